@@ -1,0 +1,45 @@
+// What "today" and "a working day" mean. Whoever needs either is handed a Calendar, so that a test
+// can choose its day; the program's own reads the clock and the table of days off.
+#pragma once
+
+#include "core/dates.h"
+
+#include <QDateTime>
+
+class Calendar
+{
+public:
+    virtual ~Calendar() = default;
+
+    virtual QDateTime now() const = 0;
+    virtual bool isWorkDay(DateRec day) const = 0;
+
+    PackedDate today() const;
+    DateRec todayRec() const;
+    /// Seconds since midnight.
+    qint32 timeOfDay() const;
+};
+
+/// The machine's clock, and a week in which only Sunday is free: all that is known before the table
+/// of days off has been read.
+class SystemCalendar : public Calendar
+{
+public:
+    QDateTime now() const override;
+    bool isWorkDay(DateRec day) const override;
+};
+
+/// Moves a date by a count of days: a span of n days that begins at the date gives its last day
+/// (0 and 1 keep the date, 2 is the next day), n < 0 goes back |n| days. With `toWorkDay` the result
+/// moves on in the same direction to a working day; where none is found within a year, it stays.
+PackedDate ShiftDateWorkDay(const Calendar &calendar, PackedDate date, int n, bool toWorkDay);
+DateRec ShiftDateRecWorkDay(const Calendar &calendar, DateRec date, int n, bool toWorkDay);
+
+/// "yyyy.mm.dd"
+QString TodayText(const Calendar &calendar);
+/// "dd-mm-yyyy"
+QString TodayTextDashed(const Calendar &calendar);
+/// The time of day, "hh:mm:ss".
+QString NowText(const Calendar &calendar);
+/// Seconds since midnight as "hh:mm:ss".
+QString TimeToText(qint32 seconds);

@@ -1,0 +1,22 @@
+// The DOS code page of old record files (Mazovia) against Windows-1250, and the order in which those
+// files keep their keys.
+#pragma once
+
+#include <QByteArray>
+
+#include <array>
+
+struct CodePageTables {
+    using Table = std::array<quint8, 256>;
+    Table collationWeights; ///< of DOS-coded text
+    Table dosToWin;
+    Table winToDos;
+    Table dosBaseLetter; ///< a Polish letter's Latin letter
+    Table winBaseLetter;
+};
+const CodePageTables &codePageTables();
+
+char DosToWinChar(char c);
+char WinToDosChar(char c);
+QByteArray DosToWinText(QByteArrayView text);
+QByteArray WinToDosText(QByteArrayView text);

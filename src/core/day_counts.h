@@ -1,0 +1,20 @@
+// Days between two dates, the first counted and the last not: the ground of all interest.
+#pragma once
+
+#include "core/dates.h"
+
+struct DayCount {
+    int total = 0;
+    int firstMonthDays = 0;
+    int wholeMonths = 0;
+    int lastMonthDays = 0;
+    int commonYearDays = 0; ///< days in years of 365 days
+    int leapYearDays = 0;   ///< days in years of 366 days
+    bool operator==(const DayCount &) const = default;
+};
+
+/// All 0 when the end is not after the start.
+DayCount CountDaysLeapSplit(PackedDate start, PackedDate end);
+
+/// The total alone, without a walk over the months.
+int CountDays(PackedDate start, PackedDate end);

@@ -1,0 +1,308 @@
+// The field set: an ordered set of typed, named fields that is at once the layout of a record and
+// one record with that layout. Every row, form, document part and block of settings is one.
+//
+// A set is a value: copying it costs two reference counts. Sets that were copied share their layout
+// until one of them changes the description of a field. Fields are counted from 1; an index that no
+// field has is harmless everywhere: setters do nothing, getters give nothing.
+#pragma once
+
+#include "core/dates.h"
+#include "core/value_types.h"
+
+#include <QByteArray>
+#include <QExplicitlySharedDataPointer>
+#include <QSharedData>
+#include <QString>
+#include <QStringList>
+
+#include <memory>
+#include <vector>
+
+class Calendar;
+class SlownikHandle;
+class IndexDefinition;
+
+/// Where and how a field's text stands on paper. Lengths are millimetres.
+struct PrintAttr {
+    quint8 FontStyle = 0; ///< 1 bold, 2 italic, 4 underline, 8 strikeout
+    QString FontName = QStringLiteral("Courier New");
+    int FontSize = 12;
+    quint32 FontColor = 0; ///< blue, green and red byte from high to low
+    int Page = 0;          ///< 0 every page, -1 odd pages, -2 even pages, else that page
+    double X = 0;
+    double Y = 0;
+    double MaxW = 0; ///< 0: one line without a limit
+    double MaxH = 0; ///< above 0: the text is fitted into MaxW x MaxH
+    int MinFS = 0;   ///< smallest font size to which the text may shrink; 0: FontSize
+    bool operator==(const PrintAttr &) const = default;
+};
+
+/// The description of a field. It holds no value.
+struct PoleDesc {
+    QString Caption; ///< up to 40 characters
+    QString Name;    ///< up to 12 characters
+    ::ValueType ValueType = ::ValueType::Text;
+    quint8 Width = 0;
+    quint8 Decimals = 0;
+    quint8 Options = 0;     ///< TextOption
+    quint8 SignOptions = 0; ///< SignOption
+    quint8 RowGap = 0;      ///< empty line heights above the field in a panel
+    quint16 State = 0;      ///< FieldState
+    int BinSize = 0;
+    int Offset = 0;    ///< where the value begins in the record, from 0
+    int EditWidth = 0; ///< visible characters of the field's edit box; 0: Width
+    int PanelColumn = 0;
+    int PanelRow = 0;
+    int SourceSetNr = 0; ///< of a field copied into a sub-set: the number of its source set
+    int LinkIndex = 0;   ///< of a linked field: its source field; 0: not linked
+    int KeyField = 0;    ///< the field whose dictionary key this one describes; 0: none
+    int FieldNr = 0;     ///< the number by which form descriptions know the field; 0: none
+    QString ShortCode;
+    const SlownikHandle *DictHandle = nullptr; ///< not owned
+    IndexDefinition *IndexDef = nullptr;       ///< not owned
+    QStringList Choices;                       ///< of a choice field (OP)
+    std::shared_ptr<const PrintAttr> Print;    ///< none when the field has no print attributes
+
+    ValueFormat format() const { return {ValueType, Width, Decimals}; }
+    bool isChoice() const { return ValueType == ::ValueType::OP; }
+};
+
+namespace FieldState
+{
+enum : quint16 { Locked = 2 }; ///< panels and grids accept no typing
+}
+
+class _TSetP
+{
+public:
+    _TSetP();
+    /// A set whose fields get print attributes as they are added.
+    static _TSetP CreateForPrint();
+
+    int SetNr = 0; ///< the set's number among the sets of one owner
+
+    int Count() const;
+    int RecordSize() const;
+    bool PrintAttrsOn() const;
+
+    // --- Adding fields: each gives the new field's index, which is the last one.
+
+    int AddUnnamedField(const QString &caption, ValueType type, int width, int decimals = 0,
+                        int editWidth = 0, int options = 0);
+    int AddField(const QString &name, const QString &caption, ValueType type, int width,
+                 int decimals = 0, int editWidth = 0, int options = 0);
+    /// 0 when the descriptor's width is 0.
+    int AddFieldFromDesc(const PoleDesc &desc);
+    /// "{name|caption|width TYPE decimals|options|print}"; 0 when the line declares no field.
+    int AddFieldDef(QStringView line);
+
+    // --- Finding fields
+
+    bool ValidIndex(int n) const { return n >= 1 && n <= Count(); }
+    /// Without regard to case, by the first 12 characters; -1 when no field has the name.
+    int FindField(QStringView name) const;
+    int FindFieldAfter(QStringView name, int start) const;
+    int FindByCaption(QStringView text) const;
+    int FindByNr(int nr) const;
+    /// Page -1 accepts any page.
+    int FindByNrPage(int nr, int page) const;
+    bool IsFieldName(QStringView name, int n) const;
+    /// Every name followed by a blank.
+    QString GetNameList() const;
+
+    // --- Descriptions
+
+    const PoleDesc &GetDesc(int n) const;
+    QString GetCaption(int n) const { return GetDesc(n).Caption; }
+    QString GetName(int n) const { return GetDesc(n).Name; }
+    /// The caption without the marks that grids and printouts read.
+    QString GetPlainCaption(int n) const;
+    void SetCaption(int n, QStringView text);     ///< 30 characters are kept
+    void SetLongCaption(int n, QStringView text); ///< 40 characters are kept
+    void SetName(int n, QStringView name);
+    void SetOptions(int n, int bits);
+    void ClearOptions(int n, int bits);
+    void SetSignOptions(int n, int bits);
+    void SetRowGap(int n, int lines);
+    void SetEditWidth(int n, int width);
+    void SetPanelPos(int n, int column, int row);
+    void SetStateBits(int n, int bits);
+    void ClearStateBits(int n, int bits);
+    void SetDictHandle(int n, const SlownikHandle *handle);
+    void SetIndexDef(int n, IndexDefinition *definition);
+    void SetKeyField(int n, int keyField);
+    void SetFieldNr(int n, int nr);
+    bool HasDict(int n) const;
+
+    // --- Values as texts
+
+    /// False, and an empty field, when the type refuses the text. Texts that depend on today are
+    /// read only with a calendar.
+    bool SetText(int n, QStringView text, const Calendar *calendar = nullptr);
+    bool SetTextByName(QStringView name, QStringView text, const Calendar *calendar = nullptr);
+    /// What a user typed, checked against the field's options; 0 when accepted, else the number
+    /// that panels and grids word. A refused text leaves the field empty.
+    int SetInputTextErr(int n, QStringView text, const Calendar &calendar);
+    bool SetInputText(int n, QStringView text, const Calendar &calendar);
+    /// Numbers keep the leading blanks of their right-aligned form; a choice field gives its choice.
+    QString GetText(int n) const;
+    QString GetTrimText(int n) const;
+    /// As GetText, but empty for a number that is 0.
+    QString GetNonZeroText(int n) const;
+    bool HasText(int n) const;
+
+    // The same in Windows-1250, for files.
+    bool setBytes(int n, QByteArrayView text);
+    ShortText textBytes(int n) const;
+
+    // --- Values as numbers and bytes; 0 for a field of another kind.
+
+    double GetReal(int n) const;    ///< F, ZF, D, ZD
+    qint32 GetLong(int n) const;    ///< B, I, W, LI, TM, WL
+    qint16 GetInt(int n) const;     ///< I, W
+    PackedDate GetDate(int n) const;
+    DateRec GetDateRec(int n) const;
+    bool GetLogical(int n) const;
+    /// Stores a number in a field of any number type, rounded as its type and decimals say.
+    void SetReal(int n, double value);
+    void SetLong(int n, qint64 value);
+    void SetDate(int n, PackedDate date);
+
+    /// `BinSize` bytes, in the form of the field's type.
+    QByteArrayView GetBin(int n) const;
+    void SetBin(int n, QByteArrayView value);
+    QString FormatBin(int n, QByteArrayView value) const;
+
+    /// No text, or a number or amount that is nothing.
+    bool IsEmptyOrZero(int n) const;
+    bool IsAllEmpty() const;
+    /// Choice fields keep their choice.
+    void ClearValue(int n);
+    void ClearValues();
+    void ClearValuesByNames(QStringView names);
+
+    // --- Choice fields
+
+    void AddOption(int n, const QString &text);
+    void SetOption(int n, int choice);
+    /// Counted from 1; a field without a selection has choice 1.
+    int GetOption(int n) const;
+    QString GetOptionText(int n) const;
+    bool IsOptionField(int n) const { return GetDesc(n).isChoice(); }
+
+    // --- The record: the values of all fields in order, `RecordSize` bytes.
+
+    const QByteArray &PackRecord() const { return record_; }
+    /// A record of another length is cut or filled with zeros. Choices stay.
+    void UnpackRecord(const QByteArray &record);
+
+    // --- Lines of text
+
+    /// "{}" for an index that no field has.
+    QString GetDefLine(int n) const;
+    /// The field as editors of layouts list it.
+    QString GetDescLine(int n) const;
+    /// "name|value|name|value|"
+    QString WriteValuesLine() const;
+    void ReadValuesLine(QStringView line);
+    /// "value|value|" in Windows-1250, and back.
+    QByteArray TextsToLine() const;
+    void appendRow(QByteArray &line) const;
+    void LineToTexts(QByteArrayView line);
+
+    // --- Print attributes; nothing happens to a field that has none.
+
+    void EnablePrintAttrs();
+    void InitPrintAttr(int n);
+    int AddPrintField(const QString &name, const QString &caption, ValueType type, int width,
+                      int decimals, int editWidth, int options, const PrintAttr &print);
+    int AddPrintFieldFromDesc(const PoleDesc &desc);
+    /// The attributes of a field, or the all-zero ones.
+    const PrintAttr &GetPrint(int n) const;
+    bool HasPrint(int n) const { return GetDesc(n).Print != nullptr; }
+    /// Changes the attributes of field n; with n = 0 of every field that has some.
+    template <typename Change>
+    void changePrint(int n, Change change);
+    void SetPrintFont(int n, int size, int style, const QString &fontName, quint32 color);
+    void SetPrintFontName(int n, const QString &fontName);
+    void SetPrintFontColor(int n, quint32 color);
+    void SetPrintFontStyle(int n, int style);
+    void SetPrintFontSize(int n, int size);
+    void SetPrintMinFontSize(int n, int size);
+    // These take no 0 for all fields.
+    void SetPrintBox(int n, int page, double x, double y, double maxW, double maxH, int minFontSize);
+    void SetPrintPage(int n, int page);
+    void SetPrintX(int n, double x);
+    void SetPrintY(int n, double y);
+    void SetPrintMaxW(int n, double maxW);
+
+    struct Range {
+        int first = -1;
+        int last = -1;
+    };
+    /// The first run of neighbouring fields of that page.
+    Range FindPrintPageRange(int page) const;
+
+    /// Every field gets its plain caption as its value, for a header row.
+    void CaptionsToValues();
+    /// Texts that show a field's full width, for previews and for measuring columns.
+    void FillSample(int n, const Calendar &calendar);
+    void FillSamples(const Calendar &calendar);
+    void FillSampleAs(int n, const PoleDesc &like, char digit, char letter, const Calendar &calendar);
+    void FillSampleWith(int n, char digit, char letter, const Calendar &calendar);
+    void FillSamplesWith(char digit, char letter, const Calendar &calendar);
+    void FillSamplesFrom(const _TSetP &other, char digit, char letter, const Calendar &calendar);
+
+    // --- Comparing
+
+    int CompareBin(int n, QByteArrayView value) const;
+    /// By the fields of the other set, in its order.
+    int CompareByName(const _TSetP &other) const;
+
+    // --- Sub-sets, and values that travel between sets
+
+    /// Copies of the named fields, linked to them; a name given twice gives two fields.
+    _TSetP MakeSubSet(QStringView names) const;
+    /// Adds them to a set; with repeats off only names that it doesn't have yet.
+    void MakeSubSetEx(QStringView names, _TSetP &target, bool repeats) const;
+    void LinkByName(const _TSetP &source);
+    void LoadLinkedValues(const _TSetP &source);
+    void LoadSubSet(_TSetP &subSet) const;
+    void StoreToLinked(_TSetP &target) const;
+    void ClearLinkedValues(_TSetP &source) const;
+    /// Values travel as values: between different types they are converted, never copied as bytes.
+    void CopyByName(const _TSetP &source);
+    void CopyByNames(QStringView names, const _TSetP &source);
+    void CopyTextByNameTo(_TSetP &target) const;
+    void CopyTextByNr(const _TSetP &source);
+    void TakeNrFrom(const _TSetP &form);
+    /// Names all fields P_1, P_2, ... and gives their old names, which RestoreNames takes back.
+    QStringList NumberNames();
+    void RestoreNames(const QStringList &names);
+
+private:
+    struct Layout : QSharedData {
+        std::vector<PoleDesc> fields;
+        int recordSize = 0;
+        bool printAttrsOn = false;
+    };
+
+    PoleDesc &change(int n); ///< detaches the layout; the index must be valid
+    void copyValue(int n, const _TSetP &source, int sourceField);
+
+    QExplicitlySharedDataPointer<Layout> layout_;
+    QByteArray record_;
+    std::vector<int> choices_; ///< of choice fields, by field; empty when there are none
+};
+
+template <typename Change>
+void _TSetP::changePrint(int n, Change change_)
+{
+    for (int i = n == 0 ? 1 : n; i <= (n == 0 ? Count() : n); ++i) {
+        if (!HasPrint(i))
+            continue;
+        PrintAttr print = GetPrint(i);
+        change_(print);
+        change(i).Print = std::make_shared<const PrintAttr>(std::move(print));
+    }
+}

@@ -1,0 +1,87 @@
+// The record list: records of one field set in order, with a cursor that loads one at a time into
+// that set. Documents keep their items in it, rate tables their rows. The cursor is counted from 1;
+// 0 is before the first record, Count() + 1 after the last.
+#pragma once
+
+#include "core/field_set.h"
+
+#include <QByteArray>
+#include <QString>
+#include <QStringList>
+
+#include <vector>
+
+/// What a text file of records says beside them, and what is wrong with it.
+struct RecordText {
+    QString name;
+    QString extra;      ///< further items of the header, joined by "|"
+    QString sortFields; ///< blank-separated, in the file's spelling
+    QString comment;
+    QStringList braceLines; ///< lines "{..." that stood before the header
+    int expected = -1;      ///< records that the header promises; -1 without a header
+    int badLine = 0;        ///< the first line, counted from 1, that is damaged or missing; 0: none
+    bool ok() const { return badLine == 0; }
+};
+
+class _TbZapDOK
+{
+public:
+    /// The field set is the list's window to its records; it must outlive the list.
+    explicit _TbZapDOK(_TSetP &fields, const QString &name = {});
+
+    const QString &name() const { return name_; }
+    _TSetP &fields() const { return *fields_; }
+    void Clear(const QString &name = {});
+
+    int Count() const;
+    int cursor() const;
+
+    // --- Walking: Rewind, then Next until it is false. A failed step leaves the fields cleared.
+
+    void Rewind();
+    void SeekEnd();
+    bool GoTo(int n);
+    bool First();
+    bool Next();
+    bool Prior();
+
+    // --- Changing
+
+    void Append();
+    /// Before the record at that position, which is counted from 0.
+    void Insert(int position);
+    void DeleteRange(int position, int count);
+    /// The record at the cursor takes the values of the field set.
+    void Replace();
+    /// The next Next() loads the record that followed. Deleting many while walking stays linear.
+    void DeleteCurrent();
+
+    /// A record without loading it; counted from 1.
+    const QByteArray &record(int n) const;
+    void appendRecord(const QByteArray &record);
+
+    // --- Text form, Windows-1250 with CR LF: a header line "name|count|extra|" and a line for each
+    //     record; with definitions the layout stands between them.
+
+    QByteArray WriteText(const QString &name, const QString &extra) const;
+    QByteArray WriteTextDefs(const QString &name, const QString &extra, const QString &sortFields,
+                             const QString &comment) const;
+    /// Both read into an empty list and keep the old records when the text holds none.
+    RecordText ReadText(QByteArrayView text);
+    /// Fields are matched by name, so a text of another layout is read too. A list whose field set
+    /// has no fields yet takes the layout of the text.
+    RecordText ReadTextDefs(QByteArrayView text);
+
+    /// Sorts by the named fields; amounts by their grosze. Equal records keep their order, and come
+    /// out reversed when descending.
+    void Sort(QStringView names, bool ascending = true);
+
+private:
+    // Two stacks, the second in reverse: records are inserted and deleted at the gap between them
+    // without moving the rest.
+    QString name_;
+    _TSetP *fields_;
+    std::vector<QByteArray> before_;
+    std::vector<QByteArray> after_;
+    int cursor_ = 0;
+};

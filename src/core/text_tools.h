@@ -1,0 +1,44 @@
+// Small text routines that records, reports and files share: padding, columns, tokens, wrapping.
+#pragma once
+
+#include <QString>
+#include <QStringList>
+
+#include <array>
+
+QString StripTrailingBlanks(QStringView text);
+void CutTrailingBlanks(QString &text);
+void CutLeadingBlanks(QString &text);
+void RemoveAllBlanks(QString &text);
+QString RemoveCharsOfSet(QStringView text, QStringView characters);
+void PadWithChar(QString &text, QChar character, int length);
+void PadWithBlanks(QString &text, int length);
+/// 0 to 80 blanks.
+QString Blanks(int count);
+bool IsNotBlank(QStringView text);
+
+/// Writes a text over a line from a column counted from 1; the line keeps its length.
+void PutAtColumn(QStringView text, QString &line, int column);
+
+int BlockCount128(qint64 bytes);
+
+/// Reads a list of names separated by blanks, one at a time; '...' and \...\ keep blanks together.
+class TokenReader
+{
+public:
+    explicit TokenReader(QStringView source) : source_(source) {}
+    /// The next token; empty at the end.
+    QString NextToken();
+
+private:
+    QStringView source_;
+    qsizetype position_ = 0;
+};
+QStringList tokens(QStringView source);
+
+/// Takes the next line of at most `width` characters off the front of a text, ended where possible
+/// after one of the break characters.
+QString TakeWrapLine(QString &text, int width, QStringView breakCharacters);
+
+/// 1..5 for the legal forms "OF", "MS", "MW", "SP", "IP"; else 0.
+int ObligorFormIndex(QStringView code);
