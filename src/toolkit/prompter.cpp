@@ -1,0 +1,107 @@
+#include "toolkit/prompter.h"
+
+using namespace Qt::StringLiterals;
+
+int Prompter::MessQuestAsk(const QString &text, const QString &caption, const QString &buttons,
+                           int defaultButton, MessageIcon icon, bool beep)
+{
+    return MessQuestAskOwned(nullptr, text, caption, buttons, defaultButton, icon, beep);
+}
+
+int Prompter::MessQuestAskNumbered(const QString &text, const QString &caption,
+                                   const QString &buttons, int defaultButton, MessageIcon icon,
+                                   bool beep, int number)
+{
+    return ask(nullptr, {.text = text,
+                         .caption = caption,
+                         .buttons = buttons,
+                         .defaultButton = defaultButton,
+                         .icon = icon,
+                         .beep = beep,
+                         .number = number})
+        .button;
+}
+
+int Prompter::MessQuestAskOwned(QWidget *owner, const QString &text, const QString &caption,
+                                const QString &buttons, int defaultButton, MessageIcon icon,
+                                bool beep)
+{
+    return ask(owner, {.text = text,
+                       .caption = caption,
+                       .buttons = buttons,
+                       .defaultButton = defaultButton,
+                       .icon = icon,
+                       .beep = beep})
+        .button;
+}
+
+int Prompter::MessQuestAskOwnedFont(QWidget *owner, const QString &text, const QString &caption,
+                                    const QString &buttons, int defaultButton, MessageIcon icon,
+                                    bool beep, const QFont &font)
+{
+    return ask(owner, {.text = text,
+                       .caption = caption,
+                       .buttons = buttons,
+                       .defaultButton = defaultButton,
+                       .icon = icon,
+                       .beep = beep,
+                       .font = font})
+        .button;
+}
+
+Answer Prompter::MessQuestAskChecks(QWidget *owner, QPoint offset, const QString &text,
+                                    const QString &caption, const QStringList &lines,
+                                    const QString &buttons, const QString &states,
+                                    int defaultButton, MessageIcon icon, bool beep)
+{
+    return ask(owner, {.text = text,
+                       .caption = caption,
+                       .buttons = buttons,
+                       .defaultButton = defaultButton,
+                       .icon = icon,
+                       .beep = beep,
+                       .lines = lines,
+                       .states = states,
+                       .offset = offset});
+}
+
+void Prompter::ShowTextLines(QWidget *owner, const QStringList &lines, MessageIcon icon)
+{
+    if (lines.isEmpty())
+        return;
+    QFont font(u"Courier New"_s);
+    font.setPixelSize(12);
+    ask(owner, {.text = lines.mid(1).join(u'\n'),
+                .caption = lines.first(),
+                .buttons = u" Zamknij "_s,
+                .icon = icon,
+                .beep = true,
+                .font = font,
+                .printable = true});
+}
+
+void Prompter::ShowTextLinesExcl(QWidget *owner, const QStringList &lines)
+{
+    ShowTextLines(owner, lines, MessageIcon::Exclamation);
+}
+
+static QString withSecondLine(const QString &text, const QString &secondLine)
+{
+    return secondLine.isEmpty() ? text : text + u'\n' + secondLine;
+}
+
+bool Prompter::MsgBoxYesNo(const QString &text, const QString &secondLine, const QString &caption)
+{
+    return MessQuestAsk(withSecondLine(text, secondLine), caption, u"&Tak|&Nie"_s, 1,
+                        MessageIcon::Question) == 1;
+}
+
+void Prompter::MsgBoxError(const QString &text, const QString &secondLine, const QString &caption)
+{
+    MessQuestAsk(withSecondLine(text, secondLine), caption, u"OK"_s, 1, MessageIcon::Error);
+}
+
+void Prompter::MsgBoxWarning(const QString &text, const QString &secondLine, const QString &caption)
+{
+    MessQuestAsk(withSecondLine(text, secondLine), caption, u"OK"_s, 1, MessageIcon::Warning);
+}

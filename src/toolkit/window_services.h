@@ -1,0 +1,15 @@
+// What every window needs from the program around it, handed to its constructor. The object made at
+// start-up owns these things; a test makes its own.
+#pragma once
+
+class Calendar;
+class Prompter;
+class TPathVELT;
+class TRegistryVELT;
+
+struct WindowServices {
+    Prompter &prompter;
+    const Calendar &calendar;
+    TRegistryVELT &settings;
+    const TPathVELT &dataPath;
+};

@@ -1,0 +1,49 @@
+// A Prompter for tests: it answers from a list and keeps what it was asked.
+#pragma once
+
+#include "toolkit/prompter.h"
+
+#include <QQueue>
+
+class ScriptedPrompter : public Prompter
+{
+public:
+    /// The answers to come, in order. Without one, a box with a single button is accepted and every
+    /// other is closed.
+    QQueue<Answer> answers;
+    /// The file or folder names to come; without one the dialog is cancelled.
+    QQueue<QString> files;
+    bool printerAccepted = false;
+
+    QList<Question> questions;
+    QList<FileChoice> fileChoices;
+
+    /// "caption: text [buttons]" of each question so far.
+    QStringList asked() const
+    {
+        QStringList lines;
+        for (const Question &question : questions)
+            lines += QStringLiteral("%1: %2 [%3]")
+                         .arg(question.caption, question.text, question.buttons);
+        return lines;
+    }
+
+    Answer ask(QWidget *, const Question &question) override
+    {
+        questions += question;
+        if (!answers.isEmpty())
+            return answers.dequeue();
+        return {question.buttons.contains(QLatin1Char('|')) ? 0 : 1, question.states};
+    }
+    QString fileToOpen(QWidget *, const FileChoice &choice) override { return nextFile(choice); }
+    QString fileToSave(QWidget *, const FileChoice &choice) override { return nextFile(choice); }
+    QString folder(QWidget *, const FileChoice &choice) override { return nextFile(choice); }
+    bool choosePrinter(QWidget *, QPrinter &) override { return printerAccepted; }
+
+private:
+    QString nextFile(const FileChoice &choice)
+    {
+        fileChoices += choice;
+        return files.isEmpty() ? QString() : files.dequeue();
+    }
+};
