@@ -1,5 +1,5 @@
-// The DOS code page of old record files (Mazovia) against Windows-1250, and the order in which those
-// files keep their keys.
+// The DOS code page of old record files (Mazovia) against Windows-1250, and the order in which
+// those files keep their keys.
 #pragma once
 
 #include <QByteArray>

@@ -4,17 +4,51 @@
 
 #include <QtGlobal>
 
-bool IsZeroAmount(double x);        ///< -0.00001 < x < 0.00001
-bool IsZeroGrosz(double x);         ///< -0.004 < x < 0.004
-bool IsNegativeAmount(double x);    ///< x < -0.0001
-bool IsNotPositiveAmount(double x); ///< x < 0.00001
-bool IsZeroValue(double x);         ///< -0.000001 < x < 0.000001
+constexpr bool IsZeroAmount(double x)
+{
+    return x > -0.00001 && x < 0.00001;
+}
+constexpr bool IsZeroGrosz(double x)
+{
+    return x > -0.004 && x < 0.004;
+}
+constexpr bool IsNegativeAmount(double x)
+{
+    return x < -0.0001;
+}
+constexpr bool IsNotPositiveAmount(double x)
+{
+    return x < 0.00001;
+}
+constexpr bool IsZeroValue(double x)
+{
+    return x > -0.000001 && x < 0.000001;
+}
 
-/// The whole number of grosze nearest to an amount. Halves go away from zero, and so does what lies
-/// a hair below a half only because a double cannot hold it.
-double Grosze(double x);
-/// The double nearest to that number of grosze.
-double RoundKwota(double x);
+/// A little over a half, so that an amount which lies a hair below a half, only because a double
+/// cannot hold it, is rounded as the half that was meant.
+constexpr double roundingBias = 0.5000005;
+
+/// The whole number of grosze nearest to an amount, halves away from zero.
+constexpr double Grosze(double x)
+{
+    if (!(x > -1e15 && x < 1e15)) // doubles of that size have no grosze to round
+        return x * 100;
+    // The złote are set aside first: their part of the product would take the places in which the
+    // rest of a grosz stands, and large amounts would be rounded by another rule than small ones.
+    const auto whole = static_cast<qint64>(x);
+    const double grosze = (x - static_cast<double>(whole)) * 100;
+    const double bias = x < 0 ? -roundingBias : roundingBias;
+    return static_cast<double>(whole * 100 + static_cast<qint64>(grosze + bias));
+}
+
+/// The double nearest to that number of grosze, so equal amounts are equal numbers.
+constexpr double RoundKwota(double x)
+{
+    return Grosze(x) / 100;
+}
+
+/// To a whole multiple of a unit, by the same rule.
 double RoundToUnit(double value, double unit);
 
 /// Debits, credits and their count.
@@ -29,11 +63,13 @@ DebCredAcc DebCredClear();
 void DebCredAdd(DebCredAcc &sums, double debit, double credit);
 void DebCredSub(DebCredAcc &sums, double debit, double credit);
 void DebCredAddAcc(DebCredAcc &sums, const DebCredAcc &other);
+/// The count stays at 0 or above.
 void DebCredSubAcc(DebCredAcc &sums, const DebCredAcc &other);
 /// The balance on the side where it belongs, the other side 0; both 0 when it is nothing.
 struct DebCredSides {
     double debit = 0;
     double credit = 0;
+    bool operator==(const DebCredSides &) const = default;
 };
 DebCredSides DebCredSplit(double debit, double credit);
 double DebCredDebitBalance(const DebCredAcc &sums);

@@ -3,5 +3,6 @@
 #pragma once
 
 double readReal6(const char *bytes);
-/// Rounds to the nearest value that the form can hold; what is too small becomes 0.
+/// Rounds to the nearest value that the form can hold: what is too small becomes 0, what is too
+/// large the largest one.
 void writeReal6(double value, char *bytes);

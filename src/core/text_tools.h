@@ -26,7 +26,10 @@ int BlockCount128(qint64 bytes);
 class TokenReader
 {
 public:
-    explicit TokenReader(QStringView source) : source_(source) {}
+    explicit TokenReader(QStringView source)
+        : source_(source)
+    {
+    }
     /// The next token; empty at the end.
     QString NextToken();
 

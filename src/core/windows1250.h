@@ -23,5 +23,6 @@ qsizetype firstRefused(QStringView text);
 
 /// The byte of one character; nothing when it has none.
 std::optional<unsigned char> byteOf(QChar character);
+QChar characterOf(unsigned char byte);
 
 } // namespace Windows1250
