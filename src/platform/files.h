@@ -8,7 +8,7 @@
 /// The number of an I/O error and the file it happened to; no error is 0.
 struct FileProblem {
     int code = 0;
-    QString name;
+    QString name = {};
 
     explicit operator bool() const { return code != 0; }
     /// "Nie znaleziono pliku: ..."
@@ -16,13 +16,29 @@ struct FileProblem {
 };
 
 struct FileContent {
-    QByteArray bytes;
-    FileProblem problem;
+    QByteArray bytes = {};
+    FileProblem problem = {};
 };
 
 /// The name is looked up without regard to case where the exact one is not there.
 FileContent readFile(const QString &name);
 
-/// Written to a temporary file, checked, then moved into place: the old file stays until the new one
-/// is complete.
+/// Written to a temporary file, checked, then moved into place: the old file stays until the new
+/// one is complete. A file whose name differs only in case is the old file.
 FileProblem writeFile(const QString &name, QByteArrayView bytes);
+
+/// The name under which a file or folder is really there when only case tells the two apart; a name
+/// that isn't there is returned as it is.
+QString existingName(const QString &name);
+
+/// True when a file of that name is there; a folder is none.
+bool CheckFileExists(const QString &name);
+/// -1 when there is no such file.
+qint64 FileByteSize(const QString &name);
+
+/// Progress bars count in 32 bits: the smallest power of ten by which a count must be divided to
+/// fit.
+qint64 FitIntDivisor(qint64 count);
+
+/// A path of at most `length` characters: the beginning, "...", and as much of the end as fits.
+QString ShortenPath(const QString &path, int length);

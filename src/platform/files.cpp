@@ -1,0 +1,130 @@
+#include "platform/files.h"
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QSaveFile>
+
+#include <limits>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+enum Code {
+    FileNotFound = 2,
+    FolderNotFound = 3,
+    TooManyFiles = 4,
+    WrongAttributes = 5,
+    WriteFailed = 19,
+    DiskAccess = 240
+};
+
+struct Wording {
+    int code;
+    QStringView message;
+    bool named;
+};
+
+constexpr Wording wordings[] = {
+    {FileNotFound, u"Nie znaleziono pliku: ", true},
+    {FolderNotFound, u"Nie znaleziono katalogu: ", true},
+    {TooManyFiles, u"Za dużo otwartych plików !", false},
+    {103, u"Nie został otwarty plik: ", true},
+    {DiskAccess, u"Błąd dostępu do dysku !", false},
+    {241, u"Przepełniony skorowidz !", false},
+    {243, u"Zbyt dużo otwartych plików !", false},
+    {250, u"System bazy danych nie akceptuje pliku: ", true},
+    {WrongAttributes, u"Błędne atrybuty pliku/ów !", true},
+    {WriteFailed, u"Błąd zapisu do pliku: ", true},
+    {183, u"Błąd dostępu do foldera: ", true},
+};
+
+FileProblem problemOf(const QFileDevice &file, const QString &name, Code otherwise)
+{
+    if (!QFileInfo(QFileInfo(name).path()).isDir())
+        return {FolderNotFound, name};
+    switch (file.error()) {
+    case QFileDevice::PermissionsError: return {WrongAttributes, name};
+    case QFileDevice::ResourceError: return {TooManyFiles, name};
+    default: return {otherwise, name};
+    }
+}
+
+} // namespace
+
+QString FileProblem::message() const
+{
+    if (code == 0)
+        return {};
+    const QString shown = ShortenPath(QDir::toNativeSeparators(name), 80);
+    for (const Wording &wording : wordings) {
+        if (wording.code == code)
+            return wording.message.toString() + (wording.named ? shown : QString());
+    }
+    return u" Błąd nr: %1\n%2"_s.arg(QString::number(code), shown);
+}
+
+FileContent readFile(const QString &name)
+{
+    QFile file(existingName(name));
+    if (!QFileInfo(file).isFile())
+        return {{}, problemOf(file, name, FileNotFound)};
+    if (!file.open(QIODevice::ReadOnly))
+        return {{}, problemOf(file, name, DiskAccess)};
+    QByteArray bytes = file.readAll();
+    if (file.error() != QFileDevice::NoError)
+        return {{}, {DiskAccess, name}};
+    return {std::move(bytes), {}};
+}
+
+FileProblem writeFile(const QString &name, QByteArrayView bytes)
+{
+    const QString target = existingName(name);
+    QSaveFile file(target);
+    const bool written = file.open(QIODevice::WriteOnly) &&
+                         file.write(bytes.data(), bytes.size()) == bytes.size() && file.commit();
+    return written ? FileProblem{} : problemOf(file, target, WriteFailed);
+}
+
+QString existingName(const QString &name)
+{
+    const QFileInfo info(QDir::cleanPath(name));
+    if (name.isEmpty() || info.exists() || info.isSymLink() || info.fileName().isEmpty())
+        return name;
+    const QString folder = existingName(info.path());
+    const QStringList candidates =
+        QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::System, QDir::Name);
+    for (const QString &candidate : candidates) {
+        if (candidate.compare(info.fileName(), Qt::CaseInsensitive) == 0)
+            return QDir(folder).filePath(candidate);
+    }
+    return QDir(folder).filePath(info.fileName());
+}
+
+bool CheckFileExists(const QString &name)
+{
+    return QFileInfo(existingName(name)).isFile();
+}
+
+qint64 FileByteSize(const QString &name)
+{
+    const QFileInfo info(existingName(name));
+    return info.isFile() ? info.size() : -1;
+}
+
+qint64 FitIntDivisor(qint64 count)
+{
+    qint64 divisor = 1;
+    while (count / divisor > std::numeric_limits<qint32>::max())
+        divisor *= 10;
+    return divisor;
+}
+
+QString ShortenPath(const QString &path, int length)
+{
+    if (path.size() <= length)
+        return path;
+    return path.left(2) + QDir::separator() + u"..."_s + path.right(qMax(0, length - 6));
+}

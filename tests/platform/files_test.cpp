@@ -1,0 +1,127 @@
+#include "harness/harness.h"
+#include "platform/files.h"
+#include "platform/folders.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+class FilesTest : public QObject
+{
+    Q_OBJECT
+
+    QTemporaryDir folder_;
+    QString path(const QString &name) const { return folder_.filePath(name); }
+
+private Q_SLOTS:
+    void tellsWhatWentWrong_data()
+    {
+        QTest::addColumn<int>("code");
+        QTest::addColumn<QString>("message");
+        QTest::newRow("none") << 0 << QString();
+        QTest::newRow("with the name") << 3 << u"Nie znaleziono katalogu: stawki.tbs"_s;
+        QTest::newRow("without it") << 4 << u"Za dużo otwartych plików !"_s;
+        QTest::newRow("right after the mark") << 5 << u"Błędne atrybuty pliku/ów !stawki.tbs"_s;
+        QTest::newRow("unknown") << 32 << u" Błąd nr: 32\nstawki.tbs"_s;
+    }
+    void tellsWhatWentWrong()
+    {
+        QFETCH(int, code);
+        QTEST((FileProblem{code, u"stawki.tbs"_s}.message()), "message");
+    }
+
+    void writesWholeFilesAndReadsThemWhateverTheirCase()
+    {
+        QVERIFY(!writeFile(path(u"Stawki.tbs"_s), "stara"));
+        QVERIFY(!writeFile(path(u"STAWKI.TBS"_s), "nowa\r\n"));
+        QCOMPARE(QDir(folder_.path()).entryList(QDir::Files), QStringList(u"Stawki.tbs"_s));
+
+        const FileContent content = readFile(path(u"stawki.TBS"_s));
+        QVERIFY(!content.problem);
+        QCOMPARE(content.bytes, "nowa\r\n");
+        QCOMPARE(FileByteSize(path(u"stawki.tbs"_s)), 6);
+    }
+
+    void findsFoldersWhateverTheirCase()
+    {
+        QVERIFY(!MakeDir(folder_.path(), u"GLOB.BTR"_s));
+        QVERIFY(!writeFile(path(u"glob.btr/prawo.tbs"_s), "x"));
+        QVERIFY(CheckFileExists(path(u"GLOB.BTR/PRAWO.TBS"_s)));
+        QVERIFY(!CheckFileExists(path(u"glob.btr"_s)));
+        QVERIFY(CheckFolderExists(path(u"glob.btr"_s)));
+        QVERIFY(!MakeDir(folder_.path(), u"glob.btr"_s));
+        QCOMPARE(QDir(folder_.path()).entryList({u"*.btr"_s}, QDir::Dirs),
+                 QStringList(u"GLOB.BTR"_s));
+    }
+
+    void namesMissingFilesAndFolders()
+    {
+        QCOMPARE(readFile(path(u"brak.txt"_s)).problem.code, 2);
+        QCOMPARE(readFile(folder_.path()).problem.code, 2);
+        QCOMPARE(readFile(path(u"brak/brak.txt"_s)).problem.code, 3);
+        QCOMPARE(writeFile(path(u"brak/brak.txt"_s), "x").code, 3);
+        QCOMPARE(MakeDir(path(u"brak"_s), u"nowy"_s).code, 3);
+        QCOMPARE(FileByteSize(path(u"brak.txt"_s)), -1);
+    }
+
+    void aFailedWriteLeavesTheFolderAsItWas()
+    {
+        QVERIFY(!MakeDir(folder_.path(), u"zajęte"_s));
+        const QStringList before = QDir(folder_.path()).entryList();
+        const FileProblem problem = writeFile(path(u"zajęte"_s), "x");
+        QCOMPARE(problem.code, 19);
+        QVERIFY(problem.message().startsWith(u"Błąd zapisu do pliku: "_s));
+        QCOMPARE(QDir(folder_.path()).entryList(), before);
+    }
+
+    void removesFoldersButNeverThroughLinks()
+    {
+        QVERIFY(!MakeDir(folder_.path(), u"obce"_s));
+        QVERIFY(!writeFile(path(u"obce/plik"_s), "x"));
+        QVERIFY(QDir(folder_.path()).mkpath(u"stare/.ukryty/niżej"_s));
+        QVERIFY(!writeFile(path(u"stare/.ukryty/plik"_s), "x"));
+        QVERIFY(QFile::link(path(u"obce"_s), path(u"stare/skrót"_s)));
+
+        QVERIFY(DeleteFolderTree(path(u"STARE/"_s), {}));
+        QVERIFY(!CheckFolderExists(path(u"stare"_s)));
+        QVERIFY(CheckFileExists(path(u"obce/plik"_s)));
+
+        QVERIFY(QFile::link(path(u"obce"_s), path(u"skrót"_s)));
+        QVERIFY(!DeleteFolderTree(path(u"skrót/"_s), {}));
+        QVERIFY(CheckFileExists(path(u"obce/plik"_s)));
+    }
+
+    void refusesToRemoveWhatHoldsTheUsersData()
+    {
+        QVERIFY(QDir(folder_.path()).mkpath(u"dom/VELT/YRT_CALC.SBD"_s));
+        const QString data = path(u"dom/VELT/YRT_CALC.SBD"_s);
+        QVERIFY(!DeleteFolderTree(data, data));
+        QVERIFY(!DeleteFolderTree(path(u"dom"_s), data));
+        QVERIFY(CheckFolderExists(data));
+        QVERIFY(!DeleteFolderTree(u"  "_s, data));
+
+        const QByteArray home = qgetenv("HOME");
+        qputenv("HOME", path(u"dom/VELT"_s).toLocal8Bit());
+        const bool removed = DeleteFolderTree(path(u"dom"_s), {});
+        qputenv("HOME", home);
+        QVERIFY(!removed);
+        QVERIFY(DeleteFolderTree(path(u"dom"_s), {}));
+    }
+
+    void fitsLongPathsAndLargeSizes()
+    {
+        const QString longPath = u"/home/anna/VELT/YRT_CALC.SBD/DANE.BTR"_s;
+        QCOMPARE(ShortenPath(longPath, 20), u"/h/...C.SBD/DANE.BTR"_s);
+        QCOMPARE(ShortenPath(longPath, 20).size(), 20);
+        QCOMPARE(ShortenPath(u"C:/x"_s, 20), u"C:/x"_s);
+
+        QCOMPARE(FitIntDivisor(2147483647), 1);
+        QCOMPARE(FitIntDivisor(2147483648), 10);
+        QCOMPARE(FitIntDivisor(1000000000000), 1000);
+        QCOMPARE(FitIntDivisor(std::numeric_limits<qint64>::max()), 10000000000);
+    }
+};
+
+ADD_TESTS(FilesTest)
+#include "files_test.moc"
