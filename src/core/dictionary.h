@@ -4,6 +4,7 @@
 
 #include "core/field_set.h"
 
+#include <QByteArray>
 #include <QString>
 #include <QStringList>
 
@@ -15,7 +16,7 @@ class SlownikHandle
 {
 public:
     struct Entry {
-        QByteArray key;
+        QByteArray key;    ///< in the form of the key field's type
         QByteArray endKey; ///< empty for a single key
         QString description;
     };
@@ -26,22 +27,32 @@ public:
     QString name;  ///< of a registered dictionary, up to 12 characters
     QString title; ///< shown by the picker, up to 21 characters
 
-    const PoleDesc &keyField() const { return keyField_; }
-    const std::vector<Entry> &entries() const { return entries_; } ///< in key order
-    bool hasRanges() const;
-    bool hasDescriptions() const;
+    const PoleDesc &keyField() const { return key_.GetDesc(1); }
+    /// In key order, equal keys in the order in which they were added. Letters are capitals.
+    const std::vector<Entry> &entries() const { return entries_; }
 
     /// False when the key field refuses a key.
     bool AddPOWlEntry(const QString &key, const QString &description);
     bool AddPOWlRange(const QString &key, const QString &endKey, const QString &description);
+    /// Keys that are values already; a single key has no end key.
+    void AddPOWlEntryRaw(const QByteArray &key, const QByteArray &endKey,
+                         const QString &description);
+
+    /// The first entry that holds the value.
+    const Entry *find(QByteArrayView value) const;
+    /// The value of a text; nothing when the key field refuses it or it is empty.
+    std::optional<QByteArray> keyOf(const QString &text) const;
 
 private:
-    PoleDesc keyField_;
+    QByteArray normalized(QByteArrayView value) const;
+
+    _TSetP key_; ///< the key field alone
     std::vector<Entry> entries_;
 };
 
 /// The description of the first entry that holds the value; nothing when none does. Text keys are
-/// compared without regard to case. No dictionary means no restriction: an empty description.
+/// compared without regard to case, and "*" in a code stands for any character. No dictionary means
+/// no restriction: an empty description.
 std::optional<QString> LookupPOWl(const SlownikHandle *handle, QByteArrayView value);
 std::optional<QString> LookupPOWlByText(const SlownikHandle *handle, const QString &key);
 

@@ -205,9 +205,10 @@ public:
     /// "name|value|name|value|"
     QString WriteValuesLine() const;
     void ReadValuesLine(QStringView line);
-    /// "value|value|" in Windows-1250, and back.
+    /// "value|value|" in Windows-1250, and back. Leading blanks go; tables keep those of S texts.
+    enum class RowForm { Record, Table };
     QByteArray TextsToLine() const;
-    void appendRow(QByteArray &line) const;
+    void appendRow(QByteArray &line, RowForm form = RowForm::Record) const;
     void LineToTexts(QByteArrayView line);
 
     // --- Print attributes; nothing happens to a field that has none.

@@ -4,18 +4,20 @@
 #pragma once
 
 #include "core/field_set.h"
+#include "core/line_reader.h"
 
 #include <QByteArray>
 #include <QString>
 #include <QStringList>
 
+#include <deque>
 #include <vector>
 
-/// What a text file of records says beside them, and what is wrong with it.
+/// What a text of records says beside them, and what is wrong with it.
 struct RecordText {
     QString name;
     QString extra;      ///< further items of the header, joined by "|"
-    QString sortFields; ///< blank-separated, in the file's spelling
+    QString sortFields; ///< blank-separated, in the spelling of the text's definitions
     QString comment;
     QStringList braceLines; ///< lines "{..." that stood before the header
     int expected = -1;      ///< records that the header promises; -1 without a header
@@ -33,13 +35,13 @@ public:
     _TSetP &fields() const { return *fields_; }
     void Clear(const QString &name = {});
 
-    int Count() const;
-    int cursor() const;
+    int Count() const { return int(before_.size() + after_.size()); }
+    int cursor() const { return cursor_; }
 
     // --- Walking: Rewind, then Next until it is false. A failed step leaves the fields cleared.
 
-    void Rewind();
-    void SeekEnd();
+    void Rewind() { cursor_ = 0; }
+    void SeekEnd() { cursor_ = Count() + 1; }
     bool GoTo(int n);
     bool First();
     bool Next();
@@ -60,28 +62,39 @@ public:
     const QByteArray &record(int n) const;
     void appendRecord(const QByteArray &record);
 
+    /// Sorts by the named fields, as sortedOrder does.
+    void Sort(QStringView names, bool ascending = true);
+
     // --- Text form, Windows-1250 with CR LF: a header line "name|count|extra|" and a line for each
     //     record; with definitions the layout stands between them.
 
-    QByteArray WriteText(const QString &name, const QString &extra) const;
-    QByteArray WriteTextDefs(const QString &name, const QString &extra, const QString &sortFields,
-                             const QString &comment) const;
-    /// Both read into an empty list and keep the old records when the text holds none.
-    RecordText ReadText(QByteArrayView text);
+    /// Both append to a text. False when a name, caption or extra text has a character that
+    /// Windows-1250 lacks; the text is then of no use.
+    [[nodiscard]] bool WriteText(QByteArray &out, const QString &name, const QString &extra) const;
+    [[nodiscard]] bool WriteTextDefs(QByteArray &out, const QString &name, const QString &extra,
+                                     const QString &sortFields, const QString &comment) const;
+    /// Both replace the list's records, but keep them when the text is damaged.
+    RecordText ReadText(LineReader &lines);
     /// Fields are matched by name, so a text of another layout is read too. A list whose field set
     /// has no fields yet takes the layout of the text.
     RecordText ReadTextDefs(QByteArrayView text);
 
-    /// Sorts by the named fields; amounts by their grosze. Equal records keep their order, and come
-    /// out reversed when descending.
-    void Sort(QStringView names, bool ascending = true);
-
 private:
-    // Two stacks, the second in reverse: records are inserted and deleted at the gap between them
-    // without moving the rest.
+    bool load(int n);
+    void replaceRecords(std::vector<QByteArray> &&records);
+    void moveGap(int position);
+
+    // Records are inserted and deleted at the gap between the two, without moving the rest.
+    std::deque<QByteArray> before_;
+    std::deque<QByteArray> after_;
     QString name_;
     _TSetP *fields_;
-    std::vector<QByteArray> before_;
-    std::vector<QByteArray> after_;
     int cursor_ = 0;
 };
+
+/// The positions, counted from 0, that records of one layout take when sorted by the named fields:
+/// texts without regard to case, amounts by their whole grosze. Equal records keep their order, and
+/// come out reversed when descending. Names that no field has are passed over; when none is left,
+/// nothing moves.
+std::vector<int> sortedOrder(const std::vector<QByteArray> &records, const _TSetP &fields,
+                             QStringView names, bool ascending = true);

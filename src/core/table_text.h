@@ -8,23 +8,6 @@
 #include <QString>
 #include <QStringList>
 
-/// Takes a text apart into lines, CR LF or LF, and remembers where it is: documents hold several
-/// tables one after another.
-class LineReader
-{
-public:
-    explicit LineReader(QByteArrayView text) : text_(text) {}
-    bool atEnd() const { return position_ >= text_.size(); }
-    QByteArrayView next();
-    QByteArrayView peek() const;
-    int lineNumber() const { return lineNumber_; } ///< of the line given last, counted from 1
-
-private:
-    QByteArrayView text_;
-    qsizetype position_ = 0;
-    int lineNumber_ = 0;
-};
-
 struct TableText {
     QString name;
     QString title; ///< "{OPIS_TABELI:title}"
@@ -35,8 +18,11 @@ struct TableText {
     bool ok() const { return badLine == 0; }
 };
 
-void writeTable(QByteArray &out, const _TbZapDOK &rows, const QString &name, const QStringList &extra = {});
+/// Appends to a text. False when the name or an extra item has a character that Windows-1250 lacks;
+/// the text is then of no use.
+[[nodiscard]] bool writeTable(QByteArray &out, const _TbZapDOK &rows, const QString &name,
+                              const QStringList &extra = {});
 
-/// Reads one table from where the reader stands and appends its rows, matched by field name. A list
-/// whose field set has no fields yet takes the layout of the text.
+/// Reads one table from where the reader stands and appends its rows, matched by field name; none
+/// when it is damaged. A list whose field set has no fields yet takes the layout of the text.
 TableText readTable(LineReader &lines, _TbZapDOK &rows);

@@ -1,0 +1,27 @@
+// Takes a text apart into lines and remembers where it is: a document holds several lists and
+// tables one after another, and each reader leaves off where the next begins.
+#pragma once
+
+#include <QByteArrayView>
+
+class LineReader
+{
+public:
+    explicit LineReader(QByteArrayView text)
+        : text_(text)
+    {
+    }
+    bool atEnd() const { return position_ >= text_.size(); }
+    /// The next line without its CR LF or LF. After the last one an empty line is given and
+    /// counted, so that a missing line has a number too.
+    QByteArrayView next();
+    QByteArrayView peek() const { return LineReader(*this).next(); }
+    int lineNumber() const { return lineNumber_; } ///< of the line given last, counted from 1
+    bool isCut() const { return isCut_; }          ///< the text ended within the line given last
+
+private:
+    QByteArrayView text_;
+    qsizetype position_ = 0;
+    int lineNumber_ = 0;
+    bool isCut_ = false;
+};
