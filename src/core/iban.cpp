@@ -21,22 +21,14 @@ static_assert(std::size(countries) == 32);
 
 constexpr int ibanSize = 34;
 
-/// An account number in capitals without its blanks. No valid one is longer than `ibanSize`.
-class PlainAccount
+ShortText capitalsWithoutBlanks(QByteArrayView text)
 {
-public:
-    explicit PlainAccount(QByteArrayView text)
-    {
-        for (const char c : text)
-            if (c != ' ' && size_ < int(characters_.size()))
-                characters_[size_++] = char(Polish::toUpper(c));
-    }
-    QByteArrayView view() const { return {characters_.data(), size_}; }
-
-private:
-    std::array<char, 80> characters_;
-    int size_ = 0;
-};
+    ShortText result;
+    for (const char c : text)
+        if (c != ' ')
+            result.append(char(Polish::toUpper(c)));
+    return result;
+}
 
 bool isCapital(char c)
 {
@@ -68,8 +60,8 @@ bool Mod97Check(QByteArrayView digits)
 
 AccountCheckAnswer AccountCheck(QByteArrayView account)
 {
-    const PlainAccount plain(account);
-    const QByteArrayView text = plain.view();
+    const ShortText plain = capitalsWithoutBlanks(account);
+    const QByteArrayView text = plain;
     if (text.isEmpty())
         return {};
     const int index = text.size() < 3 ? 0 : ibanCountryIndex(text.first(2));
@@ -103,7 +95,7 @@ int parseIban(ValueFormat, QByteArrayView text, char *value)
     const AccountCheckResult result = AccountCheck(text).result;
     if (result != AccountCheckResult::Valid)
         return ValueError::BadIban + int(result);
-    std::ranges::copy(PlainAccount(text).view(), value);
+    std::ranges::copy(capitalsWithoutBlanks(text).view(), value);
     return ValueError::None;
 }
 
@@ -119,7 +111,7 @@ void formatIban(ValueFormat, const char *value, ShortText &text)
     }
 }
 
-/// As value type IBAN shows it.
+/// As value type IBAN shows it; empty when it is refused.
 static QString inGroups(const QString &iban)
 {
     char value[ibanSize];
@@ -135,25 +127,19 @@ void _NR_IBAN::SetAccount(const QString &holder, const QString &account, const Q
     holder_ = holder.left(40);
     account_ = UpperCaseLong(account).trimmed().left(42);
     bic_ = bic.left(11);
-    iban_ = iban.left(42);
-    country_.clear();
 
-    if (AccountCheck(iban_.toLatin1()).result == AccountCheckResult::Valid) {
-        iban_ = inGroups(iban_);
-        country_ = iban_.left(2);
-    } else {
-        iban_.clear();
+    QString found = iban.left(42);
+    if (AccountCheck(found.toLatin1()).result != AccountCheckResult::Valid) {
+        found.clear();
         if (account_.size() > 2) {
             const bool isPolish =
-                Polish::isDigit(account_[0].toLatin1()) && Polish::isDigit(account_[1].toLatin1());
-            const QString built = isPolish ? QStringLiteral("PL") + account_ : account_;
-            checkResult_ = AccountCheck(built.toLatin1()).result;
-            if (checkResult_ == AccountCheckResult::Valid) {
-                iban_ = inGroups(built);
-                country_ = iban_.left(2);
-            }
+                std::ranges::all_of(account_.first(2).toLatin1(), Polish::isDigit);
+            found = isPolish ? QStringLiteral("PL") + account_ : account_;
+            checkResult_ = AccountCheck(found.toLatin1()).result;
         }
     }
+    iban_ = inGroups(found);
+    country_ = iban_.left(2);
     countryIndex_ = CountryIndex(country_);
     if (!country_.isEmpty() && account_.startsWith(country_))
         account_ = account_.mid(2).trimmed();
