@@ -133,7 +133,8 @@ void DenyMinusInput(InputChars &chars, quint8 signOptions);
 /// value is then all zeros. An empty text leaves numbers as they were: clear the value first.
 /// Texts that depend on today ("x", "r+1", a day without a month) are read only with a calendar, so
 /// what is typed means today and what is stored in a file never does.
-int TextToValue(ValueFormat format, QByteArrayView text, char *value, const Calendar *calendar = nullptr);
+int TextToValue(ValueFormat format, QByteArrayView text, char *value,
+                const Calendar *calendar = nullptr);
 
 ShortText ValueToText(ValueFormat format, const char *value);
 
@@ -144,3 +145,6 @@ int CheckSignOptions(QByteArrayView text, ValueFormat format, quint8 signOptions
 
 /// The number that a value stands for, whatever its number type; 0 for other types.
 double numberOf(ValueType type, const char *value);
+/// Stores a number, rounded to the decimals of its format, as the value of any number type; false,
+/// and all zeros, when the type cannot hold it.
+bool NumberToValue(ValueFormat format, double number, char *value);

@@ -1,0 +1,50 @@
+#include "core/fixed_text.h"
+
+#include "core/polish_letters.h"
+
+#include <algorithm>
+#include <cstring>
+
+QByteArrayView shortString(const char *value, int size)
+{
+    return {value + 1, std::min<int>(quint8(value[0]), size - 1)};
+}
+
+int parseShortString(ValueFormat format, QByteArrayView text, char *value)
+{
+    const auto length = std::min<qsizetype>(text.size(), format.width);
+    value[0] = char(length);
+    std::copy_n(text.data(), length, value + 1);
+    std::fill_n(value + 1 + length, format.width - length, '\0');
+    return ValueError::None;
+}
+
+void formatShortString(ValueFormat format, const char *value, ShortText &text)
+{
+    text.append(shortString(value, format.width + 1));
+}
+
+void formatAnyBytes(ValueFormat format, const char *value, ShortText &text)
+{
+    formatShortString(format, value, text);
+    const auto isHidden = [](unsigned char c) {
+        return (c < 32 || c > 126) && !Polish::isPolishLetter(c);
+    };
+    std::replace_if(text.data(), text.data() + text.size(), isHidden, '\4');
+}
+
+int parseFixedText(ValueFormat format, QByteArrayView text, char *value)
+{
+    if (text.endsWith('-'))
+        text.chop(1);
+    const auto length = std::min<qsizetype>(text.size(), format.width);
+    std::copy_n(text.data(), length, value);
+    std::fill_n(value + length, format.width - length, '\0');
+    return ValueError::None;
+}
+
+void formatFixedText(ValueFormat format, const char *value, ShortText &text)
+{
+    text.append({value, format.width});
+    std::replace(text.data(), text.data() + text.size(), '\0', ' ');
+}

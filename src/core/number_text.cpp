@@ -1,0 +1,418 @@
+#include "core/number_text.h"
+
+#include "core/money.h"
+#include "core/real10.h"
+#include "core/real6.h"
+
+#include <QtEndian>
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <optional>
+
+namespace
+{
+
+/// Those that a double holds exactly.
+constexpr double powersOfTen[] = {1e0,  1e1,  1e2,  1e3,  1e4,  1e5,  1e6,  1e7,
+                                  1e8,  1e9,  1e10, 1e11, 1e12, 1e13, 1e14, 1e15,
+                                  1e16, 1e17, 1e18, 1e19, 1e20, 1e21, 1e22};
+
+/// Numbers of that many digits lie below it.
+double limitOfDigits(int digits)
+{
+    return digits >= 0 && digits < int(std::size(powersOfTen)) ? powersOfTen[digits]
+                                                               : std::pow(10.0, digits);
+}
+
+// --- Whole numbers
+
+void writeWhole(ValueType type, qint64 number, char *value)
+{
+    switch (type) {
+    case ValueType::B: value[0] = char(number); break;
+    case ValueType::I:
+    case ValueType::W:
+    case ValueType::P: qToLittleEndian(quint16(number), value); break;
+    default: qToLittleEndian(quint32(number), value);
+    }
+}
+
+qint64 readWhole(ValueType type, const char *value)
+{
+    switch (type) {
+    case ValueType::B:
+    case ValueType::L: return quint8(value[0]);
+    case ValueType::I:
+    case ValueType::P: return qFromLittleEndian<qint16>(value);
+    case ValueType::W: return qFromLittleEndian<quint16>(value);
+    case ValueType::WL: return qFromLittleEndian<quint32>(value);
+    default: return qFromLittleEndian<qint32>(value);
+    }
+}
+
+/// False when the type cannot hold the number.
+bool storeWhole(ValueType type, qint64 number, char *value)
+{
+    writeWhole(type, number, value);
+    return readWhole(type, value) == number;
+}
+
+// --- Reals
+
+/// Whole hundredths, halves to the even one. Rounding to a millionth of them first makes a half of
+/// what is one but for the way in which a double holds it.
+double hundredths(double number)
+{
+    return std::nearbyint(std::nearbyint(number * 1e8) / 1e6);
+}
+
+/// False when the type cannot hold the number.
+bool storeReal(ValueType type, double number, char *value)
+{
+    constexpr double mostHundredths = 32000;
+    switch (type) {
+    case ValueType::F:
+    case ValueType::ZF: writeReal6(number, value); return std::abs(number) < 0x1p127;
+    case ValueType::EX: writeReal10(number, value); return true;
+    case ValueType::P: {
+        const double count = hundredths(number);
+        return std::abs(count) <= mostHundredths && storeWhole(type, qint64(count), value);
+    }
+    default: qToLittleEndian(std::bit_cast<quint64>(number), value); return true;
+    }
+}
+
+/// A number as typed: the sign and the point need a place in the width as well.
+int storeWithinWidth(ValueFormat format, double number, char *value)
+{
+    const int digits = format.width - format.decimals - 1 - (number < 0);
+    const bool fits = std::abs(number) < limitOfDigits(digits);
+    return fits && storeReal(format.type, number, value) ? ValueError::None
+                                                         : ValueError::NotAllowed;
+}
+
+/// An amount as it is mostly written: digits, blanks, one "," or ".". The result is exact, because
+/// a double holds both the digits and the power of ten.
+std::optional<double> usualAmount(QByteArrayView text)
+{
+    constexpr int exactDigits = 15;
+    qint64 number = 0;
+    int digits = 0;
+    int decimals = 0;
+    bool point = false;
+    const bool negative = text.startsWith('-');
+    for (const char c : text.sliced(negative)) {
+        if (c >= '0' && c <= '9') {
+            if (++digits > exactDigits)
+                return {};
+            number = 10 * number + (c - '0');
+            decimals += point;
+        } else if ((c == ',' || c == '.') && !point) {
+            point = true;
+        } else if (c != ' ') {
+            return {};
+        }
+    }
+    if (digits == 0)
+        return {};
+    return double(negative ? -number : number) / powersOfTen[decimals];
+}
+
+/// The text without blanks and grouping points, its decimal comma as a point, right-aligned to the
+/// length that it had.
+ShortText withoutGroups(QByteArrayView text)
+{
+    ShortText plain;
+    plain.append(int(text.size()), ' ');
+    char *place = plain.data() + plain.size();
+    bool hasComma = false;
+    for (auto c = text.rbegin(); c != text.rend(); ++c) {
+        if (*c == ' ' || (*c == '.' && hasComma))
+            continue;
+        hasComma |= *c == ',';
+        *--place = *c == ',' ? '.' : *c;
+    }
+    if (plain.view().endsWith(".-"))
+        plain.data()[plain.size() - 1] = '0';
+    return plain;
+}
+
+/// Walks over what a number may consist of.
+class NumberScan
+{
+public:
+    explicit NumberScan(QByteArrayView text)
+        : text_(text)
+    {
+    }
+    qsizetype place() const { return place_; }
+    bool atEnd() const { return place_ == text_.size(); }
+    bool take(char c) { return !atEnd() && text_[place_] == c && ++place_; }
+    bool takeDigits()
+    {
+        const qsizetype start = place_;
+        while (!atEnd() && text_[place_] >= '0' && text_[place_] <= '9')
+            ++place_;
+        return place_ > start;
+    }
+
+private:
+    QByteArrayView text_;
+    qsizetype place_ = 0;
+};
+
+struct ReadNumber {
+    double number = 0;
+    int error = ValueError::None; ///< the position of the first character that cannot be used
+};
+
+/// A sign, digits with at most one point, an exponent. The grammar is checked here, because the
+/// library would also take "inf" and "nan".
+ReadNumber readNumber(QByteArrayView text)
+{
+    NumberScan scan(text);
+    while (scan.take(' ')) {
+    }
+    const bool negative = scan.take('-');
+    if (!negative)
+        scan.take('+');
+    const qsizetype start = scan.place();
+    const bool whole = scan.takeDigits();
+    const bool fraction = scan.take('.') && scan.takeDigits();
+    bool complete = whole || fraction;
+    bool small = false;
+    if (complete && (scan.take('E') || scan.take('e'))) {
+        small = scan.take('-');
+        if (!small)
+            scan.take('+');
+        complete = scan.takeDigits();
+    }
+    if (!complete || !scan.atEnd())
+        return {0, int(scan.place()) + 1};
+
+    double number = 0;
+    const auto result = std::from_chars(text.data() + start, text.data() + text.size(), number);
+    if (result.ec == std::errc::result_out_of_range)
+        number = small ? 0 : HUGE_VAL;
+    return {negative ? 0 - number : number};
+}
+
+/// The size of a number, rounded to a count of decimals.
+struct Rounded {
+    quint64 whole;
+    quint64 units; ///< of the last decimal
+};
+constexpr double mostWhole = 1e18;
+constexpr int mostDecimals = 18;
+
+/// Every decimal is rounded as money is, never as the library rounds.
+Rounded roundTo(int decimals, double size)
+{
+    const double unitsInOne = powersOfTen[decimals];
+    const auto whole = quint64(size);
+    const auto units = quint64((size - double(whole)) * unitsInOne + roundingBias);
+    return units < quint64(unitsInOne) ? Rounded{whole, units} : Rounded{whole + 1, 0};
+}
+
+/// The double nearest to the rounded number.
+double roundedTo(int decimals, double number)
+{
+    const auto [whole, units] = roundTo(decimals, std::abs(number));
+    const double unitsInOne = powersOfTen[decimals];
+    return std::copysign((double(whole) * unitsInOne + double(units)) / unitsInOne, number) + 0.0;
+}
+
+/// A number with a fixed count of decimals, as "-1234.50".
+class FixedPoint
+{
+public:
+    FixedPoint(double number, int decimals)
+    {
+        if (std::abs(number) < mostWhole && decimals <= mostDecimals)
+            write(number, decimals);
+        else if (std::isfinite(number))
+            writeLarge(number, decimals);
+    }
+    /// Empty for what is no number, or longer than any field.
+    QByteArrayView view() const { return {begin_, end_}; }
+
+private:
+    void write(double number, int decimals)
+    {
+        auto [whole, units] = roundTo(decimals, std::abs(number));
+        const bool negative = number < 0 && (whole > 0 || units > 0);
+
+        begin_ = end_ = room_ + sizeof room_;
+        if (decimals > 0) {
+            for (int i = 0; i < decimals; ++i, units /= 10)
+                *--begin_ = char('0' + units % 10);
+            *--begin_ = '.';
+        }
+        do {
+            *--begin_ = char('0' + whole % 10);
+            whole /= 10;
+        } while (whole > 0);
+        if (negative)
+            *--begin_ = '-';
+    }
+
+    void writeLarge(double number, int decimals)
+    {
+        const auto result =
+            std::to_chars(room_, room_ + sizeof room_, number, std::chars_format::fixed, decimals);
+        begin_ = room_;
+        end_ = result.ec == std::errc() ? result.ptr : room_;
+    }
+
+    char room_[ShortText::capacity];
+    char *begin_ = room_;
+    char *end_ = room_;
+};
+
+void appendRightAligned(QByteArrayView number, int width, ShortText &text)
+{
+    text.append(width - int(number.size()), ' ');
+    text.append(number);
+}
+
+} // namespace
+
+double wholeNumberOf(ValueType type, const char *value)
+{
+    return double(readWhole(type, value));
+}
+
+double realOf(ValueType type, const char *value)
+{
+    switch (type) {
+    case ValueType::F:
+    case ValueType::ZF: return readReal6(value);
+    case ValueType::EX: return readReal10(value);
+    default: return std::bit_cast<double>(qFromLittleEndian<quint64>(value));
+    }
+}
+
+double hundredthsOf(ValueType type, const char *value)
+{
+    return double(readWhole(type, value)) / 100;
+}
+
+bool storeNumber(ValueFormat format, double number, char *value)
+{
+    if (!(std::abs(number) < mostWhole))
+        return false;
+    switch (format.type) {
+    case ValueType::B:
+    case ValueType::I:
+    case ValueType::LI:
+    case ValueType::W:
+    case ValueType::WL: return storeWhole(format.type, qint64(roundedTo(0, number)), value);
+    default: return storeReal(format.type, roundedTo(format.decimals, number), value);
+    }
+}
+
+int parseWholeNumber(ValueFormat format, QByteArrayView text, char *value)
+{
+    if (text.isEmpty())
+        return ValueError::None;
+    const char *start = text.data();
+    const char *end = start + text.size();
+    while (*start == ' ')
+        ++start;
+    if (*start == '+' && end - start > 1 && start[1] != '-')
+        ++start;
+    qint64 number = 0;
+    const auto [stop, error] = std::from_chars(start, end, number);
+    if (error == std::errc::invalid_argument || stop != end)
+        return int(stop - text.data()) + 1;
+    if (error == std::errc::result_out_of_range ||
+        std::abs(double(number)) >= limitOfDigits(format.width - (number < 0)) ||
+        !storeWhole(format.type, number, value))
+        return ValueError::NotAllowed;
+    return ValueError::None;
+}
+
+void formatWholeNumber(ValueFormat format, const char *value, ShortText &text)
+{
+    char room[20];
+    const auto result = std::to_chars(room, room + sizeof room, readWhole(format.type, value));
+    appendRightAligned({room, result.ptr}, format.width, text);
+}
+
+int parseAmount(ValueFormat format, QByteArrayView text, char *value)
+{
+    if (text.isEmpty())
+        return ValueError::None;
+    if (const auto amount = usualAmount(text))
+        return storeWithinWidth(format, *amount, value);
+    if (text.size() > ShortText::capacity)
+        return ValueError::NotAllowed;
+    const auto [number, error] = readNumber(withoutGroups(text));
+    return error ? error : storeWithinWidth(format, number, value);
+}
+
+int parsePlainReal(ValueFormat format, QByteArrayView text, char *value)
+{
+    if (text.isEmpty())
+        return ValueError::None;
+    const auto [number, error] = readNumber(text);
+    return error ? error : storeWithinWidth(format, number, value);
+}
+
+void formatReal(ValueFormat format, const char *value, ShortText &text)
+{
+    const FixedPoint fixed(realOf(format.type, value), format.decimals);
+    const QByteArrayView number = fixed.view();
+    if (number.isEmpty() || number.size() > format.width)
+        text.append(format.width, '?');
+    else
+        appendRightAligned(number, format.width, text);
+}
+
+void formatAmount(ValueFormat format, const char *value, ShortText &text)
+{
+    double amount = realOf(format.type, value);
+    if (format.type == ValueType::ZD && std::abs(amount) < 0.001)
+        amount = 0;
+    const FixedPoint fixed(amount, format.decimals);
+    QByteArrayView whole = fixed.view();
+    if (whole.isEmpty() || whole.size() > format.width) {
+        text.append(format.width, '?');
+        return;
+    }
+    QByteArrayView decimals = whole.last(format.decimals);
+    whole.chop(format.decimals + (format.decimals > 0));
+    const bool negative = whole.startsWith('-');
+    whole = whole.sliced(negative);
+
+    // Whole złote end in ",00", whatever the decimals.
+    const qsizetype room = format.width - negative - whole.size();
+    if (std::ranges::all_of(decimals, [](char c) { return c == '0'; }) && !decimals.isEmpty() &&
+        room >= 3)
+        decimals = "00";
+    const qsizetype tail = decimals.isEmpty() ? 0 : decimals.size() + 1;
+    // Where the blanks between thousands don't fit, the amount stands without them.
+    const qsizetype blanks = (whole.size() - 1) / 3;
+    const bool grouped = room - tail >= blanks;
+
+    text.append(int(room - tail - (grouped ? blanks : 0)), ' ');
+    if (negative)
+        text.append('-');
+    for (qsizetype left = whole.size(); left > 0; --left) {
+        text.append(whole[whole.size() - left]);
+        if (grouped && left > 1 && left % 3 == 1)
+            text.append(' ');
+    }
+    if (!decimals.isEmpty()) {
+        text.append(',');
+        text.append(decimals);
+    }
+}
+
+void formatHundredths(ValueFormat format, const char *value, ShortText &text)
+{
+    const FixedPoint fixed(hundredthsOf(format.type, value), format.decimals);
+    appendRightAligned(fixed.view(), format.width, text);
+}

@@ -1,0 +1,29 @@
+// Numbers in records and as texts: whole numbers, reals with a fixed count of decimals, and amounts
+// ("1 234,50"). The table of value types calls this.
+#pragma once
+
+#include "core/value_types.h"
+
+/// The number that a value stands for; the types as below.
+double wholeNumberOf(ValueType type, const char *value);
+double realOf(ValueType type, const char *value);
+double hundredthsOf(ValueType type, const char *value);
+/// Rounds a number to the decimals of its format and stores it; false when the type cannot hold it.
+bool storeNumber(ValueFormat format, double number, char *value);
+
+/// Value types B, I, LI, W and WL.
+int parseWholeNumber(ValueFormat format, QByteArrayView text, char *value);
+void formatWholeNumber(ValueFormat format, const char *value, ShortText &text);
+
+/// Value types F, ZF, D, ZD and P: "," or "." before the decimals, digits in groups or not, and
+/// "12,-" for whole złoty.
+int parseAmount(ValueFormat format, QByteArrayView text, char *value);
+/// Value type EX: "." before the decimals, no groups.
+int parsePlainReal(ValueFormat format, QByteArrayView text, char *value);
+
+/// Value types F, D and EX; question marks where the number needs more than the width.
+void formatReal(ValueFormat format, const char *value, ShortText &text);
+/// Value types ZF and ZD.
+void formatAmount(ValueFormat format, const char *value, ShortText &text);
+/// Value type P.
+void formatHundredths(ValueFormat format, const char *value, ShortText &text);
