@@ -14,9 +14,15 @@ struct CodePageTables {
     Table dosBaseLetter; ///< a Polish letter's Latin letter
     Table winBaseLetter;
 };
-const CodePageTables &codePageTables();
+extern const CodePageTables codePageTables;
 
-char DosToWinChar(char c);
-char WinToDosChar(char c);
+inline char DosToWinChar(char c)
+{
+    return char(codePageTables.dosToWin[quint8(c)]);
+}
+inline char WinToDosChar(char c)
+{
+    return char(codePageTables.winToDos[quint8(c)]);
+}
 QByteArray DosToWinText(QByteArrayView text);
 QByteArray WinToDosText(QByteArrayView text);

@@ -13,8 +13,8 @@ struct DayCount {
     bool operator==(const DayCount &) const = default;
 };
 
-/// All 0 when the end is not after the start.
+/// All 0 when the end is not after the start. Within one month all days are first-month days.
 DayCount CountDaysLeapSplit(PackedDate start, PackedDate end);
 
-/// The total alone, without a walk over the months.
+/// The total alone.
 int CountDays(PackedDate start, PackedDate end);

@@ -15,8 +15,15 @@ int PeriodMonth(Period period);
 /// "2024.05"; "????" for a year outside 1989-2051, "??" for no month.
 QString PeriodToText(Period period);
 
+/// 0 for no date.
 Period DateToPeriod(PackedDate date);
 /// Six characters, "202405"; empty for no date.
 QString DateToPeriodText(PackedDate date);
+/// 0 for a year outside 1989-2051.
 PackedDate PeriodStartDate(Period period);
 PackedDate PeriodEndDate(Period period);
+
+/// The first and the last day of a date's year, 0 for a year outside 1989-2051. No date counts as
+/// one of the year 2000.
+PackedDate YearStartDate(PackedDate date);
+PackedDate YearEndDate(PackedDate date);

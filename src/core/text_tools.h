@@ -4,22 +4,25 @@
 #include <QString>
 #include <QStringList>
 
-#include <array>
-
 QString StripTrailingBlanks(QStringView text);
 void CutTrailingBlanks(QString &text);
 void CutLeadingBlanks(QString &text);
 void RemoveAllBlanks(QString &text);
 QString RemoveCharsOfSet(QStringView text, QStringView characters);
+/// Appends the character until the text has that length.
 void PadWithChar(QString &text, QChar character, int length);
 void PadWithBlanks(QString &text, int length);
 /// 0 to 80 blanks.
 QString Blanks(int count);
+/// True when the text holds a character other than a blank.
 bool IsNotBlank(QStringView text);
+/// The digits of a text, in order.
+QString DigitsOnly(QStringView text);
 
 /// Writes a text over a line from a column counted from 1; the line keeps its length.
 void PutAtColumn(QStringView text, QString &line, int column);
 
+/// Blocks of 128 bytes that a file takes, with one to spare when it fills them exactly.
 int BlockCount128(qint64 bytes);
 
 /// Reads a list of names separated by blanks, one at a time; '...' and \...\ keep blanks together.
@@ -31,7 +34,7 @@ public:
     {
     }
     /// The next token; empty at the end.
-    QString NextToken();
+    QStringView NextToken();
 
 private:
     QStringView source_;

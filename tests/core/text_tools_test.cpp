@@ -1,0 +1,143 @@
+#include "core/amount_words.h"
+#include "core/text_tools.h"
+#include "core/units.h"
+#include "harness/harness.h"
+
+using namespace Qt::StringLiterals;
+
+class TextToolsTest : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void linesKeepTheirLength_data()
+    {
+        QTest::addColumn<int>("column");
+        QTest::addColumn<QString>("line");
+        QTest::newRow("inside") << 2 << u".ABC."_s;
+        QTest::newRow("over the end") << 4 << u"...AB"_s;
+        QTest::newRow("behind the end") << 6 << u"....."_s;
+        QTest::newRow("before the line") << 0 << u"....."_s;
+    }
+    void linesKeepTheirLength()
+    {
+        QFETCH(int, column);
+        QString line = u"....."_s;
+        PutAtColumn(u"ABC", line, column);
+        QTEST(line, "line");
+    }
+
+    void textsAreWrapped_data()
+    {
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<int>("width");
+        QTest::addColumn<QStringList>("lines");
+        QTest::newRow("after the last break")
+            << u"Ala ma kota"_s << 5 << QStringList{u"Ala "_s, u"ma "_s, u"kota"_s};
+        QTest::newRow("blank behind the width")
+            << u"Ala ma kota"_s << 6 << QStringList{u"Ala ma"_s, u"kota"_s};
+        QTest::newRow("word as long as the width")
+            << u"Ala ma kota"_s << 3 << QStringList{u"Ala"_s, u"ma "_s, u"kot"_s, u"a"_s};
+        QTest::newRow("other breaks")
+            << u"opis-długi/raty"_s << 12 << QStringList{u"opis-długi/"_s, u"raty"_s};
+        QTest::newRow("fits") << u"  Ala ma "_s << 7 << QStringList{u"Ala ma "_s};
+        QTest::newRow("only blanks") << u"   "_s << 2 << QStringList{QString()};
+        QTest::newRow("no width") << u"ab"_s << 0 << QStringList{u"a"_s, u"b"_s};
+    }
+    void textsAreWrapped()
+    {
+        QFETCH(QString, text);
+        QFETCH(int, width);
+        QStringList lines;
+        do {
+            lines.append(TakeWrapLine(text, width, u" -/"));
+        } while (!text.isEmpty());
+        QTEST(lines, "lines");
+    }
+
+    void namesAreReadOneByOne()
+    {
+        QCOMPARE(tokens(u"  Data  Kwota 'Data wpłaty' \\a b\\ \\c\\\\d\\ 'open end "),
+                 (QStringList{u"Data"_s, u"Kwota"_s, u"Data wpłaty"_s, u"a b"_s, u"c"_s, u"d"_s,
+                              u"open end "_s}));
+        QCOMPARE(tokens(u"   "), QStringList());
+    }
+
+    void textsArePaddedAndTrimmed()
+    {
+        QString text = u"  a b  "_s;
+        QCOMPARE(StripTrailingBlanks(text), u"  a b");
+        CutLeadingBlanks(text);
+        CutTrailingBlanks(text);
+        QCOMPARE(text, u"a b");
+        PadWithChar(text, u'.', 5);
+        PadWithBlanks(text, 4);
+        QCOMPARE(text, u"a b..");
+        RemoveAllBlanks(text);
+        QCOMPARE(RemoveCharsOfSet(text, u".,"), u"ab");
+        QCOMPARE(DigitsOnly(u"2024.05-31"), u"20240531");
+        QCOMPARE(Blanks(-3).size(), 0);
+        QCOMPARE(Blanks(100).size(), 80);
+        QVERIFY(IsNotBlank(u"  x") && !IsNotBlank(u"  ") && !IsNotBlank(u""));
+        QCOMPARE(BlockCount128(0), 1);
+        QCOMPARE(BlockCount128(128), 2);
+    }
+
+    void legalFormsHaveNumbers()
+    {
+        QCOMPARE(ObligorFormIndex(u" mw"), 3);
+        QCOMPARE(ObligorFormIndex(u"IP    spółka"), 5);
+        QCOMPARE(ObligorFormIndex(u"XX"), 0);
+        QCOMPARE(ObligorFormIndex(u""), 0);
+    }
+
+    void amountsAreSpelled_data()
+    {
+        QTest::addColumn<double>("amount");
+        QTest::addColumn<QString>("words");
+        const auto row = [](double amount, const QString &words) {
+            QTest::addRow("%.2f", amount) << amount << words;
+        };
+        row(0, u"zero *00/100"_s);
+        row(0.4, u"zero *40/100"_s);
+        row(0.995, u"jeden *00/100"_s);
+        row(10, u"dziesięć *00/100"_s);
+        row(12.07, u"dwanaście *07/100"_s);
+        row(1234.5, u"jeden tysiąc dwieście trzydzieści cztery *50/100"_s);
+        row(21'000, u"dwadzieścia jeden tysięcy *00/100"_s);
+        row(22'000, u"dwadzieścia dwa tysiące *00/100"_s);
+        row(112'000, u"sto dwanaście tysięcy *00/100"_s);
+        row(1'000'000, u"jeden milion *00/100"_s);
+        row(5'002'000'019, u"pięć miliardów dwa miliony dziewiętnaście *00/100"_s);
+        row(999'999'999'999.99,
+            u"dziewięćset dziewięćdziesiąt dziewięć miliardów dziewięćset dziewięćdziesiąt "
+            u"dziewięć milionów "
+            u"dziewięćset dziewięćdziesiąt dziewięć tysięcy dziewięćset dziewięćdziesiąt dziewięć *99/100"_s);
+        row(1'000'000'000'000, QString());
+        row(-0.4, QString());
+        row(-5, QString());
+    }
+    void amountsAreSpelled()
+    {
+        QFETCH(double, amount);
+        QTEST(AmountInWords(amount), "words");
+    }
+
+    void dotsAndMillimetresAgree()
+    {
+        QCOMPARE(MmToDots(300, 10), 119);
+        QCOMPARE(MmToDots(300, 25.4), 300);
+        QCOMPARE(MmToDots(0, 10), 0);
+        QCOMPARE(DotsToMm(0, 300), 0.0);
+        QCOMPARE(DotsToMm(100, 0), 0.0);
+        for (const int dpi : {72, 96, 203, 300, 600, 1200}) {
+            for (int dots = 0; dots < 10'000; ++dots)
+                QCOMPARE(MmToDots(dpi, DotsToMm(dots, dpi)), dots);
+            for (int hundredths = 0; hundredths < 30'000; hundredths += 7)
+                QVERIFY(SnapMmToDots(dpi, hundredths / 100.0) >= hundredths / 100.0);
+        }
+        QVERIFY(MmToDots(1200, 1e30) > 0);
+    }
+};
+
+ADD_TESTS(TextToolsTest)
+#include "text_tools_test.moc"
