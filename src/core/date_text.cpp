@@ -57,12 +57,11 @@ private:
     qsizetype place_ = 0;
 };
 
-/// Up to three numbers, and where the last separator stood.
+/// What a text with up to three numbers says.
 struct DateNumbers {
     std::array<int, 3> numbers{};
-    int count = 0;
-    int error = ValueError::NotAllowed;
-    bool complete = true; ///< nothing is left over that should have been a number
+    int count = 0;                      ///< 0 where something else stands in place of a number
+    int error = ValueError::NotAllowed; ///< the position of the last separator
 };
 
 DateNumbers readNumbers(QByteArrayView text)
@@ -72,7 +71,7 @@ DateNumbers readNumbers(QByteArrayView text)
     while (result.count < 3 && !reader.atEnd()) {
         const int number = reader.number();
         if (number < 0) {
-            result.complete = false;
+            result.count = 0;
             break;
         }
         result.numbers[result.count++] = number;
@@ -88,13 +87,11 @@ DateNumbers readNumbers(QByteArrayView text)
 YearMonthDay dateOf(const DateNumbers &read, bool dayFirst, const Calendar *calendar)
 {
     const auto [first, second, third] = read.numbers;
-    if (!read.complete || read.count == 0)
-        return {};
     constexpr int longestMonth = 31;
     const bool yearFirst = !dayFirst || first > longestMonth;
     if (read.count == 3)
         return yearFirst ? YearMonthDay{first, second, third} : YearMonthDay{third, second, first};
-    if (!calendar || (dayFirst && yearFirst))
+    if (read.count == 0 || !calendar || (dayFirst && yearFirst))
         return {};
 
     const DateRec today = calendar->todayRec();
@@ -126,12 +123,13 @@ DateRec relativeDate(QByteArrayView text, const Calendar &calendar)
 /// 0 for a day that no calendar has, or that the type cannot hold.
 DateRec checkedDate(ValueType type, YearMonthDay date)
 {
-    if (isDateRec(type)) {
-        if (date.year < FirstDateRecYear || date.year > LastDateRecYear)
-            return 0;
-    } else if (date.year < 100) {
+    const bool isRecord = isDateRec(type);
+    if (!isRecord && date.year < 100)
         date.year += date.year < 50 ? 2000 : 1900;
-    }
+    const int firstYear = isRecord ? FirstDateRecYear : DateBaseYear;
+    const int lastYear = isRecord ? LastDateRecYear : LastPackedYear;
+    if (date.year < firstYear || date.year > lastYear)
+        return 0;
     if (date.day < 1 || date.day > DaysInMonth(date.year, date.month))
         return 0;
     return SetDateRec(date.year, date.month, date.day);

@@ -1,6 +1,7 @@
 #include "core/number_text.h"
 
 #include "core/money.h"
+#include "core/polish_letters.h"
 #include "core/real10.h"
 #include "core/real6.h"
 
@@ -42,8 +43,7 @@ void writeWhole(ValueType type, qint64 number, char *value)
 qint64 readWhole(ValueType type, const char *value)
 {
     switch (type) {
-    case ValueType::B:
-    case ValueType::L: return quint8(value[0]);
+    case ValueType::B: return quint8(value[0]);
     case ValueType::I:
     case ValueType::P: return qFromLittleEndian<qint16>(value);
     case ValueType::W: return qFromLittleEndian<quint16>(value);
@@ -102,8 +102,8 @@ std::optional<double> usualAmount(QByteArrayView text)
     int digits = 0;
     int decimals = 0;
     bool point = false;
-    const bool negative = text.startsWith('-');
-    for (const char c : text.sliced(negative)) {
+    bool negative = false;
+    for (const char c : text) {
         if (c >= '0' && c <= '9') {
             if (++digits > exactDigits)
                 return {};
@@ -111,6 +111,8 @@ std::optional<double> usualAmount(QByteArrayView text)
             decimals += point;
         } else if ((c == ',' || c == '.') && !point) {
             point = true;
+        } else if (c == '-' && digits == 0 && !point && !negative) {
+            negative = true;
         } else if (c != ' ') {
             return {};
         }
@@ -139,63 +141,31 @@ ShortText withoutGroups(QByteArrayView text)
     return plain;
 }
 
-/// Walks over what a number may consist of.
-class NumberScan
-{
-public:
-    explicit NumberScan(QByteArrayView text)
-        : text_(text)
-    {
-    }
-    qsizetype place() const { return place_; }
-    bool atEnd() const { return place_ == text_.size(); }
-    bool take(char c) { return !atEnd() && text_[place_] == c && ++place_; }
-    bool takeDigits()
-    {
-        const qsizetype start = place_;
-        while (!atEnd() && text_[place_] >= '0' && text_[place_] <= '9')
-            ++place_;
-        return place_ > start;
-    }
-
-private:
-    QByteArrayView text_;
-    qsizetype place_ = 0;
-};
-
 struct ReadNumber {
     double number = 0;
     int error = ValueError::None; ///< the position of the first character that cannot be used
 };
 
-/// A sign, digits with at most one point, an exponent. The grammar is checked here, because the
-/// library would also take "inf" and "nan".
+/// A sign, digits with at most one point, an exponent.
 ReadNumber readNumber(QByteArrayView text)
 {
-    NumberScan scan(text);
-    while (scan.take(' ')) {
-    }
-    const bool negative = scan.take('-');
-    if (!negative)
-        scan.take('+');
-    const qsizetype start = scan.place();
-    const bool whole = scan.takeDigits();
-    const bool fraction = scan.take('.') && scan.takeDigits();
-    bool complete = whole || fraction;
-    bool small = false;
-    if (complete && (scan.take('E') || scan.take('e'))) {
-        small = scan.take('-');
-        if (!small)
-            scan.take('+');
-        complete = scan.takeDigits();
-    }
-    if (!complete || !scan.atEnd())
-        return {0, int(scan.place()) + 1};
+    const char *end = text.data() + text.size();
+    const char *place = std::find_if(text.data(), end, [](char c) { return c != ' '; });
+    const bool negative = place != end && *place == '-';
+    if (negative || (place != end && *place == '+'))
+        ++place;
 
     double number = 0;
-    const auto result = std::from_chars(text.data() + start, text.data() + text.size(), number);
-    if (result.ec == std::errc::result_out_of_range)
-        number = small ? 0 : HUGE_VAL;
+    const char *stop = place;
+    // The library would also take "inf" and "nan".
+    if (place != end && (Polish::isDigit(*place) || *place == '.')) {
+        const auto result = std::from_chars(place, end, number);
+        stop = result.ptr;
+        if (result.ec == std::errc::result_out_of_range) // by the exponent, which has the only sign
+            number = std::find(place, end, '-') != end ? 0 : HUGE_VAL;
+    }
+    if (stop == place || stop != end)
+        return {0, int(stop - text.data()) + 1};
     return {negative ? 0 - number : number};
 }
 
@@ -208,7 +178,7 @@ constexpr double mostWhole = 1e18;
 constexpr int mostDecimals = 18;
 
 /// Every decimal is rounded as money is, never as the library rounds.
-Rounded roundTo(int decimals, double size)
+Rounded roundSize(double size, int decimals)
 {
     const double unitsInOne = powersOfTen[decimals];
     const auto whole = quint64(size);
@@ -217,9 +187,11 @@ Rounded roundTo(int decimals, double size)
 }
 
 /// The double nearest to the rounded number.
-double roundedTo(int decimals, double number)
+double rounded(double number, int decimals)
 {
-    const auto [whole, units] = roundTo(decimals, std::abs(number));
+    if (decimals > mostDecimals)
+        return number;
+    const auto [whole, units] = roundSize(std::abs(number), decimals);
     const double unitsInOne = powersOfTen[decimals];
     return std::copysign((double(whole) * unitsInOne + double(units)) / unitsInOne, number) + 0.0;
 }
@@ -241,7 +213,7 @@ public:
 private:
     void write(double number, int decimals)
     {
-        auto [whole, units] = roundTo(decimals, std::abs(number));
+        auto [whole, units] = roundSize(std::abs(number), decimals);
         const bool negative = number < 0 && (whole > 0 || units > 0);
 
         begin_ = end_ = room_ + sizeof room_;
@@ -308,8 +280,8 @@ bool storeNumber(ValueFormat format, double number, char *value)
     case ValueType::I:
     case ValueType::LI:
     case ValueType::W:
-    case ValueType::WL: return storeWhole(format.type, qint64(roundedTo(0, number)), value);
-    default: return storeReal(format.type, roundedTo(format.decimals, number), value);
+    case ValueType::WL: return storeWhole(format.type, qint64(rounded(number, 0)), value);
+    default: return storeReal(format.type, rounded(number, format.decimals), value);
     }
 }
 
@@ -387,17 +359,18 @@ void formatAmount(ValueFormat format, const char *value, ShortText &text)
     const bool negative = whole.startsWith('-');
     whole = whole.sliced(negative);
 
-    // Whole złote end in ",00", whatever the decimals.
-    const qsizetype room = format.width - negative - whole.size();
-    if (std::ranges::all_of(decimals, [](char c) { return c == '0'; }) && !decimals.isEmpty() &&
-        room >= 3)
-        decimals = "00";
-    const qsizetype tail = decimals.isEmpty() ? 0 : decimals.size() + 1;
+    qsizetype room = format.width - negative - whole.size();
+    if (!decimals.isEmpty()) {
+        // Whole złote end in ",00", whatever the decimals.
+        if (room > 2 && std::ranges::all_of(decimals, [](char c) { return c == '0'; }))
+            decimals = "00";
+        room -= decimals.size() + 1;
+    }
     // Where the blanks between thousands don't fit, the amount stands without them.
     const qsizetype blanks = (whole.size() - 1) / 3;
-    const bool grouped = room - tail >= blanks;
+    const bool grouped = room >= blanks;
 
-    text.append(int(room - tail - (grouped ? blanks : 0)), ' ');
+    text.append(int(room - (grouped ? blanks : 0)), ' ');
     if (negative)
         text.append('-');
     for (qsizetype left = whole.size(); left > 0; --left) {

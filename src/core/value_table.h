@@ -4,6 +4,13 @@
 
 #include "core/value_types.h"
 
+/// How a type's values become texts, and texts values.
+struct ValueConversion {
+    int (*parse)(ValueFormat format, QByteArrayView text, char *value, const Calendar *calendar);
+    void (*format)(ValueFormat format, const char *value, ShortText &text);
+    double (*number)(ValueType type, const char *value) = nullptr; ///< of number types
+};
+
 enum class ValueOrder : quint8 {
     None, ///< all values count as equal
     Byte,
@@ -19,18 +26,13 @@ enum class ValueOrder : quint8 {
     CodeBytes    ///< byte by byte; "*" matches any
 };
 
-/// Characters by kind.
-enum CharKind : quint8 { Digits = 1, Letters = 2, PolishLetters = 4, Printable = 8 };
-
 struct ValueTypeRow {
     const char *code;
     quint8 size;         ///< bytes of the value ...
     quint8 sizeForWidth; ///< ... and for each character of the width
-    quint8 charKinds;    ///< what may be typed: kinds ...
-    const char *chars;   ///< ... and single characters
-    int (*parse)(ValueFormat format, QByteArrayView text, char *value, const Calendar *calendar);
-    void (*format)(ValueFormat format, const char *value, ShortText &text);
-    double (*number)(ValueType type, const char *value); ///< none where the value is no number
+    quint8 charKinds;    ///< what may be typed: kinds of characters ...
+    const char *chars;   ///< ... and single ones
+    const ValueConversion &conversion;
     ValueOrder order;
 };
 

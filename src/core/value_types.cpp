@@ -18,7 +18,7 @@
 namespace
 {
 
-/// A conversion that needs no calendar, as the table wants it.
+/// The usual conversion, for which the calendar is of no use.
 template <int (*parse)(ValueFormat, QByteArrayView, char *)>
 int always(ValueFormat format, QByteArrayView text, char *value, const Calendar *)
 {
@@ -39,7 +39,6 @@ void formatLogical(ValueFormat, const char *value, ShortText &text)
     text.append(value[0] ? 'T' : 'N');
 }
 
-/// The value is kept elsewhere.
 int parseNothing(ValueFormat, QByteArrayView, char *)
 {
     return ValueError::None;
@@ -47,51 +46,74 @@ int parseNothing(ValueFormat, QByteArrayView, char *)
 
 void formatNothing(ValueFormat, const char *, ShortText &) {}
 
-constexpr quint8 AllLetters = Letters | PolishLetters;
+constexpr ValueConversion wholeNumber{always<parseWholeNumber>, formatWholeNumber, wholeNumberOf};
+constexpr ValueConversion real{always<parseAmount>, formatReal, realOf};
+constexpr ValueConversion amount{always<parseAmount>, formatAmount, realOf};
+constexpr ValueConversion plainReal{always<parsePlainReal>, formatReal, realOf};
+constexpr ValueConversion hundredths{always<parseAmount>, formatHundredths, hundredthsOf};
+constexpr ValueConversion logical{always<parseLogical>, formatLogical};
+constexpr ValueConversion date{parseDate, formatDate};
+constexpr ValueConversion timeOfDay{parseTime, formatTime};
+constexpr ValueConversion shortText{always<parseShortString>, formatShortString};
+constexpr ValueConversion anyBytes{always<parseShortString>, formatAnyBytes};
+constexpr ValueConversion fixedText{always<parseFixedText>, formatFixedText};
+constexpr ValueConversion checkedCode{always<parseCheckedCode>, formatCheckedCode};
+constexpr ValueConversion groupedCode{always<parseGroupedCode>, formatGroupedCode};
+constexpr ValueConversion nip{always<parseNip>, formatNip};
+constexpr ValueConversion vatNumber{always<parseVatNumber>, formatVatNumber};
+constexpr ValueConversion pesel{always<parsePesel>, formatPesel};
+constexpr ValueConversion iban{always<parseIban>, formatIban};
+/// Of values that are kept elsewhere.
+constexpr ValueConversion none{always<parseNothing>, formatNothing};
+
+enum CharKind : quint8 { Digits = 1, Latin = 2, PolishLetters = 4, Printable = 8 };
+constexpr quint8 Words = Digits | Latin | PolishLetters;
+constexpr quint8 Codes = Digits | Latin;
+constexpr quint8 Texts = Printable | PolishLetters;
 
 // clang-format off
 constexpr ValueTypeRow rows[] = {
-    // code  size      typed characters                   conversions                                              number          order
-    {"B",     1, 0, Digits,                  "",       always<parseWholeNumber>, formatWholeNumber,  wholeNumberOf, ValueOrder::Byte},
-    {"I",     2, 0, Digits,                  "+-",     always<parseWholeNumber>, formatWholeNumber,  wholeNumberOf, ValueOrder::Signed16},
-    {"L",     1, 0, 0,                       "NTnt",   always<parseLogical>,     formatLogical,      nullptr,       ValueOrder::Byte},
-    {"F",     6, 0, Digits,                  ",.+-",   always<parseAmount>,      formatReal,         realOf,        ValueOrder::Real6},
-    {"ZF",    6, 0, Digits,                  " ,-.",   always<parseAmount>,      formatAmount,       realOf,        ValueOrder::Real6},
-    {"A",     1, 1, Digits | AllLetters,     "_",      always<parseShortString>, formatShortString,  nullptr,       ValueOrder::ShortString},
-    {"AS",    1, 1, Digits | AllLetters,     " ",      always<parseShortString>, formatShortString,  nullptr,       ValueOrder::None},
-    {"S",     1, 1, Printable|PolishLetters, "",       always<parseShortString>, formatShortString,  nullptr,       ValueOrder::ShortString},
-    {"DT",    2, 0, Digits,                  "-./RXrx", parseDate,               formatDate,         nullptr,       ValueOrder::Unsigned16},
-    {"KB",   12, 0, Digits,                  "-DPRWdprw", always<parseGroupedCode>, formatGroupedCode, nullptr,     ValueOrder::Code},
-    {"KK",   13, 0, Digits,                  "-",      always<parseGroupedCode>, formatGroupedCode,  nullptr,       ValueOrder::Code},
-    {"TM",    4, 0, Digits,                  ".:Xx",   parseTime,                formatTime,         nullptr,       ValueOrder::Signed32},
-    {"XA",    0, 1, Digits | Letters,        "",       always<parseCheckedCode>, formatCheckedCode,  nullptr,       ValueOrder::Code},
-    {"XB",    0, 1, Digits,                  "",       always<parseFixedText>,   formatFixedText,    nullptr,       ValueOrder::Code},
-    {"D",     8, 0, Digits,                  ",.+-",   always<parseAmount>,      formatReal,         realOf,        ValueOrder::Double},
-    {"ZD",    8, 0, Digits,                  " ,-.",   always<parseAmount>,      formatAmount,       realOf,        ValueOrder::Double},
-    {"EX",   10, 0, Digits,                  ",.+-",   always<parsePlainReal>,   formatReal,         realOf,        ValueOrder::None},
-    {"LI",    4, 0, Digits,                  "+-",     always<parseWholeNumber>, formatWholeNumber,  wholeNumberOf, ValueOrder::Signed32},
-    {"W",     2, 0, Digits,                  "",       always<parseWholeNumber>, formatWholeNumber,  wholeNumberOf, ValueOrder::Unsigned16},
-    {"OP",    4, 0, Digits | Letters,        " ",      always<parseNothing>,     formatNothing,      nullptr,       ValueOrder::None},
-    {"IX",   14, 0, Digits | Letters,        "-",      always<parseGroupedCode>, formatGroupedCode,  nullptr,       ValueOrder::Code},
-    {"U",     1, 1, 0,                       "",       always<parseShortString>, formatAnyBytes,     nullptr,       ValueOrder::None},
-    {"XC",    0, 1, Digits | Letters,        "$*+-/",  always<parseFixedText>,   formatFixedText,    nullptr,       ValueOrder::Code},
-    {"KW",   13, 0, Digits,                  "*-Xx",   always<parseGroupedCode>, formatGroupedCode,  nullptr,       ValueOrder::CodeBytes},
-    {"IW",   14, 0, Digits,                  "*-Xx",   always<parseGroupedCode>, formatGroupedCode,  nullptr,       ValueOrder::CodeBytes},
-    {"P",     2, 0, Digits,                  ",.+-",   always<parseAmount>,      formatHundredths,   hundredthsOf,  ValueOrder::None},
-    {"WN",    1, 1, Digits | Letters,        " ",      always<parseNothing>,     formatNothing,      nullptr,       ValueOrder::None},
-    {"XS",    0, 1, Printable|PolishLetters, "",       always<parseFixedText>,   formatFixedText,    nullptr,       ValueOrder::Code},
-    {"XW",    0, 1, Digits | Letters,        "*",      always<parseFixedText>,   formatFixedText,    nullptr,       ValueOrder::CodeBytes},
-    {"KN",   26, 0, Digits,                  "-",      always<parseGroupedCode>, formatGroupedCode,  nullptr,       ValueOrder::Code},
-    {"NIP",  11, 0, Digits,                  "-",      always<parseNip>,         formatNip,          nullptr,       ValueOrder::Code},
-    {"IBAN", 34, 0, Digits | Letters,        " ",      always<parseIban>,        formatIban,         nullptr,       ValueOrder::Code},
-    {"PESEL",12, 0, Digits,                  "Xx",     always<parsePesel>,       formatPesel,        nullptr,       ValueOrder::Code},
-    {"DTW",   2, 0, Digits,                  "-./RXrx", parseDate,               formatDate,         nullptr,       ValueOrder::Unsigned16},
-    {"WL",    4, 0, Digits,                  "",       always<parseWholeNumber>, formatWholeNumber,  wholeNumberOf, ValueOrder::Unsigned32},
-    {"CPV",   9, 0, Digits,                  "-",      always<parseGroupedCode>, formatGroupedCode,  nullptr,       ValueOrder::Code},
-    {"DTL",   4, 0, Digits,                  "-./RXrx", parseDate,               formatDate,         nullptr,       ValueOrder::Unsigned32},
-    {"NIPUE",16, 0, Digits | Letters,        "*+",     always<parseVatNumber>,   formatVatNumber,    nullptr,       ValueOrder::Letters},
-    {"DTLW",  4, 0, Digits,                  "-./RXrx", parseDate,               formatDate,         nullptr,       ValueOrder::Unsigned32},
-    {"",      1, 1, Digits,                  "",       always<parseNothing>,     formatNothing,      nullptr,       ValueOrder::None},
+    // code  size    typed characters      conversion   order
+    {"B",      1, 0, Digits, "",          wholeNumber,  ValueOrder::Byte},
+    {"I",      2, 0, Digits, "+-",        wholeNumber,  ValueOrder::Signed16},
+    {"L",      1, 0, 0,      "NTnt",      logical,      ValueOrder::Byte},
+    {"F",      6, 0, Digits, ",.+-",      real,         ValueOrder::Real6},
+    {"ZF",     6, 0, Digits, " ,-.",      amount,       ValueOrder::Real6},
+    {"A",      1, 1, Words,  "_",         shortText,    ValueOrder::ShortString},
+    {"AS",     1, 1, Words,  " ",         shortText,    ValueOrder::None},
+    {"S",      1, 1, Texts,  "",          shortText,    ValueOrder::ShortString},
+    {"DT",     2, 0, Digits, "-./RXrx",   date,         ValueOrder::Unsigned16},
+    {"KB",    12, 0, Digits, "-DPRWdprw", groupedCode,  ValueOrder::Code},
+    {"KK",    13, 0, Digits, "-",         groupedCode,  ValueOrder::Code},
+    {"TM",     4, 0, Digits, ".:Xx",      timeOfDay,    ValueOrder::Signed32},
+    {"XA",     0, 1, Codes,  "",          checkedCode,  ValueOrder::Code},
+    {"XB",     0, 1, Digits, "",          fixedText,    ValueOrder::Code},
+    {"D",      8, 0, Digits, ",.+-",      real,         ValueOrder::Double},
+    {"ZD",     8, 0, Digits, " ,-.",      amount,       ValueOrder::Double},
+    {"EX",    10, 0, Digits, ",.+-",      plainReal,    ValueOrder::None},
+    {"LI",     4, 0, Digits, "+-",        wholeNumber,  ValueOrder::Signed32},
+    {"W",      2, 0, Digits, "",          wholeNumber,  ValueOrder::Unsigned16},
+    {"OP",     4, 0, Codes,  " ",         none,         ValueOrder::None},
+    {"IX",    14, 0, Codes,  "-",         groupedCode,  ValueOrder::Code},
+    {"U",      1, 1, 0,      "",          anyBytes,     ValueOrder::None},
+    {"XC",     0, 1, Codes,  "$*+-/",     fixedText,    ValueOrder::Code},
+    {"KW",    13, 0, Digits, "*-Xx",      groupedCode,  ValueOrder::CodeBytes},
+    {"IW",    14, 0, Digits, "*-Xx",      groupedCode,  ValueOrder::CodeBytes},
+    {"P",      2, 0, Digits, ",.+-",      hundredths,   ValueOrder::None},
+    {"WN",     1, 1, Codes,  " ",         none,         ValueOrder::None},
+    {"XS",     0, 1, Texts,  "",          fixedText,    ValueOrder::Code},
+    {"XW",     0, 1, Codes,  "*",         fixedText,    ValueOrder::CodeBytes},
+    {"KN",    26, 0, Digits, "-",         groupedCode,  ValueOrder::Code},
+    {"NIP",   11, 0, Digits, "-",         nip,          ValueOrder::Code},
+    {"IBAN",  34, 0, Codes,  " ",         iban,         ValueOrder::Code},
+    {"PESEL", 12, 0, Digits, "Xx",        pesel,        ValueOrder::Code},
+    {"DTW",    2, 0, Digits, "-./RXrx",   date,         ValueOrder::Unsigned16},
+    {"WL",     4, 0, Digits, "",          wholeNumber,  ValueOrder::Unsigned32},
+    {"CPV",    9, 0, Digits, "-",         groupedCode,  ValueOrder::Code},
+    {"DTL",    4, 0, Digits, "-./RXrx",   date,         ValueOrder::Unsigned32},
+    {"NIPUE", 16, 0, Codes,  "*+",        vatNumber,    ValueOrder::Letters},
+    {"DTLW",   4, 0, Digits, "-./RXrx",   date,         ValueOrder::Unsigned32},
+    {"",       1, 1, Digits, "",          none,         ValueOrder::None},
 };
 // clang-format on
 static_assert(std::size(rows) == ValueTypeCount);
@@ -130,12 +152,12 @@ int ValueSize(ValueType type, int width)
 
 bool isNumber(ValueType type)
 {
-    return valueTypeRow(type).number;
+    return valueTypeRow(type).conversion.number;
 }
 
 double numberOf(ValueType type, const char *value)
 {
-    const auto number = valueTypeRow(type).number;
+    const auto number = valueTypeRow(type).conversion.number;
     return number ? number(type, value) : 0;
 }
 
@@ -159,7 +181,7 @@ InputChars InputCharsOfType(ValueType type)
     InputChars chars;
     for (int c = 0; c < 256; ++c)
         chars[c] = (row.charKinds & Digits && Polish::isDigit(c)) ||
-                   (row.charKinds & Letters && Polish::isLatinLetter(c)) ||
+                   (row.charKinds & Latin && Polish::isLatinLetter(c)) ||
                    (row.charKinds & PolishLetters && Polish::isPolishLetter(c)) ||
                    (row.charKinds & Printable && c >= 32 && c <= 126);
     for (const char c : QByteArrayView(row.chars))
@@ -175,8 +197,8 @@ void DenyMinusInput(InputChars &chars, quint8 signOptions)
 
 int TextToValue(ValueFormat format, QByteArrayView text, char *value, const Calendar *calendar)
 {
-    const int error =
-        valueTypeRow(format.type).parse(format, withoutTrailingBlanks(text), value, calendar);
+    const int error = valueTypeRow(format.type)
+                          .conversion.parse(format, withoutTrailingBlanks(text), value, calendar);
     if (error != ValueError::None)
         std::fill_n(value, ValueSize(format.type, format.width), '\0');
     return error;
@@ -185,7 +207,7 @@ int TextToValue(ValueFormat format, QByteArrayView text, char *value, const Cale
 ShortText ValueToText(ValueFormat format, const char *value)
 {
     ShortText text;
-    valueTypeRow(format.type).format(format, value, text);
+    valueTypeRow(format.type).conversion.format(format, value, text);
     text.truncate(format.width);
     return text;
 }
@@ -206,7 +228,7 @@ int CheckTextOptions(ShortText &text, quint8 textOptions, int width)
 
 int CheckSignOptions(QByteArrayView text, ValueFormat format, quint8 signOptions)
 {
-    if (!isNumber(format.type) || format.type == ValueType::P)
+    if (signOptions == 0 || !isNumber(format.type) || format.type == ValueType::P)
         return ValueError::None;
     char value[16] = {};
     // What is no number is told by the conversion itself.
