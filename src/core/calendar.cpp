@@ -1,5 +1,7 @@
 #include "core/calendar.h"
 
+#include "core/value_types.h"
+
 namespace
 {
 
@@ -86,4 +88,31 @@ QString DateTimeToIsoText(const QDateTime &time)
 {
     const bool isMidnight = time.time().msecsSinceStartOfDay() < 1000;
     return time.toString(isMidnight ? u"yyyy-MM-dd" : u"yyyy-MM-dd HH:mm:ss");
+}
+
+QString TodayText(const Calendar &calendar)
+{
+    return DateToText(calendar.today());
+}
+
+QString TodayTextDashed(const Calendar &calendar)
+{
+    return calendar.now().toString(u"dd-MM-yyyy");
+}
+
+QString NowTime(const Calendar &calendar)
+{
+    return calendar.now().toString(u"HH:mm:ss");
+}
+
+QString TimeToText(qint32 seconds)
+{
+    const ValueFormat format{ValueType::TM, 10, 0};
+    return QString::fromLatin1(
+        ValueToText(format, reinterpret_cast<const char *>(&seconds)).view());
+}
+
+QString NowText(const Calendar &calendar)
+{
+    return TimeToText(calendar.timeOfDay());
 }

@@ -1,5 +1,8 @@
 #include "core/dates.h"
 
+#include "core/value_types.h"
+#include "core/windows1250.h"
+
 #include <algorithm>
 
 namespace
@@ -30,6 +33,20 @@ int monthsSinceYear0(YearMonthDay date)
 }
 
 constexpr int anyLastDay = 31;
+constexpr quint8 textWidth = 10;
+
+template <typename Value>
+QString textOf(ValueType type, Value value)
+{
+    const ShortText text =
+        ValueToText({type, textWidth, 0}, reinterpret_cast<const char *>(&value));
+    return QString::fromLatin1(text.view());
+}
+
+QString dashed(QString date)
+{
+    return date.replace(u'.', u'-');
+}
 
 } // namespace
 
@@ -125,4 +142,40 @@ PackedDate PrevYearMonthEnd(PackedDate date)
     if (!hasMonth(date) || from.year < DateBaseYear + 50)
         return date;
     return dayOfMonth(monthsSinceYear0(from) - 12, anyLastDay);
+}
+
+QString DateToText(PackedDate date)
+{
+    return textOf(ValueType::DT, date);
+}
+
+QString DateToTextDMY(PackedDate date)
+{
+    return textOf(ValueType::DTW, date);
+}
+
+QString DateToIsoText(PackedDate date)
+{
+    return dashed(DateToText(date));
+}
+
+QString DateRecToIsoText(DateRec date)
+{
+    return dashed(DateRecToText(date, false));
+}
+
+QString DateRecToText(DateRec date, bool dayFirst)
+{
+    return textOf(dayFirst ? ValueType::DTLW : ValueType::DTL, date);
+}
+
+PackedDate TextToDate(QStringView text, const Calendar *calendar)
+{
+    constexpr int longestRead = 20;
+    const auto bytes = Windows1250::fromText(text.left(longestRead));
+    PackedDate date = 0;
+    if (!bytes || TextToValue({ValueType::DT, textWidth, 0}, *bytes,
+                              reinterpret_cast<char *>(&date), calendar) != 0)
+        return 0;
+    return date;
 }

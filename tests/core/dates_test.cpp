@@ -194,12 +194,34 @@ private Q_SLOTS:
         QCOMPARE(shown(ShiftDateWorkDay(calendar, date("2054.12.30"), 2, true)), "2054.12.31");
     }
 
+    void datesAreWrittenAndRead()
+    {
+        const PackedDate day = date("2024.02.09");
+        QCOMPARE(DateToText(day), u"2024.02.09");
+        QCOMPARE(DateToTextDMY(day), u"09.02.2024");
+        QCOMPARE(DateToIsoText(day), u"2024-02-09");
+        QCOMPARE(DateRecToIsoText(unpacked(day)), u"2024-02-09");
+        QCOMPARE(DateRecToText(unpacked(day), true), u"09.02.2024");
+        QCOMPARE(DateToText(0) + DateToTextDMY(0) + DateToIsoText(0) + DateRecToIsoText(0),
+                 QString());
+        QCOMPARE(TextToDate(u"2024.02.09"), day);
+        QCOMPARE(TextToDate(u"2024.02.30"), PackedDate(0));
+        QCOMPARE(TextToDate(u""), PackedDate(0));
+        QCOMPARE(TextToDate(u"x"), PackedDate(0));
+        const TestCalendar calendar;
+        QCOMPARE(TextToDate(u"x", &calendar), calendar.today());
+    }
+
     void todayComesFromTheCalendar()
     {
         const TestCalendar calendar;
         QCOMPARE(shown(calendar.today()), "2025.11.06");
         QCOMPARE(calendar.todayRec(), SetDateRec(2025, 11, 6));
         QCOMPARE(calendar.timeOfDay(), 9 * 3600 + 5 * 60 + 7);
+        QCOMPARE(TodayText(calendar), u"2025.11.06");
+        QCOMPARE(TodayTextDashed(calendar), u"06-11-2025");
+        QCOMPARE(NowTime(calendar), u"09:05:07");
+        QCOMPARE(NowText(calendar), u"   9:05:07");
         QCOMPARE(DateTimeToIsoText(calendar.now()), u"2025-11-06 09:05:07");
         QCOMPARE(DateTimeToIsoText(QDate(2025, 1, 2).startOfDay()), u"2025-01-02");
         QCOMPARE(DateToDateTime(calendar.today()), QDate(2025, 11, 6));
