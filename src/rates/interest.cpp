@@ -133,7 +133,7 @@ InterestRates::InterestRates(std::vector<RateRow> rows)
         const bool isLast = i + 1 == rows.size();
         const PackedDate last = isLast ? MaxPackedDate() : DateMinusDays(rows[i + 1].from, 1);
         if (from <= last)
-            segments_.push_back({from, last, annual, daysBefore(from), daysThrough(last)});
+            segments_.push_back({from, last, annual, daysThrough(last)});
     }
 }
 
@@ -171,7 +171,7 @@ template <typename Charge>
 void InterestRates::walk(Interest &result, PackedDate cutoff, Charge charge) const
 {
     PackedDate first = result.first;
-    const PackedDate last = result.last;
+    const PackedDate last = std::min(result.last, MaxPackedDate());
     if (first == 0 || first > last)
         return;
     const Segment *segment = RateForDate(std::min(first, cutoff));
@@ -181,12 +181,10 @@ void InterestRates::walk(Interest &result, PackedDate cutoff, Charge charge) con
         return;
     result.rows.reserve(segmentFrom(last) - segment + 1);
 
+    if (first <= cutoff)
+        first = std::max(first, segment->first);
     DayCount before = daysBefore(first);
     const DayCount throughLast = daysThrough(last);
-    if (first < segment->first && first <= cutoff) {
-        first = segment->first;
-        before = segment->before;
-    }
     while (segment->annual != 0) {
         const bool isFrozen = first > cutoff || segment->last > cutoff;
         const bool isLastPiece = isFrozen || segment->last >= last;

@@ -86,8 +86,7 @@ public:
         PackedDate first = 0;
         PackedDate last = 0;
         double annual = 0;
-        DayCount before;  ///< days counted from a common start to the day before the first,
-        DayCount through; ///< and to the last: any period in between is a subtraction
+        DayCount through; ///< all days up to the last: what lies between two dates is a subtraction
         /// Percent for a day, with the 7 decimals that are shown of it.
         double daily() const;
     };
