@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 using namespace Qt::StringLiterals;
 
@@ -25,6 +26,12 @@ InterestRates::DayCount daysBefore(PackedDate date)
 {
     const auto [days, leapYearDays] = daysThrough(date);
     return {days - 1, leapYearDays - isLeapYear(UnpackDate(date).year)};
+}
+
+/// 0 for 1927; any packed date has one below 128.
+int yearIndex(PackedDate date)
+{
+    return date >> 9;
 }
 
 double SegmentInterest(int days, double amount, double multiplier, double annual)
@@ -135,6 +142,9 @@ InterestRates::InterestRates(std::vector<RateRow> rows)
         if (from <= last)
             segments_.push_back({from, last, annual, daysThrough(last)});
     }
+    for (const Segment &segment : segments_)
+        ++firstOfYear_[yearIndex(segment.last) + 1];
+    std::partial_sum(firstOfYear_.begin(), firstOfYear_.end(), firstOfYear_.begin());
 }
 
 InterestRates InterestRates::fixed(double annual)
@@ -147,7 +157,9 @@ InterestRates InterestRates::fixed(double annual)
 /// The first segment that ends on a day or later: the one that holds it, or the first of all.
 const InterestRates::Segment *InterestRates::segmentFrom(PackedDate day) const
 {
-    return std::lower_bound(segments_.data(), segments_.data() + segments_.size(), day,
+    const int year = yearIndex(day);
+    return std::lower_bound(segments_.data() + firstOfYear_[year],
+                            segments_.data() + firstOfYear_[year + 1], day,
                             [](const Segment &segment, PackedDate d) { return segment.last < d; });
 }
 
@@ -179,7 +191,7 @@ void InterestRates::walk(Interest &result, PackedDate cutoff, Charge charge) con
         segment = NextRateChange(std::min(first, cutoff), last);
     if (!segment)
         return;
-    result.rows.reserve(segmentFrom(last) - segment + 1);
+    result.rows.reserve(segment->last >= last ? 1 : segmentFrom(last) - segment + 1);
 
     if (first <= cutoff)
         first = std::max(first, segment->first);

@@ -7,6 +7,7 @@
 
 #include <QString>
 
+#include <array>
 #include <vector>
 
 /// A row of a rate table: from a day on, until the next row's, a yearly rate in percent.
@@ -151,6 +152,8 @@ private:
     void walk(Interest &result, PackedDate cutoff, Charge charge) const;
 
     std::vector<Segment> segments_;
+    std::array<int, LastPackedYear - DateBaseYear + 2> firstOfYear_ =
+        {}; ///< that ends in it or later
 };
 
 /// The yearly rate, in percent, at which an amount bears that interest in so many days.
