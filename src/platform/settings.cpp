@@ -4,22 +4,6 @@
 
 using namespace Qt::StringLiterals;
 
-static QString userSettings()
-{
-#ifdef Q_OS_WIN
-    return u"HKEY_CURRENT_USER\\SoftWare\\VELT"_s;
-#else
-    return QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) +
-           u"/VELT/settings.ini"_s;
-#endif
-}
-
-#ifdef Q_OS_WIN
-static constexpr QSettings::Format userFormat = QSettings::NativeFormat;
-#else
-static constexpr QSettings::Format userFormat = QSettings::IniFormat;
-#endif
-
 /// The registry knows no letter case; in a file the key is kept in small letters to the same end.
 static QString pathOf(QString key)
 {
@@ -39,11 +23,19 @@ static bool hasSubKey(QSettings &settings, const QString &subKey)
     return found;
 }
 
+#ifdef Q_OS_WIN
 TRegistryVELT::TRegistryVELT()
-    : place_(userSettings())
-    , format_(userFormat)
+    : place_(u"HKEY_CURRENT_USER\\SoftWare\\VELT"_s)
+    , format_(QSettings::NativeFormat)
 {
 }
+#else
+TRegistryVELT::TRegistryVELT()
+    : TRegistryVELT(QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) +
+                    u"/VELT/settings.ini"_s)
+{
+}
+#endif
 
 TRegistryVELT::TRegistryVELT(const QString &file)
     : place_(file)
