@@ -1,7 +1,5 @@
 // Starts the program. Until the main window is there, it offers a plain list of the windows that
 // can be tried already.
-#include "platform/program_info.h"
-
 #include <QApplication>
 #include <QListWidget>
 
@@ -22,7 +20,7 @@ int main(int argc, char **argv)
     QApplication application(argc, argv);
     const QList<Window> windows = windowsBuiltSoFar();
     QListWidget list;
-    list.setWindowTitle(programTitle());
+    list.setWindowTitle(QStringLiteral("Kalkulator VELT"));
     for (const Window &window : windows)
         list.addItem(window.name);
     QObject::connect(&list, &QListWidget::itemActivated, &list,

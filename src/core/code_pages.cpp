@@ -1,7 +1,5 @@
 #include "core/code_pages.h"
 
-#include "core/windows1250.h"
-
 #include <algorithm>
 
 namespace
@@ -89,11 +87,4 @@ QByteArray DosToWinText(QByteArrayView text)
 QByteArray WinToDosText(QByteArrayView text)
 {
     return translated(text, codePageTables.winToDos);
-}
-
-void RecodeLines(QStringList &lines, bool toWindows)
-{
-    for (QString &line : lines)
-        if (const auto bytes = Windows1250::fromText(line))
-            line = Windows1250::toText(toWindows ? DosToWinText(*bytes) : WinToDosText(*bytes));
 }

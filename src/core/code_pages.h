@@ -3,7 +3,6 @@
 #pragma once
 
 #include <QByteArray>
-#include <QStringList>
 
 #include <array>
 
@@ -27,7 +26,3 @@ inline char WinToDosChar(char c)
 }
 QByteArray DosToWinText(QByteArrayView text);
 QByteArray WinToDosText(QByteArrayView text);
-
-/// For lines that were read in the wrong code page: from DOS to Windows-1250, or back. A line with
-/// a character that neither has stays as it is.
-void RecodeLines(QStringList &lines, bool toWindows);

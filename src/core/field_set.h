@@ -7,6 +7,7 @@
 #pragma once
 
 #include "core/dates.h"
+#include "core/real6.h"
 #include "core/value_types.h"
 
 #include <QByteArray>
@@ -14,7 +15,10 @@
 #include <QSharedData>
 #include <QString>
 #include <QStringList>
+#include <QtEndian>
 
+#include <array>
+#include <bit>
 #include <memory>
 #include <vector>
 
@@ -76,14 +80,18 @@ class _TSetP
 {
 public:
     _TSetP();
+    // Copied where others are moved, so that no set is ever left without a layout.
+    _TSetP(const _TSetP &) = default;
+    _TSetP &operator=(const _TSetP &) = default;
+
     /// A set whose fields get print attributes as they are added.
     static _TSetP CreateForPrint();
 
     int SetNr = 0; ///< the set's number among the sets of one owner
 
-    int Count() const;
-    int RecordSize() const;
-    bool PrintAttrsOn() const;
+    int Count() const { return int(layout_->fields.size()); }
+    int RecordSize() const { return layout_->recordSize; }
+    bool PrintAttrsOn() const { return layout_->printAttrsOn; }
 
     // --- Adding fields: each gives the new field's index, which is the last one.
 
@@ -112,7 +120,11 @@ public:
 
     // --- Descriptions
 
-    const PoleDesc &GetDesc(int n) const;
+    /// An empty one for an index that no field has.
+    const PoleDesc &GetDesc(int n) const
+    {
+        return ValidIndex(n) ? layout_->fields[n - 1] : noField;
+    }
     QString GetCaption(int n) const { return GetDesc(n).Caption; }
     QString GetName(int n) const { return GetDesc(n).Name; }
     /// The caption without the marks that grids and printouts read.
@@ -140,33 +152,38 @@ public:
     /// read only with a calendar.
     bool SetText(int n, QStringView text, const Calendar *calendar = nullptr);
     bool SetTextByName(QStringView name, QStringView text, const Calendar *calendar = nullptr);
-    /// What a user typed, checked against the field's options; 0 when accepted, else the number
-    /// that panels and grids word. A refused text leaves the field empty.
-    int SetInputTextErr(int n, QStringView text, const Calendar &calendar);
+    /// What a user typed, checked against the field's options and `moreOptions`; 0 when accepted,
+    /// else the number that panels and grids word. A text that the options refuse leaves the value
+    /// as it was, one that the type refuses leaves the field empty.
+    int SetInputTextErr(int n, QStringView text, const Calendar &calendar, int moreOptions = 0);
     bool SetInputText(int n, QStringView text, const Calendar &calendar);
-    /// Numbers keep the leading blanks of their right-aligned form; a choice field gives its choice.
+    /// Numbers keep the leading blanks of their right-aligned form; a choice field gives its
+    /// choice.
     QString GetText(int n) const;
     QString GetTrimText(int n) const;
     /// As GetText, but empty for a number that is 0.
     QString GetNonZeroText(int n) const;
     bool HasText(int n) const;
 
-    // The same in Windows-1250, for files.
+    // The same in Windows-1250, for files. A choice field is set by its number.
     bool setBytes(int n, QByteArrayView text);
     ShortText textBytes(int n) const;
 
     // --- Values as numbers and bytes; 0 for a field of another kind.
 
-    double GetReal(int n) const;    ///< F, ZF, D, ZD
-    qint32 GetLong(int n) const;    ///< B, I, W, LI, TM, WL
-    qint16 GetInt(int n) const;     ///< I, W
-    PackedDate GetDate(int n) const;
-    DateRec GetDateRec(int n) const;
-    bool GetLogical(int n) const;
-    /// Stores a number in a field of any number type, rounded as its type and decimals say.
-    void SetReal(int n, double value);
-    void SetLong(int n, qint64 value);
-    void SetDate(int n, PackedDate date);
+    double GetReal(int n) const;     ///< F, ZF, D, ZD
+    qint32 GetLong(int n) const;     ///< B, I, W, LI, TM, WL
+    qint16 GetInt(int n) const;      ///< I, W
+    PackedDate GetDate(int n) const; ///< DT, DTW
+    DateRec GetDateRec(int n) const; ///< DTL, DTLW
+    bool GetLogical(int n) const;    ///< L
+    /// Stores a number in a field of any number type, rounded as its type and decimals say. False,
+    /// and an empty field, when the type cannot hold it.
+    bool SetReal(int n, double value);
+    bool SetLong(int n, qint64 value);    ///< also TM
+    void SetDate(int n, PackedDate date); ///< DT, DTW, DTL, DTLW
+    void SetDateRec(int n, DateRec date);
+    void SetLogical(int n, bool value);
 
     /// `BinSize` bytes, in the form of the field's type.
     QByteArrayView GetBin(int n) const;
@@ -221,9 +238,6 @@ public:
     /// The attributes of a field, or the all-zero ones.
     const PrintAttr &GetPrint(int n) const;
     bool HasPrint(int n) const { return GetDesc(n).Print != nullptr; }
-    /// Changes the attributes of field n; with n = 0 of every field that has some.
-    template <typename Change>
-    void changePrint(int n, Change change);
     void SetPrintFont(int n, int size, int style, const QString &fontName, quint32 color);
     void SetPrintFontName(int n, const QString &fontName);
     void SetPrintFontColor(int n, quint32 color);
@@ -231,7 +245,8 @@ public:
     void SetPrintFontSize(int n, int size);
     void SetPrintMinFontSize(int n, int size);
     // These take no 0 for all fields.
-    void SetPrintBox(int n, int page, double x, double y, double maxW, double maxH, int minFontSize);
+    void SetPrintBox(int n, int page, double x, double y, double maxW, double maxH,
+                     int minFontSize);
     void SetPrintPage(int n, int page);
     void SetPrintX(int n, double x);
     void SetPrintY(int n, double y);
@@ -249,7 +264,8 @@ public:
     /// Texts that show a field's full width, for previews and for measuring columns.
     void FillSample(int n, const Calendar &calendar);
     void FillSamples(const Calendar &calendar);
-    void FillSampleAs(int n, const PoleDesc &like, char digit, char letter, const Calendar &calendar);
+    void FillSampleAs(int n, const PoleDesc &like, char digit, char letter,
+                      const Calendar &calendar);
     void FillSampleWith(int n, char digit, char letter, const Calendar &calendar);
     void FillSamplesWith(char digit, char letter, const Calendar &calendar);
     void FillSamplesFrom(const _TSetP &other, char digit, char letter, const Calendar &calendar);
@@ -282,28 +298,104 @@ public:
     void RestoreNames(const QStringList &names);
 
 private:
+    using NameKey = std::array<char16_t, 12>; ///< a name in capitals, for finding it
+
     struct Layout : QSharedData {
         std::vector<PoleDesc> fields;
+        std::vector<NameKey> nameKeys; ///< of the fields, in their order
         int recordSize = 0;
         bool printAttrsOn = false;
     };
 
-    PoleDesc &change(int n); ///< detaches the layout; the index must be valid
+    static NameKey keyOf(QStringView name);
+    int findKey(const NameKey &key, int start) const;
+    int append(PoleDesc desc);
+
+    /// Calls `change` with the description of the field, if there is one.
+    template <typename Change>
+    void changeField(int n, Change change);
+    /// Calls it with the print attributes of the field, if it has some.
+    template <typename Change>
+    void changePrint(int n, Change change);
+    /// The same; with n = 0 for all fields.
+    template <typename Change>
+    void changePrints(int n, Change change);
+
+    template <typename Number>
+    Number valueAs(int n) const;
+    /// The bytes of the field's value, all zero, for writing.
+    char *emptied(int n);
+    /// Gives an error of ValueError, and leaves the field empty, when the type refuses the text.
+    int convert(int n, QByteArrayView text, const Calendar *calendar);
     void copyValue(int n, const _TSetP &source, int sourceField);
+    bool isNothing(int n, double threshold) const;
+    void readPrintPart(int n, QStringView text);
+    void appendItem(QByteArray &line, int n, RowForm form) const;
+
+    static const PoleDesc noField;
 
     QExplicitlySharedDataPointer<Layout> layout_;
     QByteArray record_;
-    std::vector<int> choices_; ///< of choice fields, by field; empty when there are none
+    std::vector<int> choices_; ///< of choice fields, by field; those beyond its end have choice 1
 };
 
-template <typename Change>
-void _TSetP::changePrint(int n, Change change_)
+// The rest is here because lists of a million records are walked with it.
+
+inline void _TSetP::UnpackRecord(const QByteArray &record)
 {
-    for (int i = n == 0 ? 1 : n; i <= (n == 0 ? Count() : n); ++i) {
-        if (!HasPrint(i))
-            continue;
-        PrintAttr print = GetPrint(i);
-        change_(print);
-        change(i).Print = std::make_shared<const PrintAttr>(std::move(print));
+    record_ = record;
+    if (record_.size() != RecordSize())
+        record_.resize(RecordSize(), '\0');
+}
+
+template <typename Change>
+void _TSetP::changeField(int n, Change change)
+{
+    if (!ValidIndex(n))
+        return;
+    layout_.detach();
+    change(layout_->fields[n - 1]);
+}
+
+inline QByteArrayView _TSetP::GetBin(int n) const
+{
+    const PoleDesc &desc = GetDesc(n);
+    return {record_.constData() + desc.Offset, desc.BinSize};
+}
+
+template <typename Number>
+Number _TSetP::valueAs(int n) const
+{
+    return qFromLittleEndian<Number>(record_.constData() + GetDesc(n).Offset);
+}
+
+inline double _TSetP::GetReal(int n) const
+{
+    const PoleDesc &desc = GetDesc(n);
+    switch (desc.ValueType) {
+    case ValueType::F:
+    case ValueType::ZF: return readReal6(record_.constData() + desc.Offset);
+    case ValueType::D:
+    case ValueType::ZD: return std::bit_cast<double>(valueAs<quint64>(n));
+    default: return 0;
     }
+}
+
+inline qint32 _TSetP::GetLong(int n) const
+{
+    switch (GetDesc(n).ValueType) {
+    case ValueType::B: return valueAs<quint8>(n);
+    case ValueType::I: return valueAs<qint16>(n);
+    case ValueType::W: return valueAs<quint16>(n);
+    case ValueType::LI:
+    case ValueType::TM:
+    case ValueType::WL: return valueAs<qint32>(n);
+    default: return 0;
+    }
+}
+
+inline PackedDate _TSetP::GetDate(int n) const
+{
+    const ValueType type = GetDesc(n).ValueType;
+    return type == ValueType::DT || type == ValueType::DTW ? valueAs<PackedDate>(n) : 0;
 }

@@ -1,6 +1,5 @@
 #include "conversion.h"
 #include "core/checked_code.h"
-#include "core/fixed_text.h"
 #include "harness/harness.h"
 
 class CheckedCodeTest : public QObject
@@ -39,7 +38,7 @@ private Q_SLOTS:
         QFETCH(int, width);
         QFETCH(QByteArray, typed);
         const ValueFormat format{ValueType::XA, quint8(width)};
-        QTEST(typedAndShown(parseCheckedCode, formatFixedText, format, typed), "shown");
+        QTEST(typedAndShown(parseCheckedCode, formatCheckedCode, format, typed), "shown");
     }
 };
 

@@ -1,0 +1,1 @@
+// Makes the folder buildable until its first source is here.
