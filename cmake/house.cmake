@@ -59,3 +59,12 @@ function(room_tests name)
   set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT
     "QT_QPA_PLATFORM=offscreen;LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/tests/harness/leaks.txt:print_suppressions=0")
 endfunction()
+
+# room_benchmarks(core LINKS core)
+#   One program with the benchmarks of a folder, which are named core_dates_bench.cpp.
+function(room_benchmarks name)
+  cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
+  file(GLOB files CONFIGURE_DEPENDS ${name}_*_bench.cpp)
+  add_executable(${name}_bench ${files})
+  target_link_libraries(${name}_bench PRIVATE ${ARG_LINKS} benchmark::benchmark_main)
+endfunction()

@@ -96,7 +96,7 @@ constexpr std::array<quint8, 13> MonthLengths(int year)
     return {0, 31, quint8(DaysInFebruary(year)), 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
 }
 
-/// Days are counted in one row, so that the days between two dates are a subtraction.
+/// Days since 1970.01.01: the days between two dates are a subtraction.
 constexpr int dayNumber(YearMonthDay date)
 {
     using namespace std::chrono;

@@ -32,7 +32,7 @@ constexpr double roundingBias = 0.5000005;
 /// The whole number of grosze nearest to an amount, halves away from zero.
 constexpr double Grosze(double x)
 {
-    if (!(x > -1e15 && x < 1e15)) // doubles of that size have no grosze to round
+    if (!(x > -1e15 && x < 1e15)) // a double of that size cannot hold a grosz
         return x * 100;
     // The złote are set aside first: their part of the product would take the places in which the
     // rest of a grosz stands, and large amounts would be rounded by another rule than small ones.

@@ -3,6 +3,7 @@
 #include "core/windows1250.h"
 
 #include <algorithm>
+#include <string_view>
 
 namespace
 {
@@ -72,18 +73,8 @@ constinit const Table weights = makeWeights();
 
 bool isPolishLetter(unsigned char c)
 {
-    switch (capitals[c]) {
-    case 0xA5:
-    case 0xC6:
-    case 0xCA:
-    case 0xA3:
-    case 0xD1:
-    case 0xD3:
-    case 0x8C:
-    case 0x8F:
-    case 0xAF: return true;
-    default: return false;
-    }
+    constexpr std::string_view letters = "\xA5\xC6\xCA\xA3\xD1\xD3\x8C\x8F\xAF"; // ĄĆĘŁŃÓŚŹŻ
+    return letters.find(char(capitals[c])) != letters.npos;
 }
 
 QChar toUpper(QChar c)
@@ -96,7 +87,7 @@ std::weak_ordering compareNoCase(QByteArrayView a, QByteArrayView b)
 {
     const qsizetype common = std::min(a.size(), b.size());
     for (qsizetype i = 0; i < common; ++i)
-        if (const auto order = weight(a[i]) <=> weight(b[i]); order != 0)
+        if (const auto order = weight(a[i]) <=> weight(b[i]); std::is_neq(order))
             return order;
     return a.size() <=> b.size();
 }
@@ -105,7 +96,7 @@ std::weak_ordering compareNoCase(QStringView a, QStringView b)
 {
     const qsizetype common = std::min(a.size(), b.size());
     for (qsizetype i = 0; i < common; ++i)
-        if (const auto order = weightOf(a[i]) <=> weightOf(b[i]); order != 0)
+        if (const auto order = weightOf(a[i]) <=> weightOf(b[i]); std::is_neq(order))
             return order;
     return a.size() <=> b.size();
 }

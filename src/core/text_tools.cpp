@@ -131,7 +131,7 @@ QString TakeWrapLine(QString &text, int width, QStringView breakCharacters)
         if (length == 0)
             length = room;
     }
-    const QString line = rest.left(length).toString();
+    QString line = rest.left(length).toString();
     text.remove(0, start + length);
     return line;
 }
