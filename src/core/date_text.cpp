@@ -223,12 +223,12 @@ void formatTime(ValueFormat format, const char *value, ShortText &text)
     const int length = int(end - hours);
 
     const int places = std::max(2, format.width - int(qstrlen(":mm:ss")));
-    if (length > places)
+    if (length > places) {
         text.append(places, '?');
-    else
+    } else {
         text.append(places - length, places == 2 ? '0' : ' ');
-    if (length <= places)
         text.append({hours, end});
+    }
     char rest[] = ":mm:ss";
     putTwoDigits(std::abs(seconds / 60 % 60), rest + 1);
     putTwoDigits(std::abs(seconds % 60), rest + 4);

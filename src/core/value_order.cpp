@@ -52,7 +52,7 @@ int comparedSize(ValueType type, int size)
 
 int signOf(std::weak_ordering order)
 {
-    return order < 0 ? -1 : order > 0;
+    return std::is_gt(order) - std::is_lt(order);
 }
 
 } // namespace

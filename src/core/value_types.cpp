@@ -57,7 +57,7 @@ constexpr ValueConversion timeOfDay{parseTime, formatTime};
 constexpr ValueConversion shortText{always<parseShortString>, formatShortString};
 constexpr ValueConversion anyBytes{always<parseShortString>, formatAnyBytes};
 constexpr ValueConversion fixedText{always<parseFixedText>, formatFixedText};
-constexpr ValueConversion checkedCode{always<parseCheckedCode>, formatCheckedCode};
+constexpr ValueConversion checkedCode{always<parseCheckedCode>, formatFixedText};
 constexpr ValueConversion groupedCode{always<parseGroupedCode>, formatGroupedCode};
 constexpr ValueConversion nip{always<parseNip>, formatNip};
 constexpr ValueConversion vatNumber{always<parseVatNumber>, formatVatNumber};
