@@ -3,17 +3,18 @@
 
 #include "toolkit/prompter.h"
 
-#include <QQueue>
+#include <QPrinter>
 
 class ScriptedPrompter : public Prompter
 {
 public:
     /// The answers to come, in order. Without one, a box with a single button is accepted and every
     /// other is closed.
-    QQueue<Answer> answers;
+    QList<Answer> answers;
     /// The file or folder names to come; without one the dialog is cancelled.
-    QQueue<QString> files;
-    bool printerAccepted = false;
+    QList<QString> files;
+    /// Where printouts go, as PDF; without a name the printer dialog is cancelled.
+    QString printTo;
 
     QList<Question> questions;
     QList<FileChoice> fileChoices;
@@ -32,18 +33,22 @@ public:
     {
         questions += question;
         if (!answers.isEmpty())
-            return answers.dequeue();
+            return answers.takeFirst();
         return {question.buttons.contains(QLatin1Char('|')) ? 0 : 1, question.states};
     }
     QString fileToOpen(QWidget *, const FileChoice &choice) override { return nextFile(choice); }
     QString fileToSave(QWidget *, const FileChoice &choice) override { return nextFile(choice); }
     QString folder(QWidget *, const FileChoice &choice) override { return nextFile(choice); }
-    bool choosePrinter(QWidget *, QPrinter &) override { return printerAccepted; }
+    bool choosePrinter(QWidget *, QPrinter &printer) override
+    {
+        printer.setOutputFileName(printTo);
+        return !printTo.isEmpty();
+    }
 
 private:
     QString nextFile(const FileChoice &choice)
     {
         fileChoices += choice;
-        return files.isEmpty() ? QString() : files.dequeue();
+        return files.isEmpty() ? QString() : files.takeFirst();
     }
 };

@@ -1,0 +1,12 @@
+#include "toolkit/document_lock.h"
+
+using namespace Qt::StringLiterals;
+
+QString _Lock_Top::LockInfo(const QString &key) const
+{
+    if (LastError == 0)
+        return {};
+    return LastError == heldByAnother
+               ? u"wDokument: %1 jest blokowany przez innego użytkownika"_s.arg(key)
+               : u"eBłąd rezerwowania dokumentu: "_s + key;
+}

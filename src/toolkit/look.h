@@ -1,0 +1,43 @@
+// How every window looks: colours, fonts, spacing and icons. Applied once to the application;
+// windows take from here what the style doesn't give them by itself.
+#pragma once
+
+#include "toolkit/prompter.h"
+
+#include <QColor>
+#include <QFont>
+#include <QIcon>
+
+class QApplication;
+
+namespace Look
+{
+
+void apply(QApplication &application);
+
+inline constexpr QColor ground{246, 248, 250};
+inline constexpr QColor surface{255, 255, 255};
+inline constexpr QColor tint{237, 243, 248}; ///< every other row, headings
+inline constexpr QColor border{190, 200, 211};
+inline constexpr QColor text{27, 39, 51};
+inline constexpr QColor quietText{86, 100, 115};
+inline constexpr QColor accent{31, 95, 139};
+
+// What a message means, as the status line and marked cells show it.
+inline constexpr QColor information{205, 239, 212};
+inline constexpr QColor warning{255, 232, 153};
+inline constexpr QColor error{255, 198, 192};
+
+inline constexpr int margin = 12;
+inline constexpr int gap = 8;
+
+/// Arial, for all texts.
+QFont textFont();
+/// Courier New, for texts that are laid out in columns.
+QFont fixedFont();
+
+/// One of the pictures in icons/, by its file name: icon(u"print"_s).
+QIcon icon(const QString &name);
+QIcon icon(MessageIcon message);
+
+} // namespace Look

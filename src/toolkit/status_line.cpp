@@ -1,0 +1,107 @@
+#include "toolkit/status_line.h"
+
+#include <QApplication>
+#include <QPainter>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+QString errorText(int code, const QString &text)
+{
+    switch (code) {
+    case 0: return text;
+    case 101: return u"Wskazano niewłaściwy plik"_s;
+    case 110: return u"Dokument jest już zarejestrowany"_s;
+    case 111: return u"Pozycja jest już zarejestrowana"_s;
+    case 112: return u"Dokumentu nie znaleziono"_s;
+    case 113: return u"Pozycja powtórzona w TABELI"_s;
+    case 114: return u"Niewłaściwy numer dokumentu"_s;
+    case 200: return u" "_s;
+    case 900: return u"Błąd dostępu do bazy danych"_s;
+    default: return u"???"_s;
+    }
+}
+
+/// " Błąd: 101  Wskazano niewłaściwy plik  "stawki.tbs""
+QString errorLine(int code, const QString &text)
+{
+    const QString what = errorText(code, text);
+    const QString prefix = what.contains(u"Błąd"_s) ? u"  "_s : u"Błąd: "_s;
+    const QString number = code > 0 ? QString::number(code) : QString();
+    const QString about = code > 0 && !text.isEmpty() ? u"  \"%1\""_s.arg(text) : QString();
+    return u' ' + prefix + number + u"  "_s + what + about;
+}
+
+} // namespace
+
+_TKomLineGOX::_TKomLineGOX(QWidget *parent)
+    : QLabel(parent)
+{
+    setTextFormat(Qt::PlainText);
+    setAutoFillBackground(true);
+    setFixedHeight(fontMetrics().height() + Look::gap);
+    setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    QFont bold = font();
+    bold.setBold(true);
+    setFont(bold);
+    Clear();
+}
+
+void _TKomLineGOX::ShowInfo(const QString &text)
+{
+    put(text, Look::information);
+}
+
+void _TKomLineGOX::ShowWarning(const QString &text)
+{
+    put(u"   UWAGA:  %1 !"_s.arg(text), Look::warning);
+}
+
+void _TKomLineGOX::ShowNotice(const QString &text)
+{
+    put(text, Look::text, QColor(Qt::green));
+}
+
+void _TKomLineGOX::ShowError(int code, const QString &text)
+{
+    if (code == 1000 && messageStands_)
+        return;
+    if (code == -1) {
+        put({}, idle_);
+        messageStands_ = false;
+        return;
+    }
+    QApplication::beep();
+    if (code == -255)
+        messageStands_ = true;
+    else
+        put(errorLine(code, text), Look::error);
+}
+
+void _TKomLineGOX::SetIdleColor(const QColor &colour)
+{
+    idle_ = colour;
+    if (!messageStands_)
+        Clear();
+}
+
+void _TKomLineGOX::put(const QString &text, const QColor &background, const QColor &foreground)
+{
+    messageStands_ = true;
+    setText(text);
+    setToolTip(text.trimmed());
+    QPalette colours = palette();
+    colours.setColor(QPalette::Window, background);
+    colours.setColor(QPalette::WindowText, foreground);
+    setPalette(colours);
+}
+
+/// A text that is too long ends in "..."; the tool tip has it whole.
+void _TKomLineGOX::paintEvent(QPaintEvent *)
+{
+    QPainter painter(this);
+    painter.drawText(rect().adjusted(Look::gap / 2, 0, 0, 0), Qt::AlignVCenter | Qt::AlignLeft,
+                     fontMetrics().elidedText(text(), Qt::ElideRight, width() - Look::gap));
+}

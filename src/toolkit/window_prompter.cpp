@@ -1,0 +1,53 @@
+#include "toolkit/window_prompter.h"
+
+#include "toolkit/question_box.h"
+
+#include <QApplication>
+#include <QDir>
+#include <QFileDialog>
+#include <QPrintDialog>
+
+using namespace Qt::StringLiterals;
+
+/// A box without an owner stands over the window in which the user works.
+static QWidget *ownerOr(QWidget *owner)
+{
+    return owner ? owner : QApplication::activeWindow();
+}
+
+static QString chosenFile(QWidget *owner, const FileChoice &choice, QFileDialog::AcceptMode mode,
+                          QFileDialog::FileMode files)
+{
+    QFileDialog dialog(ownerOr(owner), choice.title, choice.folder);
+    dialog.setAcceptMode(mode);
+    dialog.setFileMode(files);
+    dialog.setNameFilters(choice.filters);
+    dialog.setDefaultSuffix(choice.extension);
+    dialog.selectFile(choice.name);
+    return dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
+}
+
+Answer WindowPrompter::ask(QWidget *owner, const Question &question)
+{
+    return TMessQuest(ownerOr(owner), question, *this).Run();
+}
+
+QString WindowPrompter::fileToOpen(QWidget *owner, const FileChoice &choice)
+{
+    return chosenFile(owner, choice, QFileDialog::AcceptOpen, QFileDialog::ExistingFile);
+}
+
+QString WindowPrompter::fileToSave(QWidget *owner, const FileChoice &choice)
+{
+    return chosenFile(owner, choice, QFileDialog::AcceptSave, QFileDialog::AnyFile);
+}
+
+QString WindowPrompter::folder(QWidget *owner, const FileChoice &choice)
+{
+    return QFileDialog::getExistingDirectory(ownerOr(owner), choice.title, choice.folder);
+}
+
+bool WindowPrompter::choosePrinter(QWidget *owner, QPrinter &printer)
+{
+    return QPrintDialog(&printer, ownerOr(owner)).exec() == QDialog::Accepted;
+}
