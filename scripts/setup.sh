@@ -20,7 +20,7 @@ need() { # need PACKAGE...
         { tail -n 20 /tmp/velt-setup.log >&2; echo "Could not install: ${missing[*]}" >&2; exit 1; }
 }
 
-build_packages=(g++ cmake ninja-build qt6-base-dev libqt6svg6 fonts-liberation)
+build_packages=(g++ cmake ninja-build qt6-base-dev libqt6svg6 qt6-translations-l10n fonts-liberation)
 
 build() { # build PRESET [TARGET]: quiet unless it fails
     local log="build/$1.log"

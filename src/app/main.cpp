@@ -1,30 +1,62 @@
 // Starts the program. Until the main window is there, it offers a plain list of the windows that
 // can be tried already.
+#include "toolkit/look.h"
+#include "toolkit/message_lines.h"
+#include "toolkit/window_prompter.h"
+
 #include <QApplication>
+#include <QLibraryInfo>
 #include <QListWidget>
+#include <QTranslator>
 
 #include <functional>
+
+using namespace Qt::StringLiterals;
 
 struct Window {
     QString name;
     std::function<void(QWidget *owner)> open;
 };
 
-static QList<Window> windowsBuiltSoFar()
+static void showQuestions(Prompter &prompter, QWidget *owner)
 {
-    return {};
+    const Answer answer = prompter.MessQuestAskChecks(
+        owner, {50, 50}, u"Dostępna jest nowa wersja programu."_s, u"Aktualizacja programu"_s,
+        {u"[X] Nie pokazuj ponownie tego komunikatu"_s},
+        u"&Pobierz|&Otwórz stronę domową|&Zamknij"_s, u"0"_s, 3, MessageIcon::Information);
+    _TMessSL lines;
+    lines.AddText(u"Odpowiedź"_s);
+    lines.AddBoxRule();
+    lines.AddBoxText(u"Przycisk: %1"_s.arg(answer.button), 3);
+    lines.AddBoxText(u"Pole wyboru: %1"_s.arg(answer.states), 3);
+    lines.AddBoxRule();
+    lines.ShowInWindow(prompter, owner);
+}
+
+static QList<Window> windowsBuiltSoFar(Prompter &prompter)
+{
+    return {
+        {u"Okna pytań"_s, [&](QWidget *owner) { showQuestions(prompter, owner); }},
+    };
 }
 
 int main(int argc, char **argv)
 {
     QApplication application(argc, argv);
-    const QList<Window> windows = windowsBuiltSoFar();
+    Look::apply(application);
+    QTranslator dialogTexts;
+    if (dialogTexts.load(u"qtbase_pl"_s, QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+        QApplication::installTranslator(&dialogTexts);
+
+    WindowPrompter prompter;
+    const QList<Window> windows = windowsBuiltSoFar(prompter);
     QListWidget list;
     list.setWindowTitle(QStringLiteral("Kalkulator VELT"));
     for (const Window &window : windows)
         list.addItem(window.name);
     QObject::connect(&list, &QListWidget::itemActivated, &list,
                      [&] { windows.at(list.currentRow()).open(&list); });
+    list.setCurrentRow(0);
     list.resize(420, 300);
     list.show();
     return QApplication::exec();
