@@ -157,8 +157,10 @@ int _TSetP::SetInputTextErr(int n, QStringView text, const Calendar &calendar, i
     if (const int error = CheckSignOptions(typed, desc.format(), desc.SignOptions))
         return error;
     const int error = convert(n, typed, &calendar);
+    // In other types these numbers are positions in a long text.
     const bool hasOwnMessage =
-        error > ValueError::BadIban && error <= ValueError::BadCheckCharacter;
+        desc.ValueType == ValueType::IBAN ||
+        (desc.ValueType == ValueType::XA && error == ValueError::BadCheckCharacter);
     return error == ValueError::None || hasOwnMessage ? error : unreadable;
 }
 

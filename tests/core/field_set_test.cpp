@@ -218,6 +218,7 @@ void FieldSetTest::checksTypedTexts_data()
     add(u"34 IBAN"_s, u""_s, u"61109010140000071219812874"_s, 24, u""_s);
     add(u"6 XA"_s, u""_s, u"AB1230"_s, 25, u""_s);
     add(u"13 NIP"_s, u""_s, u"1234563219"_s, 3, u""_s);
+    add(u"28 KN"_s, u""_s, u"61-10901014-000007121A"_s, 3, u""_s);
 }
 
 void FieldSetTest::checksTypedTexts()
