@@ -1,0 +1,36 @@
+// The twelve kinds of interest: their codes, by which documents know them, and their names.
+#pragma once
+
+#include <QString>
+
+#include <optional>
+
+/// In the order of their numbers, which settings and documents hold.
+enum class InterestKind : quint8 {
+    NO, ///< no interest is charged
+    US, ///< statutory, for late payment
+    PD, ///< for late payment of taxes and of what is treated like them
+    PZ, ///< the same, rounded to whole złote
+    KL, ///< lombard rate
+    RW, ///< rediscount rate
+    UK, ///< statutory, on capital
+    MX, ///< the highest that may be agreed for late payment
+    TH, ///< statutory, for late payment in commercial transactions
+    UM, ///< agreed, one rate for all days
+    TL, ///< as TH, when a medical entity owes
+    UZ  ///< agreed, with rates that change
+};
+constexpr int InterestKindCount = 12;
+
+QString interestKindCode(InterestKind kind);
+QString interestKindName(InterestKind kind);
+/// What the table of its rates is called; empty for NO.
+QString rateTableTitle(InterestKind kind);
+
+/// Without regard to case and to blanks around it; NO for an unknown code.
+InterestKind InterestKindByCode(QStringView code);
+
+/// The kind whose rates a calculation code of a document charges. KL and RW are crossed there: the
+/// lists that write those codes offer the rediscount rate under KL and the lombard rate under RW,
+/// and every document that was ever saved means it so. None for UZ: the rates in use stay.
+std::optional<InterestKind> ratesOfDocumentKind(InterestKind kind);

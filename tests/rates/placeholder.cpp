@@ -1,1 +1,0 @@
-// Makes the folder buildable until its first test is here.
