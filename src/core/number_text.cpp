@@ -84,11 +84,13 @@ bool storeReal(ValueType type, double number, char *value)
     }
 }
 
-/// A number as typed: the sign and the point need a place in the width as well.
+/// A number as typed: the sign and the point need a place in the width as well, and what is rounded
+/// to 100 counts as 100.
 int storeWithinWidth(ValueFormat format, double number, char *value)
 {
     const int digits = format.width - format.decimals - 1 - (number < 0);
-    const bool fits = std::abs(number) < limitOfDigits(digits);
+    const double shown = std::abs(number) + roundingBias / limitOfDigits(format.decimals);
+    const bool fits = shown < limitOfDigits(digits);
     return fits && storeReal(format.type, number, value) ? ValueError::None
                                                          : ValueError::NotAllowed;
 }
