@@ -3,6 +3,7 @@
 #include "core/polish_letters.h"
 
 #include <algorithm>
+#include <array>
 
 namespace
 {
