@@ -80,8 +80,7 @@ public:
     RecordText ReadTextDefs(QByteArrayView text);
 
 private:
-    bool load(int n);
-    void replaceRecords(std::vector<QByteArray> &&records);
+    void replaceRecords(std::deque<QByteArray> &&records);
     void moveGap(int position);
 
     // Records are inserted and deleted at the gap between the two, without moving the rest.

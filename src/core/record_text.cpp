@@ -1,0 +1,136 @@
+#include "core/record_text.h"
+
+#include "core/polish_letters.h"
+#include "core/record_list.h"
+#include "core/windows1250.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+/// A text as one item of a line: a "|" or a line break of its own would begin the next.
+QString asItem(QString text)
+{
+    return text.replace(u"\r\n"_s, u" "_s)
+        .replace(u'\r', u' ')
+        .replace(u'\n', u' ')
+        .replace(u'|', u'¦');
+}
+
+bool sameColumns(const _TSetP &a, const _TSetP &b)
+{
+    if (a.Count() != b.Count())
+        return false;
+    for (int i = 1; i <= a.Count(); ++i) {
+        const PoleDesc &one = a.GetDesc(i);
+        const PoleDesc &other = b.GetDesc(i);
+        if (one.ValueType != other.ValueType || one.Width != other.Width ||
+            one.Decimals != other.Decimals || !EqualNoCase(one.Name, other.Name))
+            return false;
+    }
+    return true;
+}
+
+/// Every value of a row is followed by "|". A row may have fewer values than there are columns, but
+/// not when the text ends within it: then it was cut off.
+bool isWholeRow(QByteArrayView line, int columns, bool isCut)
+{
+    const auto values = std::count(line.begin(), line.end(), '|');
+    return columns > 0 && values >= (isCut ? columns : 1);
+}
+
+} // namespace
+
+std::optional<HeaderLine> readHeader(QByteArrayView line)
+{
+    QStringList items = Windows1250::toText(line).split(u'|');
+    if (items.last().isEmpty())
+        items.removeLast();
+    if (line.startsWith('{') || items.size() < 2)
+        return {};
+    bool isNumber = false;
+    const int count = items.at(1).toInt(&isNumber);
+    if (!isNumber || count < 0)
+        return {};
+    return HeaderLine{items.at(0), count, items.mid(2)};
+}
+
+bool appendLine(QByteArray &out, const QString &line)
+{
+    const auto bytes = Windows1250::fromText(line);
+    if (bytes)
+        out.append(*bytes).append("\r\n");
+    return bytes.has_value();
+}
+
+bool appendHeader(QByteArray &out, const HeaderLine &header)
+{
+    QString line = asItem(header.name) + u'|' + QString::number(header.count) + u'|';
+    for (const QString &item : header.items)
+        line += asItem(item) + u'|';
+    return appendLine(out, line);
+}
+
+bool appendDefinitions(QByteArray &out, const _TSetP &fields)
+{
+    bool ok = true;
+    for (int i = 1; ok && i <= fields.Count(); ++i)
+        ok = appendLine(out, fields.GetDefLine(i));
+    return ok;
+}
+
+void appendRows(QByteArray &out, const _TbZapDOK &list, _TSetP::RowForm form)
+{
+    _TSetP row = list.fields();
+    for (int i = 1; i <= list.Count(); ++i) {
+        row.UnpackRecord(list.record(i));
+        row.appendRow(out, form);
+        out.append("\r\n");
+    }
+}
+
+void skipEmptyLines(LineReader &lines)
+{
+    while (!lines.atEnd() && lines.peek().isEmpty())
+        lines.next();
+}
+
+_TSetP layoutFor(const _TSetP &own, const _TSetP &columns)
+{
+    _TSetP layout = own;
+    for (int i = 1; own.Count() == 0 && i <= columns.Count(); ++i)
+        layout.AddFieldFromDesc(columns.GetDesc(i));
+    return layout;
+}
+
+Rows readRows(LineReader &lines, int count, const _TSetP &columns, const _TSetP &layout)
+{
+    _TSetP row = columns.Count() > 0 ? columns : layout;
+    _TSetP record = layout;
+    const bool byName = !sameColumns(row, layout);
+    if (byName)
+        row.LinkByName(layout);
+
+    Rows rows;
+    const auto isExpected = [&](int line) {
+        return count < 0 ? !lines.atEnd() || rows.records.empty() : line < count;
+    };
+    for (int i = 0; isExpected(i); ++i) {
+        const bool isMissing = lines.atEnd();
+        const QByteArrayView line = lines.next();
+        if (line.isEmpty() && !isMissing)
+            continue;
+        if (!isWholeRow(line, row.Count(), lines.isCut()))
+            return {{}, lines.lineNumber()};
+        row.LineToTexts(line);
+        if (byName) {
+            record.ClearValues();
+            row.StoreToLinked(record);
+        }
+        rows.records.push_back(byName ? record.PackRecord() : row.PackRecord());
+    }
+    return rows;
+}

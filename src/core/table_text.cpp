@@ -1,0 +1,69 @@
+#include "core/table_text.h"
+
+#include "core/record_text.h"
+#include "core/windows1250.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr QByteArrayView tableMark = "{OPIS_TABELI";
+
+/// The title of "{OPIS_TABELI:title}"; empty without one.
+QString titleOf(const QString &line)
+{
+    const qsizetype colon = line.indexOf(u':');
+    return colon < 0 ? QString() : line.mid(colon + 1).chopped(1).left(80);
+}
+
+} // namespace
+
+bool writeTable(QByteArray &out, const _TbZapDOK &rows, const QString &name,
+                const QStringList &extra)
+{
+    out.append(tableMark).append("}\r\n");
+    if (!appendDefinitions(out, rows.fields()) || !appendHeader(out, {name, rows.Count(), extra}))
+        return false;
+    appendRows(out, rows, _TSetP::RowForm::Table);
+    return true;
+}
+
+TableText readTable(LineReader &lines, _TbZapDOK &rows)
+{
+    TableText text;
+    const auto nextTableBegins = [&] {
+        return text.fileFields.Count() > 0 && lines.peek().startsWith(tableMark);
+    };
+    skipEmptyLines(lines);
+    while (lines.peek().startsWith('{') && !nextTableBegins()) {
+        const QString line = Windows1250::toText(lines.next());
+        if (line.startsWith(QLatin1StringView(tableMark)))
+            text.title = titleOf(line);
+        else
+            text.fileFields.AddFieldDef(line);
+        skipEmptyLines(lines);
+    }
+    // Some documents leave out the header of a table without rows: the next table or section of the
+    // document follows.
+    if (nextTableBegins() || lines.peek().startsWith('<'))
+        return text;
+
+    const auto header = readHeader(lines.next());
+    if (!header) {
+        text.badLine = lines.lineNumber();
+        return text;
+    }
+    text.name = header->name;
+    text.extra = header->items;
+    text.expected = header->count;
+    const _TSetP layout = layoutFor(rows.fields(), text.fileFields);
+    const Rows read = readRows(lines, header->count, text.fileFields, layout);
+    text.badLine = read.badLine;
+    if (text.ok()) {
+        rows.fields() = layout;
+        for (const QByteArray &record : read.records)
+            rows.appendRecord(record);
+    }
+    return text;
+}
