@@ -31,6 +31,12 @@ if(VELT_SANITIZE)
   add_link_options(-fsanitize=address,undefined)
 endif()
 
+# Automoc notices changed files but not new ones. The list of files is read again only when one came
+# or went, and then automoc starts afresh.
+function(look_for_new_classes target)
+  file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/timestamp)
+endfunction()
+
 # room(core LINKS Qt6::Core)
 #   The library of the current folder, without the folders below it.
 function(room name)
@@ -38,6 +44,7 @@ function(room name)
   file(GLOB files CONFIGURE_DEPENDS *.cpp *.h *.qrc)
   add_library(${name} STATIC ${files})
   set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
+  look_for_new_classes(${name})
   target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR}/src)
   target_link_libraries(${name} PUBLIC ${ARG_LINKS})
 endfunction()
@@ -49,6 +56,7 @@ function(room_tests name)
   cmake_parse_arguments(ARG "WIDGETS" "" "LINKS" ${ARGN})
   file(GLOB files CONFIGURE_DEPENDS *.cpp *.h)
   add_executable(${name}_tests ${files})
+  look_for_new_classes(${name}_tests)
   target_link_libraries(${name}_tests PRIVATE ${ARG_LINKS} test_harness)
   target_compile_definitions(${name}_tests PRIVATE
     TEST_DATA="${CMAKE_CURRENT_SOURCE_DIR}/data" $<$<BOOL:${ARG_WIDGETS}>:TEST_WITH_WIDGETS>)
