@@ -135,7 +135,7 @@ QString _TSetP::GetNameList() const
 
 // --- Descriptions
 
-const PoleDesc _TSetP::noField;
+constinit const PoleDesc _TSetP::noField;
 
 void _TSetP::SetCaption(int n, QStringView text)
 {

@@ -120,7 +120,7 @@ public:
 
     // --- Descriptions
 
-    /// An empty one for an index that no field has.
+    /// An empty one for an index that no field has. Valid until a field is added or described anew.
     const PoleDesc &GetDesc(int n) const
     {
         return ValidIndex(n) ? layout_->fields[n - 1] : noField;
@@ -190,7 +190,7 @@ public:
     void SetBin(int n, QByteArrayView value);
     QString FormatBin(int n, QByteArrayView value) const;
 
-    /// No text, or a number or amount that is nothing.
+    /// Nothing was entered: no text, zero, or a value that was never set.
     bool IsEmptyOrZero(int n) const;
     bool IsAllEmpty() const;
     /// Choice fields keep their choice.
@@ -278,6 +278,10 @@ public:
 
     // --- Sub-sets, and values that travel between sets
 
+    /// Gives field n the value of another set's field. Between fields of one type it is copied as
+    /// it is. Between types it is converted, and left empty where the field's type cannot hold it;
+    /// texts are cut to the width.
+    void copyValue(int n, const _TSetP &source, int sourceField);
     /// Copies of the named fields, linked to them; a name given twice gives two fields.
     _TSetP MakeSubSet(QStringView names) const;
     /// Adds them to a set; with repeats off only names that it doesn't have yet.
@@ -287,9 +291,9 @@ public:
     void LoadSubSet(_TSetP &subSet) const;
     void StoreToLinked(_TSetP &target) const;
     void ClearLinkedValues(_TSetP &source) const;
-    /// Values travel as values: between different types they are converted, never copied as bytes.
     void CopyByName(const _TSetP &source);
     void CopyByNames(QStringView names, const _TSetP &source);
+    /// Clears what the target has besides.
     void CopyTextByNameTo(_TSetP &target) const;
     void CopyTextByNr(const _TSetP &source);
     void TakeNrFrom(const _TSetP &form);
@@ -327,7 +331,6 @@ private:
     char *emptied(int n);
     /// Gives an error of ValueError, and leaves the field empty, when the type refuses the text.
     int convert(int n, QByteArrayView text, const Calendar *calendar);
-    void copyValue(int n, const _TSetP &source, int sourceField);
     bool isNothing(int n, double threshold) const;
     void readPrintPart(int n, QStringView text);
     void appendItem(QByteArray &line, int n, RowForm form) const;

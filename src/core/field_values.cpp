@@ -154,7 +154,7 @@ int _TSetP::SetInputTextErr(int n, QStringView text, const Calendar &calendar, i
     typed.append(*bytes);
     if (const int error = CheckTextOptions(typed, options, desc.Width))
         return error;
-    if (const int error = CheckSignOptions(typed, desc.format(), desc.SignOptions))
+    if (const int error = CheckSignOptions(withoutBlanks(typed), desc.format(), desc.SignOptions))
         return error;
     const int error = convert(n, typed, &calendar);
     // In other types these numbers are positions in a long text.

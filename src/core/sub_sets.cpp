@@ -14,8 +14,6 @@ bool isDate(ValueType type)
 
 } // namespace
 
-/// Between fields of one type a value is copied as it is. Between types it is converted, and left
-/// empty where the field's type cannot hold it; texts are cut to the width.
 void _TSetP::copyValue(int n, const _TSetP &source, int sourceField)
 {
     if (!ValidIndex(n) || !source.ValidIndex(sourceField))
@@ -52,7 +50,7 @@ void _TSetP::MakeSubSetEx(QStringView names, _TSetP &target, bool repeats) const
         const int source = FindField(name);
         if (source < 0 || (!repeats && target.FindField(name) > 0))
             continue;
-        const PoleDesc &from = GetDesc(source);
+        const PoleDesc from = GetDesc(source); // the target may be this set
         target.changeField(target.AddFieldFromDesc(from), [&](PoleDesc &copy) {
             copy.LinkIndex = source;
             copy.SourceSetNr = SetNr;

@@ -208,6 +208,7 @@ void FieldSetTest::checksTypedTexts_data()
     add(u"8 ZD 2"_s, u"N0"_s, u"0,00"_s, 11, u"    0,00"_s);
     add(u"8 ZD 2"_s, u"N+"_s, u"1"_s, 12, u"    0,00"_s);
     add(u"8 ZD 2"_s, u"N-"_s, u"-1"_s, 13, u"    0,00"_s);
+    add(u"8 LI"_s, u"N-"_s, u"-1 000"_s, 13, u"       0"_s);
     add(u"8 ZD 2"_s, u"N-"_s, u"1"_s, 0, u"    1,00"_s);
     add(u"8 ZD 2"_s, u""_s, u"1,2,3"_s, 3, u"    0,00"_s);
     add(u"8 ZD 2"_s, u""_s, u"100000"_s, 3, u"    0,00"_s);
