@@ -1,6 +1,7 @@
 // The one-line text forms of a field set: lines that declare its fields, as layouts are kept in
 // files, and lines that hold its values. "|" ends an item in both; within one it is written as "¦".
 #include "core/field_set.h"
+#include "core/text_tools.h"
 #include "core/windows1250.h"
 
 #include <QRegularExpression>
@@ -91,12 +92,6 @@ FieldOptions readOptions(QStringView item)
 
 // --- Writing definitions
 
-/// What ends an item or a line has no place within one.
-QString withoutSeparators(QString text)
-{
-    return text.replace(u'|', u'¦').replace(u'\r', u' ').replace(u'\n', u' ');
-}
-
 /// "NP,P"; none for NL, which is a matter of the panel.
 QString writtenOptions(quint8 options)
 {
@@ -176,7 +171,7 @@ QString _TSetP::GetDefLine(int n) const
         return u"{}"_s;
     const PoleDesc &desc = GetDesc(n);
     const QString options = writtenOptions(desc.Options);
-    return u'{' + withoutSeparators(desc.Name) + u'|' + withoutSeparators(desc.Caption) + u'|' +
+    return u'{' + asLineItem(desc.Name) + u'|' + asLineItem(desc.Caption) + u'|' +
            writtenFormat(desc, {}) + (options.isEmpty() ? QString() : u'|' + options) + u'}';
 }
 
@@ -233,7 +228,7 @@ QString _TSetP::WriteValuesLine() const
     for (int n = 1; n <= Count(); ++n) {
         QByteArray item;
         appendItem(item, n, RowForm::Record);
-        line += withoutSeparators(GetName(n)) + u'|' + Windows1250::toText(item);
+        line += asLineItem(GetName(n)) + u'|' + Windows1250::toText(item);
     }
     return line;
 }

@@ -2,23 +2,13 @@
 
 #include "core/polish_letters.h"
 #include "core/record_list.h"
+#include "core/text_tools.h"
 #include "core/windows1250.h"
 
 #include <algorithm>
 
-using namespace Qt::StringLiterals;
-
 namespace
 {
-
-/// A text as one item of a line: a "|" or a line break of its own would begin the next.
-QString asItem(QString text)
-{
-    return text.replace(u"\r\n"_s, u" "_s)
-        .replace(u'\r', u' ')
-        .replace(u'\n', u' ')
-        .replace(u'|', u'¦');
-}
 
 bool sameColumns(const _TSetP &a, const _TSetP &b)
 {
@@ -68,9 +58,9 @@ bool appendLine(QByteArray &out, const QString &line)
 
 bool appendHeader(QByteArray &out, const HeaderLine &header)
 {
-    QString line = asItem(header.name) + u'|' + QString::number(header.count) + u'|';
+    QString line = asLineItem(header.name) + u'|' + QString::number(header.count) + u'|';
     for (const QString &item : header.items)
-        line += asItem(item) + u'|';
+        line += asLineItem(item) + u'|';
     return appendLine(out, line);
 }
 

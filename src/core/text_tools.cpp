@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <iterator>
 
+using namespace Qt::StringLiterals;
+
 namespace
 {
 
@@ -49,6 +51,14 @@ QString RemoveCharsOfSet(QStringView text, QStringView characters)
     std::copy_if(text.begin(), text.end(), std::back_inserter(kept),
                  [&](QChar c) { return !characters.contains(c); });
     return kept;
+}
+
+QString asLineItem(QString text)
+{
+    return text.replace(u"\r\n"_s, u" "_s)
+        .replace(u'\r', u' ')
+        .replace(u'\n', u' ')
+        .replace(u'|', u'¦');
 }
 
 void PadWithChar(QString &text, QChar character, int length)

@@ -19,6 +19,10 @@ bool IsNotBlank(QStringView text);
 /// The digits of a text, in order.
 QString DigitsOnly(QStringView text);
 
+/// A text as one item of a line in which "|" ends the items: its own "|" becomes "¦", and its line
+/// breaks become blanks.
+QString asLineItem(QString text);
+
 /// Writes a text over a line from a column counted from 1; the line keeps its length.
 void PutAtColumn(QStringView text, QString &line, int column);
 
