@@ -2,11 +2,13 @@
 // can be tried already.
 #include "toolkit/look.h"
 #include "toolkit/message_lines.h"
+#include "toolkit/progress_panel.h"
 #include "toolkit/window_prompter.h"
 
 #include <QApplication>
 #include <QLibraryInfo>
 #include <QListWidget>
+#include <QThread>
 #include <QTranslator>
 
 #include <functional>
@@ -33,10 +35,25 @@ static void showQuestions(Prompter &prompter, QWidget *owner)
     lines.ShowInWindow(prompter, owner);
 }
 
+static void showProgress(Prompter &prompter, QWidget *owner)
+{
+    _PGB progress(owner, u"Przetwarzanie zbiorów"_s, {u"Etap I"_s, u"Etap II"_s});
+    progress.SetAbortQuestion(prompter);
+    for (int stage = 1; stage <= 2 && !progress.aborted(); ++stage) {
+        progress.SetMax(300);
+        for (int i = 0; i < 300 && !progress.aborted(); ++i) {
+            QThread::msleep(10);
+            progress.Step();
+        }
+        progress.CheckStep(stage);
+    }
+}
+
 static QList<Window> windowsBuiltSoFar(Prompter &prompter)
 {
     return {
         {u"Okna pytań"_s, [&](QWidget *owner) { showQuestions(prompter, owner); }},
+        {u"Postęp pracy"_s, [&](QWidget *owner) { showProgress(prompter, owner); }},
     };
 }
 
@@ -44,6 +61,7 @@ int main(int argc, char **argv)
 {
     QApplication application(argc, argv);
     Look::apply(application);
+    QLocale::setDefault(QLocale(QLocale::Polish, QLocale::Poland));
     QTranslator dialogTexts;
     if (dialogTexts.load(u"qtbase_pl"_s, QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
         QApplication::installTranslator(&dialogTexts);

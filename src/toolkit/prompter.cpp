@@ -1,5 +1,7 @@
 #include "toolkit/prompter.h"
 
+#include "platform/files.h"
+
 using namespace Qt::StringLiterals;
 
 int Prompter::MessQuestAsk(const QString &text, const QString &caption, const QString &buttons,
@@ -104,4 +106,11 @@ void Prompter::MsgBoxError(const QString &text, const QString &secondLine, const
 void Prompter::MsgBoxWarning(const QString &text, const QString &secondLine, const QString &caption)
 {
     MessQuestAsk(withSecondLine(text, secondLine), caption, u"OK"_s, 1, MessageIcon::Warning);
+}
+
+bool Prompter::ReportIOError(const FileProblem &problem)
+{
+    if (problem)
+        MsgBoxError(problem.message(), {}, u"  ! Błąd Wejścia/Wyjścia "_s);
+    return !problem;
 }

@@ -12,6 +12,7 @@
 
 class QPrinter;
 class QWidget;
+struct FileProblem;
 
 /// The pictures of message boxes, by the numbers that callers know.
 enum class MessageIcon {
@@ -98,4 +99,7 @@ public:
     bool MsgBoxYesNo(const QString &text, const QString &secondLine, const QString &caption);
     void MsgBoxError(const QString &text, const QString &secondLine, const QString &caption);
     void MsgBoxWarning(const QString &text, const QString &secondLine, const QString &caption);
+
+    /// Tells what went wrong with a file; true when nothing did.
+    bool ReportIOError(const FileProblem &problem);
 };
