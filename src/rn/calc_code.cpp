@@ -1,0 +1,73 @@
+#include "rn/calc_code.h"
+
+#include <array>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+int hexDigit(QChar c)
+{
+    bool ok = false;
+    const int digit = QStringView(&c, 1).toInt(&ok, 16);
+    return ok ? digit : -1;
+}
+
+QChar characterAt(QStringView code, int position)
+{
+    const QChar c = position < code.size() ? code[position] : u' ';
+    return c == u' ' ? QChar(u'0') : c;
+}
+
+/// The kind of benefit that each digit of the sixth character selects.
+constexpr std::array benefitOfDigit = {1, 2, 3, 4, 5, 6, 7, 9};
+
+int benefitKindOf(FundMode funds, int digit)
+{
+    switch (funds) {
+    case FundMode::FA: return 2;
+    case FundMode::CP: return 0;
+    case FundMode::PP: break;
+    }
+    return digit >= 0 && digit < int(benefitOfDigit.size()) ? benefitOfDigit[digit] : 0;
+}
+} // namespace
+
+std::optional<CalcCode> CalcCode::parse(QStringView code)
+{
+    if (code.size() < 5)
+        return {};
+    CalcCode result;
+    result.interestKind = InterestKindByCode(code.first(2));
+    if (code[2] >= u'0' && code[2] <= u'4')
+        result.mode = AllocationMode(code[2].unicode() - u'0');
+    result.schedule = code[3].toUpper() == u'H';
+    if (const int flags = hexDigit(characterAt(code, 4)); flags >= 0) {
+        result.funds = flags & 1 ? FundMode::FA : flags & 2 ? FundMode::CP : FundMode::PP;
+        result.writeOffColumns = flags & 4;
+        result.refundColumns = flags & 8;
+    }
+    result.benefitKind = benefitKindOf(result.funds, hexDigit(characterAt(code, 5)));
+    return result;
+}
+
+QString allocationModeName(AllocationMode mode)
+{
+    static const std::array names = {u"proporcjonalnie-ogółem"_s, u"proporcjonalnie-pojedynczo"_s,
+                                     u"1.Odsetki 2.Należn.główne-ogółem"_s, u"Należności główne"_s,
+                                     u"1.Odsetki 2.Należn.główne-pojedynczo"_s};
+    return names[size_t(mode)];
+}
+
+QString fundModeCode(FundMode funds)
+{
+    static const std::array codes = {u"PP"_s, u"FA"_s, u"CP"_s};
+    return codes[size_t(funds)];
+}
+
+QString benefitCode(int benefitKind)
+{
+    static const std::array codes = {QString(), QString(), u"DAFA"_s, u"NPFA"_s, u"NPSR"_s,
+                                     u"NPPZ"_s, u"NPPS"_s, u"OPPZ"_s, u"ZPDR"_s, u"NPSW"_s};
+    return benefitKind >= 0 && benefitKind < int(codes.size()) ? codes[benefitKind] : QString();
+}

@@ -1,0 +1,48 @@
+// The six characters that say how a receivables document is to be calculated: "US1K00" is statutory
+// interest, payments spread proportionally one receivable after another, no schedule.
+#pragma once
+
+#include "rates/interest_kinds.h"
+
+#include <QString>
+
+#include <optional>
+
+/// How a payment is spread over the receivables. In the order of their digits in the code.
+enum class AllocationMode : quint8 {
+    ProportionalOverall, ///< between all principal and all interest
+    ProportionalSingle,  ///< between principal and interest of one receivable after another
+    InterestFirstOverall,
+    PrincipalFirst,
+    InterestFirstSingle
+};
+
+/// Whose claim it is: public law, maintenance fund (its shares are told apart), civil law.
+enum class FundMode : quint8 { PP, FA, CP };
+
+struct CalcCode {
+    InterestKind interestKind = InterestKind::US;
+    AllocationMode mode = AllocationMode::ProportionalSingle;
+    bool schedule = false; ///< the receivables are instalments: dates run the other way
+    FundMode funds = FundMode::PP;
+    bool writeOffColumns = false;
+    bool refundColumns = false;
+    int benefitKind = 1; ///< 0 to 9, see benefitCode
+
+    /// None for a text of fewer than five characters.
+    static std::optional<CalcCode> parse(QStringView code);
+
+    /// Interest on taxes is rounded by its own rule.
+    bool taxInterest() const
+    {
+        return funds == FundMode::PP && interestKind == InterestKind::PZ &&
+               mode == AllocationMode::ProportionalSingle;
+    }
+    bool operator==(const CalcCode &) const = default;
+};
+
+QString allocationModeName(AllocationMode mode);
+/// "PP", "FA" or "CP"
+QString fundModeCode(FundMode funds);
+/// The code of a kind of welfare benefit: "DAFA", "NPSR" ...; empty for 0 and 1.
+QString benefitCode(int benefitKind);

@@ -1,0 +1,219 @@
+#include "rn/rn_document_fields.h"
+
+namespace
+{
+struct Field {
+    const char16_t *name;
+    const char16_t *caption;
+    ValueType type;
+    int width;
+    int decimals = 0;
+    int editWidth = 0;
+    int options = 0;
+};
+
+/// The place of a field that no calculation fills.
+constexpr std::nullptr_t unused = nullptr;
+
+// Each of these lists is the layout and, at the same time, says where a value stands in the row.
+
+template <typename Header, typename Row, typename Visitor>
+void visitReceivable(Header &header, Row &row, Visitor field)
+{
+    using enum ValueType;
+    field(Field{u"KWF", u"Kwf", XS, 6}, header.KWF);
+    field(Field{u"NazDok", u" ", S, 46, 0, 40, TextOption::PLD}, header.NazDok);
+    field(Field{u"DtBr", u"Rozliczenie na ", DT, 10}, header.DtBr);
+    field(Field{u"StPrc", u"Stopa %", ZD, 6, 2}, header.StPrc);
+    field(Field{u"WspPrc", u"Współcz. %", ZD, 6, 2}, header.WspPrc);
+    field(Field{u"kpr", u"kod", W, 3}, row.kpr);
+    field(Field{u"ROP", u"Rodz.OP", XC, 3}, row.ROP);
+    field(Field{u"kwtN", u"Należność", ZD, 11, 2}, row.kwtN);
+    field(Field{u"TerZ", u"Termin zapł.", DT, 10}, row.TerZ);
+    field(Field{u"DtFK", u"Dt.księg.", DT, 10}, row.DtFK);
+    field(Field{u"OpisN", u" O p i s", S, 80, 0, 12}, row.OpisN);
+    field(Field{u"OdsP", u"Ods.pocz.", ZD, 11, 2}, row.OdsP);
+    field(Field{u"kwtODP", u"Odpis", ZD, 11, 2}, row.kwtODP);
+    field(Field{u"dtODP", u"Data odp.", DT, 10}, row.dtODP);
+    field(Field{u"DtFKODP", u"Dt.księg.odp.", DT, 10}, row.DtFKODP);
+    field(Field{u"OpisODP", u" Opis odpisu", S, 40, 0, 12}, row.OpisODP);
+    auto &result = row.result;
+    field(Field{u"kwt1", u" Kwota 1", ZD, 11, 2}, result.principalPaid);
+    field(Field{u"kwt2", u" Kwota 2", ZD, 11, 2}, result.interestPaid);
+    field(Field{u"kwt3", u" Kwota 3", ZD, 11, 2}, result.principalDue);
+    field(Field{u"kwt4", u" Kwota 4", ZD, 11, 2}, result.interestDue);
+    field(Field{u"kwt5", u" Kwota 5", ZD, 11, 2}, result.totalDue);
+    field(Field{u"kwt6", u" Kwota 6", ZD, 11, 2}, result.interestOnUnpaid);
+    field(Field{u"kwt7", u" Kwota 7", ZD, 11, 2}, result.interestOnPaid);
+    field(Field{u"kwt8", u" Kwota 8", ZD, 11, 2}, result.interestCharged);
+    field(Field{u"kwt9", u" Kwota 9", ZD, 11, 2}, result.principalWrittenOff);
+    field(Field{u"kwt10", u" Kwota 10", ZD, 11, 2}, result.interestWrittenOff);
+    field(Field{u"kwt11", u" Kwota 11", ZD, 11, 2}, result.shareBP);
+    field(Field{u"kwt12", u" Kwota 12", ZD, 11, 2}, result.shareGW);
+    field(Field{u"kwt13", u" Kwota 13", ZD, 11, 2}, result.shareGD);
+    field(Field{u"kwt14", u" Kwota 14", ZD, 11, 2}, unused);
+    field(Field{u"ZAZ", u"", B, 2}, row.ZAZ);
+}
+
+template <typename Row, typename Visitor>
+void visitPayment(Row &row, Visitor field)
+{
+    using enum ValueType;
+    field(Field{u"ROP", u"Rodz.OP", XC, 3}, row.ROP);
+    field(Field{u"kwtWpl", u"Kwota wpłaty", ZD, 12, 2}, row.kwtWpl);
+    field(Field{u"dtWpl", u"Data wpłaty", DT, 10}, row.dtWpl);
+    field(Field{u"dtFK", u"Data ksieg.", DT, 10}, row.dtFK);
+    field(Field{u"OpisWpl", u"Opis wpłaty", S, 80, 0, 16}, row.OpisWpl);
+    field(Field{u"kwtWplOK", u"Potrącenie", ZD, 12, 2}, row.kwtWplOK);
+    field(Field{u"kwtZwrt", u"Kwota zwrotu", ZD, 12, 2}, row.kwtZwrt);
+    field(Field{u"dtZwrt", u"Data zwrotu", DT, 10}, row.dtZwrt);
+    field(Field{u"OpisZwrt", u"Opis zwrotu", S, 48, 0, 16}, row.OpisZwrt);
+    auto &result = row.result;
+    field(Field{u"kwtWplNG", u"Wpłaty  NG", ZD, 12, 2}, result.principal);
+    field(Field{u"kwtWplOds", u"Wpłaty Ods.", ZD, 11, 2}, result.interest);
+    field(Field{u"kwtWplNPB", u"Wpł.koszty", ZD, 11, 2}, result.costs);
+    field(Field{u"kwtUMO", u"Umorzenie", ZD, 11, 2}, unused);
+    field(Field{u"kwtWplRozl", u"Wpłaty rozl.", ZD, 12, 2}, result.settled);
+    field(Field{u"kwtWplNad", u"Nadpłaty", ZD, 11, 2}, result.overpayment);
+    field(Field{u"kwtWpl1", u" BP  60-80%", ZD, 11, 2}, result.shareBP);
+    field(Field{u"kwtWpl2", u" GW 20-40%", ZD, 11, 2}, result.shareGW);
+    field(Field{u"kwtWpl3", u" GD  0-20%", ZD, 11, 2}, result.shareGD);
+    field(Field{u"ZAZ", u"", B, 2}, row.ZAZ);
+}
+
+template <typename Row, typename Visitor>
+void visitBreak(Row &row, Visitor field)
+{
+    field(Field{u"DtB1", u"Przerwa od daty", ValueType::DT, 10}, row.DtB1);
+    field(Field{u"DtE1", u"  do daty ", ValueType::DT, 10}, row.DtE1);
+}
+
+/// Adds the fields to a layout.
+struct LayOut {
+    _TSetP &fields;
+    void operator()(const Field &field, const auto &) const
+    {
+        fields.AddField(QString::fromUtf16(field.name), QString::fromUtf16(field.caption),
+                        field.type, field.width, field.decimals, field.editWidth, field.options);
+    }
+};
+
+/// Puts the values of a row into the fields.
+struct Store {
+    _TSetP &fields;
+    bool &ok;
+    int n = 0;
+    void operator()(const Field &, const auto &value) { ok &= store(++n, value); }
+    bool store(int field, const QString &text) { return fields.SetText(field, text); }
+    bool store(int field, double amount) { return fields.SetReal(field, amount); }
+    bool store(int field, int number) { return fields.SetLong(field, number); }
+    bool store(int field, bool mark) { return fields.SetLong(field, mark); }
+    bool store(int field, PackedDate date)
+    {
+        fields.SetDate(field, date);
+        return true;
+    }
+    bool store(int field, std::nullptr_t)
+    {
+        fields.ClearValue(field);
+        return true;
+    }
+};
+
+/// Takes the values of a row from the fields.
+struct Load {
+    const _TSetP &fields;
+    int n = 0;
+    void operator()(const Field &, auto &value) { load(++n, value); }
+    void load(int field, QString &text) { text = fields.GetText(field); }
+    void load(int field, double &amount) { amount = fields.GetReal(field); }
+    void load(int field, int &number) { number = fields.GetLong(field); }
+    void load(int field, bool &mark) { mark = fields.GetLong(field) & 1; }
+    void load(int field, PackedDate &date) { date = fields.GetDate(field); }
+    void load(int, const std::nullptr_t &) {}
+};
+} // namespace
+
+_TSetP receivableFields()
+{
+    static const _TSetP layout = [] {
+        _TSetP fields;
+        const RnHeader header;
+        const Receivable row;
+        visitReceivable(header, row, LayOut{fields});
+        return fields;
+    }();
+    return layout;
+}
+
+_TSetP paymentFields()
+{
+    static const _TSetP layout = [] {
+        _TSetP fields;
+        const Payment row;
+        visitPayment(row, LayOut{fields});
+        return fields;
+    }();
+    return layout;
+}
+
+_TSetP breakFields()
+{
+    static const _TSetP layout = [] {
+        _TSetP fields;
+        const Break row;
+        visitBreak(row, LayOut{fields});
+        return fields;
+    }();
+    return layout;
+}
+
+bool toRecord(const RnHeader &header, const Receivable &row, _TSetP &fields)
+{
+    bool ok = true;
+    visitReceivable(header, row, Store{fields, ok});
+    return ok;
+}
+
+bool toRecord(const Payment &row, _TSetP &fields)
+{
+    bool ok = true;
+    visitPayment(row, Store{fields, ok});
+    return ok;
+}
+
+void toRecord(const Break &row, _TSetP &fields)
+{
+    bool ok = true;
+    visitBreak(row, Store{fields, ok});
+}
+
+RnHeader headerFromRecord(const _TSetP &fields)
+{
+    RnHeader header;
+    Receivable row;
+    visitReceivable(header, row, Load{fields});
+    return header;
+}
+
+Receivable receivableFromRecord(const _TSetP &fields)
+{
+    RnHeader header;
+    Receivable row;
+    visitReceivable(header, row, Load{fields});
+    return row;
+}
+
+Payment paymentFromRecord(const _TSetP &fields)
+{
+    Payment row;
+    visitPayment(row, Load{fields});
+    return row;
+}
+
+Break breakFromRecord(const _TSetP &fields)
+{
+    Break row;
+    visitBreak(row, Load{fields});
+    return row;
+}
