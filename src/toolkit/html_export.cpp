@@ -1,0 +1,26 @@
+#include "toolkit/html_export.h"
+
+#include "toolkit/prompter.h"
+
+#include <QDesktopServices>
+#include <QUrl>
+
+using namespace Qt::StringLiterals;
+
+QString AskFile(Prompter &prompter, QWidget *owner, const QString &dialogTitle,
+                const QString &folder, const QString &name)
+{
+    const FileChoice choice{.title = dialogTitle.isEmpty() ? u"Zapis dokumentu w formacie HTML"_s
+                                                           : dialogTitle,
+                            .folder = folder,
+                            .name = name,
+                            .filters = {u"Pliki  (*.HTM)"_s},
+                            .extension = u"HTM"_s};
+    const QString chosen = prompter.fileToSave(owner, choice);
+    return chosen.endsWith(".HTM"_L1, Qt::CaseInsensitive) ? chosen : QString();
+}
+
+bool OpenInShell(const QString &fileName)
+{
+    return QDesktopServices::openUrl(QUrl::fromLocalFile(fileName));
+}

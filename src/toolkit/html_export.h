@@ -1,0 +1,15 @@
+// Where a web page made by the program is saved, and its way to the user's browser.
+#pragma once
+
+#include <QString>
+
+class Prompter;
+class QWidget;
+
+/// Lets the user choose the file of a web page. Empty when the user cancels or gives it another
+/// ending than ".HTM".
+QString AskFile(Prompter &prompter, QWidget *owner, const QString &dialogTitle,
+                const QString &folder, const QString &name);
+
+/// Opens the page with the program that the user has for it.
+bool OpenInShell(const QString &fileName);
