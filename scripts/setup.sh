@@ -5,7 +5,7 @@ need() { # need PACKAGE...
     local missing=() package
     if ! command -v dpkg-query >/dev/null; then
         command -v cmake ninja c++ >/dev/null && return 0
-        echo "Needed: a C++20 compiler, CMake 3.25, Ninja, Qt 6.4 (Core, Gui, Widgets, PrintSupport, Svg, Test) and the Liberation fonts." >&2
+        echo "Needed: a C++20 compiler, CMake 3.25, Ninja, Qt 6.4 (Core, Gui, Network, Widgets, PrintSupport, Svg, Test) and the Liberation fonts." >&2
         exit 1
     fi
     for package in "$@"; do

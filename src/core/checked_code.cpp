@@ -69,9 +69,3 @@ int parseCheckedCode(ValueFormat format, QByteArrayView text, char *value)
     check = expected;
     return ValueError::None;
 }
-
-void formatCheckedCode(ValueFormat format, const char *value, ShortText &text)
-{
-    for (const char c : QByteArrayView(value, format.width))
-        text.append(c == '\0' ? ' ' : c);
-}

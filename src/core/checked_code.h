@@ -6,4 +6,3 @@
 /// Gives 0, or 25 for a wrong check character. "X" in its place asks for the right one. A code that
 /// begins with a digit is filled with zeros and ends in "0".
 int parseCheckedCode(ValueFormat format, QByteArrayView text, char *value);
-void formatCheckedCode(ValueFormat format, const char *value, ShortText &text);

@@ -1,5 +1,7 @@
 #include "core/code_pages.h"
 
+#include "core/windows1250.h"
+
 #include <algorithm>
 
 namespace
@@ -87,4 +89,11 @@ QByteArray DosToWinText(QByteArrayView text)
 QByteArray WinToDosText(QByteArrayView text)
 {
     return translated(text, codePageTables.winToDos);
+}
+
+void RecodeLines(QStringList &lines, bool toWindows)
+{
+    for (QString &line : lines)
+        if (const auto bytes = Windows1250::fromText(line))
+            line = Windows1250::toText(toWindows ? DosToWinText(*bytes) : WinToDosText(*bytes));
 }

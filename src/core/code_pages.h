@@ -3,6 +3,7 @@
 #pragma once
 
 #include <QByteArray>
+#include <QStringList>
 
 #include <array>
 
@@ -26,3 +27,7 @@ inline char WinToDosChar(char c)
 }
 QByteArray DosToWinText(QByteArrayView text);
 QByteArray WinToDosText(QByteArrayView text);
+
+/// For lines that were read in the wrong code page: from DOS to Windows-1250, or back. A line with
+/// a character that neither has stays as it is.
+void RecodeLines(QStringList &lines, bool toWindows);

@@ -1,5 +1,6 @@
 #include "conversion.h"
 #include "core/checked_code.h"
+#include "core/fixed_text.h"
 #include "harness/harness.h"
 
 class CheckedCodeTest : public QObject
@@ -38,7 +39,7 @@ private Q_SLOTS:
         QFETCH(int, width);
         QFETCH(QByteArray, typed);
         const ValueFormat format{ValueType::XA, quint8(width)};
-        QTEST(typedAndShown(parseCheckedCode, formatCheckedCode, format, typed), "shown");
+        QTEST(typedAndShown(parseCheckedCode, formatFixedText, format, typed), "shown");
     }
 };
 

@@ -31,6 +31,17 @@ private Q_SLOTS:
         QCOMPARE(codePageTables.winBaseLetter[0xA3], quint8('L'));
     }
 
+    void linesReadInTheWrongCodePageAreMended()
+    {
+        const QString misread = Windows1250::toText("\x9C\xA2"
+                                                    "d\xA6");
+        QStringList lines{misread, QStringLiteral("\u2192"), QString()};
+        RecodeLines(lines, true);
+        QCOMPARE(lines, QStringList({QStringLiteral("Łódź"), QStringLiteral("\u2192"), QString()}));
+        RecodeLines(lines, false);
+        QCOMPARE(lines.first(), misread);
+    }
+
     void keysStandInPolishOrder()
     {
         const QByteArray ordered = " 09@A\x8F"
