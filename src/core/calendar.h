@@ -13,6 +13,8 @@ public:
 
     virtual QDateTime now() const = 0;
     virtual bool isWorkDay(DateRec day) const = 0;
+    /// Both forms are numbers: without this one, a packed date would be taken for a date record.
+    bool isWorkDay(PackedDate day) const { return isWorkDay(unpacked(day)); }
 
     PackedDate today() const;
     DateRec todayRec() const;

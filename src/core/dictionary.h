@@ -1,5 +1,5 @@
 // Dictionaries: short lists of codes, or ranges of codes, with descriptions. A field that is bound
-// to one accepts what the dictionary holds; the day-off calendar is one too.
+// to one accepts what the dictionary holds.
 #pragma once
 
 #include "core/field_set.h"

@@ -165,31 +165,20 @@ const InterestRates::Segment *InterestRates::segmentFrom(PackedDate day) const
 
 const InterestRates::Segment *InterestRates::RateForDate(PackedDate date) const
 {
-    const bool isHeld = !segments_.empty() && date >= segments_.front().first;
-    return isHeld ? segmentFrom(date) : nullptr;
+    if (segments_.empty() || date < segments_.front().first || date > MaxPackedDate())
+        return nullptr;
+    return segmentFrom(date);
 }
 
-const InterestRates::Segment *InterestRates::NextRateChange(PackedDate date, PackedDate limit) const
-{
-    const Segment *segment = segmentFrom(date);
-    const Segment *end = segments_.data() + segments_.size();
-    if (segment != end && segment->first < date)
-        ++segment;
-    return segment != end && segment->first <= limit ? segment : nullptr;
-}
-
-/// Gives the pieces of the period, each at one rate, to `charge` in their order.
+/// Gives the pieces of the period, each at one rate, to `charge` in their order. After the cut-off
+/// date no rate changes; where it lies before the first rate, that one counts.
 template <typename Charge>
 void InterestRates::walk(Interest &result, PackedDate cutoff, Charge charge) const
 {
     PackedDate first = result.first;
     const PackedDate last = std::min(result.last, MaxPackedDate());
-    if (first == 0 || first > last)
-        return;
-    const Segment *segment = RateForDate(std::min(first, cutoff));
-    if (!segment || segment->annual == 0)
-        segment = NextRateChange(std::min(first, cutoff), last);
-    if (!segment)
+    const Segment *segment = segmentFrom(std::min(first, cutoff));
+    if (first == 0 || first > last || segments_.empty() || segment->first > last)
         return;
     result.rows.reserve(segment->last >= last ? 1 : segmentFrom(last) - segment + 1);
 
@@ -197,25 +186,27 @@ void InterestRates::walk(Interest &result, PackedDate cutoff, Charge charge) con
         first = std::max(first, segment->first);
     DayCount before = daysBefore(first);
     const DayCount throughLast = daysThrough(last);
-    while (segment->annual != 0) {
+    for (;;) {
         const bool isFrozen = first > cutoff || segment->last > cutoff;
         const bool isLastPiece = isFrozen || segment->last >= last;
         const DayCount through = isLastPiece ? throughLast : segment->through;
-        const int days = through.days - before.days;
-        const int leapYearDays = through.leapYearDays - before.leapYearDays;
-        const Piece piece = {first,        isLastPiece ? last : segment->last,
-                             days,         days - leapYearDays,
-                             leapYearDays, segment->annual};
-        ++result.segments;
-        result.days += days;
-        result.commonYearDays += piece.commonYearDays;
-        result.leapYearDays += leapYearDays;
-        charge(piece);
+        if (segment->annual != 0) {
+            const int days = through.days - before.days;
+            const int leapYearDays = through.leapYearDays - before.leapYearDays;
+            const Piece piece = {first,        isLastPiece ? last : segment->last,
+                                 days,         days - leapYearDays,
+                                 leapYearDays, segment->annual};
+            ++result.segments;
+            result.days += days;
+            result.commonYearDays += piece.commonYearDays;
+            result.leapYearDays += leapYearDays;
+            charge(piece);
+        }
         if (isLastPiece)
             return;
         before = through;
         if (segment->last == cutoff) {
-            first = NextDay(cutoff);
+            first = NextDay(cutoff); // at the same rate, but a piece of its own
         } else {
             ++segment;
             first = segment->first;

@@ -101,13 +101,10 @@ public:
     const std::vector<Segment> &segments() const { return segments_; }
     /// The segment that holds a day, or none.
     const Segment *RateForDate(PackedDate date) const;
-    /// The first segment that begins on a day or later, but not after the limit.
-    const Segment *NextRateChange(PackedDate date, PackedDate limit) const;
 
     // The ways of charging. They differ in the days that bear interest, in the length of a year, in
     // what is rounded and in the rows that are kept. The multiplier scales the rates: 100 charges
-    // them as they are, 50 by half. A rate of 0 ends the accrual; a period that begins under one is
-    // charged from the next rate on.
+    // them as they are, 50 by half. Days before the first rate, and days at a rate of 0, bear none.
 
     /// From the day after `from` through `to`; a year has 365 days; each piece is rounded.
     Interest CalcInterest(PackedDate from, PackedDate to, double amount) const

@@ -135,6 +135,89 @@ private Q_SLOTS:
             QStringList{expected.first()} + answer(Question(expected.first()));
         QCOMPARE(lines.join(u'\n'), expected.join(u'\n'));
     }
+
+    void ratesOfDays()
+    {
+        const InterestRates rates(builtInRates(InterestKind::US));
+        QVERIFY(!rates.RateForDate(PackDate(1990, 7, 10)));
+        const InterestRates::Segment *before = rates.RateForDate(PackDate(2025, 5, 7));
+        const InterestRates::Segment *latest = rates.RateForDate(PackDate(2025, 5, 8));
+        QCOMPARE(before->annual, 11.25);
+        QCOMPARE(before->last, PackDate(2025, 5, 7));
+        QCOMPARE(latest->annual, 10.75);
+        QCOMPARE(latest->daily(), 0.0294521);
+        QCOMPARE(latest->last, MaxPackedDate());
+    }
+
+    void rowsOutOfOrderGiveTheSameRates()
+    {
+        const PackedDate spring = PackDate(2024, 3, 1);
+        const PackedDate autumn = PackDate(2024, 9, 1);
+        const InterestRates rates({{autumn, 5}, {spring, 9}, {0, 99}, {spring, 10}});
+        QCOMPARE(rates.segments().size(), std::size_t(2));
+        QCOMPARE(rates.RateForDate(spring)->annual, 10.0); // the later of two for one day
+        QCOMPARE(rates.RateForDate(autumn)->annual, 5.0);
+    }
+
+    void daysAtARateOfZeroBearNone()
+    {
+        const InterestRates rates(
+            {{PackDate(2021, 1, 1), 10}, {PackDate(2022, 1, 1), 0}, {PackDate(2023, 1, 1), 10}});
+        const Interest interest =
+            rates.CalcInterest(PackDate(2020, 12, 31), PackDate(2023, 12, 31), 1000);
+        QCOMPARE(interest.total, 200.0);
+        QCOMPARE(interest.days, 730);
+        QCOMPARE(interest.rows.size(), std::size_t(2));
+    }
+
+    void missingDatesBearNoInterest()
+    {
+        const InterestRates rates(builtInRates(InterestKind::US));
+        const PackedDate today = PackDate(2025, 6, 1);
+        QCOMPARE(rates.CalcInterest(0, today, 1000).days, 0);
+        QCOMPARE(rates.CalcInterest(today, 0, 1000).days, 0);
+        QCOMPARE(rates.CalcInterest(MaxPackedDate(), MaxPackedDate(), 1000).days, 0);
+        QCOMPARE(InterestRates().CalcInterest(PackDate(2024, 1, 1), today, 1000).days, 0);
+    }
+
+    void breaksAreMerged()
+    {
+        const auto day = [](int d) { return PackDate(2024, 1, d); };
+        const Breaks breaks({{day(20), day(25)},
+                             {day(31), PackDate(2024, 2, 3)},
+                             {day(9), day(3)},   // swapped
+                             {day(5), day(6)},   // within another
+                             {day(10), day(12)}, // right after one
+                             {day(26), day(30)},
+                             {0, day(18)}});
+        const std::vector<Breaks::Period> expected = {{day(3), day(12)},
+                                                      {day(20), PackDate(2024, 2, 3)}};
+        QCOMPARE(breaks.periods(), expected);
+        QCOMPARE(breaks.ExcludedDays(day(12), day(21)), 3);
+    }
+
+    void taxInterest_data()
+    {
+        QTest::addColumn<PackedDate>("date");
+        QTest::addColumn<double>("interest");
+        QTest::addColumn<double>("expected");
+        const PackedDate before = PackDate(2014, 1, 31);
+        const PackedDate after = PackDate(2014, 2, 1);
+        QTest::newRow("at the old minimum") << before << 6.60 << 0.0;
+        QTest::newRow("above the old minimum") << before << 6.61 << 7.0;
+        QTest::newRow("the minimum rises") << after << 6.61 << 0.0;
+        QTest::newRow("at the minimum") << after << 8.70 << 0.0;
+        QTest::newRow("a sum at the minimum") << after << 0.73 + 3.10 + 3.72 + 1.15 << 0.0;
+        QTest::newRow("above the minimum") << after << 8.71 << 9.0;
+        QTest::newRow("half a złoty up") << after << 10.50 << 11.0;
+        QTest::newRow("less than half down") << after << 10.49 << 10.0;
+    }
+    void taxInterest()
+    {
+        QFETCH(const PackedDate, date);
+        QFETCH(const double, interest);
+        QTEST(RoundTaxInterest(date, interest), "expected");
+    }
 };
 
 ADD_TESTS(InterestTest)

@@ -1,0 +1,156 @@
+#include "rates/program_tables.h"
+
+#include "core/polish_letters.h"
+#include "rates/built_in_tables.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+struct RateTable {
+    InterestKind kind;
+    QStringView shortName;
+    QStringView title;
+};
+
+constexpr RateTable rateTables[] = {
+    {InterestKind::US, u"ODSETKIU1", u"Stawki odsetek ustawowych za opóźnienie"},
+    {InterestKind::TH, u"ODSETKITH1", u"Stawki odsetek ustawowych od transakcji handlowych"},
+    {InterestKind::TL, u"ODSETKITHL1", u"Stawki ods.ust.od tr.handl.dłużnik podm.leczniczy"},
+    {InterestKind::MX, u"ODSETKIUMAX1", u"Stawki odsetek maksymalnych za opóźnienie"},
+    {InterestKind::UK, u"ODSETKIUK1", u"Stawki odsetek ustawowych kapitałowych"},
+    {InterestKind::PD, u"ODSETKIP1", u"Stawki odsetek za zwłokę(podatkowych)"},
+    {InterestKind::RW, u"ODSETKIRW1", u"Stopy procentowe redyskonta weksli"},
+    {InterestKind::KL, u"ODSETKIKL1", u"Stopy procentowe kredytu lombardowego"},
+    {InterestKind::UZ, u"ODSETKIUZ1", u"Stopy procentowe odsetek umownych-zmiennych"},
+};
+
+_TSetP dayOffColumns()
+{
+    _TSetP columns;
+    columns.AddField(u"data"_s, u"Data"_s, ValueType::S, 13);
+    columns.AddField(u"Stat"_s, u"Status (W/R)"_s, ValueType::XC, 1, 0, 0, TextOption::WLD);
+    columns.AddField(u"Opis"_s, u"Komentarz"_s, ValueType::S, 30);
+    return columns;
+}
+
+_TSetP priceIndexColumns()
+{
+    constexpr QStringView months[] = {u"I",   u"II",   u"III", u"IV", u"V",  u"VI",
+                                      u"VII", u"VIII", u"IX",  u"X",  u"XI", u"XII"};
+    _TSetP columns;
+    columns.AddField(u"rok"_s, u"Rok"_s, ValueType::XB, 4);
+    for (int month = 1; month <= 12; ++month) {
+        const QString name = u"m%1"_s.arg(month, 2, 10, QChar(u'0'));
+        const QString caption = months[month - 1].toString().rightJustified(4);
+        columns.AddField(name, caption, ValueType::F, 5, 1);
+    }
+    return columns;
+}
+
+_TSetP legalBasisColumns()
+{
+    _TSetP columns;
+    columns.AddField(u"Ident"_s, u"Id"_s, ValueType::XC, 6);
+    columns.AddField(u"Opis"_s, u"  Objaśnienia"_s, ValueType::S, 40, 0, 26);
+    columns.AddField(u"Lin1"_s, u"     Tekst linia 1"_s, ValueType::S, 128, 0, 60);
+    columns.AddField(u"Lin2"_s, u"     Tekst linia 2"_s, ValueType::S, 128, 0, 60);
+    return columns;
+}
+
+/// Legal bases by the codes that electronic enforcement titles use.
+_TSetP legalBasisCodeColumns()
+{
+    _TSetP columns;
+    columns.AddField(u"kod_pp"_s, u"Kod podst.prawnej"_s, ValueType::XS, 20, 0, 0, TextOption::WLD);
+    columns.AddField(u"PodstPr"_s, u"Podstawa prawna"_s, ValueType::S, 128, 0, 60);
+    columns.AddField(u"RodzNal"_s, u"Rodzaj należności"_s, ValueType::S, 128, 0, 60);
+    return columns;
+}
+
+struct ParameterTable {
+    QStringView shortName;
+    QStringView title;
+    _TSetP (*columns)();
+    void (*fillDefaults)(_TbZapDOK &);
+};
+
+constexpr QStringView daysOffName = u"DNIWOLNE";
+constexpr QStringView priceIndexName = u"GUSMWCTU";
+
+constexpr ParameterTable parameterTables[] = {
+    {daysOffName, u"Wykaz dni wolnych od pracy", dayOffColumns, FillDefaultHolidays},
+    {priceIndexName, u"Miesięczne wskaźniki cen towarów i usług|Poprzedni miesiąc = 100",
+     priceIndexColumns, FillDefaultPriceIndices},
+    {u"PRAWO", u"Stosowane podstawy prawne", legalBasisColumns, FillDefaultLegalBases},
+    {u"eTW_KPP", u"Kody podstaw prawnych dla elektroniczego tytułu wykonawczego",
+     legalBasisCodeColumns, nullptr},
+};
+
+std::vector<DayOffRow> daysOffOf(const _TbZapDOK &rows)
+{
+    std::vector<DayOffRow> days;
+    _TSetP row = rows.fields();
+    for (int i = 1; i <= rows.Count(); ++i) {
+        row.UnpackRecord(rows.record(i));
+        days.push_back({row.GetTrimText(1), row.GetTrimText(2), row.GetTrimText(3)});
+    }
+    return days;
+}
+
+} // namespace
+
+const QStringList *_stale_TXT::FindText(QStringView name) const
+{
+    for (const QStringList &text : texts_) {
+        if (!text.isEmpty() && EqualNoCase(text.first(), name))
+            return &text;
+    }
+    return nullptr;
+}
+
+TPLOAG::TPLOAG(const Calendar &clock)
+    : calendar_(clock)
+{
+    for (int kind = 0; kind < InterestKindCount; ++kind)
+        rates_.emplace_back(InterestKind(kind));
+}
+
+QStringList TPLOAG::LoadTables(const QString &folder)
+{
+    for (const auto &[kind, shortName, title] : rateTables) {
+        rates(kind) = _tabela_odsetek(kind, tables, folder, shortName.toString(), title.toString());
+    }
+    for (const ParameterTable &table : parameterTables)
+        tables.Add(folder, table.shortName.toString(), table.title.toString(), table.columns());
+
+    QStringList told;
+    for (int slot = 1; slot <= tables.Count(); ++slot)
+        told += Load(tables.slot(slot));
+    return told;
+}
+
+QStringList TPLOAG::Load(_opis_TBS &table)
+{
+    for (_tabela_odsetek &rates : rates_) {
+        if (rates.table() == &table)
+            return rates.LoadKind();
+    }
+    _opis_TBS::Filler defaults;
+    for (const ParameterTable &known : parameterTables) {
+        if (EqualNoCase(table.shortName(), known.shortName))
+            defaults = known.fillDefaults;
+    }
+    const QStringList told = table.Load(defaults);
+    if (EqualNoCase(table.shortName(), daysOffName))
+        calendar_.setDaysOff(daysOffOf(table.rows()));
+    if (EqualNoCase(table.shortName(), priceIndexName))
+        priceIndices_ = _Tabela_WSK_GUS(table.rows());
+    return told;
+}
+
+_tabela_odsetek &TPLOAG::rates(InterestKind kind)
+{
+    return rates_[int(kind == InterestKind::PZ ? InterestKind::PD : kind)];
+}

@@ -1,0 +1,52 @@
+// What all windows share for the whole run: the registered tables, the rates of every kind of
+// interest, the working days, the price indices, the texts of documents and the dictionaries.
+#pragma once
+
+#include "core/dictionary.h"
+#include "rates/price_indices.h"
+#include "rates/rate_table.h"
+#include "rates/work_calendar.h"
+
+#include <QStringList>
+
+#include <vector>
+
+/// Named blocks of text: the first line is the name.
+class _stale_TXT
+{
+public:
+    void AddText(const QStringList &lines) { texts_.push_back(lines); }
+    /// Without regard to case; none when there is no such text.
+    const QStringList *FindText(QStringView name) const;
+
+private:
+    std::vector<QStringList> texts_;
+};
+
+class TPLOAG
+{
+public:
+    /// Before LoadTables there are no rates, and only Sundays are free. The clock must outlive it.
+    explicit TPLOAG(const Calendar &clock);
+
+    /// Registers all tables, whose copies lie in the folder, and loads them. The answer tells the
+    /// user of copies that could not be used.
+    [[nodiscard]] QStringList LoadTables(const QString &folder);
+    /// Loads one of them anew, after its copies have changed.
+    [[nodiscard]] QStringList Load(_opis_TBS &table);
+
+    /// The rates that a kind of interest charges; none for NO.
+    _tabela_odsetek &rates(InterestKind kind);
+    const WorkCalendar &calendar() const { return calendar_; }
+    const _Tabela_WSK_GUS &priceIndices() const { return priceIndices_; }
+
+    TSLTBS tables;
+    _TPOWl dictionaries;
+    _stale_TXT texts;
+    _TSetP constants; ///< named values of the program
+
+private:
+    std::vector<_tabela_odsetek> rates_; ///< by kind
+    WorkCalendar calendar_;
+    _Tabela_WSK_GUS priceIndices_;
+};

@@ -1,0 +1,183 @@
+#include "rates/reference_table.h"
+
+#include "core/polish_letters.h"
+#include "platform/files.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+_opis_TBS::_opis_TBS(const QString &folder, const QString &shortName, const QString &title_,
+                     const _TSetP &columns)
+    : folder_(folder)
+    , shortName_(shortName)
+    , columns_(columns)
+    , rows_(columns_)
+{
+    SetTitle(title_);
+}
+
+void _opis_TBS::SetTitle(const QString &text)
+{
+    title = text.section(u'|', 0, 0);
+    subtitle = text.section(u'|', 1);
+}
+
+QString _opis_TBS::copyName(QStringView ending) const
+{
+    return folder_.isEmpty() ? QString() : u"%1/%2%3"_s.arg(folder_, shortName_, ending);
+}
+
+QStringList _opis_TBS::Load(const Filler &defaults, const Check &check)
+{
+    struct Copy {
+        QStringView ending;
+        State state;
+    };
+    QStringList told;
+    for (const Copy copy : {Copy{u".tbs", User}, Copy{u".vtbs", System}}) {
+        const QString name = copyName(copy.ending);
+        if (!CheckFileExists(name))
+            continue;
+        const QString problem = readCopy(name, check);
+        if (problem.isEmpty()) {
+            state_ = rows_.Count() > 0 ? copy.state : Empty;
+            isFromSystemCopy_ = copy.state == System;
+            return told.isEmpty() ? told : told << u"Użyto tabeli systemowej."_s;
+        }
+        told += problem;
+    }
+    rows_.Clear();
+    if (defaults)
+        defaults(rows_);
+    state_ = rows_.Count() > 0 ? System : Empty;
+    isFromSystemCopy_ = false;
+    if (!told.isEmpty())
+        told += state_ == Empty ? u"Tabela jest pusta."_s : u"Użyto danych programu."_s;
+    return told;
+}
+
+/// Empty when the rows were taken, else what is wrong with the file.
+QString _opis_TBS::readCopy(const QString &name, const Check &check)
+{
+    const auto [bytes, problem] = readFile(name);
+    if (problem)
+        return problem.message();
+
+    _TSetP columns = columns_;
+    _TbZapDOK rows(columns);
+    const RecordText text = rows.ReadTextDefs(bytes);
+    const QString damaged = u"Uszkodzony plik tabeli \"%1\": %2"_s.arg(title, name);
+    if (!text.ok())
+        return damaged + u", wiersz %1."_s.arg(text.badLine);
+    const QString refusal = check ? check(rows) : QString();
+    if (!refusal.isEmpty())
+        return damaged + u'\n' + refusal;
+
+    columns_ = columns;
+    takeRows(rows);
+    sortKey = text.sortFields;
+    comment = text.comment;
+    if (title.isEmpty())
+        SetTitle(text.extra);
+    else
+        subtitle = text.extra.section(u'|', 1);
+    return {};
+}
+
+void _opis_TBS::takeRows(const _TbZapDOK &newRows)
+{
+    if (&newRows == &rows_)
+        return;
+    rows_.Clear();
+    for (int i = 1; i <= newRows.Count(); ++i)
+        rows_.appendRecord(newRows.record(i));
+}
+
+QString _opis_TBS::Save(const _TbZapDOK &newRows)
+{
+    if (folder_.isEmpty())
+        return u"Nie ma folderu dla tabeli \"%1\"."_s.arg(title);
+    QByteArray text;
+    const QString header = title + u'|' + subtitle;
+    if (!newRows.WriteTextDefs(text, shortName_, header, sortKey, comment))
+        return u"Opis tabeli \"%1\" zawiera znaki, których nie można zapisać."_s.arg(title);
+    if (const FileProblem problem = writeFile(fileName(), text))
+        return problem.message();
+    takeRows(newRows);
+    state_ = User;
+    return {};
+}
+
+bool _opis_TBS::FindRow(QStringView key)
+{
+    // Through the column, so that the key gets its width, case and blanks.
+    _TSetP sought = columns_;
+    sought.SetText(1, key);
+    rows_.Rewind();
+    while (rows_.Next()) {
+        if (EqualNoCase(columns_.GetText(1), sought.GetText(1)))
+            return true;
+    }
+    return false;
+}
+
+QString _opis_TBS::GetFieldText(QStringView column) const
+{
+    return columns_.GetText(columns_.FindField(column));
+}
+
+QString _opis_TBS::columnsText() const
+{
+    QString text = u"\r\n\r\nOpis struktury i formatów pól tabeli:\r\n"_s + QString(45, u'=');
+    for (int i = 1; i <= columns_.Count(); ++i)
+        text += u"\r\nkol.%1 : "_s.arg(i, 2) + columns_.GetDescLine(i);
+    return text;
+}
+
+QString _opis_TBS::sortKeyText() const
+{
+    return sortKey.isEmpty() ? QString()
+                             : u"\r\n\r\nKlucz sortowania tabeli: \"%1\""_s.arg(sortKey);
+}
+
+QString _opis_TBS::elementWord(int count)
+{
+    const int units = count % 10;
+    const bool isTeen = count / 10 % 10 == 1;
+    if (count == 1)
+        return u" element"_s;
+    return units >= 2 && units <= 4 && !isTeen ? u" elementy"_s : u" elementów"_s;
+}
+
+_opis_TBS &TSLTBS::Add(const QString &folder, const QString &shortName, const QString &title,
+                       const _TSetP &columns)
+{
+    if (_opis_TBS *table = FindWithPath(shortName, folder))
+        return *table;
+    return *tables_.emplace_back(std::make_unique<_opis_TBS>(folder, shortName, title, columns));
+}
+
+_opis_TBS *TSLTBS::Find(QStringView shortName) const
+{
+    for (const auto &table : tables_) {
+        if (EqualNoCase(table->shortName(), shortName))
+            return table.get();
+    }
+    return nullptr;
+}
+
+_opis_TBS *TSLTBS::FindWithPath(QStringView shortName, const QString &folder) const
+{
+    for (const auto &table : tables_) {
+        if (EqualNoCase(table->shortName(), shortName) && table->folder() == folder)
+            return table.get();
+    }
+    return nullptr;
+}
+
+void TSLTBS::Remove(const QString &folder, QStringView shortName)
+{
+    const _opis_TBS *table = FindWithPath(shortName, folder);
+    std::erase_if(tables_, [&](const auto &registered) { return registered.get() == table; });
+}
