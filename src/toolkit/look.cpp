@@ -4,8 +4,6 @@
 #include <QPalette>
 #include <QStyleFactory>
 
-#include <array>
-
 using namespace Qt::StringLiterals;
 
 // Pictures in a static library are only linked in when someone asks for them by this name.
@@ -16,6 +14,9 @@ static void loadPictures()
 
 namespace Look
 {
+
+static constexpr QColor disabledText{140, 151, 163};
+static constexpr QColor groove{216, 224, 232};
 
 static QPalette palette()
 {
@@ -29,37 +30,46 @@ static QPalette palette()
     colours.setColor(QPalette::ToolTipText, text);
     colours.setColor(QPalette::PlaceholderText, quietText);
     for (const auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
-        colours.setColor(QPalette::Disabled, role, QColor(140, 151, 163));
+        colours.setColor(QPalette::Disabled, role, disabledText);
     return colours;
 }
 
 static QString styleSheet()
 {
-    return uR"(
+    QString sheet = uR"(
 QPushButton {
-    min-height: 18px; min-width: 64px; padding: 5px 14px;
-    border: 1px solid %1; border-radius: 4px; background: %2; color: %3;
+    padding: 6px 16px;
+    border: 1px solid $border; border-radius: 4px; background: $surface; color: $text;
 }
-QPushButton:hover { background: %4; }
-QPushButton:pressed { background: %1; }
-QPushButton:focus { border: 2px solid %5; padding: 4px 13px; }
-QPushButton:default { border-color: %5; }
-QPushButton:disabled { color: #8c97a3; background: %6; }
+QPushButton:hover { background: $tint; }
+QPushButton:pressed { background: $border; }
+QPushButton:focus { border: 2px solid $accent; padding: 5px 15px; }
+QPushButton:default { border-color: $accent; }
+QPushButton:disabled { color: $disabled; background: $ground; }
+QDialogButtonBox { dialogbuttonbox-buttons-have-icons: 0; }
 QProgressBar {
-    border: none; border-radius: 4px; background: #d8e0e8; max-height: 8px; min-height: 8px;
+    border: none; border-radius: 4px; background: $groove; max-height: 8px; min-height: 8px;
 }
-QProgressBar::chunk { border-radius: 4px; background: %5; }
-QScrollBar { background: %6; border: none; }
+QProgressBar::chunk { border-radius: 4px; background: $accent; }
+QScrollBar { background: $ground; border: none; }
 QScrollBar:vertical { width: 12px; }
 QScrollBar:horizontal { height: 12px; }
-QScrollBar::handle { background: #a9b6c3; border: 3px solid %6; border-radius: 6px; }
-QScrollBar::handle:hover { background: #7f8fa0; }
+QScrollBar::handle { background: $disabled; border: 3px solid $ground; border-radius: 6px; }
+QScrollBar::handle:hover { background: $quiet; }
 QScrollBar::handle:vertical { min-height: 28px; }
 QScrollBar::handle:horizontal { min-width: 28px; }
 QScrollBar::add-line, QScrollBar::sub-line { width: 0; height: 0; }
 QScrollBar::add-page, QScrollBar::sub-page { background: none; }
-QToolTip { border: 1px solid %1; padding: 3px; background: %2; color: %3; }
-)"_s.arg(border.name(), surface.name(), text.name(), tint.name(), accent.name(), ground.name());
+QToolTip { border: 1px solid $border; padding: 3px; background: $surface; color: $text; }
+)"_s;
+    const std::pair<QLatin1String, QColor> colours[] = {
+        {"$accent"_L1, accent},         {"$border"_L1, border},   {"$ground"_L1, ground},
+        {"$surface"_L1, surface},       {"$text"_L1, text},       {"$tint"_L1, tint},
+        {"$disabled"_L1, disabledText}, {"$quiet"_L1, quietText}, {"$groove"_L1, groove},
+    };
+    for (const auto &[name, colour] : colours)
+        sheet.replace(name, colour.name());
+    return sheet;
 }
 
 void apply(QApplication &application)
@@ -89,14 +99,6 @@ QIcon icon(const QString &name)
 {
     loadPictures();
     return QIcon(u":/icons/%1.svg"_s.arg(name));
-}
-
-QIcon icon(MessageIcon message)
-{
-    constexpr std::array names = {""_L1,        "confirm"_L1,     "error"_L1,    "exclamation"_L1,
-                                  "warning"_L1, "information"_L1, "question"_L1, "no-entry"_L1,
-                                  "stop"_L1,    "pause"_L1};
-    return message == MessageIcon::None ? QIcon() : icon("message-"_L1 + names[size_t(message)]);
 }
 
 } // namespace Look

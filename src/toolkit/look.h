@@ -2,8 +2,6 @@
 // windows take from here what the style doesn't give them by itself.
 #pragma once
 
-#include "toolkit/prompter.h"
-
 #include <QColor>
 #include <QFont>
 #include <QIcon>
@@ -24,6 +22,7 @@ inline constexpr QColor quietText{86, 100, 115};
 inline constexpr QColor accent{31, 95, 139};
 
 // What a message means, as the status line and marked cells show it.
+inline constexpr QColor idle{222, 229, 236};
 inline constexpr QColor information{205, 239, 212};
 inline constexpr QColor warning{255, 232, 153};
 inline constexpr QColor error{255, 198, 192};
@@ -38,6 +37,5 @@ QFont fixedFont();
 
 /// One of the pictures in icons/, by its file name: icon(u"print"_s).
 QIcon icon(const QString &name);
-QIcon icon(MessageIcon message);
 
 } // namespace Look

@@ -1,6 +1,7 @@
 #include "toolkit/prompter.h"
 
 #include "platform/files.h"
+#include "toolkit/look.h"
 
 using namespace Qt::StringLiterals;
 
@@ -71,14 +72,12 @@ void Prompter::ShowTextLines(QWidget *owner, const QStringList &lines, MessageIc
 {
     if (lines.isEmpty())
         return;
-    QFont font(u"Courier New"_s);
-    font.setPixelSize(12);
     ask(owner, {.text = lines.mid(1).join(u'\n'),
                 .caption = lines.first(),
                 .buttons = u" Zamknij "_s,
                 .icon = icon,
                 .beep = true,
-                .font = font,
+                .font = Look::fixedFont(),
                 .printable = true});
 }
 

@@ -13,6 +13,7 @@
 #include <QVBoxLayout>
 
 #include <algorithm>
+#include <array>
 
 using namespace Qt::StringLiterals;
 
@@ -21,6 +22,7 @@ namespace
 
 constexpr int mostButtons = 6;
 constexpr int narrowest = 300;
+constexpr int narrowestButton = 86;
 constexpr int comfortableWidth = 620;
 
 QStringList captions(const QString &buttons)
@@ -29,6 +31,14 @@ QStringList captions(const QString &buttons)
     if (list.last().isEmpty())
         list.removeLast();
     return list.mid(0, mostButtons);
+}
+
+QIcon picture(MessageIcon message)
+{
+    constexpr std::array names = {"confirm"_L1,  "error"_L1,       "exclamation"_L1,
+                                  "warning"_L1,  "information"_L1, "question"_L1,
+                                  "no-entry"_L1, "stop"_L1,        "pause"_L1};
+    return Look::icon("message-"_L1 + names[size_t(message) - 1]);
 }
 
 /// The widest line of a text, in pixels.
@@ -116,10 +126,10 @@ QWidget *TMessQuest::makeMessage()
     row->setContentsMargins(0, 0, 0, 0);
     row->setSpacing(Look::margin);
     if (question_.icon != MessageIcon::None) {
-        auto *picture = new QLabel;
-        picture->setObjectName(u"Image"_s);
-        picture->setPixmap(Look::icon(question_.icon).pixmap(QSize(32, 32), devicePixelRatio()));
-        row->addWidget(picture, 0, Qt::AlignTop);
+        auto *image = new QLabel;
+        image->setObjectName(u"Image"_s);
+        image->setPixmap(picture(question_.icon).pixmap(QSize(32, 32), devicePixelRatio()));
+        row->addWidget(image, 0, Qt::AlignTop);
     }
     auto *column = new QVBoxLayout;
     column->setSpacing(Look::gap);
@@ -174,7 +184,7 @@ void TMessQuest::addCheckBox(QVBoxLayout *column, const QString &caption)
 
 QLayout *TMessQuest::makeButtons()
 {
-    int widest = 0;
+    int widest = narrowestButton;
     int together = 0;
     for (QString caption : captions(question_.buttons)) {
         if (question_.number > 0 && buttons_.size() + 1 == question_.defaultButton)

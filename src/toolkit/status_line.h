@@ -33,6 +33,6 @@ protected:
 private:
     void put(const QString &text, const QColor &background, const QColor &foreground = Look::text);
 
-    QColor idle_ = Look::border;
+    QColor idle_ = Look::idle;
     bool messageStands_ = false;
 };
