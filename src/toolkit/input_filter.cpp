@@ -1,0 +1,80 @@
+#include "toolkit/input_filter.h"
+
+#include <QApplication>
+#include <QLineEdit>
+
+#include <algorithm>
+
+/// A long remark may lose its end; a number or a code that did would be another one.
+static bool mayBeCut(ValueType type)
+{
+    return type == ValueType::A || type == ValueType::AS || type == ValueType::S ||
+           type == ValueType::XS;
+}
+
+InputFilter::InputFilter(QLineEdit *box)
+    : QValidator(box)
+    , box_(box)
+    , before_(box->text())
+{
+    box->setValidator(this);
+    connect(box, &QLineEdit::textChanged, this, [this](const QString &text) { before_ = text; });
+    connect(box, &QLineEdit::inputRejected, this, [] { QApplication::beep(); });
+}
+
+void InputFilter::setField(const PoleDesc &field)
+{
+    type_ = field.ValueType;
+    width_ = field.Width;
+    chars_ = InputCharsOfType(type_);
+    DenyMinusInput(chars_, field.SignOptions);
+}
+
+void InputFilter::show(const QString &text)
+{
+    showing_ = true;
+    box_->setText(text);
+    showing_ = false;
+}
+
+/// What came from elsewhere often brings a line end, or the blanks of "1 234,50", along.
+QString InputFilter::fitting(QString added, qsizetype room) const
+{
+    while (added.endsWith(u'\n') || added.endsWith(u'\r'))
+        added.chop(1);
+    std::replace_if(
+        added.begin(), added.end(), [](QChar c) { return c.isSpace(); }, u' ');
+    if (!chars_.accepts(u' ') || (isNumber(type_) && added.size() > room))
+        added.remove(u' ');
+    return mayBeCut(type_) ? added.left(room) : added;
+}
+
+QValidator::State InputFilter::validate(QString &text, int &cursor) const
+{
+    if (showing_)
+        return Acceptable;
+
+    // A change leaves what stands behind the cursor and adds a run that ends there. Only that run
+    // is judged, so that a text with a strange character in it can still be mended.
+    const qsizetype behind = text.size() - cursor;
+    const auto same =
+        std::mismatch(before_.cbegin(), before_.cend(), text.cbegin(), text.cbegin() + cursor);
+    const qsizetype start = std::min<qsizetype>(same.second - text.cbegin(),
+                                                std::max<qsizetype>(0, before_.size() - behind));
+    QString added = text.mid(start, cursor - start);
+    if (added.isEmpty())
+        return Acceptable;
+
+    const qsizetype room = width_ - start - behind;
+    if (added.size() > 1) {
+        const QString kept = fitting(added, room);
+        if (kept != added) {
+            text.replace(start, added.size(), kept);
+            cursor = int(start + kept.size());
+            added = kept;
+        }
+    }
+    const bool allowed =
+        std::all_of(added.cbegin(), added.cend(), [this](QChar c) { return chars_.accepts(c); });
+    return allowed && !added.isEmpty() && added.size() <= room ? Acceptable : Invalid;
+}

@@ -1,0 +1,36 @@
+// What may be typed or pasted into the text box of a field: the characters of its value type, no
+// more than its width. The parameter panel has one for each box, the record grid one for its
+// editor.
+#pragma once
+
+#include "core/field_set.h"
+
+#include <QValidator>
+
+class QLineEdit;
+
+class InputFilter : public QValidator
+{
+    Q_OBJECT
+
+public:
+    /// Filters the box from now on, with a beep for what it refuses; until setField all is refused.
+    explicit InputFilter(QLineEdit *box);
+
+    void setField(const PoleDesc &field);
+
+    /// Puts a text into the box as it is. QLineEdit::setText would be checked like typing.
+    void show(const QString &text);
+
+    State validate(QString &text, int &cursor) const override;
+
+private:
+    QString fitting(QString added, qsizetype room) const;
+
+    QLineEdit *box_;
+    InputChars chars_;
+    ValueType type_ = ValueType::Text;
+    int width_ = 0;
+    QString before_; ///< the text as it stands, to tell what a change adds
+    bool showing_ = false;
+};

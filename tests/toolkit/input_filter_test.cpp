@@ -1,0 +1,97 @@
+#include "harness/harness.h"
+#include "toolkit/input_filter.h"
+
+#include <QLineEdit>
+
+using namespace Qt::StringLiterals;
+
+/// A text box with the filter of a field of that type.
+struct FilteredBox {
+    FilteredBox(ValueType type, int width, quint8 signOptions = 0)
+    {
+        PoleDesc field;
+        field.ValueType = type;
+        field.Width = quint8(width);
+        field.SignOptions = signOptions;
+        filter.setField(field);
+    }
+    QLineEdit box;
+    InputFilter &filter = *new InputFilter(&box);
+};
+
+class InputFilterTest : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void keysOfTheTypeGetThrough_data()
+    {
+        QTest::addColumn<ValueType>("type");
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<QString>("text");
+        QTest::newRow("whole number") << ValueType::I << u"1a2,3"_s << u"123"_s;
+        QTest::newRow("amount") << ValueType::ZD << u"1 234,5o0x"_s << u"1 234,50"_s;
+        QTest::newRow("yes or no") << ValueType::L << u"xtT"_s << u"tT"_s;
+        QTest::newRow("text, no foreign letters") << ValueType::S << u"Żółć“é 1"_s << u"Żółć 1"_s;
+        QTest::newRow("no more than the width")
+            << ValueType::S << u"0123456789ab"_s << u"0123456789"_s;
+    }
+    void keysOfTheTypeGetThrough()
+    {
+        QFETCH(ValueType, type);
+        QFETCH(QString, typed);
+        FilteredBox filtered(type, 10);
+        for (const QChar c : typed)
+            filtered.box.insert(c);
+        QTEST(filtered.box.text(), "text");
+    }
+
+    void forbiddenMinusIsRefused()
+    {
+        FilteredBox filtered(ValueType::ZD, 10, SignOption::NotNegative);
+        filtered.box.insert(u"-"_s);
+        QCOMPARE(filtered.box.text(), QString());
+    }
+
+    void pastedTextFitsOrIsRefusedWhole_data()
+    {
+        QTest::addColumn<ValueType>("type");
+        QTest::addColumn<QString>("pasted");
+        QTest::addColumn<QString>("text");
+        QTest::newRow("cell of a spreadsheet") << ValueType::ZD << u"1234,50\r\n"_s << u"1234,50"_s;
+        QTest::newRow("unbreakable blanks") << ValueType::F << u"1\u00a0234,5"_s << u"1234,5"_s;
+        QTest::newRow("grouped amount, too wide")
+            << ValueType::ZD << u"1 234 567,80"_s << u"1234567,80"_s;
+        QTest::newRow("amount that stays too wide")
+            << ValueType::ZD << u"12345678901"_s << u"old"_s;
+        QTest::newRow("currency") << ValueType::ZD << u"12,50 zł"_s << u"old"_s;
+        QTest::newRow("long text") << ValueType::S << u"pierwsza\ndruga"_s << u"pierwsza d"_s;
+    }
+    void pastedTextFitsOrIsRefusedWhole()
+    {
+        QFETCH(ValueType, type);
+        QFETCH(QString, pasted);
+        FilteredBox filtered(type, 10);
+        filtered.filter.show(u"old"_s);
+        filtered.box.selectAll();
+        filtered.box.insert(pasted);
+        QTEST(filtered.box.text(), "text");
+    }
+
+    /// A value may hold characters that nobody can type, or more of them than fit.
+    void shownTextsCanBeMended()
+    {
+        FilteredBox filtered(ValueType::I, 4);
+        filtered.filter.show(u"??????"_s);
+        QCOMPARE(filtered.box.text(), u"??????"_s);
+        filtered.box.insert(u"1"_s);
+        QCOMPARE(filtered.box.text(), u"??????"_s);
+        for (int i = 0; i < 3; ++i)
+            filtered.box.backspace();
+        filtered.box.insert(u"x"_s);
+        filtered.box.insert(u"1"_s);
+        QCOMPARE(filtered.box.text(), u"???1"_s);
+    }
+};
+
+ADD_TESTS(InputFilterTest)
+#include "input_filter_test.moc"
