@@ -1,9 +1,14 @@
 // Starts the program. Until the main window is there, it offers a plain list of the windows that
 // can be tried already.
+#include "app/sample_form.h"
+#include "core/calendar.h"
+#include "platform/data_path.h"
+#include "platform/settings.h"
 #include "toolkit/look.h"
 #include "toolkit/message_lines.h"
 #include "toolkit/progress_panel.h"
 #include "toolkit/window_prompter.h"
+#include "toolkit/window_services.h"
 
 #include <QApplication>
 #include <QLibraryInfo>
@@ -49,11 +54,13 @@ static void showProgress(Prompter &prompter, QWidget *owner)
     }
 }
 
-static QList<Window> windowsBuiltSoFar(Prompter &prompter)
+static QList<Window> windowsBuiltSoFar(const WindowServices &services)
 {
     return {
-        {u"Okna pytań"_s, [&](QWidget *owner) { showQuestions(prompter, owner); }},
-        {u"Postęp pracy"_s, [&](QWidget *owner) { showProgress(prompter, owner); }},
+        {u"Okna pytań"_s, [&](QWidget *owner) { showQuestions(services.prompter, owner); }},
+        {u"Postęp pracy"_s, [&](QWidget *owner) { showProgress(services.prompter, owner); }},
+        {u"Panel parametrów"_s, [&](QWidget *) { showParameterPanel(services); }},
+        {u"Okno parametrów"_s, [&](QWidget *owner) { showParameterDialog(services, owner); }},
     };
 }
 
@@ -67,7 +74,11 @@ int main(int argc, char **argv)
         QApplication::installTranslator(&dialogTexts);
 
     WindowPrompter prompter;
-    const QList<Window> windows = windowsBuiltSoFar(prompter);
+    const SystemCalendar calendar;
+    TRegistryVELT settings;
+    const TPathVELT dataPath;
+    const WindowServices services{prompter, calendar, settings, dataPath};
+    const QList<Window> windows = windowsBuiltSoFar(services);
     QListWidget list;
     list.setWindowTitle(QStringLiteral("Kalkulator VELT"));
     for (const Window &window : windows)
