@@ -142,7 +142,7 @@ QStringList TPLOAG::Load(_opis_TBS &table)
         if (EqualNoCase(table.shortName(), known.shortName))
             defaults = known.fillDefaults;
     }
-    const QStringList told = table.Load(defaults);
+    QStringList told = table.Load(defaults);
     if (EqualNoCase(table.shortName(), daysOffName))
         calendar_.setDaysOff(daysOffOf(table.rows()));
     if (EqualNoCase(table.shortName(), priceIndexName))

@@ -147,6 +147,19 @@ private Q_SLOTS:
         QCOMPARE(f.program.rates(InterestKind::TL).GetRates(), builtInRates(InterestKind::TL));
     }
 
+    void aTableWithoutColumnsTakesThoseOfItsFile()
+    {
+        Fixture f;
+        f.write(u"EWDUS.tbs"_s,
+                "EWDUS|1|Urzędy|Wykaz|\r\n{kod|Kod|4 XB}\r\n{US|Urząd|30 S}\r\n0271|Kalisz|\r\n");
+        _opis_TBS table(f.folder.path(), u"EWDUS"_s, QString());
+        QCOMPARE(table.Load(), QStringList());
+        QVERIFY(table.FindRow(u"0271"));
+        QCOMPARE(table.GetFieldText(u"us"), u"Kalisz"_s);
+        QCOMPARE(table.GetFieldText(u"kod_pp"), QString());
+        QCOMPARE(table.subtitle, u"Wykaz"_s);
+    }
+
     void rowsThatCannotBeSavedAreNotTakenOver()
     {
         TPLOAG program(systemClock);
