@@ -131,7 +131,7 @@ void TWinTop::AddInfoLine(const QString &text)
 
 void TWinTop::AddFileLine(const QString &tableName, qint64 records)
 {
-    AddInfoLine(u"%1   Ldw=%2"_s.arg(tableName.toUpper(), -8).arg(records, 6));
+    AddInfoLine(tableName.toUpper().leftJustified(8) + u"   Ldw=%1"_s.arg(records, 6));
 }
 
 void TWinTop::AddOperLine(const QString &text)

@@ -7,6 +7,7 @@
 #include <QLabel>
 #include <QPainter>
 #include <QPrinter>
+#include <QRegularExpression>
 #include <QScreen>
 #include <QScrollArea>
 #include <QScrollBar>
@@ -98,9 +99,9 @@ TMessQuest::TMessQuest(QWidget *owner, const Question &question, Prompter &promp
         first->setDefault(true);
         first->setFocus();
     }
+    // The arrow keys scroll a long text; Enter presses the default button all the same.
     if (auto *area = findChild<QScrollArea *>())
-        area->setFocus(); // so that the arrow keys scroll; Enter presses the default button all the
-                          // same
+        area->setFocus();
     if (question.offset)
         moveToOffset(*question.offset);
 }
@@ -164,10 +165,13 @@ void TMessQuest::addText(QVBoxLayout *column, const QString &text)
     label->setTextFormat(Qt::PlainText);
     if (question_.font)
         label->setFont(*question_.font);
-    const int width = int(widthOf(text.split(u'\n'), QFontMetricsF(label->font()))) + 2;
-    if (!question_.font && width > comfortableWidth) {
+    const QFontMetricsF metrics(label->font());
+    if (!question_.font && widthOf(text.split(u'\n'), metrics) > comfortableWidth) {
+        static const QRegularExpression blanks(u"\\s"_s);
+        const int longestWord = int(widthOf(text.split(blanks), metrics)) + 2;
+        const int width = std::max(comfortableWidth, longestWord); // a path has no place to break
         label->setWordWrap(true);
-        label->setMinimumSize(comfortableWidth, label->heightForWidth(comfortableWidth));
+        label->setMinimumSize(width, label->heightForWidth(width));
     }
     column->addWidget(label);
 }

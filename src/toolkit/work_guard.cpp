@@ -39,6 +39,7 @@ WorkGuard::WorkGuard(QAbstractButton *stop)
 
 WorkGuard::~WorkGuard()
 {
+    stop_->setEnabled(false); // too late: the work is done
     letEventsIn();
 }
 

@@ -96,6 +96,16 @@ private Q_SLOTS:
         QCOMPARE(box.findChild<QLabel *>(u"Mess"_s)->textFormat(), Qt::PlainText);
     }
 
+    void aLongPathIsNotCut()
+    {
+        const QString path = u'/' + QString(110, u'W');
+        const TMessQuest box(nullptr, {.text = u"Tabela zapisana jest w folderze: "_s + path},
+                             prompter_);
+        const auto *label = box.findChild<QLabel *>(u"Mess"_s);
+        QVERIFY(label->minimumWidth() >= label->fontMetrics().horizontalAdvance(path));
+        QVERIFY(label->minimumHeight() >= 2 * label->fontMetrics().height());
+    }
+
     void aLongTextScrollsAndCanBePrinted()
     {
         QStringList lines{u"Opis tabeli"_s};
