@@ -46,6 +46,11 @@ double SegmentInterestLeap(int commonYearDays, int leapYearDays, double amount, 
     return yearly * commonYearDays / 3650000 + yearly * leapYearDays / 3660000;
 }
 
+int daysOf(const Breaks::Period &period)
+{
+    return dayNumber(UnpackDate(period.last)) - dayNumber(UnpackDate(period.first)) + 1;
+}
+
 /// The part of the period that lies in one segment.
 struct Piece {
     PackedDate first;
@@ -105,18 +110,28 @@ Breaks::Breaks(std::vector<Period> periods)
         else
             periods_.push_back(period);
     }
+    int days = 0;
+    for (const Period &period : periods_) {
+        daysBefore_.push_back(days);
+        days += daysOf(period);
+    }
+}
+
+int Breaks::daysThrough(PackedDate date) const
+{
+    const auto next =
+        std::upper_bound(periods_.begin(), periods_.end(), date,
+                         [](PackedDate d, const Period &period) { return d < period.first; });
+    if (next == periods_.begin())
+        return 0;
+    const Period &period = *(next - 1);
+    return daysBefore_[next - 1 - periods_.begin()]
+           + daysOf({period.first, std::min(date, period.last)});
 }
 
 int Breaks::ExcludedDays(PackedDate first, PackedDate last) const
 {
-    int days = 0;
-    for (const Period &period : periods_) {
-        const PackedDate from = std::max(first, period.first);
-        const PackedDate to = std::min(last, period.last);
-        if (from <= to)
-            days += dayNumber(UnpackDate(to)) - dayNumber(UnpackDate(from)) + 1;
-    }
-    return days;
+    return first > last ? 0 : daysThrough(last) - daysThrough(DateMinusDays(first, 1));
 }
 
 QString Interest::dayText() const
@@ -329,6 +344,36 @@ Interest InterestRates::CalcInterestLOP(PackedDate from, PackedDate to, double a
     });
     roundSums(result);
     return result;
+}
+
+InterestSum InterestRates::sumOfInterest(PackedDate from, PackedDate to, double amount,
+                                         const Breaks &breaks) const
+{
+    InterestSum sum;
+    if (from == 0 || from >= to || segments_.empty())
+        return sum;
+    from = std::max(from, DateMinusDays(segments_.front().first, 1));
+    int before = dayNumber(UnpackDate(from));
+    int excludedBefore = breaks.daysThrough(from);
+    const int last = dayNumber(UnpackDate(to));
+    for (const Segment *segment = segmentFrom(NextDay(from)); before < last; ++segment) {
+        const bool isLastPiece = segment->last >= to;
+        const int through = isLastPiece ? last : segment->through.days;
+        const int excludedThrough =
+            breaks.isEmpty() ? 0 : breaks.daysThrough(isLastPiece ? to : segment->last);
+        if (segment->annual != 0) {
+            const int days = through - before;
+            const int excludedDays = excludedThrough - excludedBefore;
+            const double gross = SegmentInterest(days, amount, 100, segment->annual);
+            const double excluded = SegmentInterest(excludedDays, amount, 100, segment->annual);
+            sum.interest += RoundKwota(gross - excluded);
+            sum.days += days - excludedDays;
+        }
+        before = through;
+        excludedBefore = excludedThrough;
+    }
+    sum.interest = RoundKwota(sum.interest);
+    return sum;
 }
 
 double EffectiveAnnualRate(int commonYearDays, int leapYearDays, double amount, double interest)

@@ -35,9 +35,12 @@ public:
     const std::vector<Period> &periods() const { return periods_; }
     bool isEmpty() const { return periods_.empty(); }
     int ExcludedDays(PackedDate first, PackedDate last) const;
+    /// All days of the periods up to a date.
+    int daysThrough(PackedDate date) const;
 
 private:
     std::vector<Period> periods_;
+    std::vector<int> daysBefore_; ///< each period, in step with them
 };
 
 /// A line of a breakdown: days of the period that were charged at one rate.
@@ -70,6 +73,13 @@ struct Interest {
 
     /// "91[31+60]": all days, those in common years and those in leap years.
     QString dayText() const;
+};
+
+/// Interest without its breakdown.
+struct InterestSum {
+    double interest = 0;
+    int days = 0;
+    bool operator==(const InterestSum &) const = default;
 };
 
 enum class DebtType { Arrears = 1, Credit = 2 };
@@ -142,6 +152,11 @@ public:
     /// away from each, both before rounding.
     Interest CalcInterestLOP(PackedDate from, PackedDate to, double amount,
                              const Breaks &breaks) const;
+
+    /// What CalcInterest gives or, with breaks, the net interest and days of CalcInterestLOP, for
+    /// settlements, which ask for it once for every receivable and payment.
+    InterestSum sumOfInterest(PackedDate from, PackedDate to, double amount,
+                              const Breaks &breaks) const;
 
 private:
     const Segment *segmentFrom(PackedDate day) const;

@@ -1,0 +1,81 @@
+#include "rn/markers.h"
+
+#include <array>
+
+using namespace Qt::StringLiterals;
+
+bool hasMarker(QStringView description, QLatin1StringView marker)
+{
+    return description.contains(marker, Qt::CaseInsensitive);
+}
+
+int GetMarkerFlags(QStringView description)
+{
+    struct Mark {
+        QLatin1StringView text;
+        int flag;
+    };
+    static constexpr std::array marks = {
+        Mark{"<NG"_L1, MarkerFlag::NG}, Mark{"<OD"_L1, MarkerFlag::OD},
+        Mark{"<GO"_L1, MarkerFlag::GO}, Mark{"<KU"_L1, MarkerFlag::KU},
+        Mark{"<NZO"_L1, MarkerFlag::NZO}};
+    int flags = 0;
+    if (description.contains(u'<')) {
+        for (const Mark &mark : marks)
+            flags |= hasMarker(description, mark.text) ? mark.flag : 0;
+    }
+    return flags;
+}
+
+PaymentTarget MarkerFlagsToTarget(int flags)
+{
+    using namespace MarkerFlag;
+    if ((flags & NG && flags & OD) || flags & GO)
+        return PaymentTarget::PrincipalAndInterest;
+    if (flags & NG)
+        return PaymentTarget::Principal;
+    if (flags & OD)
+        return PaymentTarget::Interest;
+    if (flags & KU)
+        return PaymentTarget::Costs;
+    return flags & NZO ? PaymentTarget::Unrounded : PaymentTarget::Any;
+}
+
+std::optional<int> GetMarkerNo(QStringView description)
+{
+    const qsizetype start = description.indexOf("<#"_L1);
+    if (start < 0)
+        return {};
+    const QStringView text = description.mid(start + 2, 20);
+    const qsizetype end = text.indexOf(u'>');
+    bool ok = false;
+    const int number = end < 0 ? 0 : text.first(end).trimmed().toInt(&ok);
+    return ok ? std::optional(number) : std::nullopt;
+}
+
+bool HasTargetMarker(QStringView description)
+{
+    return GetMarkerFlags(description) != 0 || GetMarkerNo(description);
+}
+
+DateMarker GetDateMarker(QStringView description, PackedDate otherwise)
+{
+    const qsizetype start = description.indexOf("<20"_L1);
+    if (start < 0)
+        return {otherwise, {}};
+    const QStringView text = description.mid(start + 1, 10);
+    if (const PackedDate date = TextToDate(text))
+        return {date, {}};
+    return {otherwise, u"Błędna postać daty: "_s + text};
+}
+
+QString StripMarkers(QString description)
+{
+    for (;;) {
+        const qsizetype start = description.indexOf(u'<');
+        const qsizetype end = description.indexOf(u'>');
+        if (start < 0 || end < start)
+            return description;
+        description.remove(start, end - start + 1);
+    }
+}
