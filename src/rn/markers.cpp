@@ -66,7 +66,7 @@ DateMarker GetDateMarker(QStringView description, PackedDate otherwise)
     const QStringView text = description.mid(start + 1, 10);
     if (const PackedDate date = TextToDate(text))
         return {date, {}};
-    return {otherwise, u"Błędna postać daty: "_s + text};
+    return {otherwise, u"Błędna postać daty: "_s.append(text)};
 }
 
 QString StripMarkers(QString description)

@@ -39,7 +39,7 @@ const KindText *textOfKind(int kind)
                                    [kind](const KindText &t) { return t.isKind(kind); });
     return text == texts.end() ? nullptr : &*text;
 }
-}
+} // namespace
 
 int GetKindCode(QStringView description)
 {
@@ -83,6 +83,6 @@ QString GetKindSymbol(int kind)
 
 bool IsInterestWriteOff(QStringView writeOffDescription, double amount)
 {
-    return IsZeroAmount(amount)
-           && MarkerFlagsToTarget(GetMarkerFlags(writeOffDescription)) == PaymentTarget::Interest;
+    return IsZeroAmount(amount) &&
+           MarkerFlagsToTarget(GetMarkerFlags(writeOffDescription)) == PaymentTarget::Interest;
 }

@@ -4,6 +4,8 @@
 #pragma once
 
 #include "core/dates.h"
+#include "rates/interest.h"
+#include "rn/fund_shares.h"
 
 #include <QString>
 
@@ -31,9 +33,7 @@ struct ReceivableResult {
     double interestCharged = 0;     ///< 8: all of it, paid or not
     double principalWrittenOff = 0; ///< 9
     double interestWrittenOff = 0;  ///< 10
-    double shareBP = 0;             ///< 11
-    double shareGW = 0;             ///< 12
-    double shareGD = 0;             ///< 13
+    FundShares shares;              ///< 11 to 13, in receivables of the maintenance fund
     bool operator==(const ReceivableResult &) const = default;
 };
 
@@ -61,9 +61,7 @@ struct PaymentResult {
     double costs = 0;       ///< `kwtWplNPB`
     double settled = 0;     ///< `kwtWplRozl`: the three together
     double overpayment = 0; ///< `kwtWplNad`
-    double shareBP = 0;     ///< `kwtWpl1`
-    double shareGW = 0;     ///< `kwtWpl2`
-    double shareGD = 0;     ///< `kwtWpl3`
+    FundShares shares;      ///< `kwtWpl1` to `kwtWpl3`
     bool operator==(const PaymentResult &) const = default;
 };
 
@@ -96,3 +94,30 @@ struct RnDocument {
     std::vector<Break> breaks;
     bool operator==(const RnDocument &) const = default;
 };
+
+/// A single row counts only with a due date and an amount.
+bool HasData(const RnDocument &document);
+
+/// Before a calculation, and before the document is saved as its section of the file: takes the
+/// results away, and what was typed into columns that its calculation code doesn't have, and gives
+/// each receivable its kind code.
+void PrepareCalc(RnDocument &document);
+
+/// For a file without personal data: nothing names the debtor any more but descriptions.
+void Anonymize(RnDocument &document);
+
+Breaks breaksOf(const RnDocument &document);
+
+/// What a settled document comes to.
+struct DocumentTotals {
+    double principal = 0; ///< without what was written off
+    double principalDue = 0;
+    double costsDue = 0;
+    double interestDue = 0;
+    QString period; ///< from the earliest to the latest due date: "2023.01 - 2024.05"
+
+    bool HasCostsDue() const { return costsDue > 0.00999; }
+    bool operator==(const DocumentTotals &) const = default;
+};
+/// Marked receivables don't count.
+DocumentTotals CalcTotals(const RnDocument &document);

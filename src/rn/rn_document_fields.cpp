@@ -48,9 +48,9 @@ void visitReceivable(Header &header, Row &row, Visitor field)
     field(Field{u"kwt8", u" Kwota 8", ZD, 11, 2}, result.interestCharged);
     field(Field{u"kwt9", u" Kwota 9", ZD, 11, 2}, result.principalWrittenOff);
     field(Field{u"kwt10", u" Kwota 10", ZD, 11, 2}, result.interestWrittenOff);
-    field(Field{u"kwt11", u" Kwota 11", ZD, 11, 2}, result.shareBP);
-    field(Field{u"kwt12", u" Kwota 12", ZD, 11, 2}, result.shareGW);
-    field(Field{u"kwt13", u" Kwota 13", ZD, 11, 2}, result.shareGD);
+    field(Field{u"kwt11", u" Kwota 11", ZD, 11, 2}, result.shares.BP);
+    field(Field{u"kwt12", u" Kwota 12", ZD, 11, 2}, result.shares.GW);
+    field(Field{u"kwt13", u" Kwota 13", ZD, 11, 2}, result.shares.GD);
     field(Field{u"kwt14", u" Kwota 14", ZD, 11, 2}, unused);
     field(Field{u"ZAZ", u"", B, 2}, row.ZAZ);
 }
@@ -75,9 +75,9 @@ void visitPayment(Row &row, Visitor field)
     field(Field{u"kwtUMO", u"Umorzenie", ZD, 11, 2}, unused);
     field(Field{u"kwtWplRozl", u"Wpłaty rozl.", ZD, 12, 2}, result.settled);
     field(Field{u"kwtWplNad", u"Nadpłaty", ZD, 11, 2}, result.overpayment);
-    field(Field{u"kwtWpl1", u" BP  60-80%", ZD, 11, 2}, result.shareBP);
-    field(Field{u"kwtWpl2", u" GW 20-40%", ZD, 11, 2}, result.shareGW);
-    field(Field{u"kwtWpl3", u" GD  0-20%", ZD, 11, 2}, result.shareGD);
+    field(Field{u"kwtWpl1", u" BP  60-80%", ZD, 11, 2}, result.shares.BP);
+    field(Field{u"kwtWpl2", u" GW 20-40%", ZD, 11, 2}, result.shares.GW);
+    field(Field{u"kwtWpl3", u" GD  0-20%", ZD, 11, 2}, result.shares.GD);
     field(Field{u"ZAZ", u"", B, 2}, row.ZAZ);
 }
 

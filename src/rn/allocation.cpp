@@ -1,0 +1,412 @@
+// How payments are spread: each is received, pays what it may by the rules of the document's mode,
+// then principal that is not yet due, and what is left is an overpayment.
+#include "rn/receivable_kind.h"
+#include "rn/settlement_run.h"
+
+#include <algorithm>
+
+void SettlementRun::spreadPayments()
+{
+    const AllocationMode mode = code_.mode;
+    if (!profile_.kindsKnownFromStart && mode != AllocationMode::ProportionalOverall)
+        refreshKinds();
+    for (int number = 1; number <= int(result_.document.payments.size()); ++number) {
+        std::optional<Money> money = receive(number);
+        if (!money)
+            continue;
+        for (Debt &debt : debts_)
+            charge(debt, money->date());
+        switch (mode) {
+        case AllocationMode::ProportionalOverall: spreadProportionally(*money); break;
+        case AllocationMode::ProportionalSingle:
+        case AllocationMode::InterestFirstSingle: spreadOneByOne(*money); break;
+        case AllocationMode::InterestFirstOverall: spreadInterestFirst(*money); break;
+        case AllocationMode::PrincipalFirst: spreadOnPrincipal(*money); break;
+        }
+        prepay(*money);
+        close(*money);
+    }
+}
+
+// --- Money comes in
+
+/// None when nothing of the payment is to be spread.
+std::optional<SettlementRun::Money> SettlementRun::receive(int number)
+{
+    Payment &row = result_.document.payments[number - 1];
+    Money money;
+    money.row = &row;
+    money.result = &row.result;
+    money.number = number;
+    money.booked = GetDateMarker(row.OpisWpl, row.dtWpl).date;
+    money.posted = money.booked;
+    money.amount = RoundKwota(row.kwtWpl + row.kwtWplOK);
+    const bool isInTime = code_.schedule || result_.date >= money.booked;
+    if (IsZeroAmount(money.amount) || row.dtWpl == 0 || !isInTime)
+        return {};
+    if (row.ZAZ) {
+        result_.excludedPayments += !code_.schedule;
+        return {};
+    }
+    ZapRec entry = entryOf(ZapKind::Payment, money);
+    entry.amount = money.amount;
+    entry.amountPaid = row.kwtWpl;
+    entry.deduction = row.kwtWplOK;
+    result_.ledger.AddEntry(std::move(entry));
+
+    if (!code_.schedule)
+        money.amount = RoundKwota(money.amount - refund(money));
+    if (money.amount <= 0.0099)
+        return {};
+
+    money.target = MarkerFlagsToTarget(GetMarkerFlags(row.OpisWpl));
+    const QStringView beginning = QStringView(row.OpisWpl).left(profile_.targetTextLength);
+    money.debtTarget = MarkerFlagsToTarget(GetMarkerFlags(beginning));
+    money.debtNo = GetMarkerNo(beginning);
+    if (money.debtNo && !markerNos_.contains(*money.debtNo))
+        money.debtNo.reset();
+    return money;
+}
+
+double SettlementRun::refund(const Money &money)
+{
+    const Payment &row = *money.row;
+    const PackedDate booked = GetDateMarker(row.OpisZwrt, row.dtZwrt).date;
+    if (IsZeroAmount(row.kwtZwrt) || result_.date < booked)
+        return 0;
+    ZapRec entry;
+    entry.kind = ZapKind::Refund;
+    entry.IdN = ZapId::Refund;
+    entry.IdW = money.number;
+    entry.receivableText = row.OpisZwrt;
+    entry.amount = std::min(row.kwtZwrt, money.amount);
+    entry.posted = profile_.postsRefundsWhenBooked ? booked : row.dtZwrt;
+    entry.receivableBooked = booked;
+    result_.ledger.AddEntry(entry);
+    return entry.amount;
+}
+
+ZapRec SettlementRun::entryOf(ZapKind kind, const Money &money) const
+{
+    ZapRec entry;
+    entry.kind = kind;
+    entry.IdW = money.number;
+    entry.paymentText = money.row->OpisWpl;
+    entry.posted = money.date();
+    entry.paid = money.date();
+    entry.paymentBooked = money.booked;
+    return entry;
+}
+
+/// Of a payment on a receivable, which stands in the accounts on the day that the mode says.
+ZapRec SettlementRun::entryOf(ZapKind kind, const Debt &debt, const Money &money,
+                              PackedDate since) const
+{
+    ZapRec entry = entryOf(kind, debt);
+    entry.IdW = money.number;
+    entry.paymentText = money.row->OpisWpl;
+    entry.posted = money.date();
+    entry.from = since;
+    entry.paid = money.date();
+    entry.paymentBooked = money.posted;
+    return entry;
+}
+
+double SettlementRun::Money::left() const
+{
+    return RoundKwota(amount - result->principal - result->interest - result->costs);
+}
+
+// --- The modes
+
+void SettlementRun::spreadProportionally(Money &money)
+{
+    if (isLateFundPayment(money)) {
+        spreadOnFunds(money);
+        return;
+    }
+    PaymentSplit split;
+    if (money.target == PaymentTarget::Principal || money.target == PaymentTarget::Costs) {
+        split.principal = money.amount;
+    } else if (money.target == PaymentTarget::Interest) {
+        split.interest = money.amount;
+    } else {
+        double principalDue = 0;
+        double interestDue = 0;
+        for (const Debt &debt : debts_) {
+            if (debt.isPrincipal() || profile_.costsInRatio) {
+                principalDue += debt.result->principalDue;
+                interestDue += debt.result->interestDue;
+            }
+        }
+        split = SplitProportional(interestDue, principalDue, money.amount);
+    }
+    money.posted = money.date();
+    money.debtTarget = money.target;
+    money.debtNo.reset();
+    payRound(money, {.principal = split.principal, .interest = split.interest, .paysEarly = true});
+}
+
+void SettlementRun::spreadOneByOne(Money &money)
+{
+    payCostsFirst(money);
+    if (isLateFundPayment(money)) {
+        spreadOnFunds(money);
+        return;
+    }
+    for (Debt &debt : debts_) {
+        const double left = money.left();
+        if (left <= leastAmount)
+            break;
+        const PackedDate since = interestStart(debt);
+        if (!isMeant(debt, money) || !IsKindDueBy(since, money.date()))
+            continue;
+        if (debt.isPrincipal() && money.debtTarget == PaymentTarget::Costs)
+            continue;
+        const PaymentSplit split = splitFor(debt, money, left);
+        if (debt.isPrincipal()) {
+            Round round{.taxInterest = split.interest, .closing = Closing::Exact};
+            payPrincipal(debt, money, split.principal, since, round);
+        }
+        payInterest(debt, money, split.interest, since);
+    }
+}
+
+void SettlementRun::spreadInterestFirst(Money &money)
+{
+    payCostsFirst(money);
+    const bool asFunds = profile_.paysAsFunds;
+    if (asFunds)
+        money.posted = money.date();
+    payRound(money, {.interest = money.left(), .paysEarly = asFunds});
+    payRound(money, {.principal = money.left(),
+                     .paysEarly = asFunds,
+                     .paysAllCosts = asFunds,
+                     .keepsInterest = true,
+                     .closing = asFunds ? Closing::Late : Closing::None});
+}
+
+void SettlementRun::spreadOnPrincipal(Money &money)
+{
+    const bool asFunds = profile_.paysAsFunds;
+    if (asFunds)
+        money.posted = money.date();
+    payRound(money, {.principal = money.left(),
+                     .paysEarly = asFunds,
+                     .closing = asFunds ? Closing::Exact : Closing::None});
+}
+
+/// The maintenance fund's payments since 2015: all interest first, then principal.
+void SettlementRun::spreadOnFunds(Money &money)
+{
+    const PaymentTarget target = money.debtTarget;
+    const bool paysInterest = target != PaymentTarget::Principal && target != PaymentTarget::Costs;
+    money.posted = money.date();
+    if (paysInterest)
+        payRound(money, {.interest = money.left(), .paysEarly = profile_.paysAsFunds});
+    if (target != PaymentTarget::Interest)
+        payRound(money, {.principal = money.left(),
+                         .paysEarly = profile_.paysAsFunds,
+                         .paysAllCosts = true,
+                         .paysOnlyCosts = target == PaymentTarget::Costs,
+                         .keepsInterest = true,
+                         .closing = Closing::Late});
+}
+
+bool SettlementRun::isLateFundPayment(const Money &money) const
+{
+    return code_.funds == FundMode::FA && IsAfterFundCutoff(money.date());
+}
+
+// --- Steps that the modes share
+
+void SettlementRun::payCostsFirst(Money &money)
+{
+    const bool paysCosts =
+        money.target == PaymentTarget::Any || money.target == PaymentTarget::Costs ||
+        (money.target == PaymentTarget::Unrounded && profile_.unroundedPaysCosts);
+    if (!paysCosts)
+        return;
+    for (Debt &debt : debts_) {
+        if (money.left() <= leastAmount)
+            break;
+        if (!debt.isPrincipal() && hasBegun(debt) && IsKindDueBy(debt.row->TerZ, money.date()))
+            payPrincipal(debt, money, money.left(), debt.row->TerZ, {});
+    }
+}
+
+/// Pays the receivables in their order, as far as the money goes.
+void SettlementRun::payRound(Money &money, Round round)
+{
+    const bool paysCosts = round.paysAllCosts || money.debtTarget == PaymentTarget::Any ||
+                           money.debtTarget == PaymentTarget::Costs;
+    for (Debt &debt : debts_) {
+        if (round.principal <= leastAmount && round.interest <= leastAmount)
+            break;
+        const PackedDate since = interestStart(debt);
+        const bool isDue = round.paysEarly ? IsKindPayable(debt.kind, since, money.date())
+                                           : IsKindDueBy(debt.row->TerZ, money.date());
+        if (!isDue || !isMeant(debt, money))
+            continue;
+        if (debt.isPrincipal() ? !round.paysOnlyCosts : paysCosts)
+            round.principal -= payPrincipal(debt, money, round.principal, since, round);
+        round.interest -= payInterest(debt, money, round.interest, since);
+    }
+}
+
+/// The instalments of a schedule have all begun.
+bool SettlementRun::hasBegun(const Debt &debt) const
+{
+    return code_.schedule || result_.date >= debt.booked;
+}
+
+bool SettlementRun::isMeant(const Debt &debt, const Money &money) const
+{
+    return code_.schedule || (hasBegun(debt) && (!money.debtNo || debt.markerNo == money.debtNo));
+}
+
+PaymentSplit SettlementRun::splitFor(const Debt &debt, const Money &money, double amount) const
+{
+    const double interestDue = debt.result->interestDue;
+    const double principalDue = debt.result->principalDue;
+    switch (money.debtTarget) {
+    case PaymentTarget::Principal:
+    case PaymentTarget::Costs: return {0, amount};
+    case PaymentTarget::Interest: return {amount, 0};
+    default: break;
+    }
+    if (code_.mode == AllocationMode::InterestFirstSingle)
+        return SplitInterestFirst(interestDue, amount);
+    if (money.debtTarget == PaymentTarget::Unrounded)
+        return SplitProportional(interestDue, principalDue, amount);
+    return SplitProportional(terms_, interestStart(debt), money.date(), interestDue, principalDue,
+                             amount);
+}
+
+/// Pays principal or costs of one receivable, and gives how much.
+double SettlementRun::payPrincipal(Debt &debt, Money &money, double available, PackedDate since,
+                                   const Round &round)
+{
+    ReceivableResult &result = *debt.result;
+    const double paid = std::min(available, result.principalDue);
+    if (paid <= 0)
+        return 0;
+    result.principalDue = RoundKwota(result.principalDue - paid);
+    result.principalPaid = RoundKwota(result.principalPaid + paid);
+    (debt.isPrincipal() ? money.result->principal : money.result->costs) += paid;
+
+    InterestSum interest;
+    if (debt.bearsInterest()) {
+        const auto interestOn = [&](double amount) {
+            return terms_.CalcTableInterest(since, money.date(), amount);
+        };
+        interest = interestOn(paid);
+        if (terms_.tax)
+            interest.interest = round.taxInterest;
+        else if (round.keepsInterest && result.principalDue > 0)
+            interest.interest = RoundKwota(interestOn(paid + result.principalDue).interest -
+                                           interestOn(result.principalDue).interest);
+        result.interestOnPaid = RoundKwota(result.interestOnPaid + interest.interest);
+    }
+    ZapRec entry = entryOf(ZapKind::PrincipalPaid, debt, money, since);
+    entry.amount = paid;
+    entry.interest = interest.interest;
+    entry.days = interest.days;
+    entry.shares = payShares(debt, money, since, paid, round.closing);
+    result_.ledger.AddEntry(std::move(entry));
+    return paid;
+}
+
+/// An earlier payment may have paid a grosz too much, which is then taken back.
+double SettlementRun::payInterest(Debt &debt, Money &money, double available, PackedDate since)
+{
+    ReceivableResult &result = *debt.result;
+    const double paid = std::min(available, result.interestDue);
+    if (IsZeroAmount(available) || IsZeroAmount(paid))
+        return 0;
+    result.interestDue = RoundKwota(result.interestDue - paid);
+    result.interestPaid = RoundKwota(result.interestPaid + paid);
+    money.result->interest += paid;
+    ZapRec entry = entryOf(ZapKind::InterestPaid, debt, money, since);
+    entry.amount = paid;
+    result_.ledger.AddEntry(std::move(entry));
+    return paid;
+}
+
+/// The shares of the funds in an amount that a payment has just paid.
+FundShares SettlementRun::payShares(Debt &debt, Money &money, PackedDate since, double paid,
+                                    Closing closing)
+{
+    if (code_.funds != FundMode::FA || !debt.isPrincipal())
+        return {};
+    FundShares shares = SplitFundShares(debt.row->OpisN, since, money.date(), paid);
+    if (closing != Closing::None) {
+        if (debt.result->principalDue > 0)
+            debt.paidShares += shares;
+        else if (closing == Closing::Exact)
+            shares = closeFundShares(shares, debt.result->shares, debt.paidShares);
+        else
+            shares = closeLateFundShares(shares, debt.result->shares, debt.paidShares);
+    }
+    money.result->shares += shares;
+    return shares;
+}
+
+// --- What is left
+
+/// Pays principal ahead of its due date, without interest. Who marked a payment for something did
+/// not mean that.
+void SettlementRun::prepay(Money &money)
+{
+    const AllocationMode mode = code_.mode;
+    const bool isFree =
+        mode == AllocationMode::ProportionalOverall || !HasTargetMarker(money.row->OpisWpl);
+    const bool isSingle =
+        mode == AllocationMode::ProportionalSingle || mode == AllocationMode::InterestFirstSingle;
+    double rest = money.left();
+    if (profile_.postsRest &&
+        (mode == AllocationMode::InterestFirstOverall || (isSingle && isFree)))
+        PostYearAccount(result_.ledger.accounts.prepayments, Posting::Payment, money.booked, rest,
+                        0);
+    if (!isFree || money.target == PaymentTarget::Costs)
+        return;
+    for (Debt &debt : debts_) {
+        if (rest <= leastAmount)
+            break;
+        if (debt.row->ZAZ || debt.row->TerZ == 0 || !hasBegun(debt))
+            continue;
+        const double paid = std::min(rest, debt.unpaid());
+        if (paid <= 0 || !(debt.isPrincipal() || profile_.prepaysCosts))
+            continue;
+        ReceivableResult &result = *debt.result;
+        result.principalDue = RoundKwota(debt.unpaid() - paid);
+        result.principalPaid = RoundKwota(result.principalPaid + paid);
+        rest = RoundKwota(rest - paid);
+        money.prepaid += paid;
+
+        const PackedDate since = interestStart(debt);
+        ZapRec entry = entryOf(ZapKind::Prepayment, debt, money, since);
+        entry.amount = paid;
+        entry.posted = since;
+        entry.paymentBooked = money.booked;
+        entry.shares = payShares(debt, money, since, paid, Closing::Exact);
+        result_.ledger.AddEntry(std::move(entry));
+    }
+}
+
+void SettlementRun::close(Money &money)
+{
+    PaymentResult &result = *money.result;
+    result.overpayment = RoundKwota(money.left() - money.prepaid);
+    result.principal = RoundKwota(result.principal + money.prepaid);
+    result.interest = RoundKwota(result.interest);
+    result.costs = RoundKwota(result.costs);
+    result.settled = RoundKwota(result.principal + result.interest + result.costs);
+    if (result.overpayment <= leastAmount)
+        return;
+    ZapRec entry = entryOf(ZapKind::Overpayment, money);
+    entry.IdN = ZapId::Overpayment;
+    entry.amount = result.overpayment;
+    entry.posted = money.booked;
+    result_.ledger.AddEntry(std::move(entry));
+}

@@ -1,0 +1,77 @@
+#include "rn/rn_document.h"
+
+#include "core/periods.h"
+#include "rn/calc_code.h"
+#include "rn/receivable_kind.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+bool HasData(const RnDocument &document)
+{
+    const auto &rows = document.receivables;
+    return rows.size() > 1 || (rows.size() == 1 && rows[0].TerZ != 0 && rows[0].kwtN > 0.009);
+}
+
+void PrepareCalc(RnDocument &document)
+{
+    const CalcCode code = CalcCode::parse(document.header.KWF).value_or(CalcCode());
+    for (Receivable &row : document.receivables) {
+        row.result = {};
+        if (!code.writeOffColumns) {
+            row.kwtODP = 0;
+            row.dtODP = 0;
+            row.DtFKODP = 0;
+            row.OpisODP.clear();
+        }
+        row.kpr = GetKindCode(row.OpisN);
+    }
+    for (Payment &row : document.payments) {
+        row.result = {};
+        if (!code.refundColumns) {
+            row.kwtZwrt = 0;
+            row.dtZwrt = 0;
+            row.OpisZwrt.clear();
+        }
+    }
+}
+
+void Anonymize(RnDocument &document)
+{
+    document.header.NazDok = u"Dokument programu kalkulator VELT"_s;
+}
+
+Breaks breaksOf(const RnDocument &document)
+{
+    std::vector<Breaks::Period> periods;
+    for (const Break &row : document.breaks) {
+        if (row.DtB1 != 0 && row.DtE1 != 0)
+            periods.push_back({row.DtB1, row.DtE1});
+    }
+    return Breaks(std::move(periods));
+}
+
+DocumentTotals CalcTotals(const RnDocument &document)
+{
+    DocumentTotals totals;
+    PackedDate earliest = MaxPackedDate();
+    PackedDate latest = 0;
+    for (const Receivable &row : document.receivables) {
+        if (row.ZAZ)
+            continue;
+        earliest = std::min(earliest, row.TerZ);
+        latest = std::max(latest, row.TerZ);
+        if (IsKindNG(GetKindCode(row.OpisN))) {
+            totals.principal += row.kwtN - row.result.principalWrittenOff;
+            totals.principalDue += row.result.principalDue;
+            totals.interestDue += row.result.interestDue;
+        } else {
+            totals.costsDue += row.result.principalDue;
+        }
+    }
+    const auto month = [](PackedDate date) { return DateToText(date).first(7); };
+    if (latest != 0)
+        totals.period = month(earliest) + u" - "_s + month(latest);
+    return totals;
+}

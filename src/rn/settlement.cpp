@@ -1,0 +1,247 @@
+#include "rn/settlement.h"
+
+#include "rn/receivable_kind.h"
+#include "rn/settlement_run.h"
+
+#include <algorithm>
+
+Settlement settle(const RnDocument &document, PackedDate date, const Profile &profile,
+                  const InterestRates &rates)
+{
+    SettlementRun run(document, date, profile, rates);
+    run.openReceivables();
+    run.spreadPayments();
+    run.chargeToTheEnd();
+    return run.finish();
+}
+
+void sortByDates(RnDocument &document)
+{
+    std::stable_sort(document.receivables.begin(), document.receivables.end(),
+                     [](const Receivable &a, const Receivable &b) { return a.TerZ < b.TerZ; });
+    std::stable_sort(document.payments.begin(), document.payments.end(),
+                     [](const Payment &a, const Payment &b) { return a.dtWpl < b.dtWpl; });
+}
+
+double SettlementRun::Debt::unpaid() const
+{
+    return RoundKwota(row->kwtN - result->principalPaid - result->principalWrittenOff);
+}
+
+bool SettlementRun::Debt::hasAmount() const
+{
+    return row->kwtN > leastAmount || row->OdsP > leastAmount;
+}
+
+bool SettlementRun::Debt::isPrincipal() const
+{
+    return IsKindNG(kind);
+}
+
+bool SettlementRun::Debt::bearsInterest() const
+{
+    return IsKindInterestBearing(kind);
+}
+
+SettlementRun::SettlementRun(const RnDocument &document, PackedDate date, const Profile &profile,
+                             const InterestRates &rates)
+    : result_{date, document, _TREE_ZAP(_TREE_ZAP::Order::ReceivableFirst, date)}
+    , profile_(profile)
+    , code_(CalcCode::parse(document.header.KWF).value_or(CalcCode()))
+    , terms_{rates, breaksOf(document), code_.taxInterest()}
+{
+    PrepareCalc(result_.document);
+    int number = 0;
+    for (Receivable &row : result_.document.receivables) {
+        Debt debt;
+        debt.row = &row;
+        debt.result = &row.result;
+        debt.number = ++number;
+        debt.booked = GetDateMarker(row.OpisN, row.TerZ).date;
+        debt.kind = row.kpr;
+        debts_.push_back(debt);
+    }
+    if (profile_.kindsKnownFromStart)
+        refreshKinds();
+}
+
+Settlement SettlementRun::finish()
+{
+    for (const Debt &debt : debts_)
+        result_.document.receivables[debt.number - 1].kpr = debt.kind;
+    result_.ledger.CalcTotals();
+    return std::move(result_);
+}
+
+void SettlementRun::refreshKinds()
+{
+    for (Debt &debt : debts_) {
+        const QString &text = debt.row->OpisN;
+        debt.kind = GetKindCode(text, code_.schedule, debt.row->TerZ, result_.date);
+        debt.markerNo = GetMarkerNo(text);
+        if (debt.markerNo)
+            markerNos_.insert(*debt.markerNo);
+    }
+}
+
+/// What fields every entry of a receivable has.
+ZapRec SettlementRun::entryOf(ZapKind kind, const Debt &debt) const
+{
+    ZapRec entry;
+    entry.kind = kind;
+    entry.kindCode = debt.kind;
+    entry.IdN = debt.number;
+    entry.receivableText = debt.row->OpisN;
+    entry.from = debt.row->TerZ;
+    entry.receivableBooked = debt.booked;
+    return entry;
+}
+
+// --- Opening
+
+bool SettlementRun::isOpen(const Debt &debt) const
+{
+    const PackedDate due = debt.row->TerZ;
+    const bool isInTime = code_.schedule ? due >= result_.date : result_.date >= debt.booked;
+    return IsKindDue(debt.kind) && debt.hasAmount() && due != 0 && isInTime;
+}
+
+void SettlementRun::openReceivables()
+{
+    for (Debt &debt : debts_) {
+        const Receivable &row = *debt.row;
+        const bool isOpening = isOpen(debt);
+        if (row.ZAZ) {
+            result_.excludedReceivables += isOpening;
+            continue;
+        }
+        if (isOpening) {
+            ZapRec entry = entryOf(ZapKind::Opening, debt);
+            entry.amount = row.kwtN;
+            entry.interest = row.OdsP;
+            entry.posted = row.TerZ;
+            entry.receivableAmount = row.kwtN;
+            if (code_.funds == FundMode::FA && debt.isPrincipal())
+                entry.shares = SplitFundShares(row.OpisN, row.TerZ, row.TerZ, row.kwtN);
+            debt.result->shares = entry.shares;
+            result_.ledger.AddEntry(std::move(entry));
+        }
+        if (code_.schedule || row.kwtODP < 0.01)
+            continue;
+        if (IsInterestWriteOff(row.OpisODP, row.kwtN))
+            writeOffInterest(debt);
+        else if (isOpening)
+            writeOff(debt);
+    }
+}
+
+void SettlementRun::writeOff(Debt &debt)
+{
+    const Receivable &row = *debt.row;
+    const PackedDate booked = GetDateMarker(row.OpisODP, row.dtODP).date;
+    if (debt.unpaid() < 0.099 || result_.date < booked || result_.date < row.dtODP)
+        return;
+    ZapRec entry = entryOf(ZapKind::WriteOff, debt);
+    entry.IdW = 1;
+    entry.receivableText = row.OpisODP;
+    entry.receivableBooked = booked;
+    entry.amount = std::min(row.kwtODP, debt.unpaid());
+    if (debt.isPrincipal()) {
+        InterestSum accrued;
+        if (debt.bearsInterest())
+            accrued = terms_.CalcTableInterest(row.TerZ, row.dtODP, entry.amount);
+        ZapRec accrual = entry;
+        accrual.kind = ZapKind::WrittenOffAccrual;
+        accrual.amount = 0;
+        accrual.interest = accrued.interest;
+        accrual.posted = booked;
+        accrual.days = accrued.days;
+        result_.ledger.AddEntry(std::move(accrual));
+
+        entry.interest =
+            CalcProportionalAmount(row.OdsP, entry.amount, row.kwtN) + accrued.interest;
+        entry.days = accrued.days;
+        if (code_.funds == FundMode::FA)
+            entry.shares = SplitFundShares(row.OpisN, row.TerZ, row.TerZ, entry.amount);
+        debt.interestOnWrittenOff = accrued.interest;
+    }
+    debt.result->principalWrittenOff = entry.amount;
+    debt.result->interestWrittenOff = entry.interest;
+    debt.result->shares -= entry.shares;
+    entry.posted = profile_.postsWriteOffsWhenDue ? row.TerZ : booked;
+    entry.receivableAmount = row.kwtN;
+    result_.ledger.AddEntry(std::move(entry));
+}
+
+/// A row without principal, which only takes interest away.
+void SettlementRun::writeOffInterest(Debt &debt)
+{
+    const Receivable &row = *debt.row;
+    const PackedDate booked = GetDateMarker(row.OpisODP, row.dtODP).date;
+    if (result_.date < booked || result_.date < row.dtODP)
+        return;
+    debt.result->interestWrittenOff = row.kwtODP;
+    debt.result->interestCharged = -row.kwtODP;
+    ZapRec entry = entryOf(ZapKind::WriteOff, debt);
+    entry.IdW = 1;
+    entry.receivableText = row.OpisODP.trimmed() + row.OpisN;
+    entry.interest = row.kwtODP;
+    entry.posted = row.TerZ;
+    entry.from = booked;
+    entry.receivableBooked = booked;
+    result_.ledger.AddEntry(std::move(entry));
+}
+
+// --- Interest
+
+/// In a schedule interest accrues from the beginning of the instalment period.
+PackedDate SettlementRun::interestStart(const Debt &debt) const
+{
+    return code_.schedule ? result_.date : debt.row->TerZ;
+}
+
+/// Brings what is due of a receivable to the end of a day; false when it doesn't count by then.
+bool SettlementRun::charge(Debt &debt, PackedDate day)
+{
+    const Receivable &row = *debt.row;
+    if (row.ZAZ || !IsKindDue(debt.kind) || !debt.hasAmount() || row.TerZ == 0)
+        return false;
+    const bool bearsInterest = debt.bearsInterest();
+    if (code_.schedule ? bearsInterest && day < result_.date : day < debt.booked)
+        return false;
+    if (!code_.schedule && !bearsInterest && profile_.interestFreeWaits && day < row.TerZ)
+        return false;
+
+    ReceivableResult &result = *debt.result;
+    result.principalDue = debt.unpaid();
+    if (bearsInterest) {
+        InterestSum accrued;
+        if (result.principalDue > 0)
+            accrued = terms_.CalcTableInterest(interestStart(debt), day, result.principalDue);
+        debt.interestDays = accrued.days;
+        result.interestOnUnpaid = accrued.interest;
+        result.interestCharged = RoundKwota(row.OdsP + debt.interestOnWrittenOff +
+                                            result.interestOnPaid + accrued.interest);
+        result.interestDue =
+            RoundKwota(result.interestCharged - result.interestPaid - result.interestWrittenOff);
+    }
+    result.totalDue = RoundKwota(result.principalDue + result.interestDue);
+    return true;
+}
+
+void SettlementRun::chargeToTheEnd()
+{
+    for (Debt &debt : debts_) {
+        // The instalments of a schedule bear interest until they are due.
+        if (!charge(debt, code_.schedule ? debt.row->TerZ : result_.date))
+            continue;
+        ZapRec entry = entryOf(ZapKind::Due, debt);
+        entry.IdW = ZapId::SettlementDate;
+        entry.amount = debt.result->principalDue;
+        entry.interest = debt.result->interestOnUnpaid;
+        entry.posted = debt.row->TerZ;
+        entry.receivableAmount = debt.row->kwtN;
+        entry.days = debt.interestDays;
+        result_.ledger.AddEntry(std::move(entry));
+    }
+}

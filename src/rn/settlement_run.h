@@ -1,0 +1,121 @@
+// One settlement while it is computed: settlement.cpp opens receivables and charges interest,
+// allocation.cpp spreads the payments. Nobody else needs it.
+#pragma once
+
+#include "rn/calc_code.h"
+#include "rn/markers.h"
+#include "rn/settlement.h"
+#include "rn/splits.h"
+
+#include <optional>
+#include <set>
+#include <vector>
+
+/// An amount above it is there. Amounts are whole grosze, so it means a grosz.
+constexpr double leastAmount = 0.00999;
+
+class SettlementRun
+{
+public:
+    SettlementRun(const RnDocument &document, PackedDate date, const Profile &profile,
+                  const InterestRates &rates);
+
+    void openReceivables();
+    void spreadPayments();
+    void chargeToTheEnd();
+    Settlement finish();
+
+private:
+    /// A receivable, and what the settlement knows of it beside its results.
+    struct Debt {
+        const Receivable *row;
+        ReceivableResult *result;
+        int number;        ///< of the row, from 1
+        PackedDate booked; ///< from this day on it counts
+        int kind;
+        std::optional<int> markerNo;
+        double interestOnWrittenOff = 0; ///< which accrued up to the write-off
+        int interestDays = 0;            ///< behind the interest on the unpaid principal
+        FundShares paidShares;
+
+        double unpaid() const;
+        bool hasAmount() const;
+        bool isPrincipal() const;
+        bool bearsInterest() const;
+    };
+
+    /// A payment on its way to the receivables.
+    struct Money {
+        const Payment *row;
+        PaymentResult *result;
+        int number;        ///< of the row, from 1
+        PackedDate booked; ///< from this day on it counts
+        PackedDate posted; ///< day in the accounts for what it pays
+        double amount;     ///< after refunds
+        double prepaid = 0;
+        PaymentTarget target = PaymentTarget::Any;
+        // What the beginning of the description says to single receivables.
+        PaymentTarget debtTarget = PaymentTarget::Any;
+        std::optional<int> debtNo; ///< only when a receivable carries it
+
+        PackedDate date() const { return row->dtWpl; }
+        double left() const;
+    };
+
+    /// How the shares of funds are rounded in a payment that pays a receivable off.
+    enum class Closing { None, Exact, Late };
+
+    /// What one round over the receivables has to give, and by which rules.
+    struct Round {
+        double principal = 0;       ///< money for principal and costs
+        double interest = 0;        ///< money for interest
+        bool paysEarly = false;     ///< principal paid in part before may be paid until it is due
+        bool paysAllCosts = false;  ///< whatever the payment is marked for
+        bool paysOnlyCosts = false; ///<
+        bool keepsInterest = false; ///< dividing the principal changes no grosz of its interest
+        double taxInterest = 0;     ///< interest on taxes that is charged with the principal
+        Closing closing = Closing::None;
+    };
+
+    // settlement.cpp
+    void refreshKinds();
+    bool isOpen(const Debt &debt) const;
+    void writeOff(Debt &debt);
+    void writeOffInterest(Debt &debt);
+    PackedDate interestStart(const Debt &debt) const;
+    bool charge(Debt &debt, PackedDate day);
+
+    // allocation.cpp
+    std::optional<Money> receive(int number);
+    double refund(const Money &money);
+    void spreadProportionally(Money &money);
+    void spreadOneByOne(Money &money);
+    void spreadInterestFirst(Money &money);
+    void spreadOnPrincipal(Money &money);
+    void spreadOnFunds(Money &money);
+    void payCostsFirst(Money &money);
+    void payRound(Money &money, Round round);
+    void prepay(Money &money);
+    void close(Money &money);
+
+    bool isLateFundPayment(const Money &money) const;
+    bool hasBegun(const Debt &debt) const;
+    bool isMeant(const Debt &debt, const Money &money) const;
+    PaymentSplit splitFor(const Debt &debt, const Money &money, double amount) const;
+    double payPrincipal(Debt &debt, Money &money, double available, PackedDate since,
+                        const Round &round);
+    double payInterest(Debt &debt, Money &money, double available, PackedDate since);
+    FundShares payShares(Debt &debt, Money &money, PackedDate since, double paid, Closing closing);
+
+    // Entries of the ledger, with the fields that all of a kind have.
+    ZapRec entryOf(ZapKind kind, const Debt &debt) const;
+    ZapRec entryOf(ZapKind kind, const Money &money) const;
+    ZapRec entryOf(ZapKind kind, const Debt &debt, const Money &money, PackedDate since) const;
+
+    Settlement result_;
+    const Profile &profile_;
+    const CalcCode code_;
+    const InterestTerms terms_;
+    std::vector<Debt> debts_;
+    std::set<int> markerNos_;
+};

@@ -1,0 +1,82 @@
+#include "rn/splits.h"
+
+#include "core/money.h"
+
+#include <algorithm>
+
+namespace
+{
+PaymentSplit withInterest(double interest, double payment)
+{
+    return {interest, std::max(0.0, RoundKwota(payment - interest))};
+}
+
+bool covers(double payment, double interestDue, double principalDue)
+{
+    return RoundKwota(payment + 0.01) >= RoundKwota(interestDue + principalDue);
+}
+
+double proportionalInterest(double interestDue, double principalDue, double payment)
+{
+    if (covers(payment, interestDue, principalDue))
+        return interestDue;
+    if (IsZeroAmount(principalDue))
+        return payment;
+    const double ratio = interestDue / principalDue;
+    return RoundKwota(payment * ratio / (ratio + 1));
+}
+
+/// The share of interest is all that is due, up to 2 grosze more than accrued on the principal that
+/// the payment then pays: those grosze come from rounding, and the principal takes them.
+double refined(const InterestTerms &terms, PackedDate dueDate, PackedDate paymentDate,
+               double interestDue, double interest, double payment)
+{
+    const auto accruedOnRest = [&](double share) {
+        return terms.CalcTableInterest(dueDate, paymentDate, RoundKwota(payment - share)).interest;
+    };
+    if (interest != interestDue || RoundKwota(payment - interest) < 0.0099)
+        return interest;
+    const double accrued = accruedOnRest(interest);
+    const double excess = RoundKwota(interest - accrued);
+    if (excess <= 0 || excess >= 0.021)
+        return interest;
+    return excess == 0.02 ? accruedOnRest(accrued) : accrued;
+}
+} // namespace
+
+InterestSum InterestTerms::CalcTableInterest(PackedDate from, PackedDate to, double amount) const
+{
+    InterestSum sum = rates.sumOfInterest(from, to, amount, breaks);
+    if (tax)
+        sum.interest = RoundTaxInterest(to, sum.interest);
+    return sum;
+}
+
+double CalcProportionalAmount(double a, double b, double c)
+{
+    if (a < 0.01 || b < 0.01 || c < 0.01)
+        return 0;
+    return IsZeroAmount(c - b) ? a : RoundKwota(a * (b / c));
+}
+
+PaymentSplit SplitInterestFirst(double interestDue, double payment)
+{
+    return withInterest(std::min(interestDue, payment), payment);
+}
+
+PaymentSplit SplitProportional(double interestDue, double principalDue, double payment)
+{
+    return withInterest(proportionalInterest(interestDue, principalDue, payment), payment);
+}
+
+PaymentSplit SplitProportional(const InterestTerms &terms, PackedDate dueDate,
+                               PackedDate paymentDate, double interestDue, double principalDue,
+                               double payment)
+{
+    double interest = proportionalInterest(interestDue, principalDue, payment);
+    if (!covers(payment, interestDue, principalDue))
+        interest = refined(terms, dueDate, paymentDate, interestDue, interest, payment);
+    if (terms.tax)
+        interest = RoundToUnit(interest, 1);
+    return withInterest(interest, payment);
+}
