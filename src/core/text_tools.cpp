@@ -146,6 +146,18 @@ QString TakeWrapLine(QString &text, int width, QStringView breakCharacters)
     return line;
 }
 
+QString CutLastWord(QString &text, QStringView separators)
+{
+    qsizetype start = text.size() - 1;
+    while (start >= 0 && !separators.contains(text[start]))
+        --start;
+    if (start < 0)
+        start = text.size() - 1;
+    const QString word = text.mid(start);
+    text.truncate(start);
+    return word;
+}
+
 int ObligorFormIndex(QStringView code)
 {
     constexpr QStringView forms[] = {u"OF", u"MS", u"MW", u"SP", u"IP"};

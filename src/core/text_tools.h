@@ -50,5 +50,9 @@ QStringList tokens(QStringView source);
 /// after one of the break characters.
 QString TakeWrapLine(QString &text, int width, QStringView breakCharacters);
 
+/// Cuts the last word off a text, with the separator before it. A separator at the end is cut off
+/// alone, and so is the last character of a text that has none.
+QString CutLastWord(QString &text, QStringView separators);
+
 /// 1..5 for the legal forms "OF", "MS", "MW", "SP", "IP"; else 0.
 int ObligorFormIndex(QStringView code);

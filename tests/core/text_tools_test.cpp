@@ -54,6 +54,18 @@ private Q_SLOTS:
         QTEST(lines, "lines");
     }
 
+    void wordsAreCutOffTheEnd()
+    {
+        QString text = u"Jan Kowalski-Nowak "_s;
+        QStringList words;
+        while (words.size() < 5)
+            words += CutLastWord(text, u" -");
+        QCOMPARE(words, (QStringList{u" "_s, u"-Nowak"_s, u" Kowalski"_s, u"n"_s, u"a"_s}));
+        QCOMPARE(text, u"J"_s);
+        QCOMPARE(CutLastWord(text, u" "), u"J"_s);
+        QCOMPARE(CutLastWord(text, u" "), QString());
+    }
+
     void namesAreReadOneByOne()
     {
         QCOMPARE(tokens(u"  Data  Kwota 'Data wpłaty' \\a b\\ \\c\\\\d\\ 'open end "),

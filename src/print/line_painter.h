@@ -1,0 +1,45 @@
+// Lays report lines on sheets in "Courier New" and knows how many of them a sheet holds. The text
+// job decides where pages end.
+#pragma once
+
+#include "print/line_markup.h"
+#include "print/print_output.h"
+
+/// How much text of one size a sheet holds.
+struct TextGrid {
+    int points = 0;
+    int charsPerLine = 0;
+    int linesPerPage = 0;
+};
+
+/// The largest size, from 10 points down to 4, in which a line of so many characters fits. Without
+/// any the smallest.
+TextGrid fitText(const PrintOutput &output, qsizetype characters);
+
+class LinePainter
+{
+public:
+    LinePainter(PrintOutput &output, int points);
+
+    /// For all text, besides the styles that lines have themselves.
+    void setStyle(TextStyles style) { style_ = style; }
+    void setLeftMargin(int characters) { leftMargin_ = characters; }
+
+    /// The line is `enlargement` points larger than the others.
+    double heightOf(const LineMarkup &markup, int enlargement) const;
+    double pageHeight() const { return area_.height(); }
+
+    /// Below the line before. False when the printer fails.
+    bool draw(QStringView line, const LineMarkup &markup, int enlargement);
+    void endSheet();
+
+private:
+    int sizeOf(const StyledRun &run, int enlargement) const;
+
+    PrintOutput &output_;
+    QRectF area_;
+    int points_;
+    int leftMargin_ = 0;
+    TextStyles style_ = {};
+    double y_ = 0;
+};

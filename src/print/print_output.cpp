@@ -1,0 +1,84 @@
+#include "print/print_output.h"
+
+#include "platform/files.h"
+
+#include <QPdfWriter>
+
+using namespace Qt::StringLiterals;
+
+static std::unique_ptr<QPdfWriter> makePdfWriter(QIODevice &file, const PrintTarget &target)
+{
+    auto writer = std::make_unique<QPdfWriter>(&file);
+    writer->setResolution(PrintOutput::dpi);
+    writer->setPageLayout(QPageLayout(QPageSize(QPageSize::A4), target.orientation, {}));
+    writer->setTitle(target.documentName);
+    return writer;
+}
+
+PrintOutput::PrintOutput(const PrintTarget &target)
+    : pdf_(std::make_unique<QBuffer>())
+    , pdfFile_(target.pdfFile)
+{
+    pdf_->open(QIODevice::WriteOnly);
+    device_ = makePdfWriter(*pdf_, target);
+}
+
+PrintOutput::PrintOutput(std::unique_ptr<QPagedPaintDevice> printer)
+    : device_(std::move(printer))
+{
+}
+
+PrintOutput::~PrintOutput() = default;
+
+QSize PrintOutput::size() const
+{
+    return device_->pageLayout().paintRectPixels(dpi).size();
+}
+
+QMarginsF PrintOutput::PrinterMarginsMm() const
+{
+    return device_->pageLayout().margins(QPageLayout::Millimeter);
+}
+
+QPainter *PrintOutput::painter()
+{
+    if (state_ == State::NotBegun) {
+        if (painter_.begin(device_.get())) {
+            painter_.scale(device_->logicalDpiX() / double(dpi),
+                           device_->logicalDpiY() / double(dpi));
+            state_ = State::Painting;
+        } else {
+            state_ = State::Failed;
+        }
+    } else if (state_ == State::BetweenSheets) {
+        state_ = device_->newPage() ? State::Painting : State::Failed;
+    }
+    return state_ == State::Failed ? nullptr : &painter_;
+}
+
+void PrintOutput::endSheet()
+{
+    if (state_ == State::Painting)
+        state_ = State::BetweenSheets;
+}
+
+bool PrintOutput::sendSheets()
+{
+    if (pdf_)
+        return false;
+    if (painter_.isActive()) {
+        hasSentSheets_ = painter_.end();
+        state_ = hasSentSheets_ ? State::NotBegun : State::Failed;
+    }
+    return true;
+}
+
+QString PrintOutput::finish()
+{
+    if (state_ == State::NotBegun)
+        return hasSentSheets_ ? QString() : u"Na wybranych stronach nie ma nic do wydrukowania."_s;
+    const bool printed = state_ != State::Failed && painter_.end();
+    if (!printed)
+        return u"Drukarka nie przyjęła całego wydruku."_s;
+    return pdf_ ? writeFile(pdfFile_, pdf_->data()).message() : QString();
+}

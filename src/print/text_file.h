@@ -1,0 +1,16 @@
+// Text files as people exchange them, read into lines and written from them: in Windows-1250, or in
+// UTF-8 when the file was so.
+#pragma once
+
+#include <QStringList>
+
+struct TextFile {
+    QStringList lines = {};
+    bool isUtf8 = false;
+    QString problem = {}; ///< why it could not be read, in words for the user
+};
+
+TextFile readTextFile(const QString &name);
+
+/// Returns what went wrong, in words for the user; the old file is then as it was.
+QString writeTextFile(const QString &name, const QStringList &lines, bool asUtf8 = false);
