@@ -13,8 +13,9 @@ constexpr QByteArrayView tableMark = "{OPIS_TABELI";
 /// The title of "{OPIS_TABELI:title}"; empty without one.
 QString titleOf(const QString &line)
 {
-    const qsizetype colon = line.indexOf(u':');
-    return colon < 0 ? QString() : line.mid(colon + 1).chopped(1).left(80);
+    QString title = line.section(u':', 1);
+    title.chop(1);
+    return title.left(80);
 }
 
 } // namespace
@@ -46,19 +47,18 @@ TableText readTable(LineReader &lines, _TbZapDOK &rows)
     }
     // Some documents leave out the header of a table without rows: the next table or section of the
     // document follows.
-    if (nextTableBegins() || lines.peek().startsWith('<'))
-        return text;
-
-    const auto header = readHeader(lines.next());
-    if (!header) {
-        text.badLine = lines.lineNumber();
-        return text;
+    if (!nextTableBegins() && !lines.peek().startsWith('<')) {
+        const auto header = readHeader(lines.next());
+        if (!header) {
+            text.badLine = lines.lineNumber();
+            return text;
+        }
+        text.name = header->name;
+        text.extra = header->items;
+        text.expected = header->count;
     }
-    text.name = header->name;
-    text.extra = header->items;
-    text.expected = header->count;
     const _TSetP layout = layoutFor(rows.fields(), text.fileFields);
-    const Rows read = readRows(lines, header->count, text.fileFields, layout);
+    const Rows read = readRows(lines, qMax(0, text.expected), text.fileFields, layout);
     text.badLine = read.badLine;
     if (text.ok()) {
         rows.fields() = layout;

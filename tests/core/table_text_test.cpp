@@ -50,7 +50,7 @@ void TableTextTest::readsTheTablesOfADocument()
 {
     LineReader lines("{OPIS_TABELI:Przerwy}\r\n{Nr|Nr| 5 I}\r\nA|2|\r\n1|\r\n2|\r\n"
                      "{OPIS_TABELI}\r\n{Nr|Nr| 5 I}\r\n"
-                     "{OPIS_TABELI}\r\n{Nr|Nr| 5 I}\r\nB|0|x|\r\n"
+                     "{OPIS_TABELI:\r\n{Nr|Nr| 5 I}\r\nB|0|x|\r\n"
                      "{OPIS_TABELI}\r\n{Nr|Nr| 5 I}\r\n<Dluznik>\r\n");
     _TSetP fields;
     _TbZapDOK rows(fields);
