@@ -1,6 +1,7 @@
 // Starts the program. Until the main window is there, it offers a plain list of the windows that
 // can be tried already.
 #include "app/sample_form.h"
+#include "app/sample_table.h"
 #include "core/calendar.h"
 #include "platform/data_path.h"
 #include "platform/settings.h"
@@ -61,6 +62,7 @@ static QList<Window> windowsBuiltSoFar(const WindowServices &services)
         {u"Postęp pracy"_s, [&](QWidget *owner) { showProgress(services.prompter, owner); }},
         {u"Panel parametrów"_s, [&](QWidget *) { showParameterPanel(services); }},
         {u"Okno parametrów"_s, [&](QWidget *owner) { showParameterDialog(services, owner); }},
+        {u"Tabela"_s, [&](QWidget *owner) { showSampleTable(services, owner); }},
     };
 }
 

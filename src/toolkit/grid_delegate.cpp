@@ -1,0 +1,178 @@
+#include "toolkit/grid_delegate.h"
+
+#include "toolkit/input_filter.h"
+#include "toolkit/look.h"
+#include "toolkit/record_grid.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QLineEdit>
+#include <QPainter>
+#include <QTextLayout>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr int padding = 5;
+constexpr int buttonWidth = 18;
+constexpr QColor lines{223, 229, 236};
+
+/// Keys with which the grid is steered, also while a cell is being typed.
+bool steersGrid(const QKeyEvent &key)
+{
+    switch (key.key()) {
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+    case Qt::Key_Tab:
+    case Qt::Key_Backtab:
+    case Qt::Key_Escape:
+    case Qt::Key_Up:
+    case Qt::Key_Down:
+    case Qt::Key_PageUp:
+    case Qt::Key_PageDown: return true;
+    case Qt::Key_L:
+    case Qt::Key_Y:
+    case Qt::Key_Backslash: return key.modifiers() == Qt::ControlModifier;
+    default: return false;
+    }
+}
+
+} // namespace
+
+GridDelegate::GridDelegate(_TTabela &grid)
+    : QStyledItemDelegate(&grid)
+    , grid_(grid)
+{
+}
+
+QRect GridDelegate::dictionaryButton(const QRect &cell)
+{
+    return cell.adjusted(cell.width() - buttonWidth, 0, 0, 0);
+}
+
+static Qt::Alignment alignmentOf(const PoleDesc &field)
+{
+    return Qt::AlignVCenter | (isNumber(field.ValueType) ? Qt::AlignRight : Qt::AlignLeft);
+}
+
+QColor GridDelegate::background(const QStyleOptionViewItem &option, const QModelIndex &index) const
+{
+    const int col = index.column() + 1;
+    const int row = index.row() + 1;
+    if (grid_.rows().isRefused(col, row))
+        return Look::error;
+    const QColor own = grid_.OnCellColour ? grid_.OnCellColour(col, row) : QColor();
+    if (own.isValid())
+        return own;
+    if (grid_.TintEvery > 0 && row % grid_.TintEvery == 0)
+        return Look::tint;
+    return option.palette.color(QPalette::Base);
+}
+
+void GridDelegate::paint(QPainter *painter, const QStyleOptionViewItem &option,
+                         const QModelIndex &index) const
+{
+    const int col = index.column() + 1;
+    const int row = index.row() + 1;
+    const bool isCurrent = index == grid_.currentCell();
+    const PoleDesc &field = grid_.FieldSet().GetDesc(col);
+    const QRect &cell = option.rect;
+
+    painter->fillRect(cell, background(option, index));
+    if (option.state & QStyle::State_Selected && !isCurrent) {
+        QColor veil = Look::accent;
+        veil.setAlpha(38);
+        painter->fillRect(cell, veil);
+    }
+    painter->setPen(lines);
+    painter->drawLine(cell.topRight(), cell.bottomRight());
+    painter->drawLine(cell.bottomLeft(), cell.bottomRight());
+
+    QRect room = cell.adjusted(padding, 0, -padding, 0);
+    if (isCurrent && grid_.offersDictionary()) {
+        const QRect button = dictionaryButton(cell);
+        QStyleOption arrow = option;
+        arrow.rect = button.adjusted(4, 0, -4, 0);
+        QApplication::style()->drawPrimitive(QStyle::PE_IndicatorArrowDown, &arrow, painter);
+        room.setRight(button.left());
+    }
+    const QString text = grid_.rows().cell(col, row).trimmed().toString();
+    painter->setFont(option.font);
+    painter->setPen(grid_.RowIsMarked(row) ? Look::quietText : Look::text);
+    if (wrapsTexts)
+        painter->drawText(room, int(alignmentOf(field)) | Qt::TextWordWrap, text);
+    else
+        painter->drawText(room, int(alignmentOf(field)),
+                          option.fontMetrics.elidedText(text, Qt::ElideRight, room.width()));
+    if (isCurrent) {
+        painter->setPen(QPen(grid_.isAncestorOf(QApplication::focusWidget()) || grid_.hasFocus()
+                                 ? Look::accent
+                                 : Look::border,
+                             2));
+        painter->drawRect(cell.adjusted(1, 1, -1, -1));
+    }
+}
+
+QSize GridDelegate::sizeHint(const QStyleOptionViewItem &option, const QModelIndex &index) const
+{
+    const QRect room(0, 0, wrapsTexts ? grid_.columnWidth(index.column()) - 2 * padding : 10000,
+                     10000);
+    const QString text = index.data().toString().trimmed();
+    const QRect needed =
+        option.fontMetrics.boundingRect(room, wrapsTexts ? Qt::TextWordWrap : 0, text);
+    return needed.size() + QSize(2 * padding + 1, padding + 1);
+}
+
+// --- Typing
+
+QWidget *GridDelegate::createEditor(QWidget *parent, const QStyleOptionViewItem &option,
+                                    const QModelIndex &index) const
+{
+    const PoleDesc &field = grid_.FieldSet().GetDesc(index.column() + 1);
+    auto *box = new QLineEdit(parent);
+    box->setFrame(false);
+    box->setFont(option.font);
+    box->setAlignment(alignmentOf(field));
+    box->setTextMargins(padding - 2, 0, padding - 2, 0);
+    auto *filter = new InputFilter(box);
+    filter->setField(field);
+    if (grid_.NoBeep)
+        disconnect(box, &QLineEdit::inputRejected, nullptr, nullptr);
+    connect(box, &QLineEdit::textEdited, &grid_, &_TTabela::typed);
+    return box;
+}
+
+/// What is typed is in the cell already, but for the blanks around it.
+void GridDelegate::setEditorData(QWidget *editor, const QModelIndex &index) const
+{
+    const QString text = index.data().toString().trimmed();
+    if (static_cast<QLineEdit *>(editor)->text().trimmed() != text)
+        editor->findChild<InputFilter *>()->show(text);
+}
+
+void GridDelegate::setModelData(QWidget *, QAbstractItemModel *, const QModelIndex &) const {}
+
+void GridDelegate::updateEditorGeometry(QWidget *editor, const QStyleOptionViewItem &option,
+                                        const QModelIndex &) const
+{
+    QRect place = option.rect.adjusted(2, 2, -2, -2);
+    if (grid_.offersDictionary())
+        place.setRight(dictionaryButton(option.rect).left());
+    editor->setGeometry(place);
+}
+
+bool GridDelegate::eventFilter(QObject *editor, QEvent *event)
+{
+    if (event->type() == QEvent::KeyPress || event->type() == QEvent::ShortcutOverride) {
+        auto *key = static_cast<QKeyEvent *>(event);
+        if (!steersGrid(*key))
+            return false;
+        event->accept();
+        if (event->type() == QEvent::KeyPress)
+            QCoreApplication::sendEvent(&grid_, event);
+        return true;
+    }
+    return QStyledItemDelegate::eventFilter(editor, event);
+}

@@ -1,0 +1,37 @@
+// The ways of a grid's table to other programs and back: CSV files and the clipboard. A value that
+// a field refuses stands in its cell as it came, and is named, so that nothing is lost unseen.
+#pragma once
+
+#include "toolkit/grid_model.h"
+
+/// A value that its field refused, or took without the end that was too long for it.
+struct RefusedValue {
+    int row = 0;
+    int col = 0;
+    QString text;
+};
+using RefusedValues = std::vector<RefusedValue>;
+
+/// The first of them in words, and how many there are; empty when there are none.
+QString refusedText(const GridModel &rows, const RefusedValues &refused);
+
+/// A rectangle of cells.
+struct CellBlock {
+    int left = 1;
+    int top = 1;
+    int right = 0;
+    int bottom = 0;
+};
+
+/// Every value followed by ";", in Windows-1250. A value that holds ";", a quotation mark or a line
+/// break is quoted.
+QByteArray csvText(const GridModel &rows, bool titles);
+/// Appends a row for each line of the text, which may be Windows-1250 or any form of Unicode. Dates
+/// may begin with the day.
+RefusedValues appendCsv(GridModel &rows, const QByteArray &text);
+
+/// The form in which spreadsheets copy and paste: a Tab between values, CR LF after each row.
+/// Columns whose title is empty or begins with "±" are for the program alone and stay out.
+QString clipboardText(const GridModel &rows, const CellBlock &block, bool titles);
+/// Writes such a text over the cells from this one on, and adds rows where they end.
+RefusedValues pasteText(GridModel &rows, int col, int row, const QString &text);

@@ -1,0 +1,250 @@
+// The record grid: the table in which users type and read receivables, payments and rates. Its
+// columns are the fields of a field set. Here is what the user sees and does; the rows themselves,
+// and how windows read and fill them, are in grid_rows.h.
+//
+// A cell that its field or the window refuses is not left: whatever tries to go elsewhere, a key, a
+// click or the program, stays there until the text is mended. Enter walks through the cells and
+// adds a row at the end.
+#pragma once
+
+#include "toolkit/field_messages.h"
+#include "toolkit/grid_rows.h"
+
+#include <QPointer>
+#include <QTableView>
+
+#include <functional>
+#include <vector>
+
+class Calendar;
+class GridDelegate;
+class GridHeader;
+class Prompter;
+class QLabel;
+class QToolButton;
+class SummaryGrid;
+
+enum class MarkMode { Unmark = -1, Toggle = 0, Mark = 1 };
+
+class _TTabela : public QTableView, public GridRows
+{
+    Q_OBJECT
+
+public:
+    /// As high as that many rows, where its layout leaves it the choice.
+    _TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent = nullptr,
+             int visibleRows = 7);
+
+    // --- Routines of the owning window
+
+    using Check = std::function<FieldVerdict(_TTabela &grid)>;
+    using Notice = std::function<void(_TTabela &grid)>;
+
+    /// Shows an error as _TKomLineGOX::ShowError does; code -1 clears it.
+    std::function<void(int code, const QString &text)> OnReportError;
+    Check OnCellCheck;     ///< of a cell that its field has accepted; the field set holds the value
+    Check OnRowCheck;      ///< of a row whose cells have passed; the field set holds the row
+    Notice OnCellEnter;    ///< also after OnRowEnter
+    Notice OnCellAccepted; ///< a cell is being left
+    Notice OnRowEnter;
+    /// Rows can be marked only when the window wants to know of it.
+    std::function<void(_TTabela &grid, bool marked)> OnMark;
+    /// A key that the grid has no use for; true when the window has used it.
+    std::function<bool(QKeyEvent *key)> OnGridKeyDown;
+    /// Backgrounds; an invalid colour leaves the grid's own. Titles are in row 0, row numbers in
+    /// column 0.
+    std::function<QColor(int col, int row)> OnCellColour;
+    std::function<QColor(int col, int row)> OnTitleColour;
+
+    QPointer<QWidget> AboveControl; ///< where Up goes from the first row
+    QPointer<QLabel> HintLabel;     ///< shows the title and the hint of the column entered
+
+    // --- The current cell
+
+    int CurCol() const { return current_.column() + 1; }
+    int CurRow() const { return current_.row() + 1; }
+    /// Shows the cell and enters it; false when the present one is held or there is no such cell.
+    bool GoToCell(int col, int row);
+    /// Enters the current cell again, after the window has loaded rows.
+    void Tab1Wejscie_do_pola(bool rowChanged = false);
+    QString GetCurrentRowField(int col);
+    const QString &TextBeforeEdit() const { return textBefore_; } ///< when the cell was entered
+    bool CellChanged() const { return cellChanged_; }             ///< the cell accepted last
+    void RememberCellText();
+    void ClearModified();
+
+    // --- Typing and checking
+
+    void EnableEdit(bool enable = true);
+    void DisableEdit() { EnableEdit(false); }
+    /// Checks the current cell and shows its value in the usual form.
+    bool AcceptCell();
+    /// The row under the cursor, whose values are in the field set then.
+    bool CheckRow();
+    /// Up to the first bad cell, which is entered.
+    bool CheckAllRows();
+    bool AllRowsValid();
+    /// False when a bad cell was found by the last check and is entered now.
+    bool FocusErrorCell();
+    /// Words an error as grids do, and shows it.
+    void Test_ib(const FieldVerdict &verdict);
+    /// The field's own check.
+    void SetCheckRoutine(int col, Check routine);
+    void SetColHint(int col, const QString &text) { hints_[col] = text; }
+    /// Opens the dictionary of the current field.
+    void Przegladanie_slownika();
+    void Kopiuj_pole_z_gory();
+    void Usun_pole();
+    bool NoBeep = false; ///< refused keys make no sound
+
+    // --- Rows
+
+    /// An empty row at that place, which is entered; a beep beside an empty one.
+    bool InsertRow(int row);
+    void Zaznacz(int row, MarkMode mode);
+    void ZaznaczAll(MarkMode mode);
+    /// Marks the selected rows, or unmarks them when the first of them is marked.
+    void ZaznaczPlusSelect();
+    void ZaznaczMinusSelect();
+    /// All rows between the first and the last marked one.
+    void MarkRange();
+    struct RowRange {
+        int first = 0;
+        int last = 0;
+    };
+    RowRange GetMarkedRange() const;
+    void UnmarkAll();
+
+    // --- Looks
+
+    void HideCol(int col);
+    void HideSelectedCols();
+    void ShowCol(int col);
+    void ShowAllCols();
+    /// Of all columns with the row numbers and the scroll bar.
+    int TotalWidth() const;
+    void SetOwnerDraw(bool wrapTitles, bool wrapCells);
+    int TintEvery = 5; ///< every row whose number is a multiple of it is tinted; 0: none
+    /// The row of totals, made on first use. It belongs below the grid in the window's layout.
+    SummaryGrid *Utworz_TabStw();
+    void RefreshSumsLabel(int col, const QString &label);
+
+    // --- Searching, without regard to case unless it is asked for
+
+    enum class SearchFrom { Start, Here, Around }; ///< Around goes on at the other end
+    struct SearchOptions {
+        bool backwards = false;
+        bool matchCase = false;
+        bool wholeWords = false;
+    };
+    /// Enters the next cell that holds the text.
+    bool FindText(const QString &text, SearchFrom from, SearchOptions options);
+    bool FindText(const QString &text, SearchFrom from) { return FindText(text, from, {}); }
+    /// Enters the next row whose cell begins with the text, or holds it; `further` looks from the
+    /// row after the current one.
+    bool FindPrefixInCol(int col, const QString &text, bool further);
+    bool FindInCol(int col, const QString &text, bool further);
+
+    // --- Files and the clipboard. Values that a field refused are returned; refusedText words
+    // them.
+
+    bool SaveCSV(Prompter &prompter, const QString &name, bool titles = true) const;
+    bool ExportCSV(Prompter &prompter, bool titles = true);
+    /// Nothing when no file was read.
+    std::optional<RefusedValues> ImportCSV(Prompter &prompter);
+    void CopyTableToClipboard(bool titles) const;
+    void CopyToClipboard() const { CopyTableToClipboard(true); }
+    void CopySelectionToClipboard(bool titles) const;
+    RefusedValues PasteFromClipboard(int col, int row);
+    /// The table as a web page, which is opened then. Of several lines the first is the heading and
+    /// the last the footer.
+    struct WebPage {
+        QStringList lines = {};
+        bool rowNumbers = false;
+        bool sums = false;
+        QString folder = {};
+        QString name = {};
+        bool ask = true; ///< for the file; otherwise the name is taken as it is
+    };
+    bool ExportHTML(Prompter &prompter, const WebPage &page);
+
+    QSize sizeHint() const override;
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
+    void focusInEvent(QFocusEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+    void updateGeometries() override;
+    bool edit(const QModelIndex &index, EditTrigger trigger, QEvent *event) override;
+    QItemSelectionModel::SelectionFlags selectionCommand(const QModelIndex &index,
+                                                         const QEvent *event) const override;
+
+private:
+    class CellGuard;
+    friend class GridDelegate;
+
+    // --- The current cell
+    void rowsChanged();
+    void placeAt(const QModelIndex &cell);
+    void returnToCell();
+    bool leaveFor(const QModelIndex &target);
+    bool leaveCell();
+    bool goTo(int col, int row);
+    int visibleColumn(int col, int step) const;
+    CellBlock selectedBlock() const;
+    const QPersistentModelIndex &currentCell() const { return current_; }
+
+    // --- Typing
+    bool isReadOnly(int col) const;
+    void openEditor();
+    void typed(const QString &text);
+    void takeBack();
+    void clearSelected();
+    void pasteHere();
+    bool offersDictionary() const;
+    int dictionaryError(int col) const;
+    FieldVerdict takeCell(int col, int row, int moreOptions);
+    FieldVerdict ownCheck(int col);
+    void fillFromKeyDict();
+    void showHint();
+
+    // --- Keys
+    bool gridKey(const QKeyEvent &key);
+    bool controlKey(int key);
+    bool typingKey(const QKeyEvent &key);
+    void refuseKey() const;
+    void goOn(bool toNextRow);
+    void goBack();
+    void goAbove();
+
+    void rowDragged(int from, int to);
+    void markRows(RowRange range, MarkMode mode);
+    template <typename Matches>
+    bool findRow(int col, bool further, Matches matches);
+    QString titleOf(int col) const;
+    int naturalWidth(int col) const;
+    void showRowCount();
+
+    const Calendar &calendar_;
+    int visibleRows_;
+    std::vector<Check> checks_; ///< of the fields
+    QHash<int, QString> hints_;
+    GridDelegate *delegate_;
+    GridHeader *titles_;
+    GridHeader *numbers_;
+    QToolButton *corner_;
+    QPointer<SummaryGrid> summary_;
+
+    QPersistentModelIndex
+        current_;     ///< the cell that was entered; a selected block may reach beyond
+    int lastRow_ = 0; ///< where it was, in case its row goes
+    int lastCol_ = 0;
+    QPersistentModelIndex errorCell_; ///< that the last check found
+    QString textBefore_;
+    bool cellChanged_ = false;
+    bool isEditable_ = true;
+    bool isHeld_ = false;      ///< the current cell was refused and must be mended first
+    bool isSelecting_ = false; ///< a block is being selected; no cell is left by that
+};

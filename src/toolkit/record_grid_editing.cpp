@@ -1,0 +1,393 @@
+// Typing in a record grid: its keys, the checks of cells and rows, and dictionaries.
+#include "core/dictionary.h"
+#include "core/text_tools.h"
+#include "toolkit/dictionary_picker.h"
+#include "toolkit/record_grid.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QScopedValueRollback>
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr int notInDictionary = 5;
+constexpr int noDataBase = 900;
+
+bool isTyped(const QKeyEvent &key)
+{
+    return !key.text().isEmpty() && key.text().at(0).isPrint() &&
+           !(key.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
+}
+
+} // namespace
+
+// --- Checks
+
+bool _TTabela::isReadOnly(int col) const
+{
+    return !isEditable_ || FieldSet().GetDesc(col).State & FieldState::Locked;
+}
+
+int _TTabela::dictionaryError(int col) const
+{
+    const PoleDesc &field = FieldSet().GetDesc(col);
+    if (field.DictHandle)
+        return LookupPOWl(field.DictHandle, FieldSet().GetBin(col)) ? 0 : notInDictionary;
+    return field.IndexDef ? noDataBase : 0;
+}
+
+/// Reads a cell into the field set and shows the value in its usual form: "x" becomes today's date.
+FieldVerdict _TTabela::takeCell(int col, int row, int moreOptions)
+{
+    const QString text = cellText(col, row);
+    if (const int code = FieldSet().SetInputTextErr(col, text, calendar_, moreOptions))
+        return {code, col};
+    if (!IsNotBlank(text))
+        return {};
+    if (const int code = dictionaryError(col))
+        return {code, col};
+    FieldToCell(col, row);
+    return ownCheck(col);
+}
+
+FieldVerdict _TTabela::ownCheck(int col)
+{
+    const Check &check = checks_[size_t(col - 1)];
+    FieldVerdict verdict = check ? check(*this) : FieldVerdict();
+    if (verdict.field == 0)
+        verdict.field = col;
+    return verdict;
+}
+
+bool _TTabela::AcceptCell()
+{
+    const int col = CurCol();
+    if (col < 1 || isReadOnly(col))
+        return true;
+    FieldVerdict verdict = takeCell(col, CurRow(), 0);
+    cellChanged_ = cellText(col, CurRow()) != textBefore_;
+    if (verdict.code == 0 && OnCellCheck)
+        verdict = OnCellCheck(*this);
+    if (verdict.code != 0) {
+        if (verdict.field == 0)
+            verdict.field = col;
+        Test_ib(verdict);
+        return false;
+    }
+    TableModified = TableModified || cellChanged_;
+    if (OnCellAccepted)
+        OnCellAccepted(*this);
+    return true;
+}
+
+bool _TTabela::CheckRow()
+{
+    errorCell_ = QModelIndex();
+    if (RowCursor() < 1)
+        return true;
+    FieldSet().ClearValues();
+    FieldVerdict verdict;
+    for (int col = 1; col <= FieldCount() && verdict.code == 0; ++col) {
+        const bool required = FieldSet().GetDesc(col).Options & TextOption::NPT;
+        verdict = takeCell(col, RowCursor(), required ? TextOption::NP : 0);
+    }
+    if (verdict.code == 0 && OnRowCheck) {
+        verdict = OnRowCheck(*this);
+        if (verdict.field == 0)
+            verdict.field = FieldCount();
+    }
+    if (verdict.code == 0)
+        return true;
+    errorCell_ = rows().index(RowCursor() - 1, std::clamp(verdict.field, 1, FieldCount()) - 1);
+    Test_ib(verdict);
+    return false;
+}
+
+bool _TTabela::AllRowsValid()
+{
+    errorCell_ = QModelIndex();
+    bool ok = true;
+    for (Rewind(); ok && NextRow();)
+        ok = CheckRow();
+    return ok;
+}
+
+bool _TTabela::CheckAllRows()
+{
+    AllRowsValid();
+    return FocusErrorCell();
+}
+
+bool _TTabela::FocusErrorCell()
+{
+    if (!errorCell_.isValid())
+        return true;
+    setFocus();
+    placeAt(errorCell_);
+    scrollTo(current_);
+    Tab1Wejscie_do_pola();
+    return false;
+}
+
+void _TTabela::Test_ib(const FieldVerdict &verdict)
+{
+    constexpr int lastWorded = 100;
+    if (verdict.code == 0 || !OnReportError)
+        return;
+    if (verdict.code < 0 || verdict.code > lastWorded)
+        OnReportError(verdict.code, {});
+    else
+        OnReportError(0, u"Błąd: "_s + fieldMessage(FieldWording::Grid, verdict.code,
+                                                    FieldSet().GetPlainCaption(verdict.field),
+                                                    verdict.MessageText));
+}
+
+void _TTabela::SetCheckRoutine(int col, Check routine)
+{
+    if (col >= 1 && col <= FieldCount())
+        checks_[size_t(col - 1)] = std::move(routine);
+}
+
+// --- Entering a cell
+
+void _TTabela::Tab1Wejscie_do_pola(bool rowChanged)
+{
+    RememberCellText();
+    if (CellIsEmpty(CurCol(), CurRow()))
+        fillFromKeyDict();
+    else
+        CellToField(CurCol(), CurRow());
+    showHint();
+    if (rowChanged && OnRowEnter)
+        OnRowEnter(*this);
+    if (OnCellEnter)
+        OnCellEnter(*this);
+}
+
+/// An empty cell that describes the key in another one takes what the key's dictionary says of it.
+void _TTabela::fillFromKeyDict()
+{
+    const int key = FieldSet().GetDesc(CurCol()).KeyField;
+    const SlownikHandle *dictionary = FieldSet().GetDesc(key).DictHandle;
+    if (!dictionary || isReadOnly(CurCol()) || CellIsEmpty(key, CurRow()))
+        return;
+    CellToField(key, CurRow());
+    if (const auto description = LookupPOWl(dictionary, FieldSet().GetBin(key))) {
+        FieldSet().SetText(CurCol(), *description);
+        FieldToCell(CurCol(), CurRow());
+    }
+}
+
+void _TTabela::showHint()
+{
+    const auto hint = hints_.constFind(CurCol());
+    if (HintLabel && hint != hints_.constEnd())
+        HintLabel->setText(titleOf(CurCol()) + u" - "_s + *hint);
+}
+
+// --- The text of the current cell
+
+/// Each key changes the cell itself, so whoever reads the table while a cell is being typed sees
+/// what the user sees.
+void _TTabela::typed(const QString &text)
+{
+    Test_ib(-1);
+    isHeld_ = false;
+    rows().setCell(CurCol(), CurRow(), text);
+    TableModified = true;
+}
+
+void _TTabela::Kopiuj_pole_z_gory()
+{
+    if (CurRow() > 1)
+        typed(cellText(CurCol(), CurRow() - 1));
+}
+
+void _TTabela::Usun_pole()
+{
+    typed({});
+}
+
+void _TTabela::clearSelected()
+{
+    const CellBlock block = selectedBlock();
+    for (int row = block.top; row <= block.bottom; ++row) {
+        RowTexts texts = rows().texts(row);
+        for (int col = block.left; col <= block.right; ++col)
+            if (!isReadOnly(col) && !isColumnHidden(col - 1))
+                texts.setCell(col, {});
+        rows().setTexts(row, std::move(texts));
+    }
+    TableModified = true;
+}
+
+bool _TTabela::offersDictionary() const
+{
+    return FieldSet().HasDict(CurCol()) && !isReadOnly(CurCol());
+}
+
+void _TTabela::Przegladanie_slownika()
+{
+    if (!offersDictionary())
+        return;
+    const SlownikHandle *dictionary = FieldSet().GetDesc(CurCol()).DictHandle;
+    if (!dictionary) {
+        Test_ib(noDataBase);
+        return;
+    }
+    openEditor();
+    if (QWidget *box = indexWidget(current_)) {
+        auto *picker = new _TSlownik_OWL(*dictionary, box);
+        picker->Popup(cellText(CurCol(), CurRow()), [this](const QString &key) { typed(key); });
+    }
+}
+
+// --- Keys
+
+void _TTabela::refuseKey() const
+{
+    if (!NoBeep)
+        QApplication::beep();
+}
+
+int _TTabela::visibleColumn(int col, int step) const
+{
+    do {
+        col += step;
+    } while (col >= 1 && col <= FieldCount() && isColumnHidden(col - 1));
+    return col;
+}
+
+/// To the next cell of the row, then to the next row; behind the last one a row is added.
+void _TTabela::goOn(bool toNextRow)
+{
+    const int next = visibleColumn(CurCol(), +1);
+    const int first = visibleColumn(0, +1);
+    if (next <= FieldCount() && !toNextRow) {
+        goTo(next, CurRow());
+    } else if (CurRow() < DataRows()) {
+        goTo(first, CurRow() + 1);
+    } else if (!isEditable_) {
+        refuseKey();
+    } else if (RowIsEmpty(CurRow())) {
+        goTo(first, CurRow());
+    } else if (leaveCell() && AddRowAtEnd()) {
+        placeAt(rows().index(DataRows() - 1, first - 1));
+        scrollTo(current_);
+        Tab1Wejscie_do_pola(true);
+    }
+}
+
+void _TTabela::goBack()
+{
+    const int before = visibleColumn(CurCol(), -1);
+    if (before >= 1)
+        goTo(before, CurRow());
+    else if (CurRow() > 1)
+        goTo(visibleColumn(FieldCount() + 1, -1), CurRow() - 1);
+}
+
+/// The text comes back that stood in the cell when it was entered.
+void _TTabela::takeBack()
+{
+    typed(textBefore_);
+    if (QWidget *box = indexWidget(current_))
+        closeEditor(box, QAbstractItemDelegate::NoHint);
+}
+
+void _TTabela::goAbove()
+{
+    if (RowIsEmpty(CurRow()) || leaveCell())
+        AboveControl->setFocus();
+}
+
+bool _TTabela::controlKey(int key)
+{
+    const bool isOurs = key == Qt::Key_L || key == Qt::Key_Y || key == Qt::Key_Backslash;
+    if (!isOurs || isReadOnly(CurCol()))
+        return isOurs;
+    if (key == Qt::Key_L)
+        Przegladanie_slownika();
+    else if (key == Qt::Key_Y)
+        Usun_pole();
+    else
+        Kopiuj_pole_z_gory();
+    return true;
+}
+
+/// True when the key has been dealt with.
+bool _TTabela::gridKey(const QKeyEvent &key)
+{
+    const bool isReading = isReadOnly(CurCol());
+    if (key.modifiers() == Qt::ControlModifier && controlKey(key.key()))
+        return true;
+    switch (key.key()) {
+    case Qt::Key_Return:
+    case Qt::Key_Enter: goOn(key.modifiers() == Qt::ShiftModifier); return true;
+    case Qt::Key_Tab: goOn(false); return true;
+    case Qt::Key_Backtab: goBack(); return true;
+    case Qt::Key_Escape:
+        if (state() != EditingState)
+            return false;
+        takeBack();
+        return true;
+    case Qt::Key_Up:
+        if (CurRow() > 1 || !AboveControl || key.modifiers() & Qt::ShiftModifier)
+            return false;
+        goAbove();
+        return true;
+    case Qt::Key_Delete:
+        if (isReading)
+            refuseKey();
+        else
+            clearSelected();
+        return true;
+    default: break;
+    }
+    if (key.matches(QKeySequence::Copy)) {
+        CopySelectionToClipboard(false);
+        return true;
+    }
+    if (key.matches(QKeySequence::Paste)) {
+        pasteHere();
+        return true;
+    }
+    return false;
+}
+
+/// A character begins to replace the text of the cell, when the field can have it.
+bool _TTabela::typingKey(const QKeyEvent &key)
+{
+    if (!isTyped(key) || state() == EditingState)
+        return false;
+    const PoleDesc &field = FieldSet().GetDesc(CurCol());
+    InputChars allowed = InputCharsOfType(field.ValueType);
+    DenyMinusInput(allowed, field.SignOptions);
+    const bool isReading = isReadOnly(CurCol());
+    if (isReading && key.text() == u"`")
+        Zaznacz(CurRow(), MarkMode::Toggle);
+    else if (isReading || !allowed.accepts(key.text().at(0)))
+        refuseKey();
+    else
+        return false;
+    return true;
+}
+
+void _TTabela::keyPressEvent(QKeyEvent *event)
+{
+    Test_ib(-1);
+    event->accept();
+    const bool extends = event->modifiers() & Qt::ShiftModifier;
+    if (!extends && currentIndex() != current_)
+        returnToCell();
+    if (gridKey(*event) || typingKey(*event) || (OnGridKeyDown && OnGridKeyDown(event)))
+        return;
+    const QScopedValueRollback selecting(isSelecting_, extends && !isTyped(*event));
+    QTableView::keyPressEvent(event);
+}

@@ -1,0 +1,110 @@
+// The files of a record grid that the user chooses, and its clipboard.
+#include "platform/files.h"
+#include "platform/html_table.h"
+#include "toolkit/html_export.h"
+#include "toolkit/prompter.h"
+#include "toolkit/record_grid.h"
+#include "toolkit/summary_grid.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QDir>
+
+using namespace Qt::StringLiterals;
+
+static FileChoice csvFile(const QString &title)
+{
+    return {.title = title, .filters = {u"Pliki tekstowe (*.csv)"_s}, .extension = u"csv"_s};
+}
+
+bool _TTabela::SaveCSV(Prompter &prompter, const QString &name, bool titles) const
+{
+    return prompter.ReportIOError(writeFile(name, csvText(rows(), titles)));
+}
+
+bool _TTabela::ExportCSV(Prompter &prompter, bool titles)
+{
+    const QString name = prompter.fileToSave(
+        window(), csvFile(u"Zapisywanie danych tabeli do pliku tekstowego w formacie CSV"_s));
+    return !name.isEmpty() && SaveCSV(prompter, name, titles);
+}
+
+std::optional<RefusedValues> _TTabela::ImportCSV(Prompter &prompter)
+{
+    const QString name = prompter.fileToOpen(
+        window(), csvFile(u"Pobieranie danych tabeli z pliku tekstowego w formacie CSV."_s));
+    if (name.isEmpty())
+        return {};
+    const FileContent file = readFile(name);
+    if (!prompter.ReportIOError(file.problem))
+        return {};
+    const RefusedValues refused = appendCsv(rows(), file.bytes);
+    TableModified = true;
+    return refused;
+}
+
+static _HTML webPage(GridRows &table, const _TTabela::WebPage &page, const SummaryGrid *sums)
+{
+    _HTML html;
+    if (!page.lines.isEmpty())
+        html.WriteHead(page.lines.first());
+    for (int i = 1; i < page.lines.size() - 1; ++i)
+        html.WriteParagraph(page.lines.at(i));
+    html.WriteHeaderRow(page.rowNumbers, table.FieldSet());
+    for (int row = 1; row <= table.DataRows(); ++row) {
+        table.RowToRecordAt(row);
+        html.WriteRow(page.rowNumbers ? u"%1."_s.arg(row, 6) : QString(), table.FieldSet(), {});
+    }
+    if (page.sums && sums) {
+        table.SumsToRecord();
+        for (int col = 1; col <= table.FieldCount(); ++col)
+            if (!sums->label(col).isEmpty())
+                table.FieldSet().SetText(col, sums->label(col));
+        html.WriteRow(page.rowNumbers ? u"  "_s : QString(), table.FieldSet(), u"yellow"_s);
+    }
+    html.EndTable();
+    if (page.lines.size() > 1)
+        html.WriteFooter(page.lines.last());
+    return html;
+}
+
+bool _TTabela::ExportHTML(Prompter &prompter, const WebPage &page)
+{
+    const QString name = page.ask ? AskFile(prompter, window(), u"Zapis tabeli w formacie HTML"_s,
+                                            page.folder, page.name)
+                                  : _HTML::fileName(QDir(page.folder).filePath(page.name));
+    return !name.isEmpty() &&
+           prompter.ReportIOError(writeFile(name, webPage(*this, page, summary_).page())) &&
+           OpenInShell(name);
+}
+
+void _TTabela::CopyTableToClipboard(bool titles) const
+{
+    QApplication::clipboard()->setText(
+        clipboardText(rows(), {1, 1, FieldCount(), DataRows()}, titles));
+}
+
+void _TTabela::CopySelectionToClipboard(bool titles) const
+{
+    QApplication::clipboard()->setText(clipboardText(rows(), selectedBlock(), titles));
+}
+
+RefusedValues _TTabela::PasteFromClipboard(int col, int row)
+{
+    if (!rows().hasCell(col, row))
+        return {};
+    TableModified = true;
+    return pasteText(rows(), col, row, QApplication::clipboard()->text());
+}
+
+/// Pastes from the current cell on, and tells what a field refused.
+void _TTabela::pasteHere()
+{
+    if (isReadOnly(CurCol())) {
+        refuseKey();
+        return;
+    }
+    const RefusedValues refused = PasteFromClipboard(CurCol(), CurRow());
+    if (!refused.empty() && OnReportError)
+        OnReportError(0, refusedText(rows(), refused));
+}

@@ -1,0 +1,117 @@
+#include "toolkit/summary_grid.h"
+
+#include "toolkit/grid_header.h"
+#include "toolkit/record_grid.h"
+
+#include <QScrollBar>
+
+using namespace Qt::StringLiterals;
+
+/// One row with the totals of the amounts, read from the table whenever it is drawn.
+class SummaryGrid::Totals : public QAbstractTableModel
+{
+public:
+    Totals(_TTabela &table, QObject *parent)
+        : QAbstractTableModel(parent)
+        , table_(table)
+    {
+        connect(&table.rows(), &GridModel::totalsChanged, this,
+                [this] { Q_EMIT dataChanged(index(0, 0), index(0, columnCount() - 1)); });
+    }
+
+    void setLabel(int col, const QString &label)
+    {
+        labels_[col] = label;
+        Q_EMIT dataChanged(index(0, col - 1), index(0, col - 1));
+    }
+
+    QString label(int col) const { return labels_.value(col); }
+
+    int rowCount(const QModelIndex &parent = {}) const override { return parent.isValid() ? 0 : 1; }
+    int columnCount(const QModelIndex &parent = {}) const override
+    {
+        return parent.isValid() ? 0 : table_.FieldCount();
+    }
+
+    QVariant data(const QModelIndex &index, int role) const override
+    {
+        const int col = index.column() + 1;
+        const ValueType type = table_.FieldSet().GetDesc(col).ValueType;
+        const bool hasTotal = type == ValueType::D || type == ValueType::ZD;
+        if (role == Qt::TextAlignmentRole)
+            return int(Qt::AlignVCenter | (hasTotal ? Qt::AlignRight : Qt::AlignLeft));
+        if (role != Qt::DisplayRole)
+            return {};
+        if (!hasTotal)
+            return label(col);
+        _TSetP sums = table_.FieldSet();
+        sums.SetReal(col, table_.rows().ColTotals(col));
+        return sums.GetTrimText(col);
+    }
+
+    QVariant headerData(int, Qt::Orientation orientation, int role) const override
+    {
+        return role == Qt::DisplayRole && orientation == Qt::Vertical ? u"SUMA"_s : QVariant();
+    }
+
+private:
+    _TTabela &table_;
+    QHash<int, QString> labels_;
+};
+
+/// Takes the room of the table's scroll bar, so that the columns of both end at the same place.
+class EmptyBar : public QScrollBar
+{
+    void paintEvent(QPaintEvent *) override {}
+};
+
+SummaryGrid::SummaryGrid(_TTabela &table, QWidget *parent)
+    : QTableView(parent)
+    , totals_(new Totals(table, this))
+{
+    QFont bold = table.font();
+    bold.setBold(true);
+    setFont(bold);
+    setModel(totals_);
+    setFocusPolicy(Qt::NoFocus);
+    setSelectionMode(NoSelection);
+    setEditTriggers(NoEditTriggers);
+    setHorizontalScrollMode(ScrollPerPixel);
+
+    setVerticalHeader(new GridHeader(Qt::Vertical, this));
+    horizontalHeader()->hide();
+    verticalHeader()->setDefaultSectionSize(table.verticalHeader()->defaultSectionSize());
+    setVerticalScrollBar(new EmptyBar);
+    setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
+    table.setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
+    table.setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+
+    const auto follow = [this](int section, int, int size) {
+        horizontalHeader()->resizeSection(section, size);
+    };
+    for (int section = 0; section < table.FieldCount(); ++section)
+        follow(section, 0, table.horizontalHeader()->sectionSize(section));
+    connect(table.horizontalHeader(), &QHeaderView::sectionResized, this, follow);
+    connect(horizontalScrollBar(), &QScrollBar::valueChanged, table.horizontalScrollBar(),
+            &QScrollBar::setValue);
+    connect(table.horizontalScrollBar(), &QScrollBar::valueChanged, horizontalScrollBar(),
+            &QScrollBar::setValue);
+}
+
+void SummaryGrid::setLabel(int col, const QString &label)
+{
+    totals_->setLabel(col, label);
+}
+
+QString SummaryGrid::label(int col) const
+{
+    return totals_->label(col);
+}
+
+void SummaryGrid::updateGeometries()
+{
+    QTableView::updateGeometries();
+    const bool scrolls = horizontalScrollBar()->maximum() > 0;
+    setFixedHeight(verticalHeader()->defaultSectionSize() + 2 * frameWidth() +
+                   (scrolls ? horizontalScrollBar()->sizeHint().height() : 0));
+}

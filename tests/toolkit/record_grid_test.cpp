@@ -1,0 +1,408 @@
+// The record grid as its user drives it: with keys and the mouse.
+#include "core/calendar.h"
+#include "core/dictionary.h"
+#include "harness/harness.h"
+#include "harness/scripted_prompter.h"
+#include "receivables.h"
+#include "toolkit/dictionary_picker.h"
+#include "toolkit/record_grid.h"
+#include "toolkit/summary_grid.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QHeaderView>
+#include <QLabel>
+#include <QLineEdit>
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+class FirstOfMay : public SystemCalendar
+{
+public:
+    QDateTime now() const override { return QDateTime(QDate(2024, 5, 1), QTime(12, 0)); }
+};
+
+void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
+{
+    QTest::keyClick(QApplication::focusWidget(), key, modifiers);
+}
+
+/// Types a text; "\n" is Enter.
+void type(const QString &text)
+{
+    for (const QChar c : text) {
+        if (c == u'\n')
+            press(Qt::Key_Return);
+        else
+            QTest::sendKeyEvent(QTest::Click, QApplication::focusWidget(), Qt::Key_unknown,
+                                QString(c), Qt::NoModifier);
+    }
+}
+
+} // namespace
+
+class RecordGridTest : public QObject
+{
+    Q_OBJECT
+
+    FirstOfMay calendar_;
+    _TSetP fields_;
+    std::unique_ptr<QWidget> window_;
+    _TTabela *table_ = nullptr;
+    QStringList told_;
+
+    void click(int col, int row, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
+    {
+        const QModelIndex cell = table_->rows().index(row - 1, col - 1);
+        QTest::mouseClick(table_->viewport(), Qt::LeftButton, modifiers,
+                          table_->visualRect(cell).center());
+    }
+
+    QString place() const { return u"%1,%2"_s.arg(table_->CurCol()).arg(table_->CurRow()); }
+
+    void makeTable()
+    {
+        window_ = std::make_unique<QWidget>();
+        window_->resize(700, 400);
+        table_ = new _TTabela(fields_, calendar_, window_.get());
+        table_->resize(700, 360);
+        table_->OnReportError = [this](int code, const QString &text) {
+            if (code == -1)
+                told_.clear();
+            else
+                told_ += code == 0 ? text : QString::number(code);
+        };
+        window_->show();
+        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+        table_->setFocus();
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        fields_ = receivableFields();
+        told_.clear();
+        makeTable();
+    }
+    void cleanup() { window_.reset(); }
+
+    void enterWalksThroughTheRowsAndAddsThem()
+    {
+        type(u"1234,5\nx\nCzynsz\n99\n"_s);
+        QCOMPARE(place(), u"2,2"_s);
+        QCOMPARE(rowsOf(*table_), (QStringList{u"1 234,50|2024.05.01|Czynsz"_s, u"99,00||"_s}));
+        QVERIFY(table_->TableModified);
+
+        press(Qt::Key_Return, Qt::ShiftModifier);
+        QCOMPARE(place(), u"1,3"_s);
+        type(u"\n\n\n"_s); // an empty last row: no other one is added
+        QCOMPARE(place(), u"1,3"_s);
+        QCOMPARE(table_->DataRows(), 3);
+        press(Qt::Key_Up);
+        QCOMPARE(table_->DataRows(), 2);
+        press(Qt::Key_Tab);
+        QCOMPARE(place(), u"2,2"_s);
+        press(Qt::Key_Backtab);
+        press(Qt::Key_Backtab);
+        QCOMPARE(place(), u"3,1"_s);
+    }
+
+    void aBadCellIsNotLeft()
+    {
+        fields_.SetOptions(3, TextOption::NP);
+        appendRows(*table_, {u"1|2024.01.01|a"_s, u"2|2024.01.02|b"_s, u"3|2024.01.03|c"_s});
+        const QString message = u"Błąd: Błędna wartość pola : \"Termin\" "_s;
+        QVERIFY(table_->GoToCell(2, 2));
+        type(u"2024.13.1\n"_s);
+        QCOMPARE(told_, QStringList{message});
+        QCOMPARE(place(), u"2,2"_s);
+
+        click(1, 1);
+        QCOMPARE(told_, (QStringList{message, message}));
+        QCOMPARE(place(), u"2,2"_s);
+        table_->selectRow(0);
+        QVERIFY(!table_->GoToCell(1, 3));
+        press(Qt::Key_Down);
+        QCOMPARE(place(), u"2,2"_s);
+        QCOMPARE(table_->selectionModel()->selectedIndexes().size(), 1);
+        QCOMPARE(table_->cellText(2, 2), u"2024.13.1"_s);
+
+        press(Qt::Key_Backspace); // the slip is mended where it is
+        press(Qt::Key_Backspace);
+        press(Qt::Key_Backspace);
+        type(u"2.1\n"_s);
+        QCOMPARE(told_, QStringList());
+        QCOMPARE(table_->cellText(2, 2), u"2024.12.01"_s);
+
+        press(Qt::Key_Delete);
+        press(Qt::Key_Left);
+        QCOMPARE(told_, QStringList{u"Błąd: Opuszczona wartość pola: \"Opis\" "_s});
+        QCOMPARE(place(), u"3,2"_s);
+        press(Qt::Key_Escape);
+        QCOMPARE(table_->cellText(3, 2), u"b"_s);
+        press(Qt::Key_Left);
+        QCOMPARE(place(), u"2,2"_s);
+    }
+
+    void typesOnlyWhatTheFieldCanHave()
+    {
+        type(u"a1b2,3"_s);
+        QCOMPARE(table_->cellText(1, 1), u"12,3"_s); // also while it is being typed
+        QCOMPARE(table_->rows().ColTotals(1), 12.3);
+        press(Qt::Key_Escape);
+        QVERIFY(table_->IsEmpty());
+
+        fields_.SetStateBits(1, FieldState::Locked);
+        type(u"5"_s);
+        QVERIFY(table_->IsEmpty());
+        fields_.ClearStateBits(1, FieldState::Locked);
+        table_->DisableEdit();
+        type(u"5\n\n\n"_s);
+        QVERIFY(table_->IsEmpty());
+        QCOMPARE(table_->DataRows(), 1);
+    }
+
+    void anEmptyRowGoesWhenItIsLeft()
+    {
+        fields_.SetOptions(1, TextOption::NP);
+        appendRows(*table_, {u"1||a"_s, u"2||b"_s, u"3||c"_s});
+        QVERIFY(table_->GoToCell(3, 2));
+        QVERIFY(table_->InsertRow(2));
+        QVERIFY(!table_->InsertRow(2));
+        QCOMPARE(place(), u"1,2"_s);
+        press(Qt::Key_Down); // to the row that stood below it
+        QCOMPARE(table_->DataRows(), 3);
+        QCOMPARE(table_->cellText(3, table_->CurRow()), u"b"_s);
+
+        table_->InsertRow(1);
+        click(3, 4);
+        QCOMPARE(table_->DataRows(), 3);
+        QCOMPARE(table_->cellText(3, table_->CurRow()), u"c"_s);
+        QCOMPARE(told_, QStringList());
+    }
+
+    void checksWholeRows()
+    {
+        fields_.SetOptions(2, TextOption::NPT);
+        appendRows(*table_, {u"1|2024.01.01|a"_s, u"2||b"_s});
+        table_->GoToCell(2, 2);
+        type(u"\n"_s); // it may stay empty while the row is being typed
+        QCOMPARE(place(), u"3,2"_s);
+        QVERIFY(!table_->CheckAllRows());
+        QCOMPARE(place(), u"2,2"_s);
+        QCOMPARE(told_, QStringList{u"Błąd: Opuszczona wartość pola: \"Termin\" "_s});
+
+        type(u"x"_s); // what is being typed counts
+        QVERIFY(table_->CheckAllRows());
+        QCOMPARE(table_->cellText(2, 2), u"2024.05.01"_s);
+
+        table_->OnRowCheck = [this](_TTabela &) {
+            return fields_.GetReal(1) == 2 ? FieldVerdict(150, 3) : FieldVerdict();
+        };
+        told_.clear();
+        QVERIFY(!table_->AllRowsValid());
+        QCOMPARE(place(), u"2,2"_s);
+        QVERIFY(!table_->FocusErrorCell());
+        QCOMPARE(place(), u"3,2"_s);
+        QCOMPARE(told_, QStringList{u"150"_s});
+    }
+
+    void theWindowHasItsSay()
+    {
+        QStringList events;
+        table_->OnCellCheck = [this](_TTabela &) {
+            return fields_.GetReal(1) < 0 ? FieldVerdict(99, 0, u"Kwota jest ujemna"_s) : 0;
+        };
+        table_->OnCellAccepted = [&](_TTabela &table) {
+            events += table.CellChanged() ? u"changed"_s : u"same"_s;
+        };
+        table_->OnCellEnter = [&](_TTabela &) { events += place(); };
+        table_->OnRowEnter = [&](_TTabela &) { events += u"row"_s; };
+        QLabel hint;
+        table_->HintLabel = &hint;
+        table_->SetColHint(2, u"dzień zapłaty"_s);
+
+        type(u"-1\n"_s);
+        QCOMPARE(told_, QStringList{u"Błąd: Kwota jest ujemna"_s});
+        QCOMPARE(events, QStringList());
+        press(Qt::Key_Home);
+        press(Qt::Key_Delete);
+        type(u"\n"_s);
+        QCOMPARE(hint.text(), u"Termin - dzień zapłaty"_s);
+        type(u"\n\n"_s);
+        QCOMPARE(events, (QStringList{u"changed"_s, u"2,1"_s, u"same"_s, u"3,1"_s, u"same"_s,
+                                      u"row"_s, u"1,2"_s}));
+    }
+
+    void passesOverHiddenColumns()
+    {
+        SummaryGrid *sums = table_->Utworz_TabStw();
+        appendRows(*table_, {u"1|2024.01.01|a"_s});
+        const int width = table_->columnWidth(1);
+        table_->HideCol(2);
+        QCOMPARE(sums->columnWidth(1), 0);
+        type(u"\n"_s);
+        QCOMPARE(place(), u"3,1"_s);
+        press(Qt::Key_Left);
+        QCOMPARE(place(), u"1,1"_s);
+        table_->ShowAllCols();
+        QCOMPARE(table_->columnWidth(1), width);
+        table_->setColumnWidth(1, 200);
+        QCOMPARE(sums->columnWidth(1), 200);
+    }
+
+    void offersDictionaries()
+    {
+        _TSetP fields;
+        fields.AddField(u"kod"_s, u"Kod"_s, ValueType::A, 4);
+        fields.AddField(u"nazwa"_s, u"Nazwa"_s, ValueType::S, 20);
+        SlownikHandle kinds(fields.GetDesc(1));
+        kinds.AddPOWlEntry(u"CZ"_s, u"Czynsz"_s);
+        kinds.AddPOWlEntry(u"PN"_s, u"Podatek"_s);
+        fields.SetDictHandle(1, &kinds);
+        fields.SetKeyField(2, 1);
+        fields_ = fields;
+        makeTable();
+
+        type(u"XX\n"_s);
+        QCOMPARE(told_,
+                 QStringList{u"Błąd: Podana wartość pola : \"Kod\" nie występuje w słowniku. "_s});
+        auto *picker = table_->findChild<_TSlownik_OWL *>();
+        QVERIFY(picker);
+        press(Qt::Key_Down);
+        press(Qt::Key_Return);
+        QCOMPARE(table_->cellText(1, 1), u"PN"_s);
+        QCOMPARE(told_, QStringList());
+        type(u"\n"_s);
+        QCOMPARE(rowsOf(*table_), QStringList{u"PN|Podatek"_s});
+    }
+
+    void marksRowsOnlyForAWindowThatListens()
+    {
+        appendRows(*table_, {u"1||a"_s, u"2||b"_s, u"3||c"_s, u"4||d"_s});
+        table_->ZaznaczPlusSelect();
+        QCOMPARE(table_->rows().MarkedCount(), 0);
+
+        int calls = 0;
+        table_->OnMark = [&](_TTabela &, bool) { ++calls; };
+        const QPoint cell = table_->visualRect(table_->rows().index(1, 2)).center();
+        QTest::mouseClick(table_->viewport(), Qt::LeftButton, {}, cell);
+        QTest::mouseDClick(table_->viewport(), Qt::LeftButton, {}, cell);
+        QVERIFY(table_->RowIsMarked(2));
+        table_->GoToCell(1, 4);
+        table_->DisableEdit();
+        type(u"`"_s);
+        QCOMPARE(table_->rows().MarkedTotals(1), 6.0);
+        table_->MarkRange();
+        QCOMPARE(table_->GetMarkedRange().first, 2);
+        QCOMPARE(table_->rows().MarkedCount(), 3);
+
+        table_->GoToCell(1, 1);
+        click(1, 3, Qt::ShiftModifier);
+        table_->ZaznaczPlusSelect();
+        QCOMPARE(table_->rows().MarkedCount(), 4);
+        table_->ZaznaczMinusSelect();
+        QCOMPARE(table_->rows().MarkedCount(), 1);
+        table_->UnmarkAll();
+        QCOMPARE(table_->rows().MarkedTotals(1), 0.0);
+        QVERIFY(calls > 8);
+    }
+
+    void rowsAreDraggedByTheirHeaders()
+    {
+        appendRows(*table_, {u"1||a"_s, u"2||b"_s, u"3||c"_s});
+        table_->OnMark = [](_TTabela &, bool) {};
+        table_->Zaznacz(1, MarkMode::Mark);
+        table_->verticalHeader()->moveSection(0, 2);
+        QCOMPARE(rowsOf(*table_), (QStringList{u"2,00||b"_s, u"3,00||c"_s, u"#1,00||a"_s}));
+        QCOMPARE(table_->verticalHeader()->visualIndex(0), 0);
+        QVERIFY(table_->TableModified);
+        QCOMPARE(place(), u"1,3"_s);
+    }
+
+    void aBlockIsSelectedCopiedClearedAndPasted()
+    {
+        appendRows(*table_, {u"1|2024.01.01|a"_s, u"2|2024.01.02|b"_s, u"3|2024.01.03|c"_s});
+        table_->GoToCell(2, 1);
+        press(Qt::Key_Right, Qt::ShiftModifier);
+        press(Qt::Key_Down, Qt::ShiftModifier);
+        QCOMPARE(place(), u"2,1"_s);
+        press(Qt::Key_C, Qt::ControlModifier);
+        QCOMPARE(QApplication::clipboard()->text(), u"2024.01.01\ta\r\n2024.01.02\tb\r\n"_s);
+        press(Qt::Key_Delete);
+        QCOMPARE(rowsOf(*table_), (QStringList{u"1,00||"_s, u"2,00||"_s, u"3,00|2024.01.03|c"_s}));
+        press(Qt::Key_Down);
+        QCOMPARE(place(), u"2,2"_s);
+        press(Qt::Key_Down);
+        press(Qt::Key_V, Qt::ControlModifier);
+        QCOMPARE(rowsOf(*table_), (QStringList{u"1,00||"_s, u"2,00||"_s, u"3,00|2024.01.01|a"_s,
+                                               u"|2024.01.02|b"_s}));
+    }
+
+    void searches_data()
+    {
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<int>("from");
+        QTest::addColumn<bool>("backwards");
+        QTest::addColumn<bool>("wholeWords");
+        QTest::addColumn<QString>("found");
+        const int start = int(_TTabela::SearchFrom::Start);
+        const int here = int(_TTabela::SearchFrom::Here);
+        const int around = int(_TTabela::SearchFrom::Around);
+        QTest::newRow("the first cell too") << u"1,0"_s << start << false << false << u"1,1"_s;
+        QTest::newRow("the last cell too") << u"XABC"_s << start << true << false << u"3,4"_s;
+        QTest::newRow("from the next cell on") << u"abc"_s << here << false << false << u"3,3"_s;
+        QTest::newRow("whole words") << u"abc"_s << here << false << true << u"none"_s;
+        QTest::newRow("around") << u"abc"_s << around << false << true << u"3,1"_s;
+        QTest::newRow("back") << u"ŻÓŁ"_s << here << true << false << u"none"_s;
+        QTest::newRow("back around") << u"ŻÓŁ"_s << around << true << false << u"3,2"_s;
+    }
+    void searches()
+    {
+        QFETCH(QString, text);
+        QFETCH(int, from);
+        QFETCH(bool, backwards);
+        QFETCH(bool, wholeWords);
+        appendRows(*table_, {u"1||x abc, y"_s, u"2||żółw"_s, u"3||abcd"_s, u"4||xabc"_s});
+        table_->GoToCell(1, 2);
+        const bool found = table_->FindText(text, _TTabela::SearchFrom(from),
+                                            {.backwards = backwards, .wholeWords = wholeWords});
+        QTEST(found ? place() : u"none"_s, "found");
+    }
+
+    void findsARowByItsColumn()
+    {
+        appendRows(*table_, {u"1||Ala"_s, u"2||kot Ali"_s, u"3||alfa"_s});
+        QVERIFY(table_->FindPrefixInCol(3, u"al"_s, true));
+        QCOMPARE(place(), u"3,3"_s);
+        QVERIFY(table_->FindPrefixInCol(3, u"al"_s, true));
+        QCOMPARE(place(), u"3,1"_s);
+        QVERIFY(table_->FindInCol(3, u"ALI"_s, false));
+        QCOMPARE(table_->RowCursor(), 2);
+        QVERIFY(!table_->FindInCol(3, u"pies"_s, false));
+    }
+
+    void savesAndReadsFiles()
+    {
+        const QTemporaryDir folder;
+        const QString name = folder.filePath(u"tabela.csv"_s);
+        appendRows(*table_, {u"1|2024.01.01|a"_s});
+        table_->ClearModified();
+        ScriptedPrompter prompter;
+        prompter.files = {name, name, folder.filePath(u"nie ma.csv"_s)};
+        QVERIFY(table_->ExportCSV(prompter, false));
+        QVERIFY(table_->ImportCSV(prompter));
+        QVERIFY(table_->TableModified);
+        QCOMPARE(rowsOf(*table_), (QStringList{u"1,00|2024.01.01|a"_s, u"1,00|2024.01.01|a"_s}));
+        QVERIFY(!table_->ImportCSV(prompter));
+        QCOMPARE(prompter.questions.size(), 1);
+        QVERIFY(!table_->ImportCSV(prompter)); // cancelled
+    }
+};
+
+ADD_TESTS(RecordGridTest)
+#include "record_grid_test.moc"
