@@ -112,8 +112,9 @@ void _TSlownik_OWL::Popup(const QString &typed, Choice choose)
     }
     list_->setCurrentRow(current);
     setGeometry(place());
+    // Before it shows, so that the field sees a popup open and is not left.
+    list_->setFocus(Qt::PopupFocusReason);
     show();
-    list_->setFocus();
 }
 
 void _TSlownik_OWL::Choose(bool accept)

@@ -31,6 +31,7 @@ static QPalette palette()
     colours.setColor(QPalette::PlaceholderText, quietText);
     for (const auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
         colours.setColor(QPalette::Disabled, role, disabledText);
+    colours.setColor(QPalette::Disabled, QPalette::Base, ground);
     return colours;
 }
 

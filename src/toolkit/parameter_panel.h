@@ -108,7 +108,7 @@ public:
 
     /// Captions and options may have changed.
     void Relayout();
-    /// The captions of the n-th fields of all lines end at one edge. So do those of the first.
+    /// Lets the captions of the n-th fields of all lines end at one edge, as those of the first do.
     void AlignColumn(int n);
     /// A heading above the field, which then begins a line.
     void AddSectionTitle(int n, const QString &text, const QColor &background = {});
@@ -154,7 +154,7 @@ private:
         QComboBox *list = nullptr;     ///< only in a choice field
         QString hint;
         QString savedText;
-        QString accepted; ///< the text of the edit as it was last shown or accepted
+        QString accepted; ///< the text or choice as it was last shown or accepted
         Check CheckRoutine;
     };
 
@@ -176,7 +176,7 @@ private:
 
     FieldVerdict checkText(int n, bool wholePanel);
     int checkDictionary(int n) const;
-    void acceptText(int n);
+    void acceptInput(int n);
     void refuse(int n, const FieldVerdict &verdict);
     void report(int n, const FieldVerdict &verdict);
     void clearStatus();
@@ -184,12 +184,12 @@ private:
 
     void enterField(int n);
     void focusInput(int n);
-    void leaveFor(QWidget *first, QWidget *second);
+    bool leaveFor(QWidget *first, QWidget *second);
 
     bool keyPressed(int n, QKeyEvent *key);
     bool movingKey(int n, const QKeyEvent &key);
-    void goOn();
-    void goBack();
+    bool goOn();
+    bool goBack();
     void restoreText(int n);
     void nextChoice(int n);
     void choiceChanged(int n, int index);
@@ -198,6 +198,7 @@ private:
     void takePicked(int n, const QString &key);
 
     PanelPlan plan(int width) const;
+    void flowAgain();
     void placeRows();
     void markRow(int n);
 

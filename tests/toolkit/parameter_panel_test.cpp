@@ -281,7 +281,9 @@ private Q_SLOTS:
     {
         PanelTrial &t = *trial_;
         int picked = 0;
+        int entered = 0;
         t.panel->OnPicked = [&](_TRPar &) { ++picked; };
+        t.panel->OnFieldEnter = [&](_TRPar &) { ++entered; };
         t.panel->FocusField(t.Code);
         t.type(u"XX"_s);
         t.press(Qt::Key_Return);
@@ -298,6 +300,7 @@ private Q_SLOTS:
         QCOMPARE(t.text(t.Code), u"CD"_s);
         QCOMPARE(t.set.GetText(t.Code), u"CD"_s);
         QCOMPARE(picked, 1);
+        QCOMPARE(entered, 1); // the list is part of the visit
         QCOMPARE(t.status, QString());
         QCOMPARE(t.panel->ErrorField(), 0);
         t.press(Qt::Key_Return);
@@ -307,6 +310,27 @@ private Q_SLOTS:
         QTest::mouseDClick(t.panel->input(t.Code), Qt::LeftButton);
         QVERIFY(QApplication::activePopupWidget());
         t.press(Qt::Key_Escape);
+    }
+
+    /// 0 is in no dictionary, but an empty field is not 0.
+    void emptyNumberNeedsNoDictionary()
+    {
+        PanelTrial &t = *trial_;
+        PoleDesc key;
+        key.ValueType = ValueType::I;
+        key.Width = 2;
+        SlownikHandle numbers(key);
+        numbers.AddPOWlRange(u"10"_s, u"19"_s, {});
+        _TSetP set;
+        set.AddField(u"Nr"_s, {}, ValueType::I, 2);
+        set.SetDictHandle(1, &numbers);
+        _TRPar panel(set, t.calendar);
+        QVERIFY(panel.CheckAllFields());
+        panel.SetFieldText(1, u"15"_s);
+        QVERIFY(panel.CheckAllFields());
+        panel.SetFieldText(1, u"20"_s);
+        QVERIFY(!panel.CheckAllFields());
+        QApplication::activePopupWidget()->close();
     }
 
     void recordFilesAreNotAvailable()

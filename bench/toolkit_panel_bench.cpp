@@ -1,0 +1,76 @@
+// Opening a parameter panel of a hundred fields, as the longest documents have, and fitting it to a
+// window that is being resized.
+#include "core/calendar.h"
+#include "toolkit/look.h"
+#include "toolkit/parameter_panel.h"
+
+#include <QApplication>
+
+#include <benchmark/benchmark.h>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+/// The application around a benchmark, in its usual look, without a screen.
+class Program
+{
+public:
+    Program() { Look::apply(application_); }
+
+private:
+    int count_ = 3;
+    char name_[6] = "bench";
+    char option_[10] = "-platform";
+    char platform_[10] = "offscreen";
+    char *arguments_[4] = {name_, option_, platform_, nullptr};
+    QApplication application_{count_, arguments_};
+};
+
+_TSetP hundredFields()
+{
+    _TSetP set;
+    for (int i = 0; i < 20; ++i) {
+        for (const QString &line :
+             {u"{NrDok|Numer dokumentu|20 S}"_s, u"{DtWys|Wystawiono|10 DT}"_s,
+              u"{Kwota|Kwota|14 ZD 2}"_s, u"{Rodz|Rodzaj|3 OP}"_s, u"{Opis|Opis|40 S}"_s})
+            set.AddFieldDef(line);
+        for (const QString &choice : {u"za zwłokę"_s, u"ustawowe"_s, u"umowne"_s})
+            set.AddOption(set.Count() - 1, choice);
+    }
+    return set;
+}
+
+void openPanel(benchmark::State &state)
+{
+    const Program program;
+    _TSetP set = hundredFields();
+    const SystemCalendar calendar;
+    for (auto _ : state) {
+        _TRPar panel(set, calendar);
+        panel.RecordToControls();
+        panel.resize(900, panel.heightForWidth(900));
+        panel.show();
+        QApplication::processEvents();
+    }
+}
+BENCHMARK(openPanel)->Unit(benchmark::kMillisecond);
+
+void resizePanel(benchmark::State &state)
+{
+    const Program program;
+    _TSetP set = hundredFields();
+    const SystemCalendar calendar;
+    _TRPar panel(set, calendar);
+    panel.show();
+    int width = 0;
+    for (auto _ : state) {
+        width = (width + 37) % 600;
+        panel.resize(500 + width, panel.heightForWidth(500 + width));
+        QApplication::processEvents();
+    }
+}
+BENCHMARK(resizePanel)->Unit(benchmark::kMillisecond);
+
+} // namespace

@@ -1,0 +1,175 @@
+// How a parameter panel checks what is typed and tells what is wrong, and the dictionaries that
+// help.
+#include "core/dictionary.h"
+#include "toolkit/dictionary_picker.h"
+#include "toolkit/input_filter.h"
+#include "toolkit/parameter_panel.h"
+
+#include <QApplication>
+#include <QComboBox>
+#include <QLineEdit>
+
+static constexpr int notInDictionary = 5;
+/// Told where a record file would have to be asked and there is none.
+static constexpr int noDataBase = 900;
+
+void _TRPar::SetCheckRoutine(int n, Check routine)
+{
+    if (isField(n))
+        row(n).CheckRoutine = std::move(routine);
+}
+
+/// 0 when the dictionary has the field's value.
+int _TRPar::checkDictionary(int n) const
+{
+    const PoleDesc &field = set_.GetDesc(n);
+    if (field.DictHandle)
+        return LookupPOWl(field.DictHandle, set_.GetBin(n)) ? 0 : notInDictionary;
+    return field.IndexDef ? noDataBase : 0;
+}
+
+/// Takes what is typed into the set. Some fields must be filled only when the whole panel is
+/// checked.
+FieldVerdict _TRPar::checkText(int n, bool wholePanel)
+{
+    const bool required = wholePanel && set_.GetDesc(n).Options & TextOption::NPT;
+    set_.ClearValue(n);
+    const int code =
+        set_.SetInputTextErr(n, row(n).edit->text(), calendar_, required ? TextOption::NP : 0);
+    return code != 0 || IsFieldEmpty(n) ? code : checkDictionary(n);
+}
+
+/// Shows the value in its usual form: "x" becomes today's date.
+void _TRPar::acceptInput(int n)
+{
+    if (row(n).list)
+        row(n).accepted = row(n).list->currentText();
+    else
+        showText(n, IsFieldEmpty(n) ? row(n).edit->text() : valueText(n));
+}
+
+bool _TRPar::ValidateCurrentField()
+{
+    setErrorField(0);
+    if (!isField(current_))
+        return true;
+    const int n = current_;
+    if (row(n).edit) {
+        fieldNotBlank_ = !IsFieldEmpty(n);
+        if (const FieldVerdict verdict = checkText(n, false); verdict.code != 0) {
+            refuse(n, verdict);
+            openPicker(n);
+            return false;
+        }
+    }
+    // A choice cannot be wrong, so the window is only told of it.
+    const FieldVerdict verdict = OnFieldCheck ? OnFieldCheck(*this) : 0;
+    if (verdict.code != 0 && row(n).edit) {
+        refuse(n, verdict);
+        return false;
+    }
+    fieldNotBlank_ = !IsFieldEmpty(n);
+    const QString before = row(n).accepted;
+    acceptInput(n);
+    fieldChanged_ = row(n).accepted != before;
+    modified_ = modified_ || fieldChanged_;
+    if (OnFieldAccepted)
+        OnFieldAccepted(*this);
+    return true;
+}
+
+bool _TRPar::CheckAllFields()
+{
+    set_.ClearValues();
+    setErrorField(0);
+    for (int n = 1; n <= count(); ++n) {
+        if (row(n).list)
+            continue;
+        FieldVerdict verdict = checkText(n, true);
+        const bool textRefused = verdict.code != 0;
+        if (!textRefused && row(n).CheckRoutine)
+            verdict = row(n).CheckRoutine(*this);
+        if (verdict.code != 0) {
+            refuse(n, verdict);
+            if (textRefused)
+                openPicker(n);
+            return false;
+        }
+        acceptInput(n);
+    }
+    const FieldVerdict verdict = OnRecordCheck ? OnRecordCheck(*this) : 0;
+    if (verdict.code != 0)
+        refuse(count(), verdict);
+    return verdict.code == 0;
+}
+
+void _TRPar::refuse(int n, const FieldVerdict &verdict)
+{
+    const int fault = isField(verdict.field) ? verdict.field : n;
+    report(fault, verdict);
+    if (isField(fault) && !input(fault)->hasFocus())
+        FocusField(fault);
+}
+
+void _TRPar::report(int n, const FieldVerdict &verdict)
+{
+    const bool worded = verdict.code >= 1 && verdict.code <= 100;
+    const QString message = worded ? fieldMessage(FieldWording::Panel, verdict.code,
+                                                  set_.GetCaption(n), verdict.MessageText)
+                                   : QString();
+    setErrorField(n);
+    if (isField(n))
+        input(n)->setAccessibleDescription(message);
+    if (OnStatusError)
+        OnStatusError(worded ? 0 : verdict.code, message);
+    else
+        QApplication::beep();
+}
+
+void _TRPar::clearStatus()
+{
+    if (OnStatusError)
+        OnStatusError(-1, {});
+}
+
+void _TRPar::setErrorField(int n)
+{
+    const int before = std::exchange(error_, n);
+    if (isField(before))
+        input(before)->setAccessibleDescription(row(before).hint);
+    markRow(before);
+    markRow(n);
+}
+
+// --- Dictionaries
+
+void _TRPar::OpenDictionary()
+{
+    if (!isField(current_) || isLocked(current_))
+        return;
+    if (set_.GetDesc(current_).IndexDef)
+        report(0, noDataBase);
+    else
+        openPicker(current_);
+}
+
+void _TRPar::openPicker(int n)
+{
+    const SlownikHandle *dictionary = set_.GetDesc(n).DictHandle;
+    if (!dictionary || isLocked(n))
+        return;
+    auto *picker = new _TSlownik_OWL(*dictionary, row(n).edit);
+    picker->Popup(row(n).edit->text(), [this, n](const QString &key) { takePicked(n, key); });
+}
+
+void _TRPar::takePicked(int n, const QString &key)
+{
+    const QString text = key.left(set_.GetDesc(n).Width);
+    row(n).filter->show(text);
+    set_.SetText(n, text, &calendar_);
+    modified_ = true;
+    setErrorField(0);
+    clearStatus();
+    if (OnPicked)
+        OnPicked(*this);
+}
