@@ -49,11 +49,9 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
     void showEvent(QShowEvent *event) override;
 
-private Q_SLOTS:
+private:
     void ButWykonajClick();
     void ButPomocClick();
-
-private:
     void ImagePomocClick();
     void ImagePomocDblClick();
     void showHint();

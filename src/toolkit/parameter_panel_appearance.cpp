@@ -26,7 +26,6 @@ static void setColor(QWidget *widget, QPalette::ColorRole role, const QColor &co
 
 // --- Appearance
 
-/// Captions, options and the font may have changed.
 void _TRPar::Relayout()
 {
     const QFontMetrics captions = fontMetrics();
