@@ -23,7 +23,7 @@ void SettlementRun::spreadPayments()
         case AllocationMode::InterestFirstOverall: spreadInterestFirst(*money); break;
         case AllocationMode::PrincipalFirst: spreadOnPrincipal(*money); break;
         }
-        prepay(*money);
+        spreadRest(*money);
         close(*money);
     }
 }
@@ -321,9 +321,9 @@ double SettlementRun::payPrincipal(Debt &debt, Money &money, double available, P
 double SettlementRun::payInterest(Debt &debt, Money &money, double available, PackedDate since)
 {
     ReceivableResult &result = *debt.result;
-    const double paid = std::min(available, result.interestDue);
-    if (IsZeroAmount(available) || IsZeroAmount(paid))
+    if (IsZeroAmount(available) || IsZeroAmount(result.interestDue))
         return 0;
+    const double paid = std::min(available, result.interestDue);
     result.interestDue = RoundKwota(result.interestDue - paid);
     result.interestPaid = RoundKwota(result.interestPaid + paid);
     money.result->interest += paid;
@@ -354,51 +354,59 @@ FundShares SettlementRun::payShares(Debt &debt, Money &money, PackedDate since, 
 
 // --- What is left
 
-/// Pays principal ahead of its due date, without interest. Who marked a payment for something did
-/// not mean that.
-void SettlementRun::prepay(Money &money)
+/// What nothing due has taken pays principal ahead of its due date. Who marked a payment for
+/// something did not mean that.
+void SettlementRun::spreadRest(Money &money)
 {
     const AllocationMode mode = code_.mode;
     const bool isFree =
         mode == AllocationMode::ProportionalOverall || !HasTargetMarker(money.row->OpisWpl);
     const bool isSingle =
         mode == AllocationMode::ProportionalSingle || mode == AllocationMode::InterestFirstSingle;
-    double rest = money.left();
-    if (profile_.postsRest &&
-        (mode == AllocationMode::InterestFirstOverall || (isSingle && isFree)))
-        PostYearAccount(result_.ledger.accounts.prepayments, Posting::Payment, money.booked, rest,
-                        0);
+    if (profile_.postsRest
+        && (mode == AllocationMode::InterestFirstOverall || (isSingle && isFree)))
+        PostYearAccount(result_.ledger.accounts.prepayments, Posting::Payment, money.booked,
+                        money.left(), 0);
     if (!isFree || money.target == PaymentTarget::Costs)
         return;
     for (Debt &debt : debts_) {
-        if (rest <= leastAmount)
+        if (money.left() <= leastAmount)
             break;
-        if (debt.row->ZAZ || debt.row->TerZ == 0 || !hasBegun(debt))
-            continue;
-        const double paid = std::min(rest, debt.unpaid());
-        if (paid <= 0 || !(debt.isPrincipal() || profile_.prepaysCosts))
-            continue;
-        ReceivableResult &result = *debt.result;
-        result.principalDue = RoundKwota(debt.unpaid() - paid);
-        result.principalPaid = RoundKwota(result.principalPaid + paid);
-        rest = RoundKwota(rest - paid);
-        money.prepaid += paid;
-
-        const PackedDate since = interestStart(debt);
-        ZapRec entry = entryOf(ZapKind::Prepayment, debt, money, since);
-        entry.amount = paid;
-        entry.posted = since;
-        entry.paymentBooked = money.booked;
-        entry.shares = payShares(debt, money, since, paid, Closing::Exact);
-        result_.ledger.AddEntry(std::move(entry));
+        const bool isIncluded = !debt.row->ZAZ && debt.row->TerZ != 0 && hasBegun(debt);
+        if (isIncluded && (debt.isPrincipal() || profile_.prepaysCosts))
+            prepay(debt, money);
     }
+}
+
+void SettlementRun::prepay(Debt &debt, Money &money)
+{
+    ReceivableResult &result = *debt.result;
+    const PackedDate since = interestStart(debt);
+    if (debt.isPrincipal() && result.principalDue > 0 && IsKindDueBy(since, money.date())) {
+        // A payment for interest alone leaves due principal, which bears interest as ever.
+        payPrincipal(debt, money, money.left(), since, {.closing = Closing::Exact});
+        return;
+    }
+    const double paid = std::min(money.left(), debt.unpaid());
+    if (paid <= 0)
+        return;
+    result.principalDue = RoundKwota(debt.unpaid() - paid);
+    result.principalPaid = RoundKwota(result.principalPaid + paid);
+    money.result->principal += paid;
+
+    ZapRec entry = entryOf(ZapKind::Prepayment, debt, money, since);
+    entry.amount = paid;
+    entry.posted = since;
+    entry.paymentBooked = money.booked;
+    entry.shares = payShares(debt, money, since, paid, Closing::Exact);
+    result_.ledger.AddEntry(std::move(entry));
 }
 
 void SettlementRun::close(Money &money)
 {
     PaymentResult &result = *money.result;
-    result.overpayment = RoundKwota(money.left() - money.prepaid);
-    result.principal = RoundKwota(result.principal + money.prepaid);
+    result.overpayment = money.left();
+    result.principal = RoundKwota(result.principal);
     result.interest = RoundKwota(result.interest);
     result.costs = RoundKwota(result.costs);
     result.settled = RoundKwota(result.principal + result.interest + result.costs);

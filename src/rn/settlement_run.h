@@ -52,7 +52,6 @@ private:
         PackedDate booked; ///< from this day on it counts
         PackedDate posted; ///< day in the accounts for what it pays
         double amount;     ///< after refunds
-        double prepaid = 0;
         PaymentTarget target = PaymentTarget::Any;
         // What the beginning of the description says to single receivables.
         PaymentTarget debtTarget = PaymentTarget::Any;
@@ -95,7 +94,8 @@ private:
     void spreadOnFunds(Money &money);
     void payCostsFirst(Money &money);
     void payRound(Money &money, Round round);
-    void prepay(Money &money);
+    void spreadRest(Money &money);
+    void prepay(Debt &debt, Money &money);
     void close(Money &money);
 
     bool isLateFundPayment(const Money &money) const;
