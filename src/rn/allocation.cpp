@@ -363,8 +363,8 @@ void SettlementRun::spreadRest(Money &money)
         mode == AllocationMode::ProportionalOverall || !HasTargetMarker(money.row->OpisWpl);
     const bool isSingle =
         mode == AllocationMode::ProportionalSingle || mode == AllocationMode::InterestFirstSingle;
-    if (profile_.postsRest
-        && (mode == AllocationMode::InterestFirstOverall || (isSingle && isFree)))
+    if (profile_.postsRest &&
+        (mode == AllocationMode::InterestFirstOverall || (isSingle && isFree)))
         PostYearAccount(result_.ledger.accounts.prepayments, Posting::Payment, money.booked,
                         money.left(), 0);
     if (!isFree || money.target == PaymentTarget::Costs)

@@ -19,4 +19,4 @@ BenefitPeriod GetBenefitPeriod(PackedDate date, int benefitKind);
 
 QString FormatWplNr(int number);      ///< "W005."
 QString FormatNalNr(int number);      ///< "N005."
-QString FormatKwota12(double amount); ///< 12 characters: "    1 234.50"
+QString FormatKwota12(double amount); ///< 12 characters: "    1 234,50"

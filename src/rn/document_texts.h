@@ -1,0 +1,14 @@
+// The texts with which statements, reminders, notes and decisions begin and end, and the names of
+// the welfare benefits that are reclaimed. document_texts.txt holds the texts as they are printed,
+// each line between two bars; legal bases come from the table of them, which users keep up to date.
+#pragma once
+
+#include <QString>
+
+class TPLOAG;
+
+/// Registers the texts under their names, "txt_RN1", "txt_UPO2" ... Texts that are there stay.
+void InitDocTextTemplates(TPLOAG &program);
+
+/// Of a kind of benefit as calculation codes know it; empty for 0 and 1.
+QString BenefitKindName(int benefitKind, const TPLOAG &program);
