@@ -316,13 +316,16 @@ RecordText _TbZapDOK::ReadTextDefs(QByteArrayView bytes)
 
     _TSetP columns;
     for (skipEmptyLines(lines); lines.peek().startsWith('{'); skipEmptyLines(lines)) {
-        const QString line = Windows1250::toText(lines.next());
+        const QByteArrayView bytesOfLine = lines.next();
+        const QString line = Windows1250::toText(bytesOfLine);
         if (const auto sortFields = settingOf(line, u"$SORT:"_s))
             text.sortFields = *sortFields;
         else if (const auto comment = settingOf(line, u"$KOMENT:"_s))
             text.comment = *comment;
-        else
-            columns.AddFieldDef(line);
+        else if (!readDefinition(bytesOfLine, columns)) {
+            text.badLine = lines.lineNumber();
+            return text;
+        }
     }
     if (columns.Count() > 0)
         text.sortFields = columns.MakeSubSet(text.sortFields).GetNameList().trimmed();

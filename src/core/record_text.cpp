@@ -24,6 +24,13 @@ bool sameColumns(const _TSetP &a, const _TSetP &b)
     return true;
 }
 
+/// A definition that cannot be read would shift all columns behind it. Settings, "{$...}", and
+/// remarks are none.
+bool isDefinition(QByteArrayView line)
+{
+    return line.contains('|') && !line.startsWith("{$");
+}
+
 /// Every value of a row is followed by "|". A row may have fewer values than there are columns, but
 /// not when the text ends within it: then it was cut off.
 bool isWholeRow(QByteArrayView line, int columns, bool isCut)
@@ -82,6 +89,11 @@ void appendRows(QByteArray &out, const _TbZapDOK &list, _TSetP::RowForm form)
     }
 }
 
+bool readDefinition(QByteArrayView line, _TSetP &fields)
+{
+    return fields.AddFieldDef(Windows1250::toText(line)) > 0 || !isDefinition(line);
+}
+
 void skipEmptyLines(LineReader &lines)
 {
     while (!lines.atEnd() && lines.peek().isEmpty())
@@ -105,16 +117,26 @@ Rows readRows(LineReader &lines, int count, const _TSetP &columns, const _TSetP 
         row.LinkByName(layout);
 
     Rows rows;
-    const auto isExpected = [&](int line) {
-        return count < 0 ? !lines.atEnd() || rows.records.empty() : line < count;
+    int emptyLines = 0; // no rows, but some files count them
+    const auto isExpected = [&](int rowsRead) {
+        return count < 0 ? !lines.atEnd() || rowsRead == 0 : rowsRead < count;
     };
-    for (int i = 0; isExpected(i); ++i) {
+    while (isExpected(int(rows.records.size()))) {
+        LineReader ahead = lines;
         const bool isMissing = lines.atEnd();
-        const QByteArrayView line = lines.next();
-        if (line.isEmpty() && !isMissing)
+        const QByteArrayView line = ahead.next();
+        if (line.isEmpty() && !isMissing) {
+            lines = ahead;
+            ++emptyLines;
             continue;
-        if (!isWholeRow(line, row.Count(), lines.isCut()))
+        }
+        if (!isWholeRow(line, row.Count(), ahead.isCut())) {
+            if (count >= 0 && int(rows.records.size()) + emptyLines >= count)
+                break;
+            lines = ahead;
             return {{}, lines.lineNumber()};
+        }
+        lines = ahead;
         row.LineToTexts(line);
         if (byName) {
             record.ClearValues();

@@ -28,6 +28,9 @@ std::optional<HeaderLine> readHeader(QByteArrayView line);
 [[nodiscard]] bool appendDefinitions(QByteArray &out, const _TSetP &fields);
 void appendRows(QByteArray &out, const _TbZapDOK &list, _TSetP::RowForm form);
 
+/// Adds the field that a line "{..." declares. False for a definition that cannot be read.
+[[nodiscard]] bool readDefinition(QByteArrayView line, _TSetP &fields);
+
 void skipEmptyLines(LineReader &lines);
 
 /// The layout in which a list takes rows: its own, or that of the text when it has none yet.

@@ -38,11 +38,13 @@ TableText readTable(LineReader &lines, _TbZapDOK &rows)
     };
     skipEmptyLines(lines);
     while (lines.peek().startsWith('{') && !nextTableBegins()) {
-        const QString line = Windows1250::toText(lines.next());
-        if (line.startsWith(QLatin1StringView(tableMark)))
-            text.title = titleOf(line);
-        else
-            text.fileFields.AddFieldDef(line);
+        const QByteArrayView line = lines.next();
+        if (line.startsWith(tableMark)) {
+            text.title = titleOf(Windows1250::toText(line));
+        } else if (!readDefinition(line, text.fileFields)) {
+            text.badLine = lines.lineNumber();
+            return text;
+        }
         skipEmptyLines(lines);
     }
     // Some documents leave out the header of a table without rows: the next table or section of the

@@ -241,6 +241,9 @@ void RecordListTest::readsPlainTexts_data()
     accepted("no last line end", u"UPO|1||\na|1||2|"_s, {u"a|1,00||2|"_s});
     accepted("an empty line is no row", u"\n{x}\n\nUPO|2||\n\na|1||2|\n"_s, {u"a|1,00||2|"_s});
 
+    accepted("an empty line hides no row", u"UPO|2||\na|1||2|\n\nb|||3|\n"_s,
+             {u"a|1,00||2|"_s, u"b|0,00||3|"_s});
+
     const auto damaged = [](const char *what, const QString &text, int badLine) {
         QTest::newRow(what) << text << QStringList{u"old|1,00||1|"_s} << badLine;
     };
@@ -295,6 +298,8 @@ void RecordListTest::readsTextsWithDefinitions_data()
     damaged("no count", u"X|z|T|\n{Nr|Nr| 5 I}\n7|\n"_s, 1);
     damaged("too few rows", u"X|2||\n{Nr|Nr| 5 I}\n7|\n"_s, 4);
     damaged("cut within a row", u"X|1||\n{Nr|Nr| 5 I}\n{Opis|Opis| 5 S}\n7|a"_s, 4);
+    damaged("a definition that would shift the rest", u"X|1||\n{Nr|Nr|\n{Opis|Opis| 5 S}\n7|a|\n"_s,
+            2);
     damaged("another kind of file", u"<html>\n<body>\n"_s, 1);
 }
 
