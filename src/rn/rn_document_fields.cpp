@@ -1,24 +1,10 @@
 #include "rn/rn_document_fields.h"
 
-namespace
-{
-struct Field {
-    const char16_t *name;
-    const char16_t *caption;
-    ValueType type;
-    int width;
-    int decimals = 0;
-    int editWidth = 0;
-    int options = 0;
-};
+#include "rn/row_fields.h"
 
-/// The place of a field that no calculation fills.
-constexpr std::nullptr_t unused = nullptr;
-
-// Each of these lists is the layout and, at the same time, says where a value stands in the row.
-
+/// A receivable takes the first fields of its record from the header of the document.
 template <typename Header, typename Row, typename Visitor>
-void visitReceivable(Header &header, Row &row, Visitor field)
+static void visitReceivable(Header &header, Row &row, Visitor field)
 {
     using enum ValueType;
     field(Field{u"KWF", u"Kwf", XS, 6}, header.KWF);
@@ -31,7 +17,7 @@ void visitReceivable(Header &header, Row &row, Visitor field)
     field(Field{u"kwtN", u"Należność", ZD, 11, 2}, row.kwtN);
     field(Field{u"TerZ", u"Termin zapł.", DT, 10}, row.TerZ);
     field(Field{u"DtFK", u"Dt.księg.", DT, 10}, row.DtFK);
-    field(Field{u"OpisN", u" O p i s", S, 80, 0, 12}, row.OpisN);
+    field(Field{u"OpisN", u" O p i s ", S, 80, 0, 12}, row.OpisN);
     field(Field{u"OdsP", u"Ods.pocz.", ZD, 11, 2}, row.OdsP);
     field(Field{u"kwtODP", u"Odpis", ZD, 11, 2}, row.kwtODP);
     field(Field{u"dtODP", u"Data odp.", DT, 10}, row.dtODP);
@@ -55,8 +41,8 @@ void visitReceivable(Header &header, Row &row, Visitor field)
     field(Field{u"ZAZ", u"", B, 2}, row.ZAZ);
 }
 
-template <typename Row, typename Visitor>
-void visitPayment(Row &row, Visitor field)
+template <RowOf<Payment> Row, typename Visitor>
+static void visitFields(Row &row, Visitor field)
 {
     using enum ValueType;
     field(Field{u"ROP", u"Rodz.OP", XC, 3}, row.ROP);
@@ -81,58 +67,12 @@ void visitPayment(Row &row, Visitor field)
     field(Field{u"ZAZ", u"", B, 2}, row.ZAZ);
 }
 
-template <typename Row, typename Visitor>
-void visitBreak(Row &row, Visitor field)
+template <RowOf<Break> Row, typename Visitor>
+static void visitFields(Row &row, Visitor field)
 {
     field(Field{u"DtB1", u"Przerwa od daty", ValueType::DT, 10}, row.DtB1);
     field(Field{u"DtE1", u"  do daty ", ValueType::DT, 10}, row.DtE1);
 }
-
-/// Adds the fields to a layout.
-struct LayOut {
-    _TSetP &fields;
-    void operator()(const Field &field, const auto &) const
-    {
-        fields.AddField(QString::fromUtf16(field.name), QString::fromUtf16(field.caption),
-                        field.type, field.width, field.decimals, field.editWidth, field.options);
-    }
-};
-
-/// Puts the values of a row into the fields.
-struct Store {
-    _TSetP &fields;
-    bool &ok;
-    int n = 0;
-    void operator()(const Field &, const auto &value) { ok &= store(++n, value); }
-    bool store(int field, const QString &text) { return fields.SetText(field, text); }
-    bool store(int field, double amount) { return fields.SetReal(field, amount); }
-    bool store(int field, int number) { return fields.SetLong(field, number); }
-    bool store(int field, bool mark) { return fields.SetLong(field, mark); }
-    bool store(int field, PackedDate date)
-    {
-        fields.SetDate(field, date);
-        return true;
-    }
-    bool store(int field, std::nullptr_t)
-    {
-        fields.ClearValue(field);
-        return true;
-    }
-};
-
-/// Takes the values of a row from the fields.
-struct Load {
-    const _TSetP &fields;
-    int n = 0;
-    void operator()(const Field &, auto &value) { load(++n, value); }
-    void load(int field, QString &text) { text = fields.GetText(field); }
-    void load(int field, double &amount) { amount = fields.GetReal(field); }
-    void load(int field, int &number) { number = fields.GetLong(field); }
-    void load(int field, bool &mark) { mark = fields.GetLong(field) & 1; }
-    void load(int field, PackedDate &date) { date = fields.GetDate(field); }
-    void load(int, const std::nullptr_t &) {}
-};
-} // namespace
 
 _TSetP receivableFields()
 {
@@ -148,24 +88,12 @@ _TSetP receivableFields()
 
 _TSetP paymentFields()
 {
-    static const _TSetP layout = [] {
-        _TSetP fields;
-        const Payment row;
-        visitPayment(row, LayOut{fields});
-        return fields;
-    }();
-    return layout;
+    return layoutOf<Payment>();
 }
 
 _TSetP breakFields()
 {
-    static const _TSetP layout = [] {
-        _TSetP fields;
-        const Break row;
-        visitBreak(row, LayOut{fields});
-        return fields;
-    }();
-    return layout;
+    return layoutOf<Break>();
 }
 
 bool toRecord(const RnHeader &header, const Receivable &row, _TSetP &fields)
@@ -177,15 +105,12 @@ bool toRecord(const RnHeader &header, const Receivable &row, _TSetP &fields)
 
 bool toRecord(const Payment &row, _TSetP &fields)
 {
-    bool ok = true;
-    visitPayment(row, Store{fields, ok});
-    return ok;
+    return storeRow(row, fields);
 }
 
-void toRecord(const Break &row, _TSetP &fields)
+bool toRecord(const Break &row, _TSetP &fields)
 {
-    bool ok = true;
-    visitBreak(row, Store{fields, ok});
+    return storeRow(row, fields);
 }
 
 RnHeader headerFromRecord(const _TSetP &fields)
@@ -206,14 +131,10 @@ Receivable receivableFromRecord(const _TSetP &fields)
 
 Payment paymentFromRecord(const _TSetP &fields)
 {
-    Payment row;
-    visitPayment(row, Load{fields});
-    return row;
+    return loadRow<Payment>(fields);
 }
 
 Break breakFromRecord(const _TSetP &fields)
 {
-    Break row;
-    visitBreak(row, Load{fields});
-    return row;
+    return loadRow<Break>(fields);
 }

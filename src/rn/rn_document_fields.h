@@ -13,7 +13,7 @@ _TSetP breakFields();
 /// that Windows-1250 lacks; that field is then empty.
 [[nodiscard]] bool toRecord(const RnHeader &header, const Receivable &row, _TSetP &fields);
 [[nodiscard]] bool toRecord(const Payment &row, _TSetP &fields);
-void toRecord(const Break &row, _TSetP &fields);
+[[nodiscard]] bool toRecord(const Break &row, _TSetP &fields);
 
 // And back, from the values that the set holds.
 RnHeader headerFromRecord(const _TSetP &fields);

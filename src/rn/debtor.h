@@ -1,0 +1,38 @@
+// The debtor of a document, who is called "zobowiązany": name, address, PESEL number. Documents
+// keep it in a section of their file; reminders, decisions and titles are addressed with it.
+#pragma once
+
+#include "core/field_set.h"
+
+#include <QString>
+
+class _Plt
+{
+public:
+    _Plt();
+    /// With a contact and remarks in place of the municipality, as credits have it.
+    static _Plt CreateWithContact();
+
+    /// `RZob`, `Imie`, `Naz`, `Ul`, `Dom`, `Lok`, `Mst`, `KodP`, `Pesel`, `Pczt` and `Gmina`, or
+    /// `Kontkt` and `Uwg`.
+    _TSetP fields;
+
+    /// A debtor has a surname, or the second line of a firm's name.
+    bool HasData() const;
+    void Clear() { fields.ClearValues(); }
+    /// Keeps nothing but the kind of debtor.
+    void Anonymize();
+
+    // --- Lines for documents
+
+    QString GetName() const;         ///< "Jan Kowalski"
+    QString GetSurnameFirst() const; ///< "Kowalski Jan"
+    QString GetStreetLine() const;   ///< "ul.Długa 5/12"
+    QString GetCityLine() const;     ///< "00-950 Warszawa"
+    /// All of them in one line; empty without data.
+    QString GetNameAddressLine() const;
+    QString GetPesel() const { return text(u"Pesel"); }
+
+private:
+    QString text(QStringView field) const { return fields.GetTrimText(fields.FindField(field)); }
+};

@@ -1,0 +1,132 @@
+#include "rn/reminder.h"
+
+#include "rn/calc_code.h"
+#include "rn/row_fields.h"
+
+#include <numeric>
+
+using namespace Qt::StringLiterals;
+
+template <RowOf<ReminderRow> Row, typename Visitor>
+static void visitFields(Row &row, Visitor field)
+{
+    using enum ValueType;
+    using namespace TextOption;
+    field(Field{u"Dluz", u"Dłużnik           ", S, 50, 0, 0, PLD | NPT}, row.Dluz);
+    field(Field{u"Adr1", u"Adres 1           ", S, 40, 0, 0, NPT}, row.Adr1);
+    field(Field{u"Adr2", u"Adres 2           ", S, 40, 0, 0, NPT}, row.Adr2);
+    field(Field{u"Pesel", u"Nr PESEL          ", S, 20}, row.Pesel);
+    field(Field{u"NrUPO", u"Numer upomnienia            ", S, 20, 0, 0, WLD}, row.NrUPO);
+    field(Field{u"dtUPO", u"Data upomnienia             ", DT, 10}, row.dtUPO);
+    field(Field{u"kwtUPO", u"Kwota należności  ", ZD, 12, 2}, row.kwtUPO);
+    field(Field{u"KU", u"Koszty upomnienia           ", ZD, 12, 2}, row.KU);
+    field(Field{u"RodzN", u"Rodzaj należnosci           ", S, 60, 0, 40, WLD}, row.RodzN);
+    field(Field{u"dtPUPO", u"Data doręczenia   ", DT, 10}, row.dtPUPO);
+    field(Field{u"NrDok", u"Numer upomnienia            ", S, 20, 0, 0, WLD}, row.NrDok);
+    field(Field{u"dtDok", u"Data upomnienia             ", DT, 10}, row.dtDok);
+    field(Field{u"Idn", u"Ident.Nal.", XC, 12, 0, 0, WLD}, row.Idn);
+    field(Field{u"opis", u"Opis1", S, 60, 0, 24, PLD}, row.opis);
+    field(Field{u"opis1", u"Opis2", S, 60, 0, 24, PLD}, row.opis1);
+    field(Field{u"Kwt", u"Kwota", ZD, 10, 2}, row.Kwt);
+    field(Field{u"terZ", u"Termin ", DT, 10}, row.terZ);
+    field(Field{u"dtOds1", u"Ods1", DT, 10}, row.dtOds1);
+    field(Field{u"dtOds2", u"Ods2", DT, 10}, row.dtOds2);
+    field(Field{u"KwtODS", u"Odsetki", ZD, 10, 2}, row.KwtODS);
+    field(Field{u"NrDecUZ", u"Numer dec.ustal.zobowiązanie", S, 20, 0, 0, WLD}, row.NrDecUZ);
+    field(Field{u"DtDecUZ", u"Data dec. ustal.zobowiązanie", DT, 10}, row.DtDecUZ);
+    field(Field{u"kwtUPON", u"Kwota należności  ", ZD, 12, 2}, row.kwtUPON);
+    field(Field{u"kwtUPOWpl", u"Kwota wpłat  ", ZD, 12, 2}, row.kwtUPOWpl);
+    field(Field{u"KwtODSWpl", u"Odsetki", ZD, 10, 2}, row.KwtODSWpl);
+    field(Field{u"KWF", u"Kwf", XS, 5}, row.KWF);
+}
+
+_TSetP reminderFields()
+{
+    return layoutOf<ReminderRow>();
+}
+
+bool toRecord(const ReminderRow &row, _TSetP &fields)
+{
+    return storeRow(row, fields);
+}
+
+ReminderRow reminderRowFromRecord(const _TSetP &fields)
+{
+    return loadRow<ReminderRow>(fields);
+}
+
+_UPO::Summary _UPO::CalcSummary() const
+{
+    if (rows.empty())
+        return {};
+    const ReminderRow &first = rows.front();
+    const auto add = [](double sum, const ReminderRow &row) { return sum + row.Kwt; };
+    return {first.dtUPO,
+            first.dtPUPO,
+            first.NrUPO,
+            first.DtDecUZ,
+            first.NrDecUZ,
+            first.KWF,
+            std::accumulate(rows.begin(), rows.end(), 0.0, add)};
+}
+
+QString _UPO::GetTitle() const
+{
+    const Summary summary = CalcSummary();
+    return u"Upomnienie: "_s + summary.number + u" z dnia "_s + DateToText(summary.date);
+}
+
+bool _UPO::IsInterestFirstOverall() const
+{
+    const auto code = CalcCode::parse(CalcSummary().KWF);
+    return code && code->mode == AllocationMode::InterestFirstOverall;
+}
+
+void _UPO::AddCostsRow()
+{
+    if (rows.empty() || rows.front().KU < 1.00)
+        return;
+    ReminderRow costs = rows.front();
+    costs.Kwt = costs.KU;
+    costs.opis = u"Koszty upomnienia"_s;
+    costs.Idn = u"N000KU"_s;
+    costs.terZ = costs.dtUPO;
+    costs.dtOds1 = 0;
+    costs.dtOds2 = 0;
+    costs.KwtODS = 0;
+    rows.push_back(costs);
+}
+
+void _UPO::setDeliveryDate(PackedDate date)
+{
+    for (ReminderRow &row : rows)
+        row.dtPUPO = date;
+}
+
+bool _UPO::ClearDeliveryDate()
+{
+    setDeliveryDate(0);
+    return !rows.empty();
+}
+
+void _UPO::Anonymize()
+{
+    for (ReminderRow &row : rows) {
+        for (QString *text : {&row.Dluz, &row.Adr1, &row.Adr2, &row.Pesel, &row.RodzN, &row.Idn,
+                              &row.opis, &row.opis1})
+            text->clear();
+        row.NrUPO = u"NrUPO/000000"_s;
+        row.NrDok = u"NrDok/000000"_s;
+        row.NrDecUZ = u"NrDecUZ/000000"_s;
+    }
+}
+
+bool _UPO::write(QByteArray &out) const
+{
+    return writeRows(out, u"UPO"_s, rows);
+}
+
+int _UPO::read(LineReader &lines)
+{
+    return readRows(lines, rows);
+}

@@ -1,0 +1,86 @@
+// The reminder or the demand for payment that a document carries: the receivables that are
+// demanded, each with the data of the whole letter.
+#pragma once
+
+#include "core/dates.h"
+
+#include <QString>
+
+#include <vector>
+
+class LineReader;
+class _TSetP;
+
+struct ReminderRow {
+    QString Dluz; ///< the debtor's name
+    QString Adr1; ///< street line
+    QString Adr2; ///< city line
+    QString Pesel;
+    QString NrUPO;          ///< number of the reminder
+    PackedDate dtUPO = 0;   ///< its date
+    double kwtUPO = 0;      ///< amount demanded
+    double KU = 0;          ///< its costs
+    QString RodzN;          ///< kind of receivable
+    PackedDate dtPUPO = 0;  ///< delivered on
+    QString NrDok;          ///< the letter's number and date once more, as printouts take them
+    PackedDate dtDok = 0;   ///<
+    QString Idn;            ///< "N001NG"; "N000KU" for the costs
+    QString opis;           ///< description, in two lines
+    QString opis1;          ///<
+    double Kwt = 0;         ///< amount of the receivable
+    PackedDate terZ = 0;    ///< due date
+    PackedDate dtOds1 = 0;  ///< interest runs from
+    PackedDate dtOds2 = 0;  ///< and to
+    double KwtODS = 0;      ///< interest
+    QString NrDecUZ;        ///< the liability decision
+    PackedDate DtDecUZ = 0; ///<
+    double kwtUPON = 0;     ///< principal demanded
+    double kwtUPOWpl = 0;   ///< payments
+    double KwtODSWpl = 0;   ///< interest paid
+    QString KWF;            ///< the document's calculation code, without its last character
+    bool operator==(const ReminderRow &) const = default;
+};
+
+_TSetP reminderFields();
+[[nodiscard]] bool toRecord(const ReminderRow &row, _TSetP &fields);
+ReminderRow reminderRowFromRecord(const _TSetP &fields);
+
+class _UPO
+{
+public:
+    std::vector<ReminderRow> rows;
+
+    void Clear() { rows.clear(); }
+
+    struct Summary {
+        PackedDate date = 0;
+        PackedDate deliveryDate = 0;
+        QString number;
+        PackedDate decisionDate = 0;
+        QString decisionNumber;
+        QString KWF;
+        double Kwt = 0; ///< of all rows
+    };
+    Summary CalcSummary() const;
+
+    bool HasReminder() const { return !rows.empty() && rows.front().dtUPO != 0; }
+    bool IsDelivered() const { return !rows.empty() && rows.front().dtPUPO != 0; }
+    /// "Upomnienie: 12/2024 z dnia 2024.03.05"
+    QString GetTitle() const;
+    /// Payments go to all interest first, so what is due is named with it.
+    bool IsInterestFirstOverall() const;
+
+    /// Its costs, when there are some, become a receivable of their own.
+    void AddCostsRow();
+    void setDeliveryDate(PackedDate date);
+    /// False when there is no row.
+    bool ClearDeliveryDate();
+    void Anonymize();
+
+    // The text in document files. Writing is false when a text has a character that Windows-1250
+    // lacks; reading gives the first line that is damaged or missing, or 0.
+    [[nodiscard]] bool write(QByteArray &out) const;
+    [[nodiscard]] int read(LineReader &lines);
+
+    bool operator==(const _UPO &) const = default;
+};

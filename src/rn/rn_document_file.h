@@ -1,0 +1,29 @@
+// Receivables documents on disk. The calculator, the index and the summaries all read a file here,
+// and every file is written here, with personal data or without.
+#pragma once
+
+#include "rn/whole_document.h"
+
+struct LoadedDocument {
+    std::optional<_DokRN1> document; ///< none when the file could not be read or is damaged
+    QString problem;                 ///< what the user is told then
+};
+LoadedDocument LoadFromFile(const QString &path);
+
+/// What the user is told when the document could not be saved; empty when it was. The old file
+/// stays until the new one is complete.
+[[nodiscard]] QString SaveToFile(const _DokRN1 &document, const QString &path);
+
+// The text of a file, in Windows-1250. It begins with the tables as the calculator shows them, with
+// captions and results. The sections of the documents repeat their rows with all fields.
+
+/// What the first table says beside its rows.
+inline constexpr QStringView headerItems[] = {u"NazDok", u"DtBr", u"KWF", u"StPrc"};
+
+struct DocumentText {
+    std::optional<_DokRN1> document;
+    int badLine = 0; ///< the first line that is damaged or missing, when there is no document
+};
+DocumentText readDocument(QByteArrayView text);
+/// Nothing when the document has a character that Windows-1250 lacks.
+std::optional<QByteArray> writeDocument(const _DokRN1 &document);

@@ -1,0 +1,180 @@
+#include "rn/title_data.h"
+
+#include "core/calendar.h"
+#include "rn/document_sections.h"
+#include "rn/row_fields.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+using enum ValueType;
+using namespace TextOption;
+
+constexpr Field positionFields[] = {
+    {u"P6", u"Data TW", DTW, 10, 0, 0, NPT},
+    {u"P5", u"Numer ewidencji TW", S, 20, 0, 0, NPT},
+    {u"P7", u"Organ egzekucyjny ", S, 62, 0, 0, NPT},
+    {u"P7_1", u"                  ", S, 62, 0, 0, NPT},
+    {u"P9", u"Rodzaj zobowiązanego(M/F/S/I)", XC, 1, 0, 0, NPT | WLD | TextOption::P},
+    {u"P10", u"Nazwisko i imię     ", S, 65, 0, 0, NPT},
+    {u"P11", u"Imię ojca,imię matki", S, 40},
+    {u"P12", u"Data urodzenia", DTW, 10},
+    {u"P13", u"NIP zobowiązanego", NIP, 13},
+    {u"P14", u"Regon/Pesel ", S, 12},
+    {u"P15", u"Nr telefonu  ", S, 12},
+    {u"P16", u"Przeds.zajęcie,zawód", S, 95, 0, 75},
+    {u"P19", u"Kraj ", S, 14},
+    {u"P20", u"Województwo", S, 24, 0, 20},
+    {u"P21", u"Powiat", S, 26},
+    {u"P22", u"Gmina", S, 26},
+    {u"P23", u"Ulica", S, 36},
+    {u"P24", u"Nr domu", XC, 6},
+    {u"P25", u"Nr lokalu", XC, 5},
+    {u"P26", u"Miejscowość", S, 26, 0, 0, NPT},
+    {u"P27", u"Kod", XC, 6, 0, 0, NPT},
+    {u"P28", u"Poczta", S, 26, 0, 0, NPT},
+    {u"P29_1", u"Akt normatywny ", S, 95, 0, 80, NPT},
+    {u"P29_2", u"               ", S, 95, 0, 80},
+    {u"P30_1b", u"Data orzeczenia", DTW, 10, 0, 0, NPT},
+    {u"P30_1c", u"Numer orzeczenia", S, 30, 0, 0, NPT},
+    {u"P72_1", u"Inna podstawa", S, 95, 0, 80},
+    {u"P72_2", u"             ", S, 95, 0, 80},
+    {u"P77", u"Akt normatywny ", S, 65},
+    {u"P77_1", u"               ", S, 95, 0, 80},
+    {u"P78", u"Kwota kosztów", ZD, 12, 2},
+    {u"P79", u"Dostarczono upomnienie dnia", DTW, 10},
+    {u"P80_1", u"Podst.prawna nie doręczenia", S, 65},
+    {u"P80_2", u"                           ", S, 65},
+    {u"P71", u"71.Odsetki: 1-nie/2-PD/4-US", XB, 1, 0, 0, NPT | WLD | TextOption::P},
+    {u"P2", u"Numer teczki", S, 10},
+    {u"ZOBOW", u"Zobowiązanie", S, 5},
+};
+} // namespace
+
+template <RowOf<TitleRow> Row, typename Visitor>
+static void visitFields(Row &row, Visitor field)
+{
+    field(Field{u"NrTW", u"NrTW ", S, 4, 0, 0, NP}, row.NrTW);
+    field(Field{u"P31", u"Rodzaj należności", S, 50, 0, 42}, row.P31);
+    field(Field{u"P32", u"Rok/Okres", S, 9}, row.P32);
+    field(Field{u"P33", u"Należn.główna", ZD, 12, 2}, row.P33);
+    field(Field{u"P34", u"Stawka odsetek", D, 6, 2}, row.P34);
+    field(Field{u"P35", u"Kwota od której odsetki", ZD, 12, 2}, row.P35);
+    field(Field{u"P36", u"Ods.od dnia", DTW, 10}, row.P36);
+    field(Field{u"P37", u"Kwota odsetek", ZD, 12, 2}, row.P37);
+}
+
+template <RowOf<TitleStatus> Row, typename Visitor>
+static void visitFields(Row &row, Visitor field)
+{
+    field(Field{u"DtZatw", u"Data zatwierdzenia", DT, 10}, row.DtZatw);
+    field(Field{u"DtZar", u"Data zarejestrowania", DT, 10}, row.DtZar);
+    field(Field{u"DtWys", u"Data wysłania", DT, 10}, row.DtWys);
+    field(Field{u"DtPotw", u"Data potw. odbioru", DT, 10}, row.DtPotw);
+    field(Field{u"DtUwg", u"Data uwagi", DT, 10}, row.DtUwg);
+    field(Field{u"Uwagi", u"Treść uwagi", S, 32}, row.Uwagi);
+}
+
+_TYT::_TYT()
+{
+    static const _TSetP layout = [] {
+        _TSetP fields;
+        for (const Field &field : positionFields)
+            addField(fields, field);
+        return fields;
+    }();
+    positions = layout;
+}
+
+_TYT::Summary _TYT::CalcSummary() const
+{
+    Summary summary;
+    summary.date = positions.GetDate(positions.FindField(u"P6"));
+    summary.number = positions.GetTrimText(positions.FindField(u"P5"));
+    summary.pages = (int(rows.size()) + 3) / 4;
+    if (!receivables.empty())
+        summary.first = receivables.front();
+    for (const TitleReceivable &receivable : receivables)
+        summary.Kwt += receivable.Kwt;
+    return summary;
+}
+
+int _TYT::PageOfRow(int row)
+{
+    return std::clamp((row + 3) / 4, 1, lastPage);
+}
+
+_TYT::PageTotals _TYT::CalcPageTotals() const
+{
+    PageTotals totals;
+    int number = 0;
+    for (const TitleRow &row : rows) {
+        totals.pages.resize(PageOfRow(++number));
+        totals.pages.back() += row.P33;
+        totals.total += row.P33;
+    }
+    return totals;
+}
+
+bool _TYT::HasTitle() const
+{
+    return CalcSummary().date != 0;
+}
+
+PackedDate &_TYT::statusDate(StatusDate kind)
+{
+    switch (kind) {
+    case StatusDate::Approved: return status.DtZatw;
+    case StatusDate::Sent: return status.DtWys;
+    case StatusDate::ReceiptConfirmed: return status.DtPotw;
+    case StatusDate::Remark: break;
+    }
+    return status.DtUwg;
+}
+
+void _TYT::SetStatusDate(StatusDate kind, PackedDate date, const Calendar &calendar,
+                         const QString &remark)
+{
+    statusDate(kind) = date != 0 ? date : calendar.today();
+    if (kind == StatusDate::Remark)
+        status.Uwagi = remark.left(32);
+}
+
+void _TYT::ClearStatusDate(StatusDate kind)
+{
+    statusDate(kind) = 0;
+    if (kind == StatusDate::Remark)
+        status.Uwagi.clear();
+}
+
+void _TYT::Anonymize()
+{
+    positions.ClearValuesByNames(u"P5 P7 P7_1 P10 P11 P12 P13 P14 P15 P16 P19 P20 P21 P22 P23 P24 "
+                                 u"P25 P26 P27 P28 P30_1c P2");
+    positions.SetTextByName(u"P5", u"Nrtw/000000");
+    for (TitleRow &row : rows)
+        row.NrTW = u"NrTW"_s;
+    status.Uwagi.clear();
+}
+
+bool _TYT::write(QByteArray &out) const
+{
+    _TSetP dates = layoutOf<TitleStatus>();
+    return writeValues(out, positions) && writeRows(out, u"TW"_s, rows) &&
+           storeRow(status, dates) && writeValues(out, dates);
+}
+
+int _TYT::read(LineReader &lines)
+{
+    if (const int badLine = readValues(lines, positions))
+        return badLine;
+    if (const int badLine = readRows(lines, rows))
+        return badLine;
+    _TSetP dates = layoutOf<TitleStatus>();
+    const int badLine = readValues(lines, dates);
+    status = loadRow<TitleStatus>(dates);
+    return badLine;
+}

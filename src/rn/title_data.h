@@ -1,0 +1,108 @@
+// The data of an enforcement title of the form TYT-2: the positions of the form, a row for each
+// receivable, four to a page, and the dates on which the title was approved and sent.
+#pragma once
+
+#include "core/field_set.h"
+
+#include <QString>
+
+#include <vector>
+
+class Calendar;
+class LineReader;
+
+/// A receivable from which the title was made. Files don't keep it.
+struct TitleReceivable {
+    QString Dluz;           ///< the debtor's name
+    PackedDate dtTYT = 0;   ///< date of the title
+    PackedDate dtPTYT = 0;  ///< confirmed on
+    double KU = 0;          ///< costs of the reminder
+    PackedDate dtPUPO = 0;  ///< on which the reminder was delivered
+    QString opis;           ///< description
+    double Kwt = 0;         ///< amount
+    PackedDate terZ = 0;    ///< due date
+    PackedDate dtOds1 = 0;  ///< interest runs from
+    PackedDate dtOds2 = 0;  ///< and to
+    double KwtODS = 0;      ///< interest as it was charged
+    double KwtODS2 = 0;     ///< interest on the principal that is due
+    QString NrDecUZ;        ///< the liability decision
+    PackedDate DtDecUZ = 0; ///<
+    bool operator==(const TitleReceivable &) const = default;
+};
+
+/// A row of the form; names are its numbers there.
+struct TitleRow {
+    QString NrTW;       ///< number of the page
+    QString P31;        ///< kind of receivable
+    QString P32;        ///< "2024.05"
+    double P33 = 0;     ///< principal
+    double P34 = 0;     ///< rate of interest
+    double P35 = 0;     ///< amount on which interest is charged
+    PackedDate P36 = 0; ///< from that day
+    double P37 = 0;     ///< interest
+    bool operator==(const TitleRow &) const = default;
+};
+
+struct TitleStatus {
+    PackedDate DtZatw = 0; ///< approved
+    PackedDate DtZar = 0;  ///< registered
+    PackedDate DtWys = 0;  ///< sent
+    PackedDate DtPotw = 0; ///< receipt confirmed
+    PackedDate DtUwg = 0;  ///< remark
+    QString Uwagi;         ///< up to 32 characters
+    bool operator==(const TitleStatus &) const = default;
+};
+
+class _TYT
+{
+public:
+    _TYT();
+
+    _TSetP positions; ///< `P2` to `P80`, and `ZOBOW`
+    std::vector<TitleReceivable> receivables;
+    std::vector<TitleRow> rows;
+    TitleStatus status;
+    int benefitKind = 1;   ///< as CalcCode has it
+    bool modified = false; ///< in the title's own window
+
+    void Clear() { *this = {}; }
+
+    struct Summary {
+        PackedDate date = 0;
+        QString number;
+        int pages = 0;
+        TitleReceivable first; ///< what all receivables have in common stands in the first
+        double Kwt = 0;        ///< of all receivables
+    };
+    Summary CalcSummary() const;
+
+    /// The last page takes the rows that would need further ones.
+    static constexpr int lastPage = 100;
+    /// Both are counted from 1.
+    static int PageOfRow(int row);
+    struct PageTotals {
+        double total = 0;          ///< of `P33`
+        std::vector<double> pages; ///< page 1 stands first
+    };
+    PageTotals CalcPageTotals() const;
+
+    bool HasTitle() const;
+    bool IsApproved() const { return status.DtZatw != 0; }
+    bool IsSent() const { return status.DtWys != 0; }
+    bool IsReceiptConfirmed() const { return status.DtPotw != 0; }
+
+    enum class StatusDate { Approved = 1, Sent = 2, ReceiptConfirmed = 3, Remark = 4 };
+    /// No date means today.
+    void SetStatusDate(StatusDate kind, PackedDate date, const Calendar &calendar,
+                       const QString &remark = {});
+    void ClearStatusDate(StatusDate kind);
+    void Anonymize();
+
+    // The text in document files. Writing is false when a text has a character that Windows-1250
+    // lacks; reading gives the first line that is damaged or missing, or 0.
+    [[nodiscard]] bool write(QByteArray &out) const;
+    [[nodiscard]] int read(LineReader &lines);
+
+private:
+    PackedDate &statusDate(StatusDate kind);
+};

@@ -1,0 +1,51 @@
+#include "rn/whole_document.h"
+
+#include "rn/calc_code.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+void _DokRN1::removePublicLawAttachments()
+{
+    instalments.clear();
+    decision.Clear();
+    if (!showsSchedule)
+        schedule = {};
+}
+
+QString _DokRN1::GetStatusText() const
+{
+    const bool hasKeptTitle = std::ranges::any_of(
+        keptLines, [](const KeptLines &kept) { return kept.text.toUpper().contains("<TW_1>"); });
+    const bool isReadable = HasData(main) && CalcCode::parse(main.header.KWF);
+    const auto mark = [](bool isThere, char16_t letter) { return isThere ? letter : u' '; };
+    const QChar marks[] = {isReadable ? u'N' : u'?',
+                           mark(!schedule.receivables.empty(), u'H'),
+                           u' ',
+                           mark(debtor.HasData(), u'P'),
+                           mark(decision.HasDecision(), u'D'),
+                           mark(!instalments.empty(), u'R'),
+                           mark(!reminder.rows.empty(), u'U'),
+                           mark(title.HasTitle() || hasKeptTitle, u'T')};
+    return QString(marks, std::size(marks));
+}
+
+QString _DokRN1::GetTypeText() const
+{
+    const CalcCode code = CalcCode::parse(main.header.KWF).value_or(CalcCode());
+    return fundModeCode(code.funds) + u' ' + benefitCode(code.benefitKind);
+}
+
+_DokRN1 Anonymized(_DokRN1 document)
+{
+    Anonymize(document.main);
+    Anonymize(document.schedule);
+    Anonymize(document.instalments);
+    document.debtor.Anonymize();
+    document.reminder.Anonymize();
+    document.decision.Anonymize();
+    document.title.Anonymize();
+    document.keptLines.clear();
+    return document;
+}

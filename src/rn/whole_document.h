@@ -1,0 +1,56 @@
+// A receivables document with all that is attached to it, as its file holds it.
+#pragma once
+
+#include "rn/debtor.h"
+#include "rn/document_sections.h"
+#include "rn/instalments.h"
+#include "rn/liability_decision.h"
+#include "rn/reminder.h"
+#include "rn/rn_document.h"
+#include "rn/title_data.h"
+
+#include <optional>
+
+struct _DokRN1 {
+    QString fileName; ///< without its folder
+
+    RnDocument main;
+    RnDocument schedule;        ///< its receivables are the instalments that were granted
+    bool showsSchedule = false; ///< the calculator shows the instalments, not the main document
+    /// All breaks as typed. Those of the main document are the ones that are in force.
+    std::vector<Break> breaks;
+
+    _Plt debtor;
+    _UPO reminder;
+    std::vector<Instalment> instalments; ///< the repayment schedule itself
+    _DecUZ decision;
+    _TYT title;
+
+    /// Lines of the file that this program doesn't read, sections of other versions and other
+    /// programs among them. They go back to their place.
+    struct KeptLines {
+        std::optional<Section> before; ///< none: at the end
+        QByteArray text;
+        bool operator==(const KeptLines &) const = default;
+    };
+    std::vector<KeptLines> keptLines;
+
+    const RnDocument &shown() const { return showsSchedule ? schedule : main; }
+    RnDocument &shown() { return showsSchedule ? schedule : main; }
+
+    /// A document of civil law has neither instalments nor a decision when it is saved anew. What
+    /// is shown stays.
+    void removePublicLawAttachments();
+
+    // --- What the index of documents shows
+
+    /// Eight characters: "N" receivables, "H" instalments granted, "P" debtor, "D" decision,
+    /// "R" repayment schedule, "U" reminder, "T" title; blank for what isn't there.
+    QString GetStatusText() const;
+    /// "PP NPSR"
+    QString GetTypeText() const;
+};
+
+/// The same document without personal data, but for what stands in descriptions. Kept lines are
+/// left out, because nobody knows what is in them.
+_DokRN1 Anonymized(_DokRN1 document);

@@ -1,0 +1,173 @@
+#include "core/windows1250.h"
+#include "harness/harness.h"
+#include "platform/files.h"
+#include "rn/rn_document_file.h"
+#include "sample_document.h"
+
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+class RnDocumentFileTest : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void wholeFile_data();
+    void wholeFile();
+    void rowsComeBack();
+    void otherColumns();
+    void nothingTyped();
+    void damaged_data();
+    void damaged();
+    void failuresAreTold();
+    void civilLaw();
+};
+
+void RnDocumentFileTest::wholeFile_data()
+{
+    QTest::addColumn<_DokRN1>("document");
+
+    _DokRN1 schedule = sampleDocument();
+    schedule.showsSchedule = true;
+    QTest::newRow("document.vyc") << sampleDocument();
+    QTest::newRow("without_personal_data.vyc") << Anonymized(sampleDocument());
+    QTest::newRow("schedule_shown.vyc") << schedule;
+}
+
+/// Read and written again, nothing is lost and everything stays in its place.
+void RnDocumentFileTest::wholeFile()
+{
+    QFETCH(_DokRN1, document);
+    const QByteArray written = writeDocument(document).value();
+    QCOMPARE(written, testData(QTest::currentDataTag()));
+    const DocumentText read = readDocument(written);
+    QCOMPARE(read.badLine, 0);
+    QCOMPARE(writeDocument(*read.document).value(), written);
+}
+
+void RnDocumentFileTest::rowsComeBack()
+{
+    _DokRN1 document = sampleDocument();
+    const _DokRN1 read = readDocument(testData("document.vyc")).document.value();
+    document.main.receivables[0].OpisN.replace(u'|', u'¦');
+    QCOMPARE(read.main, document.main); // with marks and results
+    QCOMPARE(read.breaks, document.breaks);
+    QCOMPARE(read.instalments, document.instalments);
+    QCOMPARE(read.title.rows, document.title.rows);
+    QCOMPARE(read.GetStatusText(), u"NH PDRUT"_s);
+    QCOMPARE(read.GetTypeText(), u"PP NPSR"_s);
+}
+
+/// Files of other versions: columns in another order, unknown and missing ones, rows without their
+/// last values, section names in any case, empty lines, values without a place.
+void RnDocumentFileTest::otherColumns()
+{
+    const DocumentText read = readDocument("{OPIS_TABELI}\r\n"
+                                           "{OpisN|Opis| 24 S }\r\n"
+                                           "{Nowe|Nowe| 5 S }\r\n"
+                                           "{TerZ|Termin| 10 DT }\r\n"
+                                           "{kwtN|Kwota| 12 ZD 2}\r\n"
+                                           "VELT-YRT-N|2|Nowak|2024.05.17|US1K0|\r\n"
+                                           "Czynsz|x|2023.01.31|1 000,00|\r\n"
+                                           "Woda|x|2023.02.28|20.50|\r\n"
+                                           "{OPIS_TABELI}\r\n"
+                                           "{kwtWpl|Wpłata| 12 ZD 2}\r\n"
+                                           "\r\n"
+                                           "<dluznik>\r\n"
+                                           "Naz|Nowak|Kontkt|601|\r\n"
+                                           "\r\n"
+                                           "<MAINDOK>\r\n"
+                                           "MainDok.TbZapN|2||\r\n"
+                                           "US1K0|Nowak|2024.05.17||100,00|801|A|999,00|\r\n"
+                                           "US1K0|Nowak|2024.05.17||100,00|801|B|20,50|\r\n"
+                                           "MainDok.TbZapWpl|0||\r\n");
+    QCOMPARE(read.badLine, 0);
+    const RnDocument &document = read.document->main;
+    QCOMPARE(document.header, (RnHeader{u"US1K0"_s, u"Nowak"_s, PackDate(2024, 5, 17), 0, 100}));
+    QCOMPARE(document.receivables.size(), 2);
+    QCOMPARE(document.receivables[0].kwtN, 1000.0); // the table tells, not the section
+    QCOMPARE(document.receivables[0].ROP, u"A"_s);
+    QCOMPARE(document.receivables[1].OpisN, u"Woda"_s);
+    QCOMPARE(document.payments.size(), 0);
+    QCOMPARE(read.document->debtor.GetName(), u"Nowak"_s);
+}
+
+void RnDocumentFileTest::nothingTyped()
+{
+    _DokRN1 document;
+    document.main.header.KWF = u"PD0K00"_s;
+    document.main.receivables.resize(2);
+    const QByteArray written = writeDocument(document).value();
+    QVERIFY(written.contains("\r\nVELT-YRT-N|1|||PD0K00|"));
+    QVERIFY(!written.contains("<MainDok>"));
+    const _DokRN1 read = readDocument(written).document.value();
+    QCOMPARE(read.main.header, document.main.header);
+    QCOMPARE(read.main.receivables.size(), 0);
+    QCOMPARE(read.GetStatusText(), u"?       "_s);
+}
+
+void RnDocumentFileTest::damaged_data()
+{
+    QTest::addColumn<QByteArray>("at"); // in the line that is told
+    QTest::addColumn<QByteArray>("instead");
+
+    const QByteArray cut;
+    QTest::newRow("no text at all") << QByteArray("{OPIS_TABELI}") << cut;
+    QTest::newRow("no such document") << QByteArray("{OPIS_TABELI}") << QByteArray("Notatki|1|");
+    QTest::newRow("two kinds of law") << QByteArray("US1KC3|  8,50") << QByteArray("US1K30|  8,50");
+    QTest::newRow("no number of rows") << QByteArray("WPL|2|Tab") << QByteArray("WPL||Tab");
+    QTest::newRow("no row") << QByteArray("7,00|2023.07.10||0,00|0,00|||0,00|0,00|0,00|0,00|0,00|")
+                            << QByteArray("7,00");
+    QTest::newRow("debtor cut off") << QByteArray("owalski|Ul|") << cut;
+    QTest::newRow("section cut off") << QByteArray("MainDok.TbZapWpl") << cut;
+    QTest::newRow("row cut off") << QByteArray("345,67|2023.02.28||<MainDok>") << cut;
+    QTest::newRow("title cut off") << QByteArray("DtZatw") << cut;
+}
+
+void RnDocumentFileTest::damaged()
+{
+    QFETCH(QByteArray, at);
+    QFETCH(QByteArray, instead);
+    const QByteArray text = testData("document.vyc");
+    const qsizetype place = text.indexOf(at);
+    QVERIFY(place >= 0);
+    const QByteArray rest = instead.isEmpty() ? QByteArray() : text.mid(place + at.size());
+    const DocumentText read = readDocument(text.first(place) + instead + rest);
+    QVERIFY(!read.document);
+    QCOMPARE(read.badLine, text.first(place).count('\n') + 1);
+}
+
+void RnDocumentFileTest::failuresAreTold()
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"Nowak.vyc"_s);
+    QCOMPARE(SaveToFile(sampleDocument(), path), QString());
+    const LoadedDocument loaded = LoadFromFile(path);
+    QCOMPARE(loaded.document.value().fileName, u"Nowak.vyc"_s);
+
+    _DokRN1 document = sampleDocument();
+    document.main.payments[0].OpisWpl = u"Ж"_s;
+    QVERIFY(!SaveToFile(document, path).isEmpty());
+    QCOMPARE(readFile(path).bytes, testData("document.vyc"));
+
+    const QString elsewhere = folder.filePath(u"brak/Nowak.vyc"_s);
+    QVERIFY(SaveToFile(sampleDocument(), elsewhere).contains(u"Nie znaleziono katalogu"));
+    QVERIFY(
+        LoadFromFile(folder.filePath(u"brak.vyc"_s)).problem.startsWith(u"Nie znaleziono pliku"));
+    QVERIFY(!writeFile(path, "{OPIS_TABELI}\r\n"));
+    QCOMPARE(LoadFromFile(path).problem, u"Uszkodzony plik dokumentu: %1, wiersz 1."_s.arg(path));
+}
+
+void RnDocumentFileTest::civilLaw()
+{
+    _DokRN1 document = sampleDocument();
+    document.removePublicLawAttachments();
+    QCOMPARE(document.GetStatusText(), u"N  P  UT"_s);
+    document = sampleDocument();
+    document.showsSchedule = true;
+    document.removePublicLawAttachments();
+    QCOMPARE(document.schedule.receivables.size(), 2);
+}
+
+ADD_TESTS(RnDocumentFileTest)
+#include "rn_document_file_test.moc"
