@@ -84,7 +84,10 @@ void appendRows(QByteArray &out, const _TbZapDOK &list, _TSetP::RowForm form)
     _TSetP row = list.fields();
     for (int i = 1; i <= list.Count(); ++i) {
         row.UnpackRecord(list.record(i));
-        row.appendRow(out, form);
+        if (form == _TSetP::RowForm::Table && row.IsAllEmpty())
+            out.append(row.Count(), '|'); // no zeros: readers take it for the empty row of a grid
+        else
+            row.appendRow(out, form);
         out.append("\r\n");
     }
 }
