@@ -215,11 +215,14 @@ QByteArray _TSetP::TextsToLine() const
     return line;
 }
 
-void _TSetP::LineToTexts(QByteArrayView line)
+int _TSetP::LineToTexts(QByteArrayView line)
 {
     ClearValues();
+    int refused = 0;
     for (int n = 1; n <= Count(); ++n)
-        setBytes(n, takeItem(line, '|'));
+        if (!setBytes(n, takeItem(line, '|')) && refused == 0)
+            refused = n;
+    return refused;
 }
 
 QString _TSetP::WriteValuesLine() const

@@ -226,7 +226,8 @@ public:
     enum class RowForm { Record, Table };
     QByteArray TextsToLine() const;
     void appendRow(QByteArray &line, RowForm form = RowForm::Record) const;
-    void LineToTexts(QByteArrayView line);
+    /// Gives the first field that cannot read its item, and is left empty; 0 when all could.
+    int LineToTexts(QByteArrayView line);
 
     // --- Print attributes; nothing happens to a field that has none.
 

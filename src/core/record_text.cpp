@@ -140,7 +140,8 @@ Rows readRows(LineReader &lines, int count, const _TSetP &columns, const _TSetP 
             return {{}, lines.lineNumber()};
         }
         lines = ahead;
-        row.LineToTexts(line);
+        if (row.LineToTexts(line) != 0 && rows.refusedLine == 0)
+            rows.refusedLine = lines.lineNumber();
         if (byName) {
             record.ClearValues();
             row.StoreToLinked(record);

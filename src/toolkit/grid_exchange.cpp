@@ -144,9 +144,7 @@ QString decoded(const QByteArray &text)
 {
     if (const auto encoding = QStringConverter::encodingForData(text))
         return QStringDecoder(*encoding).decode(text);
-    QStringDecoder utf8(QStringConverter::Utf8, QStringConverter::Flag::Stateless);
-    const QString unicode = utf8.decode(text);
-    return utf8.hasError() ? Windows1250::toText(text) : unicode;
+    return text.isValidUtf8() ? QString::fromUtf8(text) : Windows1250::toText(text);
 }
 
 /// Amounts stand right-aligned in their cells; other programs want them without the blanks.
@@ -171,6 +169,28 @@ void appendCsvValue(QString &out, QStringView value)
 QString titleOf(const GridModel &rows, int col)
 {
     return rows.headerData(col - 1, Qt::Horizontal, Qt::DisplayRole).toString();
+}
+
+/// Nothing when a line cannot be encoded.
+template <typename Encode>
+std::optional<QByteArray> csvLines(const GridModel &rows, bool titles, Encode encode)
+{
+    QByteArray out;
+    QString line;
+    for (int row = titles ? 0 : 1; row <= rows.DataRows(); ++row) {
+        line.resize(0);
+        for (int col = 1; col <= rows.FieldCount(); ++col) {
+            if (row == 0)
+                appendCsvValue(line, titleOf(rows, col));
+            else
+                appendCsvValue(line, plain(rows, col, row));
+        }
+        const auto bytes = encode(line);
+        if (!bytes)
+            return {};
+        out.append(*bytes).append("\r\n");
+    }
+    return out;
 }
 
 /// A quotation mark at its beginning would make a spreadsheet read on to the next one.
@@ -205,19 +225,11 @@ QString refusedText(const GridModel &rows, const RefusedValues &refused)
 
 QByteArray csvText(const GridModel &rows, bool titles)
 {
-    QString out;
-    for (int col = 1; titles && col <= rows.FieldCount(); ++col)
-        appendCsvValue(out, titleOf(rows, col));
-    if (titles)
-        out += u"\r\n"_s;
-    for (int row = 1; row <= rows.DataRows(); ++row) {
-        for (int col = 1; col <= rows.FieldCount(); ++col)
-            appendCsvValue(out, plain(rows, col, row));
-        out += u"\r\n"_s;
-    }
+    if (const auto text = csvLines(rows, titles, Windows1250::fromText))
+        return *text;
     // Only a refused text can have a character without a place there.
-    const auto bytes = Windows1250::fromText(out);
-    return bytes ? *bytes : "\xEF\xBB\xBF" + out.toUtf8();
+    const auto utf8 = [](QStringView line) { return std::optional(line.toUtf8()); };
+    return "\xEF\xBB\xBF" + *csvLines(rows, titles, utf8);
 }
 
 RefusedValues appendCsv(GridModel &rows, const QByteArray &text)
@@ -237,6 +249,7 @@ RefusedValues appendCsv(GridModel &rows, const QByteArray &text)
         });
         while (++col <= rows.FieldCount())
             texts.append({});
+        texts.squeeze();
         if (!texts.isBlank())
             added.push_back(std::move(texts));
     }

@@ -23,6 +23,12 @@ void RowTexts::append(QStringView text)
     ends_.push_back(int(text_.size()));
 }
 
+void RowTexts::squeeze()
+{
+    text_.squeeze();
+    ends_.shrink_to_fit();
+}
+
 bool RowTexts::isBlank() const
 {
     return !IsNotBlank(text_);
@@ -71,6 +77,7 @@ void GridModel::setTexts(int row, RowTexts texts)
     Row &changed = rows_[size_t(row - 1)];
     count(changed, -1);
     changed.texts = std::move(texts);
+    changed.texts.squeeze();
     count(changed, +1);
     Q_EMIT dataChanged(index(row - 1, 0), index(row - 1, FieldCount() - 1));
     Q_EMIT totalsChanged();
@@ -92,10 +99,10 @@ void GridModel::insertTexts(int row, std::vector<RowTexts> texts)
     if (texts.empty())
         return;
     beginInsertRows({}, row - 1, row - 2 + int(texts.size()));
-    const auto first = rows_.insert(rows_.begin() + row - 1, texts.size(), Row());
-    for (size_t i = 0; i < texts.size(); ++i) {
-        first[qptrdiff(i)].texts = std::move(texts[i]);
-        count(first[qptrdiff(i)], +1);
+    auto added = rows_.insert(rows_.begin() + row - 1, texts.size(), Row());
+    for (RowTexts &cells : texts) {
+        added->texts = std::move(cells);
+        count(*added++, +1);
     }
     endInsertRows();
     Q_EMIT totalsChanged();

@@ -27,6 +27,8 @@ public:
     void setCell(int col, QStringView text);
     /// Adds a cell after the last one.
     void append(QStringView text);
+    /// Gives back the memory that filling the row has left over.
+    void squeeze();
     bool isBlank() const;
 
 private:

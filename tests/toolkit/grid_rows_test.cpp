@@ -192,10 +192,14 @@ private Q_SLOTS:
                  (QStringList{u"pierwszy|"_s, u"Czynsz|2024.03.01"_s, u"|2024.04.01"_s}));
         other.TakeColTitles(read.fileFields);
 
+        LineReader withSlip("{OPIS_TABELI}\n{termin|Termin|10 DT}\nVELT-N|2|\n2024.01.01|\nmaj|\n");
+        QCOMPARE(other.ReadFromTextFile(withSlip).refusedLine, 5);
+        QCOMPARE(other.DataRows(), 4);
+
         text.chop(10);
         LineReader cut(text);
         QVERIFY(!other.ReadFromTextFile(cut).ok());
-        QCOMPARE(other.DataRows(), 3);
+        QCOMPARE(other.DataRows(), 4);
     }
 
     void anEmptyTableStaysEmptyInADocument()
