@@ -116,8 +116,8 @@ static bool writeDecision(QByteArray &out, const _DecUZ &decision)
 std::optional<QByteArray> writeDocument(const _DokRN1 &document)
 {
     RnDocument main = document.main;
-    RnDocument schedule = document.schedule;
-    for (RnDocument *part : {&main, &schedule}) {
+    RnDocument instalments = document.instalments;
+    for (RnDocument *part : {&main, &instalments}) {
         dropEmptyRows(part->receivables);
         dropEmptyRows(part->payments);
     }
@@ -136,17 +136,17 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
         return !isThere || write();
     };
 
-    bool ok = writeShownTables(out, document.showsSchedule ? schedule : main);
+    bool ok = writeShownTables(out, document.showsInstalments ? instalments : main);
     PrepareCalc(main);
     using enum Section;
     ok = ok && section(TabOds_OP, true, [&] { return writeBreaks(out, document.breaks); }) &&
          section(Dluznik, true, [&] { return writeValues(out, document.debtor.fields); }) &&
          section(MainDok, HasData(main), [&] { return writeRecords(out, main, u"MainDok"_s); }) &&
          section(ZapOds_OP, HasData(main), [&] { return writeBreakRecords(out, main.breaks); }) &&
-         section(HRDok, HasData(schedule),
-                 [&] { return writeRecords(out, schedule, u"HRDok"_s); }) &&
-         section(Harmonogram, !document.instalments.empty(),
-                 [&] { return writeInstalments(out, document.instalments); }) &&
+         section(HRDok, HasData(instalments),
+                 [&] { return writeRecords(out, instalments, u"HRDok"_s); }) &&
+         section(Harmonogram, document.schedule.HasRows(),
+                 [&] { return writeSchedule(out, document.schedule); }) &&
          section(Decyzja_UZ, document.decision.HasDecision(),
                  [&] { return writeDecision(out, document.decision); }) &&
          section(Upomnienie, document.reminder.HasReminder(),

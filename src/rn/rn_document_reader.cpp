@@ -146,7 +146,7 @@ void Reader::joinDocumentTables()
 {
     const QStringList &items = receivables_.extra;
     const auto code = CalcCode::parse(items.value(2));
-    document.showsSchedule = code && code->schedule;
+    document.showsInstalments = code && code->schedule;
 
     RnDocument &part = document.shown();
     part.receivables = joined(
@@ -228,8 +228,8 @@ int Reader::readSection(Section section)
         return readList(breakFields(), [&](const _TSetP &fields) {
             document.main.breaks.push_back(breakFromRecord(fields));
         });
-    case Section::HRDok: return readRows(document.schedule);
-    case Section::Harmonogram: return readInstalments(lines_, document.instalments);
+    case Section::HRDok: return readRows(document.instalments);
+    case Section::Harmonogram: return readSchedule(lines_, document.schedule);
     case Section::Decyzja_UZ: return readDecision();
     case Section::Upomnienie: return document.reminder.read(lines_);
     case Section::Tytul_Wykonawczy: return document.title.read(lines_);

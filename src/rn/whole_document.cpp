@@ -8,10 +8,10 @@ using namespace Qt::StringLiterals;
 
 void _DokRN1::removePublicLawAttachments()
 {
-    instalments.clear();
+    schedule.Clear();
     decision.Clear();
-    if (!showsSchedule)
-        schedule = {};
+    if (!showsInstalments)
+        instalments = {};
 }
 
 QString _DokRN1::GetStatusText() const
@@ -21,11 +21,11 @@ QString _DokRN1::GetStatusText() const
     const bool isReadable = HasData(main) && CalcCode::parse(main.header.KWF);
     const auto mark = [](bool isThere, char16_t letter) { return isThere ? letter : u' '; };
     const QChar marks[] = {isReadable ? u'N' : u'?',
-                           mark(!schedule.receivables.empty(), u'H'),
+                           mark(!instalments.receivables.empty(), u'H'),
                            u' ',
                            mark(debtor.HasData(), u'P'),
                            mark(decision.HasDecision(), u'D'),
-                           mark(!instalments.empty(), u'R'),
+                           mark(schedule.HasRows(), u'R'),
                            mark(!reminder.rows.empty(), u'U'),
                            mark(title.HasTitle() || hasKeptTitle, u'T')};
     return QString(marks, std::size(marks));
@@ -40,8 +40,8 @@ QString _DokRN1::GetTypeText() const
 _DokRN1 Anonymized(_DokRN1 document)
 {
     Anonymize(document.main);
-    Anonymize(document.schedule);
     Anonymize(document.instalments);
+    document.schedule.Anonymize();
     document.debtor.Anonymize();
     document.reminder.Anonymize();
     document.decision.Anonymize();

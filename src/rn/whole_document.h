@@ -3,10 +3,10 @@
 
 #include "rn/debtor.h"
 #include "rn/document_sections.h"
-#include "rn/instalments.h"
 #include "rn/liability_decision.h"
 #include "rn/reminder.h"
 #include "rn/rn_document.h"
+#include "rn/schedule.h"
 #include "rn/title_data.h"
 
 #include <optional>
@@ -15,14 +15,14 @@ struct _DokRN1 {
     QString fileName; ///< without its folder
 
     RnDocument main;
-    RnDocument schedule;        ///< its receivables are the instalments that were granted
-    bool showsSchedule = false; ///< the calculator shows the instalments, not the main document
+    RnDocument instalments;        ///< its receivables are the instalments that were granted
+    bool showsInstalments = false; ///< the calculator shows them, not the main document
     /// All breaks as typed. Those of the main document are the ones that are in force.
     std::vector<Break> breaks;
 
     _Plt debtor;
     _UPO reminder;
-    std::vector<Instalment> instalments; ///< the repayment schedule itself
+    _HR schedule;
     _DecUZ decision;
     _TYT title;
 
@@ -35,8 +35,8 @@ struct _DokRN1 {
     };
     std::vector<KeptLines> keptLines;
 
-    const RnDocument &shown() const { return showsSchedule ? schedule : main; }
-    RnDocument &shown() { return showsSchedule ? schedule : main; }
+    const RnDocument &shown() const { return showsInstalments ? instalments : main; }
+    RnDocument &shown() { return showsInstalments ? instalments : main; }
 
     /// A document of civil law has neither instalments nor a decision when it is saved anew. What
     /// is shown stays.

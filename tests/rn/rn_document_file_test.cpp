@@ -28,7 +28,7 @@ void RnDocumentFileTest::wholeFile_data()
     QTest::addColumn<_DokRN1>("document");
 
     _DokRN1 schedule = sampleDocument();
-    schedule.showsSchedule = true;
+    schedule.showsInstalments = true;
     QTest::newRow("document.vyc") << sampleDocument();
     QTest::newRow("without_personal_data.vyc") << Anonymized(sampleDocument());
     QTest::newRow("schedule_shown.vyc") << schedule;
@@ -39,7 +39,7 @@ void RnDocumentFileTest::wholeFile()
 {
     QFETCH(_DokRN1, document);
     const QByteArray written = writeDocument(document).value();
-    QCOMPARE(written, testData(QTest::currentDataTag()));
+    QCOMPARE(written.split('\n'), testData(QTest::currentDataTag()).split('\n'));
     const DocumentText read = readDocument(written);
     QCOMPARE(read.badLine, 0);
     QCOMPARE(writeDocument(*read.document).value(), written);
@@ -53,6 +53,7 @@ void RnDocumentFileTest::rowsComeBack()
     QCOMPARE(read.main, document.main); // with marks and results
     QCOMPARE(read.breaks, document.breaks);
     QCOMPARE(read.instalments, document.instalments);
+    QCOMPARE(read.schedule, document.schedule);
     QCOMPARE(read.title.rows, document.title.rows);
     QCOMPARE(read.GetStatusText(), u"NH PDRUT"_s);
     QCOMPARE(read.GetTypeText(), u"PP NPSR"_s);
@@ -164,9 +165,9 @@ void RnDocumentFileTest::civilLaw()
     document.removePublicLawAttachments();
     QCOMPARE(document.GetStatusText(), u"N  P  UT"_s);
     document = sampleDocument();
-    document.showsSchedule = true;
+    document.showsInstalments = true;
     document.removePublicLawAttachments();
-    QCOMPARE(document.schedule.receivables.size(), 2);
+    QCOMPARE(document.instalments.receivables.size(), 2);
 }
 
 ADD_TESTS(RnDocumentFileTest)

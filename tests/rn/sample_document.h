@@ -51,12 +51,12 @@ inline _DokRN1 sampleDocument()
     document.breaks = {{date(2023, 3, 1), date(2023, 3, 31)}, {date(2023, 6, 1), 0}};
     main.breaks = document.breaks;
 
-    document.schedule.header = {u"US1H03"_s, u"Kowalski {Łódź}"_s, date(2024, 6, 1), 0, 0};
+    document.instalments.header = {u"US1H03"_s, u"Kowalski {Łódź}"_s, date(2024, 6, 1), 0, 0};
     Receivable instalment;
     instalment.kwtN = 400;
     instalment.TerZ = date(2024, 7, 1);
     instalment.OpisN = u"Rata nr 1"_s;
-    document.schedule.receivables = {instalment, instalment};
+    document.instalments.receivables = {instalment, instalment};
 
     for (const auto &[field, text] :
          std::initializer_list<std::pair<QString, QString>>{{u"RZob"_s, u"OF"_s},
@@ -70,19 +70,14 @@ inline _DokRN1 sampleDocument()
                                                             {u"Pesel"_s, u"44051401359"_s}})
         document.debtor.fields.SetTextByName(field, text);
 
-    Instalment row;
-    row.RNG = 400;
-    row.ROds = 3.12;
-    row.kwtR = 403.12;
-    row.TerZR = date(2024, 7, 1);
-    row.DtPSZ = date(2024, 6, 1);
-    row.KwtNG = 800;
-    row.NazDok = u"Kowalski"_s;
-    row.NrDecHR = u"DCR/1"_s;
-    row.DtDecHR = date(2024, 6, 1);
-    row.typHR = 1;
-    row.NrHR = 1;
-    document.instalments = {row, row};
+    _HR &schedule = document.schedule;
+    schedule.terms.NazDok = u"Kowalski"_s;
+    schedule.terms.DtPSZ = date(2024, 6, 1);
+    schedule.terms.KwtNG = 800;
+    schedule.DtHR = date(2024, 5, 20);
+    schedule.decision.NrDecHR = u"DCR/1"_s;
+    schedule.decision.DtDecHR = date(2024, 6, 1);
+    schedule.rows.resize(2, {date(2024, 7, 1), 403.12, 400, 0, 3.12, 0});
 
     document.decision.NrDecUZ = u"DEC/7"_s;
     document.decision.DtDecUZ = date(2024, 2, 1);
