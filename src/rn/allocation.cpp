@@ -230,7 +230,7 @@ void SettlementRun::payCostsFirst(Money &money)
     for (Debt &debt : debts_) {
         if (money.left() <= leastAmount)
             break;
-        if (!debt.isPrincipal() && hasBegun(debt) && IsKindDueBy(debt.row->TerZ, money.date()))
+        if (!debt.isPrincipal() && IsKindDueBy(debt.row->TerZ, money.date()))
             payPrincipal(debt, money, money.left(), debt.row->TerZ, {});
     }
 }
@@ -254,15 +254,10 @@ void SettlementRun::payRound(Money &money, Round round)
     }
 }
 
-/// The instalments of a schedule have all begun.
-bool SettlementRun::hasBegun(const Debt &debt) const
-{
-    return code_.schedule || result_.date >= debt.booked;
-}
-
+/// Payments on a schedule name no instalments.
 bool SettlementRun::isMeant(const Debt &debt, const Money &money) const
 {
-    return code_.schedule || (hasBegun(debt) && (!money.debtNo || debt.markerNo == money.debtNo));
+    return code_.schedule || !money.debtNo || debt.markerNo == money.debtNo;
 }
 
 PaymentSplit SettlementRun::splitFor(const Debt &debt, const Money &money, double amount) const
@@ -372,8 +367,7 @@ void SettlementRun::spreadRest(Money &money)
     for (Debt &debt : debts_) {
         if (money.left() <= leastAmount)
             break;
-        const bool isIncluded = !debt.row->ZAZ && debt.row->TerZ != 0 && hasBegun(debt);
-        if (isIncluded && (debt.isPrincipal() || profile_.prepaysCosts))
+        if (debt.counts && !debt.row->ZAZ && (debt.isPrincipal() || profile_.prepaysCosts))
             prepay(debt, money);
     }
 }

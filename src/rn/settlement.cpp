@@ -28,11 +28,6 @@ double SettlementRun::Debt::unpaid() const
     return RoundKwota(row->kwtN - result->principalPaid - result->principalWrittenOff);
 }
 
-bool SettlementRun::Debt::hasAmount() const
-{
-    return row->kwtN > leastAmount || row->OdsP > leastAmount;
-}
-
 bool SettlementRun::Debt::isPrincipal() const
 {
     return IsKindNG(kind);
@@ -59,6 +54,9 @@ SettlementRun::SettlementRun(const RnDocument &document, PackedDate date, const 
         debt.number = ++number;
         debt.booked = GetDateMarker(row.OpisN, row.TerZ).date;
         debt.kind = row.kpr;
+        const bool hasAmount = row.kwtN > leastAmount || row.OdsP > leastAmount;
+        const bool isInTime = code_.schedule ? row.TerZ >= date : date >= debt.booked;
+        debt.counts = hasAmount && row.TerZ != 0 && isInTime;
         debts_.push_back(debt);
     }
     if (profile_.kindsKnownFromStart)
@@ -79,7 +77,7 @@ void SettlementRun::refreshKinds()
         const QString &text = debt.row->OpisN;
         debt.kind = GetKindCode(text, code_.schedule, debt.row->TerZ, result_.date);
         debt.markerNo = GetMarkerNo(text);
-        if (debt.markerNo)
+        if (debt.markerNo && !debt.row->ZAZ)
             markerNos_.insert(*debt.markerNo);
     }
 }
@@ -99,18 +97,11 @@ ZapRec SettlementRun::entryOf(ZapKind kind, const Debt &debt) const
 
 // --- Opening
 
-bool SettlementRun::isOpen(const Debt &debt) const
-{
-    const PackedDate due = debt.row->TerZ;
-    const bool isInTime = code_.schedule ? due >= result_.date : result_.date >= debt.booked;
-    return IsKindDue(debt.kind) && debt.hasAmount() && due != 0 && isInTime;
-}
-
 void SettlementRun::openReceivables()
 {
     for (Debt &debt : debts_) {
         const Receivable &row = *debt.row;
-        const bool isOpening = isOpen(debt);
+        const bool isOpening = debt.counts && IsKindDue(debt.kind);
         if (row.ZAZ) {
             result_.excludedReceivables += isOpening;
             continue;
@@ -194,27 +185,31 @@ void SettlementRun::writeOffInterest(Debt &debt)
 
 // --- Interest
 
-/// In a schedule interest accrues from the beginning of the instalment period.
 PackedDate SettlementRun::interestStart(const Debt &debt) const
 {
     return code_.schedule ? result_.date : debt.row->TerZ;
 }
 
-/// Brings what is due of a receivable to the end of a day; false when it doesn't count by then.
+/// From when on something is due of a receivable. In a schedule interest accrues from the beginning
+/// of the instalment period, and what bears none is due at any time.
+bool SettlementRun::isDueOn(const Debt &debt, PackedDate day) const
+{
+    if (code_.schedule)
+        return day >= result_.date || !debt.bearsInterest();
+    const bool waits = profile_.interestFreeWaits && !debt.bearsInterest();
+    return day >= debt.booked && (!waits || day >= debt.row->TerZ);
+}
+
+/// Brings what is due of a receivable to the end of a day; false when nothing is due of it by then.
 bool SettlementRun::charge(Debt &debt, PackedDate day)
 {
+    if (!debt.counts || debt.row->ZAZ || !IsKindDue(debt.kind) || !isDueOn(debt, day))
+        return false;
     const Receivable &row = *debt.row;
-    if (row.ZAZ || !IsKindDue(debt.kind) || !debt.hasAmount() || row.TerZ == 0)
-        return false;
-    const bool bearsInterest = debt.bearsInterest();
-    if (code_.schedule ? bearsInterest && day < result_.date : day < debt.booked)
-        return false;
-    if (!code_.schedule && !bearsInterest && profile_.interestFreeWaits && day < row.TerZ)
-        return false;
 
     ReceivableResult &result = *debt.result;
     result.principalDue = debt.unpaid();
-    if (bearsInterest) {
+    if (debt.bearsInterest()) {
         InterestSum accrued;
         if (result.principalDue > 0)
             accrued = terms_.CalcTableInterest(interestStart(debt), day, result.principalDue);

@@ -32,6 +32,7 @@ private:
         ReceivableResult *result;
         int number;        ///< of the row, from 1
         PackedDate booked; ///< from this day on it counts
+        bool counts;       ///< on the settlement date, unless it is marked
         int kind;
         std::optional<int> markerNo;
         double interestOnWrittenOff = 0; ///< which accrued up to the write-off
@@ -39,7 +40,6 @@ private:
         FundShares paidShares;
 
         double unpaid() const;
-        bool hasAmount() const;
         bool isPrincipal() const;
         bool bearsInterest() const;
     };
@@ -78,10 +78,10 @@ private:
 
     // settlement.cpp
     void refreshKinds();
-    bool isOpen(const Debt &debt) const;
     void writeOff(Debt &debt);
     void writeOffInterest(Debt &debt);
     PackedDate interestStart(const Debt &debt) const;
+    bool isDueOn(const Debt &debt, PackedDate day) const;
     bool charge(Debt &debt, PackedDate day);
 
     // allocation.cpp
@@ -99,7 +99,6 @@ private:
     void close(Money &money);
 
     bool isLateFundPayment(const Money &money) const;
-    bool hasBegun(const Debt &debt) const;
     bool isMeant(const Debt &debt, const Money &money) const;
     PaymentSplit splitFor(const Debt &debt, const Money &money, double amount) const;
     double payPrincipal(Debt &debt, Money &money, double available, PackedDate since,

@@ -146,6 +146,8 @@ inline QList<Case> read(const QString &text)
 {
     QList<Case> cases;
     for (const QString &block : text.split(u"\n\n"_s, Qt::SkipEmptyParts)) {
+        if (!block.startsWith(u'#'))
+            continue;
         Case test;
         bool isExpected = false;
         for (const QString &row : block.split(u'\n', Qt::SkipEmptyParts)) {
@@ -158,8 +160,7 @@ inline QList<Case> read(const QString &text)
             else
                 addLine(test, row);
         }
-        if (!test.document.receivables.empty())
-            cases += test;
+        cases += test;
     }
     return cases;
 }
