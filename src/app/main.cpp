@@ -1,6 +1,7 @@
 // Starts the program. Until the main window is there, it offers a plain list of the windows that
 // can be tried already.
 #include "app/sample_form.h"
+#include "app/sample_report.h"
 #include "app/sample_table.h"
 #include "core/calendar.h"
 #include "platform/data_path.h"
@@ -63,6 +64,7 @@ static QList<Window> windowsBuiltSoFar(const WindowServices &services)
         {u"Panel parametrów"_s, [&](QWidget *) { showParameterPanel(services); }},
         {u"Okno parametrów"_s, [&](QWidget *owner) { showParameterDialog(services, owner); }},
         {u"Tabela"_s, [&](QWidget *owner) { showSampleTable(services, owner); }},
+        {u"Podgląd wydruku"_s, [&](QWidget *owner) { showSampleReport(services, owner); }},
     };
 }
 

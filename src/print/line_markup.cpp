@@ -1,5 +1,7 @@
 #include "print/line_markup.h"
 
+#include "core/text_tools.h"
+
 #include <algorithm>
 
 namespace
@@ -146,6 +148,14 @@ QStringList withoutMarkup(const QStringList &lines)
     for (const QString &line : lines)
         texts += StripLineMarkup(line);
     return texts;
+}
+
+int visibleWidth(const QStringList &lines)
+{
+    qsizetype widest = 0;
+    for (const QString &line : lines)
+        widest = std::max(widest, StripTrailingBlanks(StripLineMarkup(line)).size());
+    return int(widest);
 }
 
 qsizetype RawColumnOf(QStringView taggedLine, qsizetype column)

@@ -45,6 +45,9 @@ bool ListHasMarkup(const QStringList &lines);
 QString StripLineMarkup(const QString &line);
 QStringList withoutMarkup(const QStringList &lines);
 
+/// The length of the longest line as it is read and printed.
+int visibleWidth(const QStringList &lines);
+
 /// The column in the line with its tags where a column of the bare text stands; both from 1.
 qsizetype RawColumnOf(QStringView taggedLine, qsizetype column);
 /// Makes the text between two columns of a tagged line blank; tags stay.

@@ -64,6 +64,12 @@ TextGrid fitText(const PrintOutput &output, qsizetype characters)
     return gridOf(area, points);
 }
 
+QPageLayout::Orientation OrientationForWidth(int characters)
+{
+    const TextGrid grid = fitText(PrintOutput(PrintTarget()), characters);
+    return characters < grid.charsPerLine ? QPageLayout::Portrait : QPageLayout::Landscape;
+}
+
 LinePainter::LinePainter(PrintOutput &output, int points)
     : output_(output)
     , area_(textArea(output))

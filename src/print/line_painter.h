@@ -16,6 +16,9 @@ struct TextGrid {
 /// any the smallest.
 TextGrid fitText(const PrintOutput &output, qsizetype characters);
 
+/// Landscape when a line of so many characters doesn't fit otherwise, be it in the smallest size.
+QPageLayout::Orientation OrientationForWidth(int characters);
+
 class LinePainter
 {
 public:

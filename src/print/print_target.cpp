@@ -6,7 +6,7 @@
 
 using namespace Qt::StringLiterals;
 
-QString pdfFileName(const QString &documentName)
+QString suggestedFileName(const QString &documentName, const QString &extension)
 {
     constexpr QStringView forbidden = u"/\\:*?\"<>|";
     constexpr qsizetype longest = 120; // a folder's limit is 255 bytes
@@ -21,7 +21,7 @@ QString pdfFileName(const QString &documentName)
         name.chop(1);
     while (name.startsWith(u'.'))
         name.remove(0, 1);
-    return (name.isEmpty() ? u"Wydruk"_s : name) + u".pdf"_s;
+    return (name.isEmpty() ? u"Wydruk"_s : name) + u'.' + extension;
 }
 
 bool SelectPrinterByName(PrintTarget &target, const QString &name, const PrinterList &printers)

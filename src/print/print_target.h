@@ -24,8 +24,8 @@ struct PrintTarget {
     }
 };
 
-/// A document's name as the name of a PDF file: "Nota NODS/12" becomes "Nota NODS_12.pdf".
-QString pdfFileName(const QString &documentName);
+/// A document's name as that of a file: "Nota NODS/12" becomes "Nota NODS_12.pdf".
+QString suggestedFileName(const QString &documentName, const QString &extension);
 
 /// The printers of this machine.
 struct PrinterList {

@@ -22,11 +22,6 @@ QString pageNoText(int page)
     return u" Strona "_s + pageNumber(page);
 }
 
-int visibleLength(const QString &line)
-{
-    return int(StripTrailingBlanks(StripLineMarkup(line)).size());
-}
-
 /// How many lines more an enlarged one takes.
 int extraLines(int enlargement)
 {
@@ -76,9 +71,7 @@ bool _OZE::BeginPrint(const QString &documentName, int progressMax)
     if (!output_)
         return false;
 
-    int longest = std::max(LineWidth, LongestLine);
-    for (const QString &line : PageHeader + ColumnHeader)
-        longest = std::max(longest, visibleLength(line));
+    const int longest = std::max({LineWidth, LongestLine, visibleWidth(PageHeader + ColumnHeader)});
     const TextGrid grid = fitText(*output_, leftMargin_ + longest);
     points_ = grid.points;
     LinesPerPage = grid.linesPerPage;
@@ -365,5 +358,13 @@ void _OZE::putPageNo(QString &line) const
         PutAtColumn(text, line, LineWidth - 11);
     } else {
         line += text;
+    }
+}
+
+void PrintLines(const QStringList &lines, _OZE &job)
+{
+    for (const QString &line : lines) {
+        if (!job.EmitLine(line))
+            return;
     }
 }

@@ -118,3 +118,6 @@ private:
     bool beginsPage_ = false;
     bool lastWasRule_ = false;
 };
+
+/// Prints lines that have their pages already, until the user stops it.
+void PrintLines(const QStringList &lines, _OZE &job);

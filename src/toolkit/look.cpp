@@ -47,6 +47,13 @@ QPushButton:pressed { background: $border; }
 QPushButton:focus { border: 2px solid $accent; padding: 5px 15px; }
 QPushButton:default { border-color: $accent; }
 QPushButton:disabled { color: $disabled; background: $ground; }
+QToolBar { border: none; border-bottom: 1px solid $border; padding: 4px; spacing: 4px; }
+QToolBar QToolButton { padding: 5px 8px; border: 1px solid transparent; border-radius: 4px; }
+QToolBar QToolButton:hover, QToolBar QToolButton:focus { border-color: $border; background: $tint; }
+QToolBar QToolButton:pressed, QToolBar QToolButton:open { background: $border; }
+QToolBar QToolButton[popupMode="1"], QToolBar QToolButton[popupMode="2"] { padding-right: 22px; }
+QToolBar QToolButton::menu-button { border: none; width: 18px; }
+QToolBar QToolButton::menu-indicator { subcontrol-position: center right; right: 6px; }
 QDialogButtonBox { dialogbuttonbox-buttons-have-icons: 0; }
 QProgressBar {
     border: none; border-radius: 4px; background: $groove; max-height: 8px; min-height: 8px;

@@ -65,6 +65,7 @@ TWinTop::TWinTop(QWidget *owner, Prompter &prompter, const Calendar &calendar, c
     , calendar_(calendar)
 {
     setWindowTitle(u"  "_s + caption);
+    setCursor(Qt::WaitCursor);
     auto *column = new QVBoxLayout(this);
     column->addWidget(makeHeading(title));
     information_ = addFrame(column);
@@ -80,6 +81,7 @@ TWinTop::TWinTop(QWidget *owner, Prompter &prompter, const Calendar &calendar, c
     column->addWidget(bar_);
     auto *stop = new QPushButton(u"Przerwij"_s);
     stop->setObjectName(u"WTAnuluj"_s);
+    stop->setCursor(Qt::ArrowCursor);
     connect(stop, &QPushButton::clicked, this, &TWinTop::WTAnulujClick);
     column->addWidget(stop, 0, Qt::AlignHCenter);
 

@@ -8,13 +8,13 @@ class PrintTargetTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
-    void namesPdfFiles_data();
-    void namesPdfFiles();
+    void namesFiles_data();
+    void namesFiles();
     void findsPrinters_data();
     void findsPrinters();
 };
 
-void PrintTargetTest::namesPdfFiles_data()
+void PrintTargetTest::namesFiles_data()
 {
     QTest::addColumn<QString>("document");
     QTest::addColumn<QString>("file");
@@ -25,10 +25,10 @@ void PrintTargetTest::namesPdfFiles_data()
     QTest::newRow("none") << u" "_s << u"Wydruk.pdf"_s;
 }
 
-void PrintTargetTest::namesPdfFiles()
+void PrintTargetTest::namesFiles()
 {
     QFETCH(QString, document);
-    QTEST(pdfFileName(document), "file");
+    QTEST(suggestedFileName(document, u"pdf"_s), "file");
 }
 
 void PrintTargetTest::findsPrinters_data()

@@ -1,0 +1,132 @@
+#include "print/windows/print_dialog.h"
+
+#include "toolkit/progress_window.h"
+#include "toolkit/prompter.h"
+
+#include <QDir>
+#include <QPrinter>
+#include <QPrinterInfo>
+#include <QStandardPaths>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+class ProgressWindow : public PrintProgress
+{
+public:
+    ProgressWindow(const WindowServices &services, QWidget *owner, const QString &jobName,
+                   int steps)
+        : window_(owner, services.prompter, services.calendar, u"Drukarka"_s, jobName)
+    {
+        window_.SetMax(steps);
+        window_.show();
+    }
+    ~ProgressWindow() override { window_.Fill(); }
+
+    void addInfoLine(const QString &text) override { window_.AddInfoLine(text); }
+    void addOperLine(const QString &text) override { window_.AddOperLine(text); }
+    void step() override { window_.Step(); }
+    bool aborted() const override { return window_.aborted(); }
+
+private:
+    TWinTop window_;
+};
+
+std::unique_ptr<QPrinter> printerOf(const PrintTarget &target)
+{
+    auto printer = std::make_unique<QPrinter>(QPrinter::HighResolution);
+    if (!target.printer.isEmpty())
+        printer->setPrinterName(target.printer);
+    printer->setResolution(PrintOutput::dpi);
+    printer->setPageSize(QPageSize(QPageSize::A4));
+    printer->setPageOrientation(target.orientation);
+    printer->setDocName(target.documentName);
+    printer->setFromTo(target.fromPage, target.toPage);
+    printer->setPrintRange(target.range == PrintRange::Selection ? QPrinter::Selection
+                                                                 : QPrinter::AllPages);
+    return printer;
+}
+
+PrintRange rangeOf(const QPrinter &printer)
+{
+    switch (printer.printRange()) {
+    case QPrinter::Selection: return PrintRange::Selection;
+    case QPrinter::PageRange: return PrintRange::PageNumbers;
+    default: return PrintRange::AllPages;
+    }
+}
+
+void readChoices(const QPrinter &printer, PrintTarget &target)
+{
+    target.printer = printer.printerName();
+    if (printer.outputFormat() == QPrinter::PdfFormat)
+        target.pdfFile = printer.outputFileName();
+    target.orientation = printer.pageLayout().orientation();
+    target.range = rangeOf(printer);
+    target.fromPage = printer.fromPage();
+    target.toPage = printer.toPage();
+}
+
+} // namespace
+
+WindowPrintUi::WindowPrintUi(const WindowServices &services, QWidget *owner)
+    : services_(services)
+    , owner_(owner)
+{
+}
+
+std::unique_ptr<PrintOutput> WindowPrintUi::open(PrintTarget &target, bool ask)
+{
+    if (!target.pdfFile.isEmpty())
+        return std::make_unique<PrintOutput>(target);
+
+    auto printer = printerOf(target);
+    const PrinterList printers = installedPrinters();
+    if (ask) {
+        if (printers.names.isEmpty()) // the dialog then offers a file
+            printer->setOutputFileName(
+                QDir(documentsFolder()).filePath(suggestedFileName(target.documentName, u"pdf"_s)));
+        if (!services_.prompter.choosePrinter(owner_, *printer))
+            return {};
+        readChoices(*printer, target);
+        if (!target.pdfFile.isEmpty())
+            return std::make_unique<PrintOutput>(target);
+    } else if (printers.names.isEmpty()) {
+        report(GetDefaultPrinterName(printers));
+        return {};
+    }
+    QPageLayout page = printer->pageLayout();
+    page.setMargins(page.minimumMargins());
+    printer->setPageLayout(page);
+    return std::make_unique<PrintOutput>(std::move(printer));
+}
+
+std::unique_ptr<PrintProgress> WindowPrintUi::showProgress(const QString &jobName, int steps)
+{
+    return std::make_unique<ProgressWindow>(services_, owner_, jobName, steps);
+}
+
+void WindowPrintUi::PrinterPausePrompt()
+{
+    services_.prompter.MessQuestAskNumbered(
+        u"Należy zmienić stronę w drukarce i nacisnąć przycisk \"Dalej\""_s,
+        u"Uwaga drukarka - przerwa w drukowaniu !"_s, u"Dalej"_s, 1, MessageIcon::Warning, true,
+        30);
+}
+
+void WindowPrintUi::report(const QString &problem)
+{
+    services_.prompter.MsgBoxError(problem, {}, u"Drukarka"_s);
+}
+
+PrinterList installedPrinters()
+{
+    return {QPrinterInfo::availablePrinterNames(), QPrinterInfo::defaultPrinterName()};
+}
+
+QString documentsFolder()
+{
+    return QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+}

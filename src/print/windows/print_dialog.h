@@ -1,0 +1,28 @@
+// What a print job asks of the window it is started from: the printer dialog, the progress window
+// and the messages of printing. The printer itself is opened here too.
+#pragma once
+
+#include "print/print_ui.h"
+#include "toolkit/window_services.h"
+
+class QWidget;
+
+class WindowPrintUi : public PrintUi
+{
+public:
+    WindowPrintUi(const WindowServices &services, QWidget *owner);
+
+    std::unique_ptr<PrintOutput> open(PrintTarget &target, bool ask) override;
+    std::unique_ptr<PrintProgress> showProgress(const QString &jobName, int steps) override;
+    void PrinterPausePrompt() override;
+    void report(const QString &problem) override;
+
+private:
+    WindowServices services_;
+    QWidget *owner_;
+};
+
+PrinterList installedPrinters();
+
+/// A place for printouts and texts that a file dialog can begin with.
+QString documentsFolder();

@@ -1,0 +1,50 @@
+// The text in the viewer. While it is read its markup is hidden and a dashed line shows where pages
+// begin; while it is edited the markup is text like all else.
+#pragma once
+
+#include <QPlainTextEdit>
+
+#include <optional>
+
+class ReportEdit : public QPlainTextEdit
+{
+    Q_OBJECT
+
+public:
+    explicit ReportEdit(QWidget *parent = nullptr);
+
+    /// With their markup.
+    void setLines(const QStringList &lines);
+    QStringList lines() const;
+
+    void setEditing(bool editing);
+    bool isEditing() const { return !isReadOnly(); }
+    /// The user has changed the text.
+    bool isEdited() const { return edited_ || document()->isModified(); }
+
+    /// What is selected of lines(): both ends belong to it and are counted from 1.
+    struct Selection {
+        int firstLine;
+        int firstColumn;
+        int lastLine;
+        int lastColumn;
+    };
+    std::optional<Selection> selection() const;
+
+    /// Selects the next match below or above the caret; false when there is none.
+    bool findText(const QString &text, QTextDocument::FindFlags flags, bool up);
+
+Q_SIGNALS:
+    /// The Ins key was pressed: typing replaces what stands there, or no longer.
+    void overwriteChanged();
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    void load(const QStringList &text, bool editable);
+
+    QStringList lines_; ///< while they are read
+    bool edited_ = false;
+};

@@ -1,0 +1,445 @@
+#include "print/windows/text_viewer.h"
+
+#include "print/text_file.h"
+#include "print/windows/find_bar.h"
+#include "print/windows/report_edit.h"
+#include "toolkit/look.h"
+#include "toolkit/prompter.h"
+
+#include <QAction>
+#include <QApplication>
+#include <QDir>
+#include <QFileInfo>
+#include <QHBoxLayout>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QMenu>
+#include <QScreen>
+#include <QScrollBar>
+#include <QTextBlock>
+#include <QToolBar>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+static const QString courier = u"Courier New"_s;
+static const QString times = u"Times New Roman"_s;
+static const QString textFilter = u"Zbiór tekstowy /*.txt (*.txt)"_s;
+static constexpr int smallPoints = 9;
+static constexpr int largePoints = 12;
+
+TFvlt_ed2::TFvlt_ed2(const WindowServices &services, QWidget *owner)
+    : QDialog(owner, Qt::Window)
+    , services_(services)
+    , printUi_(services, this)
+    , edx_(new ReportEdit)
+    , findBar_(new FindBar)
+{
+    setWindowTitle(u"Edytor"_s);
+    setMinimumSize(750, 340);
+    edx_->setObjectName(u"edx"_s);
+    edx_->document()->setDocumentMargin(Look::margin);
+    findBar_->hide();
+
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    column->addWidget(makeToolBar());
+    column->addWidget(edx_, 1);
+    column->addWidget(findBar_);
+    column->addLayout(makeStatusBar());
+
+    connect(edx_, &ReportEdit::cursorPositionChanged, this, &TFvlt_ed2::showPosition);
+    connect(edx_, &ReportEdit::overwriteChanged, this, &TFvlt_ed2::UpdateMode);
+    connect(findBar_, &FindBar::closed, this, &TFvlt_ed2::closeFindBar);
+    connect(findBar_, &FindBar::find, this, &TFvlt_ed2::FindDialog1Find);
+    changeFont(courier, smallPoints);
+    UpdateMode();
+    edx_->setFocus();
+}
+
+template <typename Slot>
+QAction *TFvlt_ed2::addCommand(const QString &name, const QString &text, const QKeySequence &keys,
+                               Slot slot, const QString &icon)
+{
+    auto *action = new QAction(text, this);
+    action->setObjectName(name);
+    action->setShortcut(keys);
+    if (!icon.isEmpty())
+        action->setIcon(Look::icon(icon));
+    connect(action, &QAction::triggered, this, slot);
+    addAction(action);
+    return action;
+}
+
+QMenu *TFvlt_ed2::makeTextMenu()
+{
+    QAction *save = addCommand(u"TMIZapisz"_s, u"Zapisz"_s, QKeySequence::Save,
+                               &TFvlt_ed2::TMIZapiszClick, u"save"_s);
+    QAction *import = addCommand(u"TMIImport"_s, u"Wczytaj z pliku tekstowego"_s,
+                                 QKeySequence::Open, &TFvlt_ed2::TMIImportClick, u"open"_s);
+    QAction *paste = addCommand(
+        u"TMIPasteFromClipboard"_s, u"Wczytaj tekst ze schowka"_s, QKeySequence::Paste,
+        [this] { edx_->paste(); }, u"paste"_s);
+    QAction *undo = addCommand(
+        u"TMIUndo"_s, u"Cofnij ostatnią zmianę"_s, QKeySequence::Undo, [this] { edx_->undo(); },
+        u"restore"_s);
+    QAction *copy = addCommand(
+        u"TMIToClipBoard"_s, u"Zapisz zazn. tekst do schowka"_s, QKeySequence::Copy,
+        [this] { edx_->copy(); }, u"copy"_s);
+    TMIEdit_ =
+        addCommand(u"TMIEdit"_s, u"Tryb edycji"_s, Qt::CTRL | Qt::Key_E, &TFvlt_ed2::TMIEditClick);
+    TMIEdit_->setCheckable(true);
+    TMIChangeFontName_ =
+        addCommand(u"TMIChangeFontName"_s, {}, {}, &TFvlt_ed2::TMIChangeFontNameClick);
+    TMIChangeFontSize_ = addCommand(u"TMIChangeFontSize"_s, {}, Qt::CTRL | Qt::Key_Plus,
+                                    &TFvlt_ed2::TMIChangeFontSizeClick);
+    editCommands_ = {save, import, paste, undo};
+
+    auto *menu = new QMenu(this);
+    menu->addAction(save);
+    menu->addSeparator();
+    menu->addActions({import, paste, undo});
+    menu->addSeparator();
+    menu->addAction(copy);
+    menu->addSeparator();
+    menu->addActions({TMIEdit_, TMIChangeFontName_, TMIChangeFontSize_});
+    return menu;
+}
+
+static QToolButton *makeButton(const QString &name, const QString &text, const QIcon &icon)
+{
+    auto *button = new QToolButton;
+    button->setObjectName(name);
+    button->setText(text);
+    button->setIcon(icon);
+    button->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
+    return button;
+}
+
+/// A button for a command, with a second command behind its arrow.
+static QToolButton *makeButton(const QString &name, QAction *command, QAction *second = nullptr)
+{
+    QToolButton *button = makeButton(name, command->text(), command->icon());
+    button->setToolTip(u"%1 (%2)"_s.arg(command->toolTip(),
+                                        command->shortcut().toString(QKeySequence::NativeText)));
+    QObject::connect(button, &QToolButton::clicked, command, &QAction::trigger);
+    if (second) {
+        button->setMenu(new QMenu(button));
+        button->menu()->addAction(second);
+        button->setPopupMode(QToolButton::MenuButtonPopup);
+    }
+    return button;
+}
+
+QToolBar *TFvlt_ed2::makeToolBar()
+{
+    QAction *find = addCommand(u"TMIFind"_s, u"&Szukaj"_s, QKeySequence::Find,
+                               &TFvlt_ed2::TMIFindClick, u"search"_s);
+    addCommand(u"TMIFindNext"_s, {}, Qt::Key_F3, [this] { FindDialog1Find(false); });
+    addCommand(u"TMIFindPrevious"_s, {}, Qt::SHIFT | Qt::Key_F3, [this] { FindDialog1Find(true); });
+    QAction *paper = addCommand(
+        u"TMIPrint"_s, u"&Drukuj"_s, QKeySequence::Print,
+        [this] { print(Form::Document, To::Printer); }, u"print"_s);
+    QAction *paperText =
+        addCommand(u"TMIPrintTxt"_s, u"Utworz wydruk w trybie znakowym"_s,
+                   Qt::CTRL | Qt::SHIFT | Qt::Key_P, [this] { print(Form::Text, To::Printer); });
+    QAction *pdf = addCommand(
+        u"TMIPrint2PDF"_s, u"PDF"_s, Qt::CTRL | Qt::Key_D,
+        [this] { print(Form::Document, To::Pdf); }, u"pdf"_s);
+    pdf->setToolTip(u"Zapisz w postaci dokumentu w formacie .pdf"_s);
+    QAction *pdfText =
+        addCommand(u"TMIPDFPrintTxt"_s, u"Utwórz wydruk w trybie znakowym"_s,
+                   Qt::CTRL | Qt::SHIFT | Qt::Key_D, [this] { print(Form::Text, To::Pdf); });
+
+    QToolButton *text = makeButton(u"TBtnPlik"_s, u"&Tekst"_s, Look::icon(u"text"_s));
+    text->setMenu(makeTextMenu());
+    text->setPopupMode(QToolButton::InstantPopup);
+    QToolButton *back = makeButton(u"SpeedBtnExitR"_s, u"&W"_s, Look::icon(u"back"_s));
+    back->setToolTip(u"Wstecz"_s);
+    connect(back, &QToolButton::clicked, this, &TFvlt_ed2::reject);
+
+    auto *space = new QWidget;
+    space->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
+    toolBar_ = new QToolBar;
+    toolBar_->addWidget(text);
+    toolBar_->addWidget(makeButton(u"TBtnFind"_s, find));
+    toolBar_->addWidget(makeButton(u"TBtnPrint"_s, paper, paperText));
+    toolBar_->addWidget(makeButton(u"TBtnPrint2PDF"_s, pdf, pdfText));
+    space_ = toolBar_->addWidget(space);
+    toolBar_->addWidget(back);
+    return toolBar_;
+}
+
+QLayout *TFvlt_ed2::makeStatusBar()
+{
+    position_ = new QLabel;
+    position_->setObjectName(u"position"_s);
+    position_->setMinimumWidth(200);
+    mode_ = new QLabel;
+    mode_->setObjectName(u"mode"_s);
+    mode_->setMinimumWidth(180);
+    message_ = new QLabel;
+    message_->setObjectName(u"message"_s);
+    message_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
+    auto *row = new QHBoxLayout;
+    row->setContentsMargins(Look::gap, Look::gap / 2, Look::gap, Look::gap / 2);
+    row->addWidget(position_);
+    row->addWidget(mode_);
+    row->addWidget(message_, 1);
+    return row;
+}
+
+void TFvlt_ed2::setLines(const QStringList &lines, const QString &caption)
+{
+    setWindowTitle(caption);
+    edx_->setLines(lines);
+    showPosition();
+}
+
+void TFvlt_ed2::SetOptionsMenu(const QString &caption, QMenu *menu)
+{
+    if (!menu)
+        return;
+    QToolButton *button = makeButton(u"TBtnSelect"_s, caption, Look::icon(u"options"_s));
+    button->setMenu(menu);
+    button->setPopupMode(QToolButton::InstantPopup);
+    toolBar_->insertWidget(space_, button);
+}
+
+void TFvlt_ed2::AutoSize()
+{
+    const QFontMetrics metrics = edx_->fontMetrics();
+    const int margins = 2 * edx_->frameWidth() + 2 * int(edx_->document()->documentMargin()) +
+                        edx_->verticalScrollBar()->sizeHint().width();
+    const QSize text(visibleWidth(edx_->lines()) * metrics.horizontalAdvance(u'M') + margins,
+                     edx_->blockCount() * metrics.lineSpacing() + margins);
+    const QSize bars(0, sizeHint().height() - edx_->sizeHint().height());
+    const QSize room = screen()->availableSize() * 9 / 10; // for the window's frame
+    resize((text + bars).boundedTo(room));
+}
+
+void TFvlt_ed2::SetBoundsRequest(const WindowPlace &place)
+{
+    const QRect area = screen()->availableGeometry();
+    QRect bounds(area.topLeft(),
+                 QSize(place.width.value_or(width()), place.height.value_or(height())));
+    bounds.moveCenter(area.center());
+    bounds.moveTo(place.left.value_or(bounds.left()), place.top.value_or(bounds.top()));
+    if (!place.width && bounds.right() > area.right())
+        bounds.moveRight(area.right() - 10);
+    if (!place.height && bounds.bottom() > area.bottom())
+        bounds.setBottom(area.bottom() - 70);
+    move(bounds.topLeft());
+    resize(bounds.size());
+}
+
+void TFvlt_ed2::showPosition()
+{
+    const QTextCursor caret = edx_->textCursor();
+    const QTextBlock block = edx_->document()->findBlock(caret.selectionStart());
+    position_->setText(u"W: %1 K: %2 L: %3"_s.arg(block.blockNumber() + 1, 5)
+                           .arg(caret.selectionStart() - block.position() + 1, 3)
+                           .arg(edx_->blockCount(), 5));
+    message_->clear();
+}
+
+void TFvlt_ed2::UpdateMode()
+{
+    const bool isEditing = edx_->isEditing();
+    TMIEdit_->setChecked(isEditing);
+    for (QAction *command : std::as_const(editCommands_))
+        command->setEnabled(isEditing);
+    if (!isEditing)
+        mode_->setText(u" Przeglądanie "_s);
+    else
+        mode_->setText(edx_->overwriteMode() ? u" Edycja /Nadpisywanie"_s
+                                             : u" Edycja /Wstawianie"_s);
+}
+
+void TFvlt_ed2::TMIEditClick()
+{
+    edx_->setEditing(!edx_->isEditing());
+    UpdateMode();
+}
+
+/// The find bar is closed first, then the editing; what was typed isn't lost by one key.
+void TFvlt_ed2::keyPressEvent(QKeyEvent *event)
+{
+    if (event->key() != Qt::Key_Escape)
+        QDialog::keyPressEvent(event);
+    else if (findBar_->isVisible())
+        closeFindBar();
+    else if (edx_->isEditing())
+        TMIEditClick();
+    else
+        reject();
+}
+
+void TFvlt_ed2::changeFont(const QString &family, int points)
+{
+    QFont font(family, points);
+    font.setStyleHint(family == courier ? QFont::Monospace : QFont::Serif);
+    edx_->setFont(font);
+    const bool isCourier = family == courier;
+    TMIChangeFontName_->setText(
+        u"Zmień czcionkę tekstu na \"%1\""_s.arg(isCourier ? times : courier));
+    TMIChangeFontSize_->setText(points == smallPoints ? u"Zwiększ rozmiar czcionki tekstu"_s
+                                                      : u"Zmniejsz rozmiar czcionki tekstu"_s);
+}
+
+void TFvlt_ed2::TMIChangeFontNameClick()
+{
+    const QFont font = edx_->font();
+    changeFont(font.family() == courier ? times : courier, font.pointSize());
+}
+
+void TFvlt_ed2::TMIChangeFontSizeClick()
+{
+    const QFont font = edx_->font();
+    changeFont(font.family(), font.pointSize() == smallPoints ? largePoints : smallPoints);
+}
+
+void TFvlt_ed2::TMIFindClick()
+{
+    const QString selected = edx_->textCursor().selectedText();
+    findBar_->open(selected.contains(QChar::ParagraphSeparator) ? QString() : selected);
+}
+
+void TFvlt_ed2::closeFindBar()
+{
+    findBar_->hide();
+    edx_->setFocus();
+}
+
+void TFvlt_ed2::FindDialog1Find(bool up)
+{
+    const QString text = findBar_->text();
+    if (text.isEmpty())
+        return;
+    if (!edx_->findText(text, findBar_->flags(), up)) {
+        QApplication::beep();
+        message_->setText(u"Nie znaleziono: %1"_s.arg(text));
+    }
+}
+
+void TFvlt_ed2::showProblem(const QString &problem)
+{
+    services_.prompter.MsgBoxError(problem, {}, windowTitle());
+}
+
+void TFvlt_ed2::TMIImportClick()
+{
+    const QString name =
+        services_.prompter.fileToOpen(this, {.title = u"Wstawianie z pliku tekstowego"_s,
+                                             .folder = documentsFolder(),
+                                             .filters = {textFilter},
+                                             .extension = u"txt"_s});
+    if (name.isEmpty())
+        return;
+    const TextFile file = readTextFile(name);
+    if (!file.problem.isEmpty()) {
+        showProblem(file.problem);
+        return;
+    }
+    const auto mayRead = [this](const QString &path) {
+        return services_.prompter.MsgBoxYesNo(
+            u"Czy wczytać plik z innego katalogu, wskazany w tekście ?"_s, path, windowTitle());
+    };
+    const QStringList lines =
+        included_.ExpandIncludes(QFileInfo(name).absolutePath(), file.lines, mayRead);
+    edx_->insertPlainText(lines.join(u'\n') + u'\n');
+}
+
+void TFvlt_ed2::TMIZapiszClick()
+{
+    const QString name =
+        services_.prompter.fileToSave(this, {.title = u"Zapisz"_s,
+                                             .folder = documentsFolder(),
+                                             .name = suggestedFileName(windowTitle(), u"txt"_s),
+                                             .filters = {textFilter},
+                                             .extension = u"txt"_s});
+    if (name.isEmpty())
+        return;
+    const QStringList lines = edx_->lines();
+    const auto collapsed = included_.CollapseIncludes(QFileInfo(name).absolutePath(), lines);
+    if (!writeIncludedFiles(collapsed.files))
+        return;
+    if (const QString problem = writeTextFile(name, collapsed.lines); !problem.isEmpty()) {
+        showProblem(problem);
+        return;
+    }
+    if (collapsed.lines != lines)
+        edx_->setLines(collapsed.lines);
+    message_->setText(u"Zapisano plik: %1"_s.arg(QDir::toNativeSeparators(name)));
+}
+
+/// False when the text must not be saved without them.
+bool TFvlt_ed2::writeIncludedFiles(const QList<IncludedFiles::ChangedFile> &files)
+{
+    for (const IncludedFiles::ChangedFile &file : files) {
+        if (!file.wasReadHere &&
+            !services_.prompter.MsgBoxYesNo(u"Czy zapisać wstawiony tekst w pliku ?"_s, file.path,
+                                            windowTitle()))
+            return false;
+        if (const QString problem = writeTextFile(file.path, file.lines, file.isUtf8);
+            !problem.isEmpty()) {
+            showProblem(problem);
+            return false;
+        }
+    }
+    return true;
+}
+
+void TFvlt_ed2::print(Form form, To to)
+{
+    const QStringList lines = edx_->lines();
+    const int width = visibleWidth(lines);
+    if (width == 0)
+        return;
+    _OZE job(printUi_, u"Wydruk"_s, width);
+    job.SetLeftMargin(leftMargin_);
+    if (const auto selection = edx_->selection())
+        job.SetSelection(selection->firstLine, selection->firstColumn, selection->lastLine,
+                         selection->lastColumn);
+    if (to == To::Pdf && !choosePdfFile(job))
+        return;
+
+    const bool asksDocument = form == Form::Document && docPrintProc_;
+    const bool started =
+        asksDocument ? docPrintProc_({lines, job, edx_->isEdited(), windowTitle(), to == To::Pdf})
+                     : job.BeginPrint(windowTitle(), int(lines.size()));
+    if (!started)
+        return;
+    if (job.Progress) {
+        job.Progress->addInfoLine(u"Liczba linii w pliku: %1"_s.arg(lines.size()));
+        job.Progress->addOperLine(u"Drukowanie pliku tekstowego"_s);
+    }
+    PrintLines(lines, job);
+    const QString pdfFile = job.Target.pdfFile;
+    if (job.Done() && !pdfFile.isEmpty())
+        message_->setText(u"Zapisano plik: %1"_s.arg(QDir::toNativeSeparators(pdfFile)));
+}
+
+/// There is no printer dialog then, which would ask about the selection.
+bool TFvlt_ed2::choosePdfFile(_OZE &job)
+{
+    if (edx_->selection()) {
+        const int answer = services_.prompter.MessQuestAskOwned(
+            this, u"Czy zapisać tylko zaznaczony tekst ?"_s, windowTitle(),
+            u"&Cały tekst|&Zaznaczony tekst"_s, 1, MessageIcon::Question);
+        if (answer == 0)
+            return false;
+        if (answer == 1)
+            job.SetSelection(0, 0, -1, 0);
+    }
+    job.Target.pdfFile = services_.prompter.fileToSave(
+        this, {.title = u"Zapisz w postaci dokumentu w formacie .pdf"_s,
+               .folder = documentsFolder(),
+               .name = suggestedFileName(windowTitle(), u"pdf"_s),
+               .filters = {u"Dokument PDF (*.pdf)"_s},
+               .extension = u"pdf"_s});
+    job.Target.orientation = OrientationForWidth(job.LineWidth + leftMargin_);
+    return !job.Target.pdfFile.isEmpty();
+}

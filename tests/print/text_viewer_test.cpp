@@ -1,0 +1,367 @@
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "platform/files.h"
+#include "print/printed_pages.h"
+#include "print/windows/report_display.h"
+#include "print/windows/report_edit.h"
+
+#include <QAbstractButton>
+#include <QAction>
+#include <QApplication>
+#include <QClipboard>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QLineEdit>
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+static const QStringList note{u"Nota &^Żółkiewska^& Ewa"_s, u"Kwota: 12,50 zł"_s,
+                              u"@|&/Strona/& druga"_s, u"koniec"_s};
+
+class TextViewerTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void init();
+    void cleanup() { viewer_.reset(); }
+
+    void hidesMarkupUntilItIsEdited();
+    void typesInsteadOfOrBetween();
+    void leavesStepByStep();
+    void finds_data();
+    void finds();
+    void changesTheFont();
+
+    void printsWhatIsShown();
+    void writesPdfFiles();
+    void printsTheSelection();
+    void letsTheDocumentPrint();
+    void printsAnEditedDocumentAsText();
+    void tellsWhenAPdfFileCannotBeWritten();
+
+    void importsAndSaves();
+    void importsWithoutTheClipboard();
+    void keepsTheTextWhenSavingFails();
+
+    void showsReports();
+    void placesTheWindow();
+    void printsAtOnce();
+
+private:
+    void press(const QKeySequence &keys)
+    {
+        viewer_->activateWindow(); // the progress window was in front
+        QVERIFY(QTest::qWaitForWindowActive(viewer_.get()));
+        QTest::keySequence(QApplication::focusWidget(), keys);
+    }
+    void type(const QString &text) // QTest knows no Polish letters
+    {
+        for (const QChar c : text) {
+            QKeyEvent key(QEvent::KeyPress, 0, Qt::NoModifier, c);
+            QApplication::sendEvent(QApplication::focusWidget(), &key);
+        }
+    }
+    QString shown() const { return edx_->toPlainText(); }
+    QString message() const { return viewer_->findChild<QLabel *>(u"message"_s)->text(); }
+    QString file(const QString &name) const { return program_->folder.filePath(name); }
+    QList<QStringList> printed(const QString &name) const
+    {
+        QList<QStringList> pages;
+        for (const PrintedPage &page : printedPages(file(name)))
+            pages += page.lines();
+        return pages;
+    }
+
+    std::unique_ptr<TestServices> program_;
+    std::unique_ptr<TFvlt_ed2> viewer_;
+    ReportEdit *edx_ = nullptr;
+};
+
+void TextViewerTest::init()
+{
+    program_ = std::make_unique<TestServices>();
+    viewer_ = std::make_unique<TFvlt_ed2>(program_->services, nullptr);
+    viewer_->setLines(note, u"Nota 5/12"_s);
+    viewer_->show();
+    viewer_->activateWindow();
+    QVERIFY(QTest::qWaitForWindowActive(viewer_.get()));
+    edx_ = viewer_->findChild<ReportEdit *>();
+    QCOMPARE(QApplication::focusWidget(), edx_);
+}
+
+void TextViewerTest::hidesMarkupUntilItIsEdited()
+{
+    const QString read = u"Nota Żółkiewska Ewa\nKwota: 12,50 zł\nStrona druga\nkoniec"_s;
+    QCOMPARE(shown(), read);
+    type(u"x"_s);
+    QCOMPARE(shown(), read);
+
+    press(Qt::Key_Down);
+    press(QKeySequence(u"Ctrl+E"_s));
+    QCOMPARE(shown(), note.join(u'\n'));
+    QCOMPARE(edx_->textCursor().blockNumber(), 1);
+    type(u"Łączna "_s);
+    press(QKeySequence(u"Ctrl+E"_s));
+    QCOMPARE(shown(), QString(read).replace(u"Kwota"_s, u"Łączna Kwota"_s));
+    QCOMPARE(edx_->lines()[0], note[0]);
+}
+
+void TextViewerTest::typesInsteadOfOrBetween()
+{
+    auto *mode = viewer_->findChild<QLabel *>(u"mode"_s);
+    QCOMPARE(mode->text(), u" Przeglądanie "_s);
+    press(QKeySequence(u"Ctrl+E"_s));
+    QCOMPARE(mode->text(), u" Edycja /Wstawianie"_s);
+    press(Qt::Key_Insert);
+    QCOMPARE(mode->text(), u" Edycja /Nadpisywanie"_s);
+    type(u"Pismo"_s);
+    QVERIFY(shown().startsWith(u"Pismo&^"_s));
+}
+
+void TextViewerTest::leavesStepByStep()
+{
+    press(QKeySequence(u"Ctrl+E"_s));
+    press(QKeySequence::Find);
+    press(Qt::Key_Escape);
+    QCOMPARE(QApplication::focusWidget(), edx_);
+    QVERIFY(edx_->isEditing());
+    press(Qt::Key_Escape);
+    QVERIFY(!edx_->isEditing());
+    press(Qt::Key_Escape);
+    QVERIFY(!viewer_->isVisible());
+}
+
+void TextViewerTest::finds_data()
+{
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<QString>("option");
+    QTest::addColumn<QStringList>("keys");
+    QTest::addColumn<int>("found"); // where the match begins; -1 for none
+    const QStringList next{u"Return"_s};
+    QTest::newRow("first") << u"a"_s << QString() << next << 3;
+    QTest::newRow("next") << u"a"_s << QString() << QStringList{u"Return"_s, u"F3"_s} << 14;
+    QTest::newRow("back") << u"a"_s << QString()
+                          << QStringList{u"Return"_s, u"F3"_s, u"F3"_s, u"Shift+F3"_s} << 14;
+    QTest::newRow("nothing above")
+        << u"Nota"_s << QString() << QStringList{u"Shift+Return"_s} << -1;
+    QTest::newRow("any case") << u"żÓŁ"_s << QString() << next << 5;
+    QTest::newRow("exact case") << u"żÓŁ"_s << u"&Uwzględniaj wielkość liter"_s << next << -1;
+    QTest::newRow("part of a word") << u"kwo"_s << QString() << next << 20;
+    QTest::newRow("whole words") << u"kwo"_s << u"Tylko &całe wyrazy"_s << next << -1;
+}
+
+void TextViewerTest::finds()
+{
+    QFETCH(QString, text);
+    QFETCH(QString, option);
+    QFETCH(QStringList, keys);
+    press(QKeySequence::Find);
+    type(text);
+    for (auto *box : viewer_->findChildren<QAbstractButton *>()) {
+        if (!option.isEmpty() && box->text() == option)
+            box->click();
+    }
+    for (const QString &key : keys)
+        press(QKeySequence(key));
+    const QTextCursor caret = edx_->textCursor();
+    QTEST(caret.hasSelection() ? caret.selectionStart() : -1, "found");
+    QCOMPARE(message(), caret.hasSelection() ? QString() : u"Nie znaleziono: "_s + text);
+}
+
+void TextViewerTest::changesTheFont()
+{
+    auto *name = viewer_->findChild<QAction *>(u"TMIChangeFontName"_s);
+    auto *size = viewer_->findChild<QAction *>(u"TMIChangeFontSize"_s);
+    for (int round = 0; round < 2; ++round) {
+        QCOMPARE(edx_->font().family(), u"Courier New"_s);
+        QCOMPARE(name->text(), u"Zmień czcionkę tekstu na \"Times New Roman\""_s);
+        QCOMPARE(size->text(), u"Zwiększ rozmiar czcionki tekstu"_s);
+        name->trigger();
+        size->trigger();
+        QCOMPARE(edx_->font().family(), u"Times New Roman"_s);
+        QCOMPARE(edx_->font().pointSize(), 12);
+        QCOMPARE(name->text(), u"Zmień czcionkę tekstu na \"Courier New\""_s);
+        QCOMPARE(size->text(), u"Zmniejsz rozmiar czcionki tekstu"_s);
+        name->trigger();
+        size->trigger();
+    }
+}
+
+void TextViewerTest::printsWhatIsShown()
+{
+    program_->prompter.printTo = file(u"a.pdf"_s);
+    press(QKeySequence::Print);
+    const QList<PrintedPage> pages = printedPages(file(u"a.pdf"_s));
+    QCOMPARE(pages.size(), 2);
+    QCOMPARE(pages[0].texts[0].styled, u"Nota <b>Żółkiewska </b>Ewa"_s);
+    QCOMPARE(pages[1].lines(), (QStringList{u"Strona druga"_s, u"koniec"_s}));
+}
+
+void TextViewerTest::writesPdfFiles()
+{
+    program_->prompter.files = {file(u"b.pdf"_s)};
+    press(QKeySequence(u"Ctrl+D"_s));
+    QCOMPARE(program_->prompter.fileChoices[0].name, u"Nota 5_12.pdf"_s);
+    QCOMPARE(printed(u"b.pdf"_s).size(), 2);
+    QCOMPARE(message(), u"Zapisano plik: "_s + file(u"b.pdf"_s));
+}
+
+void TextViewerTest::printsTheSelection()
+{
+    // "Żółkiewska" to "Kwota": the columns are others in the line with its tags.
+    QTextCursor caret = edx_->textCursor();
+    caret.setPosition(5);
+    caret.setPosition(25, QTextCursor::KeepAnchor);
+    edx_->setTextCursor(caret);
+    program_->prompter.printTo = file(u"a.pdf"_s);
+    press(QKeySequence::Print);
+    QCOMPARE(printed(u"a.pdf"_s), (QList<QStringList>{{u"Żółkiewska Ewa"_s, u"Kwota"_s}}));
+
+    // A PDF file is written without the printer dialog, so that is asked first.
+    program_->prompter.files = {file(u"b.pdf"_s)};
+    program_->prompter.answers = {{1, {}}};
+    press(QKeySequence(u"Ctrl+D"_s));
+    QCOMPARE(printed(u"b.pdf"_s).size(), 2);
+}
+
+void TextViewerTest::letsTheDocumentPrint()
+{
+    QStringList lines;
+    QString target;
+    viewer_->SetDocPrintProc([&](const DocPrintRequest &request) {
+        lines = request.lines;
+        target = request.job.Target.pdfFile;
+        return request.edited;
+    });
+    program_->prompter.files = {file(u"b.pdf"_s)};
+    press(QKeySequence(u"Ctrl+D"_s));
+    QCOMPARE(lines, note);
+    QCOMPARE(target, file(u"b.pdf"_s));
+    QVERIFY(!CheckFileExists(target)); // the document would have written it
+    QCOMPARE(program_->prompter.asked(), QStringList());
+
+    program_->prompter.files = {file(u"c.pdf"_s)};
+    press(QKeySequence(u"Ctrl+Shift+D"_s)); // as text all the same
+    QCOMPARE(printed(u"c.pdf"_s).size(), 2);
+}
+
+void TextViewerTest::printsAnEditedDocumentAsText()
+{
+    viewer_->SetDocPrintProc([&](const DocPrintRequest &request) {
+        return request.edited && request.job.BeginPrint(request.caption, 4);
+    });
+    press(QKeySequence(u"Ctrl+E"_s));
+    type(u"Moja "_s);
+    press(QKeySequence(u"Ctrl+E"_s));
+    program_->prompter.printTo = file(u"a.pdf"_s);
+    press(QKeySequence::Print);
+    QCOMPARE(printed(u"a.pdf"_s).value(0).value(0), u"Moja Nota Żółkiewska Ewa"_s);
+}
+
+void TextViewerTest::tellsWhenAPdfFileCannotBeWritten()
+{
+    program_->prompter.files = {u"/nie/ma/a.pdf"_s};
+    press(QKeySequence(u"Ctrl+D"_s));
+    QCOMPARE(program_->prompter.asked(),
+             QStringList{u"Drukarka: Nie znaleziono katalogu: /nie/ma/a.pdf [OK]"_s});
+    QCOMPARE(message(), QString());
+}
+
+void TextViewerTest::importsAndSaves()
+{
+    QVERIFY(!writeFile(file(u"stopka.txt"_s), "Za\xBF\xF3\xB3\xE6\r\n"_ba));
+    QVERIFY(!writeFile(file(u"pismo.txt"_s), "Pismo\r\n{$INS stopka.txt}\r\n"_ba));
+    press(QKeySequence(u"Ctrl+E"_s));
+    program_->prompter.files = {file(u"pismo.txt"_s), file(u"nowe.txt"_s)};
+    press(QKeySequence::Open);
+    QVERIFY(shown().startsWith(u"Pismo\n{$INS stopka.txt}\nZażółć\n{$INS_END"_s));
+
+    press(Qt::Key_Up);
+    press(Qt::Key_Up);
+    type(u"Gęślą "_s);
+    press(QKeySequence::Save);
+    QVERIFY(shown().startsWith(u"Pismo\n{$INS stopka.txt}\nNota &^"_s));
+    QVERIFY(readFile(file(u"nowe.txt"_s)).bytes.startsWith("Pismo\r\n{$INS stopka.txt}\r\nNota"));
+    QCOMPARE(readFile(file(u"stopka.txt"_s)).bytes, "G\xEA\x9Cl\xB9 Za\xBF\xF3\xB3\xE6\r\n"_ba);
+}
+
+void TextViewerTest::importsWithoutTheClipboard()
+{
+    QApplication::clipboard()->setText(u"schowek"_s);
+    QVERIFY(!writeFile(file(u"a.txt"_s), "tekst"));
+    press(QKeySequence(u"Ctrl+E"_s));
+    program_->prompter.files = {file(u"a.txt"_s)};
+    press(QKeySequence::Open);
+    QVERIFY(shown().startsWith(u"tekst\nNota"_s));
+    press(QKeySequence::Paste);
+    QVERIFY(shown().startsWith(u"tekst\nschowekNota"_s));
+}
+
+void TextViewerTest::keepsTheTextWhenSavingFails()
+{
+    QVERIFY(!writeFile(file(u"stary.txt"_s), "stary"));
+    press(QKeySequence(u"Ctrl+E"_s));
+    edx_->insertPlainText(u"≥ 5 "_s);
+    program_->prompter.files = {file(u"stary.txt"_s)};
+    press(QKeySequence::Save);
+    QCOMPARE(program_->prompter.questions.value(0).text,
+             u"Znaku \"≥\" nie można zapisać w pliku tekstowym. Wiersz: 1"_s);
+    QCOMPARE(readFile(file(u"stary.txt"_s)).bytes, "stary"_ba);
+    QVERIFY(shown().startsWith(u"≥ 5 Nota"_s));
+}
+
+/// Calls what looks at the viewer while a show routine waits for it, then closes it.
+static void whenShown(const std::function<void(TFvlt_ed2 &)> &look)
+{
+    QTimer::singleShot(0, [look] {
+        auto *viewer = qobject_cast<TFvlt_ed2 *>(QApplication::activeModalWidget());
+        look(*viewer);
+        viewer->reject();
+    });
+}
+
+void TextViewerTest::showsReports()
+{
+    QString caption;
+    bool isMaximized = false;
+    const auto look = [&](TFvlt_ed2 &viewer) {
+        caption = viewer.windowTitle();
+        isMaximized = viewer.isMaximized();
+    };
+    whenShown(look);
+    ShowTextList(program_->services, nullptr, note, u"Nota"_s);
+    QCOMPARE(caption, u"Nota"_s);
+    QVERIFY(isMaximized);
+
+    whenShown(look);
+    _TDispPrintDok(program_->services).Show(note, QString(100, u'x'));
+    QCOMPARE(caption, QString(80, u'x'));
+    QVERIFY(!isMaximized);
+}
+
+void TextViewerTest::placesTheWindow()
+{
+    QRect place;
+    bool mayEdit = true;
+    whenShown([&](TFvlt_ed2 &viewer) {
+        place = QRect(viewer.pos(), viewer.size());
+        mayEdit = viewer.findChild<QAction *>(u"TMIEdit"_s)->isVisible();
+    });
+    _TDispPrintDok(program_->services)
+        .ShowAt({.left = 10, .top = 20, .width = 760}, note, u"Nota"_s, false);
+    QCOMPARE(place.topLeft(), QPoint(10, 20));
+    QCOMPARE(place.width(), 760);
+    QVERIFY(!mayEdit);
+}
+
+void TextViewerTest::printsAtOnce()
+{
+    program_->prompter.printTo = file(u"a.pdf"_s);
+    _TDispPrintDok(program_->services).PrintList(note, u"Nota"_s);
+    QCOMPARE(printed(u"a.pdf"_s).size(), 2);
+}
+
+ADD_TESTS(TextViewerTest)
+#include "text_viewer_test.moc"
