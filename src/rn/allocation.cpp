@@ -166,6 +166,11 @@ void SettlementRun::spreadOneByOne(Money &money)
         const PaymentSplit split = splitFor(debt, money, left);
         if (debt.isPrincipal()) {
             Round round{.taxInterest = split.interest, .closing = Closing::Exact};
+            // Interest that was due from the start is charged already.
+            const double accrued = debt.result->interestOnUnpaid;
+            const double due = debt.result->interestDue;
+            if (due > accrued)
+                round.taxInterest = RoundToUnit(split.interest * accrued / due, 1);
             payPrincipal(debt, money, split.principal, since, round);
         }
         payInterest(debt, money, split.interest, since);
