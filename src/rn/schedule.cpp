@@ -5,6 +5,11 @@
 
 using namespace Qt::StringLiterals;
 
+void _HR::Instalment::addUp()
+{
+    kwtR = RoundKwota(RNG + ROdsP + ROds + RKU);
+}
+
 QString _HR::GetPeriodText() const
 {
     QString text = DateToText(terms.DtPSZ);

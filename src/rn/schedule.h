@@ -49,6 +49,7 @@ struct _HR {
         double ROdsP = 0;     ///< share of the interest that was due when the period began
         double ROds = 0;      ///< interest on the principal that it repays
         double RKU = 0;       ///< share of the costs
+        void addUp();         ///< kwtR becomes the sum of the four
         bool operator==(const Instalment &) const = default;
     };
 

@@ -1,0 +1,203 @@
+#include "rn/schedule_settlement.h"
+
+#include "rn/calc_code.h"
+#include "rn/markers.h"
+#include "rn/receivable_kind.h"
+#include "rn/schedule_generation.h"
+#include "rn/settlement.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+using Instalment = _HR::Instalment;
+
+static CalcCode codeOf(const RnDocument &document)
+{
+    return CalcCode::parse(document.header.KWF).value_or(CalcCode());
+}
+
+InterestTerms interestTermsOf(const RnDocument &document, const InterestRates &rates)
+{
+    return {rates, breaksOf(document), codeOf(document).taxInterest()};
+}
+
+bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
+                     const Calendar &calendar)
+{
+    auto made = generateInstalments(schedule.terms, interestTermsOf(document, rates), calendar);
+    schedule.rows = std::move(made.rows);
+    if (HasData(document) && schedule.terms.typHR == EqualInstalments)
+        SettleSchedule(schedule, document, rates);
+    else if (HasData(document))
+        SettleSchedulePrincipal(schedule, document, rates);
+    return !made.isCut;
+}
+
+// --- Equal instalments
+
+/// The document as it stands when the period begins. One that is a schedule itself begins by its
+/// own date, and its instalments are all due later.
+static RnDocument owedAt(RnDocument document, PackedDate start)
+{
+    if (codeOf(document).schedule)
+        return document;
+    std::erase_if(document.receivables, [&](const Receivable &row) {
+        return GetDateMarker(row.OpisN, row.TerZ).date > start;
+    });
+    std::erase_if(document.payments, [&](const Payment &row) {
+        return GetDateMarker(row.OpisWpl, row.dtWpl).date > start;
+    });
+    return document;
+}
+
+void SettleSchedule(_HR &schedule, const RnDocument &document, const InterestRates &rates)
+{
+    std::vector<Instalment> &rows = schedule.rows;
+    if (rows.empty())
+        return;
+    RnDocument paid = owedAt(document, schedule.terms.DtPSZ);
+    const size_t paidBefore = paid.payments.size();
+    std::ranges::move(instalmentPayments(schedule), std::back_inserter(paid.payments));
+    constexpr double enough = 1e12; // to pay whatever is due
+    paid.payments.back().kwtWpl = enough;
+
+    const PackedDate date =
+        codeOf(document).schedule ? document.header.DtBr : schedule.rows.back().TerZR;
+    const RnDocument settled = settle(paid, date, Profile::Window, rates).document;
+    double interestLeft = CalcTotals(settled).interestDue;
+    for (size_t i = 0; i < rows.size(); ++i) {
+        const PaymentResult &result = settled.payments[paidBefore + i].result;
+        // Where payments are for principal alone, the interest comes after it.
+        const double interestLater = std::min(result.overpayment, interestLeft);
+        interestLeft = RoundKwota(interestLeft - interestLater);
+        rows[i].RNG = result.principal;
+        rows[i].ROds = RoundKwota(result.interest + interestLater);
+        rows[i].ROdsP = 0;
+        rows[i].RKU = result.costs;
+        rows[i].addUp();
+    }
+    std::erase_if(rows, [](const Instalment &row) { return row.kwtR == 0; });
+}
+
+// --- Equal principal
+
+namespace
+{
+/// A receivable when the period begins.
+struct Debt {
+    PackedDate since;   ///< its principal bears interest
+    double principal;   ///<
+    double interest;    ///< due besides the interest on this principal
+    bool bearsInterest; ///<
+};
+} // namespace
+
+/// Interest on principal that was repaid before the period is left to the next receivable.
+static std::vector<Debt> debtsAt(const RnDocument &document, PackedDate start,
+                                 const InterestRates &rates)
+{
+    const bool isSchedule = codeOf(document).schedule;
+    if (isSchedule)
+        start = document.header.DtBr;
+    std::vector<Debt> debts;
+    double interest = 0;
+    for (const Receivable &row :
+         settle(document, start, Profile::Window, rates).document.receivables) {
+        if (!IsKindNG(row.kpr))
+            continue;
+        interest += row.result.interestDue - row.result.interestOnUnpaid;
+        if (row.result.principalDue > 0)
+            debts.push_back({isSchedule ? start : row.TerZ, row.result.principalDue,
+                             RoundKwota(std::exchange(interest, 0)),
+                             IsKindInterestBearing(row.kpr)});
+    }
+    if (!debts.empty())
+        debts.back().interest = RoundKwota(debts.back().interest + interest);
+    return debts;
+}
+
+/// The interest that is paid with a part of the principal.
+static double takeInterest(Debt &debt, double repaid, PackedDate date, const InterestTerms &terms)
+{
+    const auto accruedOn = [&](double principal) {
+        return debt.bearsInterest ? terms.CalcTableInterest(debt.since, date, principal).interest
+                                  : 0;
+    };
+    // Interest on taxes is rounded to whole złote, and there is none on small debts: it is that of
+    // the whole debt which is shared.
+    const double part = repaid / debt.principal;
+    const double accrued =
+        terms.tax ? RoundToUnit(accruedOn(debt.principal) * part, 1) : accruedOn(repaid);
+    const double share = RoundToUnit(debt.interest * part, terms.tax && part < 1 ? 1 : 0.01);
+    const double taken = std::max(0.0, RoundKwota(accrued + share));
+    debt.interest = RoundKwota(debt.interest - (taken - accrued));
+    return taken;
+}
+
+void SettleSchedulePrincipal(_HR &schedule, const RnDocument &document, const InterestRates &rates)
+{
+    const InterestTerms terms = interestTermsOf(document, rates);
+    std::vector<Debt> debts = debtsAt(document, schedule.terms.DtPSZ, rates);
+    auto debt = debts.begin();
+    for (Instalment &row : schedule.rows) {
+        row.ROdsP = 0;
+        row.ROds = 0;
+        double left = row.RNG;
+        while (left > 0 && debt != debts.end()) {
+            const double repaid = std::min(left, debt->principal);
+            row.ROds = RoundKwota(row.ROds + takeInterest(*debt, repaid, row.TerZR, terms));
+            left = RoundKwota(left - repaid);
+            debt->principal = RoundKwota(debt->principal - repaid);
+            if (debt->principal == 0)
+                ++debt;
+        }
+        row.addUp();
+    }
+}
+
+// --- The schedule in a document
+
+RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const InterestRates &rates)
+{
+    const InterestTerms terms = interestTermsOf(main, rates);
+    RnDocument document;
+    document.header = main.header;
+    document.header.KWF.replace(3, 1, u'H');
+    document.header.NazDok = schedule.terms.NazDok;
+    document.header.DtBr = schedule.terms.DtPSZ;
+    document.breaks = main.breaks;
+    int number = 0;
+    for (const Instalment &row : schedule.rows) {
+        Receivable receivable;
+        receivable.TerZ = row.TerZR;
+        const QString text = u"Rata nr %1"_s.arg(++number);
+        if (row.RKU != 0) {
+            receivable.kwtN = row.RKU;
+            receivable.OpisN = u"<KU>"_s + text;
+            document.receivables.push_back(receivable);
+        }
+        receivable.kwtN = row.RNG;
+        receivable.OpisN = text;
+        receivable.OdsP = row.ROdsP;
+        if (row.ROdsP == 0) {
+            const double accrued =
+                terms.CalcTableInterest(schedule.terms.DtPSZ, row.TerZR, row.RNG).interest;
+            receivable.OdsP = std::max(0.0, RoundKwota(row.ROds - accrued));
+        }
+        document.receivables.push_back(receivable);
+    }
+    return document;
+}
+
+std::vector<Payment> instalmentPayments(const _HR &schedule)
+{
+    std::vector<Payment> payments;
+    for (const Instalment &row : schedule.rows) {
+        Payment payment;
+        payment.OpisWpl = u"*HR Rata %1"_s.arg(payments.size() + 1);
+        payment.kwtWpl = row.kwtR;
+        payment.dtWpl = row.TerZR;
+        payments.push_back(payment);
+    }
+    return payments;
+}

@@ -1,0 +1,32 @@
+// Ties a repayment schedule to the receivables document whose debt it spreads. The document decides
+// what each instalment pays; afterwards the instalments stand in it as receivables or payments.
+#pragma once
+
+#include "rn/rn_document.h"
+#include "rn/schedule.h"
+#include "rn/splits.h"
+
+class Calendar;
+
+/// How the document charges interest.
+InterestTerms interestTermsOf(const RnDocument &document, const InterestRates &rates);
+
+/// Gives a schedule the instalments that its terms ask for. Without receivables in the document the
+/// terms alone say what is owed. False when dates end, in 2054, before all is repaid.
+bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
+                     const Calendar &calendar);
+
+/// Equal instalments pay what the document's way of spreading payments says, and the last one all
+/// that is then due. What is charged or paid after the period has begun is left out.
+void SettleSchedule(_HR &schedule, const RnDocument &document, const InterestRates &rates);
+
+/// Equal principal repays the document's receivables in their order, each with its interest.
+void SettleSchedulePrincipal(_HR &schedule, const RnDocument &document, const InterestRates &rates);
+
+/// The schedule as a document of its own: a receivable for each instalment, and one for its costs.
+/// All else it has of the main document.
+RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main,
+                            const InterestRates &rates);
+
+/// What comes in when every instalment is paid in time.
+std::vector<Payment> instalmentPayments(const _HR &schedule);

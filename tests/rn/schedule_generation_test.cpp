@@ -1,0 +1,189 @@
+#include "core/calendar.h"
+#include "harness/harness.h"
+#include "rn/schedule_generation.h"
+#include "rn/schedule_settlement.h"
+#include "rn/transcript.h"
+
+using namespace Qt::StringLiterals;
+
+/// Debts, their terms and the schedules that come of them. See data/schedules.txt.
+class ScheduleGenerationTest : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void schedules_data();
+    void schedules();
+    void paidInTime_data();
+    void paidInTime();
+    void dueDates();
+    void amountAndNumber_data();
+    void amountAndNumber();
+    void neverRepaid();
+};
+
+namespace
+{
+struct ScheduleCase : Transcript::Case {
+    ScheduleTerms terms;
+    std::vector<PackedDate> dates;
+};
+
+/// "equal 300.00 from 2009.10.10 ..."
+void addTerms(ScheduleCase &test, const QString &text)
+{
+    const Transcript::Line line(text);
+    ScheduleTerms &terms = test.terms;
+    terms.typHR = line.words[0] == u"equal" ? EqualInstalments : EqualPrincipal;
+    terms.KwtNG = line.words[1].toDouble();
+    terms.OdsP = line.amount(u"interest"_s);
+    terms.KwtKU = line.amount(u"costs"_s);
+    terms.DtPSZ = line.date(u"from"_s);
+    terms.dtPR = line.date(u"first"_s);
+    terms.kwtRF = line.amount(u"each"_s);
+    terms.lRat = int(line.amount(u"number"_s));
+    for (const QString &date : line.more.value(u"on"_s).split(u',', Qt::SkipEmptyParts))
+        test.dates.push_back(TextToDate(date));
+}
+
+QString row(const QString &name, const _HR::Instalment &row)
+{
+    QString text = name.leftJustified(10);
+    for (const double amount : {row.kwtR, row.RNG, row.ROdsP, row.ROds, row.RKU})
+        text += QString::number(amount, 'f', 2).rightJustified(10);
+    return text;
+}
+} // namespace
+
+void ScheduleGenerationTest::schedules_data()
+{
+    QTest::addColumn<QString>("question");
+    QTest::addColumn<QString>("answer");
+    for (const QString &block :
+         QString::fromUtf8(testData("schedules.txt")).split(u"\n\n"_s, Qt::SkipEmptyParts)) {
+        if (block.count(u"->"_s) == 0)
+            continue;
+        const QString question = block.section(u"\n->\n"_s, 0, 0);
+        QTest::newRow(qPrintable(question.section(u'\n', 0, 0).mid(2)))
+            << question << block.section(u"\n->\n"_s, 1).trimmed();
+    }
+}
+
+void ScheduleGenerationTest::schedules()
+{
+    QFETCH(const QString, question);
+    QFETCH(const QString, answer);
+    ScheduleCase test;
+    for (const QString &line : question.split(u'\n')) {
+        if (line.startsWith(u"equal") || line.startsWith(u"principal"))
+            addTerms(test, line);
+        else if (!line.startsWith(u'#'))
+            Transcript::addLine(test, line);
+    }
+
+    test.document.header.DtBr = test.date;
+    _HR schedule;
+    schedule.terms = test.terms;
+    if (test.dates.empty())
+        QVERIFY(makeInstalments(schedule, test.document, test.rates, SystemCalendar()));
+    else
+        schedule.rows = generateInstalments(test.terms, {test.rates, {}}, test.dates);
+
+    QStringList lines;
+    for (const _HR::Instalment &instalment : schedule.rows)
+        lines += row(DateToText(instalment.TerZR), instalment);
+    lines += row(u"all"_s, schedule.CalcSummary());
+    QCOMPARE(lines.join(u'\n'), answer);
+}
+
+void ScheduleGenerationTest::paidInTime_data()
+{
+    QTest::addColumn<int>("type");
+    QTest::addColumn<QString>("code");
+    QTest::newRow("equal") << int(EqualInstalments) << u"US1K00"_s;
+    QTest::newRow("equal, taxes") << int(EqualInstalments) << u"PZ1K00"_s;
+    QTest::newRow("equal, all together") << int(EqualInstalments) << u"US0K00"_s;
+    QTest::newRow("equal principal") << int(EqualPrincipal) << u"US1K00"_s;
+    QTest::newRow("equal principal, taxes") << int(EqualPrincipal) << u"PZ1K00"_s;
+}
+
+/// Who pays every instalment on its day owes nothing in the end, and has paid no grosz too much:
+/// neither on the receivables nor on the schedule that has taken their place.
+void ScheduleGenerationTest::paidInTime()
+{
+    QFETCH(const int, type);
+    QFETCH(const QString, code);
+    ScheduleCase test;
+    Transcript::addLine(test, u"document %1 2024.03.15 at 2023.01.01=12.25"_s.arg(code));
+    Transcript::addLine(test, u"owed 600.00 2023.01.10 interest=20.00"_s);
+    Transcript::addLine(test, u"owed 11.60 2023.05.02 \"<KU>\""_s);
+    Transcript::addLine(test, u"owed 700.00 2023.02.10"_s);
+    addTerms(test, u"equal 1300.00 from=2024.03.15 interest=180.00 costs=11.60"
+                   " first=2024.04.10 each=250.00"_s);
+    _HR schedule;
+    schedule.terms = test.terms;
+    schedule.terms.typHR = type;
+    QVERIFY(makeInstalments(schedule, test.document, test.rates, SystemCalendar()));
+
+    const std::vector<Payment> payments = instalmentPayments(schedule);
+    RnDocument main = test.document;
+    main.payments = payments;
+    RnDocument instalments = scheduleDocument(schedule, main, test.rates);
+    instalments.payments = payments;
+    const PackedDate end = schedule.rows.back().TerZR;
+    for (const auto &[document, date] :
+         {std::pair(main, end), std::pair(instalments, instalments.header.DtBr)}) {
+        const RnDocument settled = settle(document, date, Profile::Window, test.rates).document;
+        for (const Receivable &row : settled.receivables)
+            QCOMPARE(row.result.totalDue, 0.0);
+        for (const Payment &row : settled.payments)
+            QCOMPARE(row.result.overpayment, 0.0);
+    }
+}
+
+void ScheduleGenerationTest::dueDates()
+{
+    struct LongHoliday : SystemCalendar {
+        bool isWorkDay(DateRec day) const override { return day < SetDateRec(2024, 12, 20); }
+    };
+    const LongHoliday calendar;
+    QCOMPARE(InstalmentDueDate(PackDate(2024, 1, 31), 1), PackDate(2024, 2, 29));
+    QCOMPARE(InstalmentDueDate(PackDate(2024, 1, 31), 2), PackDate(2024, 3, 31));
+    QCOMPARE(MoveToWorkDay(PackDate(2024, 12, 19), calendar), PackDate(2024, 12, 19));
+    QCOMPARE(MoveToWorkDay(PackDate(2024, 12, 24), calendar), PackDate(2024, 12, 30));
+}
+
+void ScheduleGenerationTest::amountAndNumber_data()
+{
+    QTest::addColumn<double>("total");
+    QTest::addColumn<InstalmentPlan>("asked");
+    QTest::addColumn<InstalmentPlan>("solved");
+    QTest::newRow("number") << 975.0 << InstalmentPlan{300, 0} << InstalmentPlan{300, 4};
+    QTest::newRow("number, even") << 900.0 << InstalmentPlan{300, 0} << InstalmentPlan{300, 3};
+    QTest::newRow("whole złote") << 975.0 << InstalmentPlan{0, 4} << InstalmentPlan{244, 4};
+    QTest::newRow("one more") << 1000.0 << InstalmentPlan{0, 3} << InstalmentPlan{334, 3};
+    QTest::newRow("more than is owed") << 975.0 << InstalmentPlan{976, 0} << InstalmentPlan();
+    QTest::newRow("neither") << 975.0 << InstalmentPlan() << InstalmentPlan();
+}
+
+void ScheduleGenerationTest::amountAndNumber()
+{
+    QFETCH(const double, total);
+    QFETCH(const InstalmentPlan, asked);
+    QFETCH(const InstalmentPlan, solved);
+    QCOMPARE(SolveInstalmentCount(asked, total).value_or(InstalmentPlan()), solved);
+}
+
+/// With interest above the instalments a debt outlives the dates that the program has.
+void ScheduleGenerationTest::neverRepaid()
+{
+    _HR schedule;
+    schedule.terms = {
+        EqualInstalments, {}, PackDate(2024, 1, 1), 100000, 0, 0, PackDate(2024, 1, 31), 50, 0};
+    const InterestRates rates = InterestRates::fixed(12);
+    QVERIFY(!CountForInstalment(schedule.terms, {rates, {}}));
+    QVERIFY(!makeInstalments(schedule, {}, rates, SystemCalendar()));
+    QCOMPARE(schedule.rows.back().TerZR, PackDate(2054, 12, 31));
+}
+
+ADD_TESTS(ScheduleGenerationTest)
+#include "schedule_generation_test.moc"
