@@ -67,6 +67,7 @@ public:
         layout->addWidget(table_);
         layout->addWidget(sums);
         table_->setFocus();
+        resize(sizeHint());
     }
 
 private:

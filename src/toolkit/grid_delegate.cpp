@@ -57,6 +57,27 @@ static Qt::Alignment alignmentOf(const PoleDesc &field)
     return Qt::AlignVCenter | (isNumber(field.ValueType) ? Qt::AlignRight : Qt::AlignLeft);
 }
 
+void drawGridCell(QPainter &painter, const QRect &cell, const QColor &background)
+{
+    painter.fillRect(cell, background);
+    painter.setPen(lines);
+    painter.drawLine(cell.topRight(), cell.bottomRight());
+    painter.drawLine(cell.bottomLeft(), cell.bottomRight());
+}
+
+void drawGridText(QPainter &painter, const QRect &cell, const PoleDesc &field, QStringView text,
+                  bool wraps)
+{
+    const QRect room = cell.adjusted(padding, 0, -padding, 0);
+    const QString words = text.trimmed().toString();
+    const int flags = int(alignmentOf(field));
+    if (wraps)
+        painter.drawText(room, flags | Qt::TextWordWrap, words);
+    else
+        painter.drawText(room, flags,
+                         painter.fontMetrics().elidedText(words, Qt::ElideRight, room.width()));
+}
+
 QColor GridDelegate::background(const QStyleOptionViewItem &option, const QModelIndex &index) const
 {
     const int col = index.column() + 1;
@@ -77,42 +98,28 @@ void GridDelegate::paint(QPainter *painter, const QStyleOptionViewItem &option,
     const int col = index.column() + 1;
     const int row = index.row() + 1;
     const bool isCurrent = index == grid_.currentCell();
-    const PoleDesc &field = grid_.FieldSet().GetDesc(col);
-    const QRect &cell = option.rect;
-
-    painter->fillRect(cell, background(option, index));
+    QRect cell = option.rect;
+    drawGridCell(*painter, cell, background(option, index));
     if (option.state & QStyle::State_Selected && !isCurrent) {
         QColor veil = Look::accent;
         veil.setAlpha(38);
         painter->fillRect(cell, veil);
     }
-    painter->setPen(lines);
-    painter->drawLine(cell.topRight(), cell.bottomRight());
-    painter->drawLine(cell.bottomLeft(), cell.bottomRight());
-
-    QRect room = cell.adjusted(padding, 0, -padding, 0);
-    if (isCurrent && grid_.offersDictionary()) {
-        const QRect button = dictionaryButton(cell);
-        QStyleOption arrow = option;
-        arrow.rect = button.adjusted(4, 0, -4, 0);
-        QApplication::style()->drawPrimitive(QStyle::PE_IndicatorArrowDown, &arrow, painter);
-        room.setRight(button.left());
-    }
-    const QString text = grid_.rows().cell(col, row).trimmed().toString();
-    painter->setFont(option.font);
-    painter->setPen(grid_.RowIsMarked(row) ? Look::quietText : Look::text);
-    if (wrapsTexts)
-        painter->drawText(room, int(alignmentOf(field)) | Qt::TextWordWrap, text);
-    else
-        painter->drawText(room, int(alignmentOf(field)),
-                          option.fontMetrics.elidedText(text, Qt::ElideRight, room.width()));
     if (isCurrent) {
-        painter->setPen(QPen(grid_.isAncestorOf(QApplication::focusWidget()) || grid_.hasFocus()
-                                 ? Look::accent
-                                 : Look::border,
-                             2));
+        const bool hasFocus = grid_.hasFocus() || grid_.isAncestorOf(QApplication::focusWidget());
+        painter->setPen(QPen(hasFocus ? Look::accent : Look::border, 2));
         painter->drawRect(cell.adjusted(1, 1, -1, -1));
     }
+    if (isCurrent && grid_.offersDictionary()) {
+        QStyleOption arrow = option;
+        arrow.rect = dictionaryButton(cell).adjusted(4, 0, -4, 0);
+        QApplication::style()->drawPrimitive(QStyle::PE_IndicatorArrowDown, &arrow, painter);
+        cell.setRight(dictionaryButton(cell).left());
+    }
+    painter->setFont(option.font);
+    painter->setPen(grid_.RowIsMarked(row) ? Look::quietText : Look::text);
+    drawGridText(*painter, cell, grid_.FieldSet().GetDesc(col), grid_.rows().cell(col, row),
+                 wrapsTexts);
 }
 
 QSize GridDelegate::sizeHint(const QStyleOptionViewItem &option, const QModelIndex &index) const
@@ -152,7 +159,10 @@ void GridDelegate::setEditorData(QWidget *editor, const QModelIndex &index) cons
         editor->findChild<InputFilter *>()->show(text);
 }
 
-void GridDelegate::setModelData(QWidget *, QAbstractItemModel *, const QModelIndex &) const {}
+void GridDelegate::setModelData(QWidget *, QAbstractItemModel *, const QModelIndex &) const
+{
+    grid_.settleTyped();
+}
 
 void GridDelegate::updateEditorGeometry(QWidget *editor, const QStyleOptionViewItem &option,
                                         const QModelIndex &) const
@@ -174,5 +184,9 @@ bool GridDelegate::eventFilter(QObject *editor, QEvent *event)
             QCoreApplication::sendEvent(&grid_, event);
         return true;
     }
+    // Whoever looks into another window for a moment goes on typing where he was.
+    if (event->type() == QEvent::FocusOut &&
+        static_cast<QFocusEvent *>(event)->reason() == Qt::ActiveWindowFocusReason)
+        return false;
     return QStyledItemDelegate::eventFilter(editor, event);
 }

@@ -3,7 +3,14 @@
 
 #include <QStyledItemDelegate>
 
+struct PoleDesc;
 class _TTabela;
+
+/// A cell of a grid or of its row of totals: a flat ground with quiet lines, and the text where the
+/// values of its field stand.
+void drawGridCell(QPainter &painter, const QRect &cell, const QColor &background);
+void drawGridText(QPainter &painter, const QRect &cell, const PoleDesc &field, QStringView text,
+                  bool wraps = false);
 
 class GridDelegate : public QStyledItemDelegate
 {

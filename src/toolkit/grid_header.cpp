@@ -2,6 +2,7 @@
 
 #include "toolkit/look.h"
 
+#include <QMouseEvent>
 #include <QPainter>
 
 static constexpr int padding = 5;
@@ -30,11 +31,26 @@ QSize GridHeader::sectionSizeFromContents(int section) const
     return needed.size() + QSize(2 * padding, 2 * padding);
 }
 
+/// Near the edge of a row Qt would look for a handle that resizes it, and pass over the click.
+void GridHeader::mousePressEvent(QMouseEvent *event)
+{
+    const int row =
+        orientation() == Qt::Vertical ? logicalIndexAt(event->position().toPoint()) : -1;
+    if (row < 0) {
+        QHeaderView::mousePressEvent(event);
+        return;
+    }
+    const QPointF middle(event->position().x(),
+                         sectionViewportPosition(row) + sectionSize(row) / 2.0);
+    QMouseEvent press(event->type(), middle, event->globalPosition(), event->button(),
+                      event->buttons(), event->modifiers());
+    QHeaderView::mousePressEvent(&press);
+}
+
 void GridHeader::paintSection(QPainter *painter, const QRect &place, int section) const
 {
-    const QModelIndex current = selectionModel()->currentIndex();
     const bool isTitle = orientation() == Qt::Horizontal;
-    const bool isCurrent = section == (isTitle ? current.column() : current.row());
+    const bool isCurrent = currentSection && currentSection() == section;
     const QColor own = colourOf ? colourOf(section) : QColor();
     painter->fillRect(place, own.isValid() ? own : isCurrent ? Look::tint.darker(106) : Look::tint);
     painter->setPen(Look::border);

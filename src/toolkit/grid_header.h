@@ -12,11 +12,15 @@ class GridHeader : public QHeaderView
 public:
     GridHeader(Qt::Orientation orientation, QWidget *parent);
 
-    /// Of a section, counted from 0; an invalid colour leaves the header's own.
+    // Sections are counted from 0.
+
+    /// An invalid colour leaves the header's own.
     std::function<QColor(int section)> colourOf;
+    std::function<int()> currentSection;
     bool wrapsTexts = false;
 
 protected:
+    void mousePressEvent(QMouseEvent *event) override;
     void paintSection(QPainter *painter, const QRect &place, int section) const override;
     QSize sectionSizeFromContents(int section) const override;
 

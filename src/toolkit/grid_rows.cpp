@@ -246,6 +246,8 @@ TableText GridRows::ReadFromTextFile(LineReader &lines)
     _TSetP fields = fields_;
     _TbZapDOK records(fields);
     const TableText table = readTable(lines, records);
+    if (!table.ok())
+        return table;
     std::vector<RowTexts> added;
     for (records.Rewind(); records.Next();) {
         if (fields.IsAllEmpty())
@@ -255,6 +257,7 @@ TableText GridRows::ReadFromTextFile(LineReader &lines)
             texts.append(fields.GetText(col));
         added.push_back(std::move(texts));
     }
+    ClearRows();
     rows_.appendTexts(std::move(added));
     return table;
 }

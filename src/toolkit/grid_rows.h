@@ -97,8 +97,8 @@ public:
     /// Appends the table to the text of a document.
     [[nodiscard]] TableOutput WriteToTextFile(QByteArray &out, const QString &name,
                                               const QStringList &extra = {}) const;
-    /// Appends the rows of a table in such a text, matched by the names of their fields; none when
-    /// it is damaged.
+    /// Takes the rows of a table in such a text in place of its own, which stay when the text is
+    /// damaged. Values are matched by the names of their fields.
     TableText ReadFromTextFile(LineReader &lines);
 
     /// The user has changed something since this was last set to false. Loading and sorting leave

@@ -77,7 +77,7 @@ _TTabela::_TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent, in
     setItemDelegate(delegate_);
     setShowGrid(false);
     setSelectionMode(ContiguousSelection);
-    setEditTriggers(SelectedClicked | DoubleClicked | EditKeyPressed | AnyKeyPressed);
+    setEditTriggers(DoubleClicked | EditKeyPressed | AnyKeyPressed);
     setVerticalScrollMode(ScrollPerPixel);
     setHorizontalScrollMode(ScrollPerPixel);
     setTabKeyNavigation(false);
@@ -96,6 +96,9 @@ _TTabela::_TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent, in
         return OnTitleColour ? OnTitleColour(0, section + 1) : QColor();
     };
 
+    titles_->currentSection = [this] { return current_.column(); };
+    numbers_->currentSection = [this] { return current_.row(); };
+
     setModel(&rows());
     setSelectionModel(new CellGuard(*this));
     for (int col = 1; col <= FieldCount(); ++col)
@@ -107,11 +110,12 @@ _TTabela::_TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent, in
     corner_->setAutoFillBackground(true);
     corner_->setPalette(Look::tint);
     corner_->setFocusPolicy(Qt::NoFocus);
-    connect(corner_, &QToolButton::clicked, this, [this] {
-        if (!isEditable_)
-            selectAll();
-    });
+    connect(corner_, &QToolButton::clicked, this, &_TTabela::selectAll);
 
+    connect(&rows(), &GridModel::rowsAboutToBeRemoved, this, [this] {
+        place_ = {current_.column(), current_.row()};
+    });
+    connect(&rows(), &GridModel::modelAboutToBeReset, this, [this] { place_ = {}; });
     connect(&rows(), &GridModel::modelReset, this, &_TTabela::rowsChanged);
     connect(&rows(), &GridModel::rowsInserted, this, &_TTabela::rowsChanged);
     connect(&rows(), &GridModel::rowsRemoved, this, &_TTabela::rowsChanged);
@@ -120,6 +124,9 @@ _TTabela::_TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent, in
             [this](int, int from, int to) { rowDragged(from, to); });
     connect(this, &QTableView::doubleClicked, this,
             [this] { Zaznacz(CurRow(), MarkMode::Toggle); });
+    secondClick_.setSingleShot(true);
+    secondClick_.setInterval(QApplication::doubleClickInterval());
+    connect(&secondClick_, &QTimer::timeout, this, &_TTabela::openEditor);
     rowsChanged();
 }
 
@@ -129,7 +136,7 @@ _TTabela::_TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent, in
 void _TTabela::rowsChanged()
 {
     if (!current_.isValid())
-        placeAt(rows().index(std::min(lastRow_, DataRows() - 1), std::max(0, lastCol_)));
+        placeAt(rows().index(std::min(place_.y(), DataRows() - 1), place_.x()));
     showRowCount();
 }
 
@@ -138,8 +145,6 @@ void _TTabela::placeAt(const QModelIndex &cell)
 {
     isHeld_ = false;
     current_ = cell;
-    lastRow_ = cell.row();
-    lastCol_ = cell.column();
     const QScopedValueRollback selecting(isSelecting_, true);
     setCurrentIndex(cell);
     selectionModel()->select(cell, QItemSelectionModel::ClearAndSelect);
@@ -248,6 +253,7 @@ QItemSelectionModel::SelectionFlags _TTabela::selectionCommand(const QModelIndex
 
 void _TTabela::mousePressEvent(QMouseEvent *event)
 {
+    secondClick_.stop();
     const QModelIndex cell = indexAt(event->position().toPoint());
     const bool extends = event->modifiers() & Qt::ShiftModifier;
     if (cell.isValid() && !extends) {
@@ -265,6 +271,8 @@ void _TTabela::mousePressEvent(QMouseEvent *event)
             Przegladanie_slownika();
             return;
         }
+        if (wasCurrent)
+            secondClick_.start();
     }
     const QScopedValueRollback selecting(isSelecting_, extends);
     QTableView::mousePressEvent(event);
@@ -275,8 +283,16 @@ void _TTabela::mouseMoveEvent(QMouseEvent *event)
 {
     if (state() == EditingState || isHeld_)
         return;
+    if (event->buttons())
+        secondClick_.stop();
     const QScopedValueRollback selecting(isSelecting_, true);
     QTableView::mouseMoveEvent(event);
+}
+
+void _TTabela::mouseDoubleClickEvent(QMouseEvent *event)
+{
+    secondClick_.stop();
+    QTableView::mouseDoubleClickEvent(event);
 }
 
 void _TTabela::rowDragged(int from, int to)
@@ -301,6 +317,8 @@ CellBlock _TTabela::selectedBlock() const
 
 bool _TTabela::InsertRow(int row)
 {
+    if (!RowIsEmpty(CurRow()) && !leaveCell())
+        return false;
     if (!AddRowAfter(row - 1)) {
         refuseKey();
         return false;
@@ -384,7 +402,7 @@ int _TTabela::naturalWidth(int col) const
     const int letters = field.EditWidth > 0 ? field.EditWidth : field.Width;
     const int title = titles_->fontMetrics().horizontalAdvance(titleOf(col).trimmed());
     const int text = fontMetrics().horizontalAdvance(u'0') * std::min(letters, 80);
-    return std::max(text, field.EditWidth > 0 ? 0 : title) + 12;
+    return std::max(text, field.EditWidth > 0 ? 0 : title) + 18;
 }
 
 void _TTabela::HideCol(int col)

@@ -12,6 +12,7 @@
 
 #include <QPointer>
 #include <QTableView>
+#include <QTimer>
 
 #include <functional>
 #include <vector>
@@ -127,7 +128,7 @@ public:
     int TintEvery = 5; ///< every row whose number is a multiple of it is tinted; 0: none
     /// The row of totals, made on first use. It belongs below the grid in the window's layout.
     SummaryGrid *Utworz_TabStw();
-    void RefreshSumsLabel(int col, const QString &label);
+    void RefreshSumsLabel(int col, const QString &label = QStringLiteral(" SUMA"));
 
     // --- Searching, without regard to case unless it is asked for
 
@@ -174,6 +175,7 @@ protected:
     void keyPressEvent(QKeyEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
     void mouseMoveEvent(QMouseEvent *event) override;
+    void mouseDoubleClickEvent(QMouseEvent *event) override;
     void focusInEvent(QFocusEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
     void updateGeometries() override;
@@ -200,6 +202,7 @@ private:
     bool isReadOnly(int col) const;
     void openEditor();
     void typed(const QString &text);
+    void settleTyped();
     void takeBack();
     void clearSelected();
     void pasteHere();
@@ -237,13 +240,12 @@ private:
     QToolButton *corner_;
     QPointer<SummaryGrid> summary_;
 
-    QPersistentModelIndex
-        current_;     ///< the cell that was entered; a selected block may reach beyond
-    int lastRow_ = 0; ///< where it was, in case its row goes
-    int lastCol_ = 0;
+    QPersistentModelIndex current_;   ///< the cell that was entered, also while a block is selected
+    QPoint place_;                    ///< its column and row, in case the row goes
     QPersistentModelIndex errorCell_; ///< that the last check found
     QString textBefore_;
     bool cellChanged_ = false;
+    QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
     bool isEditable_ = true;
     bool isHeld_ = false;      ///< the current cell was refused and must be mended first
     bool isSelecting_ = false; ///< a block is being selected; no cell is left by that

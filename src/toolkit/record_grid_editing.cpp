@@ -48,11 +48,11 @@ FieldVerdict _TTabela::takeCell(int col, int row, int moreOptions)
     const QString text = cellText(col, row);
     if (const int code = FieldSet().SetInputTextErr(col, text, calendar_, moreOptions))
         return {code, col};
-    if (!IsNotBlank(text))
-        return {};
-    if (const int code = dictionaryError(col))
-        return {code, col};
-    FieldToCell(col, row);
+    if (IsNotBlank(text)) {
+        if (const int code = dictionaryError(col))
+            return {code, col};
+        FieldToCell(col, row);
+    }
     return ownCheck(col);
 }
 
@@ -201,6 +201,15 @@ void _TTabela::typed(const QString &text)
     isHeld_ = false;
     rows().setCell(CurCol(), CurRow(), text);
     TableModified = true;
+}
+
+/// Once its box has closed, a text stands in its usual form, if the field can read it.
+void _TTabela::settleTyped()
+{
+    _TSetP reader = FieldSet();
+    const QString text = cellText(CurCol(), CurRow());
+    if (IsNotBlank(text) && reader.SetInputText(CurCol(), text, calendar_))
+        rows().setCell(CurCol(), CurRow(), reader.GetText(CurCol()));
 }
 
 void _TTabela::Kopiuj_pole_z_gory()
@@ -382,6 +391,7 @@ bool _TTabela::typingKey(const QKeyEvent &key)
 void _TTabela::keyPressEvent(QKeyEvent *event)
 {
     Test_ib(-1);
+    secondClick_.stop();
     event->accept();
     const bool extends = event->modifiers() & Qt::ShiftModifier;
     if (!extends && currentIndex() != current_)

@@ -1,8 +1,11 @@
 #include "toolkit/summary_grid.h"
 
+#include "toolkit/grid_delegate.h"
 #include "toolkit/grid_header.h"
+#include "toolkit/look.h"
 #include "toolkit/record_grid.h"
 
+#include <QPainter>
 #include <QScrollBar>
 
 using namespace Qt::StringLiterals;
@@ -24,7 +27,6 @@ public:
         labels_[col] = label;
         Q_EMIT dataChanged(index(0, col - 1), index(0, col - 1));
     }
-
     QString label(int col) const { return labels_.value(col); }
 
     int rowCount(const QModelIndex &parent = {}) const override { return parent.isValid() ? 0 : 1; }
@@ -35,18 +37,15 @@ public:
 
     QVariant data(const QModelIndex &index, int role) const override
     {
-        const int col = index.column() + 1;
-        const ValueType type = table_.FieldSet().GetDesc(col).ValueType;
-        const bool hasTotal = type == ValueType::D || type == ValueType::ZD;
-        if (role == Qt::TextAlignmentRole)
-            return int(Qt::AlignVCenter | (hasTotal ? Qt::AlignRight : Qt::AlignLeft));
         if (role != Qt::DisplayRole)
             return {};
-        if (!hasTotal)
+        const int col = index.column() + 1;
+        const ValueType type = table_.FieldSet().GetDesc(col).ValueType;
+        if (type != ValueType::D && type != ValueType::ZD)
             return label(col);
         _TSetP sums = table_.FieldSet();
         sums.SetReal(col, table_.rows().ColTotals(col));
-        return sums.GetTrimText(col);
+        return sums.GetText(col);
     }
 
     QVariant headerData(int, Qt::Orientation orientation, int role) const override
@@ -59,11 +58,41 @@ private:
     QHash<int, QString> labels_;
 };
 
+namespace
+{
+
+class TotalsDelegate : public QStyledItemDelegate
+{
+public:
+    explicit TotalsDelegate(_TTabela &table, QObject *parent)
+        : QStyledItemDelegate(parent)
+        , table_(table)
+    {
+    }
+
+    void paint(QPainter *painter, const QStyleOptionViewItem &option,
+               const QModelIndex &index) const override
+    {
+        const int col = index.column() + 1;
+        const QColor own = table_.OnCellColour ? table_.OnCellColour(col, 1) : QColor();
+        drawGridCell(*painter, option.rect, own.isValid() ? own : option.palette.base().color());
+        painter->setFont(option.font);
+        painter->setPen(Look::text);
+        drawGridText(*painter, option.rect, table_.FieldSet().GetDesc(col),
+                     index.data().toString());
+    }
+
+private:
+    _TTabela &table_;
+};
+
 /// Takes the room of the table's scroll bar, so that the columns of both end at the same place.
 class EmptyBar : public QScrollBar
 {
     void paintEvent(QPaintEvent *) override {}
 };
+
+} // namespace
 
 SummaryGrid::SummaryGrid(_TTabela &table, QWidget *parent)
     : QTableView(parent)
@@ -73,6 +102,8 @@ SummaryGrid::SummaryGrid(_TTabela &table, QWidget *parent)
     bold.setBold(true);
     setFont(bold);
     setModel(totals_);
+    setItemDelegate(new TotalsDelegate(table, this));
+    setShowGrid(false);
     setFocusPolicy(Qt::NoFocus);
     setSelectionMode(NoSelection);
     setEditTriggers(NoEditTriggers);

@@ -180,7 +180,7 @@ private Q_SLOTS:
         QCOMPARE(refusedText(table_->rows(), written.refused),
                  u"Wiersz 2, pole \"Kwota\" nie przyjęło wartości: \"1x\""_s);
 
-        // Another table has one of the columns, and a row already.
+        // Another table has two of the columns, and a row of its own.
         _TSetP otherFields = fields_.MakeSubSet(u"opis termin");
         Table other(otherFields);
         appendRows(other, {u"pierwszy"_s});
@@ -188,18 +188,17 @@ private Q_SLOTS:
         const TableText read = other.ReadFromTextFile(lines);
         QVERIFY(read.ok());
         QCOMPARE(read.extra, QStringList{u"uwagi"_s});
-        QCOMPARE(rowsOf(other),
-                 (QStringList{u"pierwszy|"_s, u"Czynsz|2024.03.01"_s, u"|2024.04.01"_s}));
+        QCOMPARE(rowsOf(other), (QStringList{u"Czynsz|2024.03.01"_s, u"|2024.04.01"_s}));
         other.TakeColTitles(read.fileFields);
 
         LineReader withSlip("{OPIS_TABELI}\n{termin|Termin|10 DT}\nVELT-N|2|\n2024.01.01|\nmaj|\n");
         QCOMPARE(other.ReadFromTextFile(withSlip).refusedLine, 5);
-        QCOMPARE(other.DataRows(), 4);
+        QCOMPARE(rowsOf(other), QStringList{u"|2024.01.01"_s});
 
         text.chop(10);
         LineReader cut(text);
         QVERIFY(!other.ReadFromTextFile(cut).ok());
-        QCOMPARE(other.DataRows(), 4);
+        QCOMPARE(rowsOf(other), QStringList{u"|2024.01.01"_s});
     }
 
     void anEmptyTableStaysEmptyInADocument()

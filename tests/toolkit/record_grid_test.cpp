@@ -166,6 +166,52 @@ private Q_SLOTS:
         QCOMPARE(table_->DataRows(), 1);
     }
 
+    void typingRightAfterAClickLosesNothing()
+    {
+        click(1, 1);
+        type(u"1"_s);
+        QTest::qWait(QApplication::doubleClickInterval() + 100);
+        type(u"2"_s);
+        QCOMPARE(table_->cellText(1, 1), u"12"_s);
+    }
+
+    void whatWasTypedStaysWhenTheUserTurnsElsewhere()
+    {
+        QLineEdit other(window_.get());
+        other.show();
+        type(u"x"_s); // no amount
+        press(Qt::Key_Right);
+        type(u"x"_s);
+        other.setFocus();
+        QCOMPARE(table_->cellText(2, 1), u"2024.05.01"_s);
+        table_->setFocus();
+        QCOMPARE(place(), u"2,1"_s);
+
+        press(Qt::Key_Right);
+        type(u"lokal"_s);
+        QWidget otherWindow;
+        otherWindow.show();
+        QVERIFY(QTest::qWaitForWindowActive(&otherWindow));
+        window_->activateWindow();
+        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+        type(u" 12"_s);
+        QCOMPARE(table_->cellText(3, 1), u"lokal 12"_s);
+    }
+
+    void aDeletedRowLeavesItsPlaceToTheNext()
+    {
+        appendRows(*table_, {u"3||c"_s, u"2||b"_s, u"1||a"_s});
+        table_->GoToCell(3, 1);
+        table_->SortCol(1);
+        QCOMPARE(place(), u"3,3"_s); // the cell goes with its row
+        table_->DeleteRow(3);
+        QCOMPARE(place(), u"3,2"_s);
+        table_->DeleteRow(1);
+        QCOMPARE(place(), u"3,1"_s);
+        table_->ClearRows();
+        QCOMPARE(place(), u"1,1"_s);
+    }
+
     void anEmptyRowGoesWhenItIsLeft()
     {
         fields_.SetOptions(1, TextOption::NP);
