@@ -72,12 +72,13 @@ QString _Plt::GetSurnameFirst() const
 
 QString _Plt::GetStreetLine() const
 {
-    constexpr int length = 40;
     if (text(u"Ul").isEmpty())
         return {};
-    const QString line = (u"ul."_s + text(u"Ul") + u' ' + text(u"Dom")).trimmed().left(length);
-    const QString flat = text(u"Lok");
-    return flat.isEmpty() ? line : (line + u'/' + flat).left(length);
+    constexpr int length = 40;
+    QString line = (u"ul."_s + text(u"Ul") + u' ' + text(u"Dom")).trimmed().left(length);
+    if (const QString flat = text(u"Lok"); !flat.isEmpty())
+        line += u'/' + flat;
+    return line.left(length).trimmed();
 }
 
 QString _Plt::GetCityLine() const
@@ -89,5 +90,7 @@ QString _Plt::GetNameAddressLine() const
 {
     if (!HasData())
         return {};
-    return (GetName() + u' ' + GetCityLine() + u' ' + GetStreetLine()).trimmed();
+    QStringList parts = {GetName(), GetCityLine(), GetStreetLine()};
+    parts.removeAll(QString());
+    return parts.join(u' ');
 }

@@ -170,9 +170,10 @@ LoadedDocument LoadFromFile(const QString &path)
     const auto [bytes, problem] = readFile(path);
     if (problem)
         return {{}, problem.message()};
-    auto [document, badLine] = readDocument(bytes);
+    auto [document, badLine, refusedLine] = readDocument(bytes);
     if (!document)
         return {{}, u"Uszkodzony plik dokumentu: %1, wiersz %2."_s.arg(path).arg(badLine)};
     document->fileName = QFileInfo(path).fileName();
-    return {std::move(document), {}};
+    const QString refused = u"Nie można odczytać wartości w pliku dokumentu: %1, wiersz %2."_s;
+    return {std::move(document), refusedLine == 0 ? QString() : refused.arg(path).arg(refusedLine)};
 }

@@ -94,7 +94,7 @@ _TYT::Summary _TYT::CalcSummary() const
     Summary summary;
     summary.date = positions.GetDate(positions.FindField(u"P6"));
     summary.number = positions.GetTrimText(positions.FindField(u"P5"));
-    summary.pages = (int(rows.size()) + 3) / 4;
+    summary.pages = (int(rows.size()) + rowsOfPage - 1) / rowsOfPage;
     if (!receivables.empty())
         summary.first = receivables.front();
     for (const TitleReceivable &receivable : receivables)
@@ -104,7 +104,7 @@ _TYT::Summary _TYT::CalcSummary() const
 
 int _TYT::PageOfRow(int row)
 {
-    return std::clamp((row + 3) / 4, 1, lastPage);
+    return std::clamp((row + rowsOfPage - 1) / rowsOfPage, 1, lastPage);
 }
 
 _TYT::PageTotals _TYT::CalcPageTotals() const

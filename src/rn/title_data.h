@@ -76,7 +76,8 @@ public:
     };
     Summary CalcSummary() const;
 
-    /// The last page takes the rows that would need further ones.
+    static constexpr int rowsOfPage = 4;
+    /// It takes the rows that would need further ones.
     static constexpr int lastPage = 100;
     /// Both are counted from 1.
     static int PageOfRow(int row);

@@ -1,0 +1,137 @@
+#include "core/calendar.h"
+#include "harness/harness.h"
+#include "rn/debtor.h"
+#include "rn/reminder.h"
+#include "rn/title_data.h"
+
+using namespace Qt::StringLiterals;
+
+class AttachmentsTest : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void debtorLines_data();
+    void debtorLines();
+    void debtorOfACredit();
+    void reminder();
+    void costsOfAReminder_data();
+    void costsOfAReminder();
+    void titlePages();
+    void titleStatus();
+};
+
+void AttachmentsTest::debtorLines_data()
+{
+    QTest::addColumn<QString>("values");
+    QTest::addColumn<QString>("street");
+    QTest::addColumn<QString>("everything");
+
+    QTest::newRow("house") << u"Imie|Jan|Naz|Nowak|Ul|Długa|Dom|5|KodP|90-001|Mst|Łódź|"_s
+                           << u"ul.Długa 5"_s << u"Jan Nowak 90-001 Łódź ul.Długa 5"_s;
+    QTest::newRow("flat") << u"Naz|Nowak|Ul|Długa|Dom|5|Lok|12|"_s << u"ul.Długa 5/12"_s
+                          << u"Nowak ul.Długa 5/12"_s;
+    QTest::newRow("no surname") << u"Imie|Jan|Dom|5|"_s << QString() << QString();
+    QTest::newRow("long street") << u"Ul|Czterdziestolecia Niepodległości Pol|Dom|125A|Lok|12|"_s
+                                 << u"ul.Czterdziestolecia Niepodległości Pol"_s << QString();
+}
+
+void AttachmentsTest::debtorLines()
+{
+    QFETCH(QString, values);
+    _Plt debtor;
+    debtor.fields.ReadValuesLine(values);
+    QTEST(debtor.GetStreetLine(), "street");
+    QTEST(debtor.GetNameAddressLine(), "everything");
+}
+
+/// Its file can be read by those who don't know the contact.
+void AttachmentsTest::debtorOfACredit()
+{
+    _Plt borrower = _Plt::CreateWithContact();
+    borrower.fields.ReadValuesLine(u"Naz|Nowak|Kontkt|601 602 603|Uwg|pilne|Gmina|Łódź|");
+    QCOMPARE(borrower.fields.Count(), 12);
+    const QString line = borrower.fields.WriteValuesLine();
+    QVERIFY(line.endsWith(u"|Kontkt|601 602 603|Uwg|pilne|"));
+    _Plt debtor;
+    debtor.fields.ReadValuesLine(line);
+    QCOMPARE(debtor.GetSurnameFirst(), u"Nowak"_s);
+}
+
+void AttachmentsTest::reminder()
+{
+    _UPO reminder;
+    QVERIFY(!reminder.HasReminder() && !reminder.ClearDeliveryDate());
+    reminder.rows.resize(2);
+    reminder.rows[0].NrUPO = u"12/2024"_s;
+    reminder.rows[0].dtUPO = PackDate(2024, 3, 5);
+    reminder.rows[0].KWF = u"US2K0"_s;
+    reminder.rows[0].Kwt = 10;
+    reminder.rows[1].Kwt = 5;
+    QCOMPARE(reminder.GetTitle(), u"Upomnienie: 12/2024 z dnia 2024.03.05"_s);
+    QCOMPARE(reminder.CalcSummary().Kwt, 15.0);
+    QVERIFY(reminder.IsInterestFirstOverall());
+
+    reminder.setDeliveryDate(PackDate(2024, 3, 9));
+    QVERIFY(reminder.IsDelivered());
+    QVERIFY(reminder.ClearDeliveryDate());
+    QVERIFY(reminder.HasReminder() && !reminder.IsDelivered());
+}
+
+void AttachmentsTest::costsOfAReminder_data()
+{
+    QTest::addColumn<double>("costs");
+    QTest::addColumn<int>("rows");
+    QTest::newRow("usual") << 11.60 << 2;
+    QTest::newRow("too small") << 0.99 << 1;
+}
+
+void AttachmentsTest::costsOfAReminder()
+{
+    QFETCH(double, costs);
+    _UPO reminder;
+    reminder.rows.resize(1);
+    reminder.rows[0].Dluz = u"Nowak"_s;
+    reminder.rows[0].dtUPO = PackDate(2024, 3, 5);
+    reminder.rows[0].KU = costs;
+    reminder.AddCostsRow();
+    QTEST(int(reminder.rows.size()), "rows");
+    const ReminderRow &last = reminder.rows.back();
+    if (reminder.rows.size() == 2) {
+        QCOMPARE(last.Kwt, costs);
+        QCOMPARE(last.terZ, PackDate(2024, 3, 5));
+        QCOMPARE(last.Dluz, u"Nowak"_s);
+    }
+}
+
+void AttachmentsTest::titlePages()
+{
+    _TYT title;
+    title.rows.resize(9);
+    for (TitleRow &row : title.rows)
+        row.P33 = 10;
+    QCOMPARE(title.CalcSummary().pages, 3);
+    QCOMPARE(title.CalcPageTotals().pages, std::vector<double>({40, 40, 10}));
+    QCOMPARE(title.CalcPageTotals().total, 90.0);
+    QCOMPARE(_TYT::PageOfRow(0), 1);
+    QCOMPARE(_TYT::PageOfRow(8), 2);
+    QCOMPARE(_TYT::PageOfRow(500), 100);
+}
+
+void AttachmentsTest::titleStatus()
+{
+    struct : SystemCalendar {
+        QDateTime now() const override { return QDate(2024, 5, 17).startOfDay(); }
+    } calendar;
+    using enum _TYT::StatusDate;
+    _TYT title;
+    title.SetStatusDate(Approved, 0, calendar);
+    QCOMPARE(title.status.DtZatw, PackDate(2024, 5, 17));
+    title.SetStatusDate(Remark, PackDate(2024, 5, 20), calendar, QString(40, u'x'));
+    QCOMPARE(title.status.Uwagi.size(), 32);
+    title.ClearStatusDate(Remark);
+    title.ClearStatusDate(Approved);
+    QCOMPARE(title.status, TitleStatus());
+}
+
+ADD_TESTS(AttachmentsTest)
+#include "attachments_test.moc"

@@ -1,0 +1,55 @@
+#include "harness/harness.h"
+#include "rn/calc_code.h"
+#include "rn/table_columns.h"
+
+using namespace Qt::StringLiterals;
+
+class TableColumnsTest : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void columns_data();
+    void columns();
+};
+
+void TableColumnsTest::columns_data()
+{
+    QTest::addColumn<QString>("code");
+    QTest::addColumn<QString>("receivables"); // those beside the usual ones
+    QTest::addColumn<QString>("payments");
+    QTest::addColumn<QString>("amount"); // caption of the first column
+
+    const QString writeOffs = u"kwtODP dtODP OpisODP kwt9 kwt10 "_s;
+    const QString refunds = u"kwtZwrt dtZwrt OpisZwrt "_s;
+    const QString shares = u"kwt11 kwt12 kwt13 "_s;
+    const QString paidShares = u"kwtWpl1 kwtWpl2 kwtWpl3 "_s;
+    QTest::newRow("usual") << u"US1K00"_s << QString() << QString() << u"Należność"_s;
+    QTest::newRow("all") << u"US1KD0"_s << writeOffs + shares << refunds + paidShares
+                         << u"Przypis"_s;
+    QTest::newRow("schedule") << u"US1HD0"_s << shares << paidShares << u"Rata NG"_s;
+}
+
+void TableColumnsTest::columns()
+{
+    QFETCH(QString, code);
+    const CalcCode read = CalcCode::parse(code).value();
+    const auto beside = [](const _TSetP &columns, const QString &usual) {
+        QString names;
+        for (int n = 1; n <= columns.Count(); ++n) {
+            if (!usual.split(u' ').contains(columns.GetName(n)))
+                names += columns.GetName(n) + u' ';
+        }
+        return names;
+    };
+    const _TSetP receivables = receivableColumns(read);
+    QTEST(
+        beside(receivables, u"kwtN TerZ OpisN OdsP kwt1 kwt2 kwt3 kwt4 kwt5 kwt6 kwt7 kwt8 kpr"_s),
+        "receivables");
+    QTEST(beside(paymentColumns(read), u"kwtWpl dtWpl OpisWpl kwtWplOK kwtWplNG kwtWplOds "
+                                       "kwtWplNPB kwtWplRozl kwtWplNad"_s),
+          "payments");
+    QTEST(receivables.GetCaption(1), "amount");
+}
+
+ADD_TESTS(TableColumnsTest)
+#include "table_columns_test.moc"

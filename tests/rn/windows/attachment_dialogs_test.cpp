@@ -1,0 +1,176 @@
+#include "core/dictionary.h"
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "rn/debtor.h"
+#include "rn/liability_decision.h"
+#include "rn/title_data.h"
+#include "rn/windows/attachment_dialogs.h"
+#include "rn/windows/title_summary.h"
+#include "toolkit/parameter_dialog.h"
+#include "toolkit/status_line.h"
+
+#include <QApplication>
+#include <QPushButton>
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+class AttachmentDialogsTest : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void debtor();
+    void decision();
+    void reminder();
+    void delivery();
+    void titleSummary();
+
+private:
+    /// Does something with the dialog that opens next.
+    template <typename Work>
+    void inDialog(Work work)
+    {
+        QTimer::singleShot(0, this, [work] {
+            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+            QVERIFY(dialog && QTest::qWaitForWindowActive(dialog));
+            work(*dialog);
+            if (dialog->isVisible())
+                dialog->reject();
+        });
+    }
+    static void type(const QString &text)
+    {
+        auto *edit = QApplication::focusWidget();
+        QTest::keyClick(edit, Qt::Key_A, Qt::ControlModifier);
+        QTest::keyClick(edit, Qt::Key_Delete);
+        QTest::keyClicks(edit, text);
+        QTest::keyClick(edit, Qt::Key_Return);
+    }
+
+    static _Plt kowalski()
+    {
+        _Plt debtor;
+        debtor.fields.ReadValuesLine(u"Imie|Jan|Naz|Kowalski|Ul|Długa|Dom|5|Mst|Łódź|");
+        return debtor;
+    }
+
+    TestServices program_;
+};
+
+void AttachmentDialogsTest::debtor()
+{
+    _TPOWl dictionaries;
+    _Plt debtor;
+    SlownikHandle *kinds = dictionaries.Register(u"RZob"_s, debtor.fields.GetDesc(1));
+    kinds->AddPOWlEntry(u"OF"_s, u"Osoba fizyczna"_s);
+    debtor.fields.SetTextByName(u"RZob", u"OF");
+
+    inDialog([](TFRPAR1 &dialog) {
+        QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(2));
+        type(u"jan"_s);
+        type(u"kowalski"_s);
+        dialog.ButAnuluj->click();
+    });
+    QVERIFY(!Edit(debtor, dictionaries, program_.services, nullptr));
+    QVERIFY(!debtor.HasData());
+
+    inDialog([](TFRPAR1 &dialog) {
+        for (const auto *text : {u"jan", u"kowalski", u"polna", u"5", u"12", u"radom"})
+            type(QString::fromUtf16(text));
+        dialog.ButWykonaj->click();
+        QVERIFY(dialog.StatusLine->text().contains(u"Poczta"));
+        type(u"radom"_s);
+        dialog.ButWykonaj->click();
+    });
+    QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
+    QCOMPARE(debtor.GetName(), u"Jan Kowalski"_s);
+}
+
+void AttachmentDialogsTest::decision()
+{
+    _DecUZ decision;
+    decision.NrDecUZ = u"OLD"_s;
+    inDialog([](TFRPAR1 &dialog) {
+        type(QString()); // the date, without which there is no decision
+        QVERIFY(dialog.StatusLine->text().contains(u"Opuszczona wartość"));
+        type(u"2024.05.10"_s);
+        dialog.ButWykonaj->click();
+    });
+    QVERIFY(EditParams(decision, PackDate(2024, 5, 17), program_.services, nullptr));
+    QCOMPARE(decision.DtDecUZ, PackDate(2024, 5, 10));
+    QCOMPARE(decision.NrDecUZ, QString());
+}
+
+void AttachmentDialogsTest::reminder()
+{
+    _DecUZ decision;
+    decision.NrDecUZ = u"DEC/7"_s;
+    decision.DtDecUZ = PackDate(2024, 2, 1);
+    inDialog([](TFRPAR1 &dialog) {
+        dialog.Panel->FocusField(7);
+        type(u"upo/3"_s);
+        dialog.ButWykonaj->click();
+    });
+    const auto row = EditParams(ReminderKind::Reminder, {PackDate(2024, 5, 17), u"CZYNSZ"_s},
+                                kowalski(), decision, program_.services, nullptr);
+    QVERIFY(row);
+    QCOMPARE(row->Dluz, u"Jan Kowalski"_s);
+    QCOMPARE(row->Adr1, u"ul.Długa 5"_s);
+    QCOMPARE(row->NrUPO, u"UPO/3"_s);
+    QCOMPARE(row->dtUPO, PackDate(2024, 5, 17));
+    QCOMPARE(row->KU, 11.60);
+    QCOMPARE(row->RodzN, u"CZYNSZ"_s);
+    QCOMPARE(row->NrDecUZ, u"DEC/7"_s);
+
+    inDialog([](TFRPAR1 &dialog) { dialog.ButWykonaj->click(); });
+    const auto demand = EditParams(ReminderKind::PaymentDemand, {PackDate(2024, 5, 17)}, kowalski(),
+                                   decision, program_.services, nullptr);
+    QVERIFY(demand);
+    QCOMPARE(demand->KU, 0.0); // a demand for payment costs nothing
+    QCOMPARE(demand->NrDecUZ, QString());
+}
+
+void AttachmentDialogsTest::delivery()
+{
+    _UPO reminder;
+    reminder.rows.resize(2);
+    reminder.rows[0].dtUPO = PackDate(2024, 3, 5);
+    inDialog([](TFRPAR1 &dialog) {
+        type(u"2024.03.04"_s);
+        dialog.ButWykonaj->click();
+        QVERIFY(dialog.isVisible());
+        QVERIFY(dialog.StatusLine->text().contains(
+            u"Data doręczenia powinna być późniejsza niż data upomnienia."));
+        dialog.Panel->FocusField(1);
+        type(u"2024.03.05"_s);
+        dialog.ButWykonaj->click();
+    });
+    QVERIFY(ConfirmDelivery(reminder, program_.services, nullptr));
+    QCOMPARE(reminder.rows[1].dtPUPO, PackDate(2024, 3, 5));
+}
+
+void AttachmentDialogsTest::titleSummary()
+{
+    _TYT title;
+    title.positions.SetTextByName(u"P6", u"17.05.2024");
+    for (int month = 1; month <= 5; ++month) {
+        TitleReceivable row;
+        row.Dluz = u"Jan Kowalski"_s;
+        row.opis = u"Czynsz"_s;
+        row.KU = 11.6;
+        row.dtPUPO = PackDate(2024, 3, 5);
+        row.Kwt = 1000 + month;
+        row.terZ = PackDate(2023, month, 20);
+        row.dtOds1 = PackDate(2023, month, 21);
+        row.KwtODS = 80.5;
+        row.KwtODS2 = 81;
+        title.receivables.push_back(row);
+    }
+    ShowSummary(title, program_.services, nullptr);
+    const Question shown = program_.prompter.questions.last();
+    QCOMPARE(shown.text.split(u'\n'),
+             QString::fromUtf8(testData("title_summary.txt")).split(u'\n'));
+}
+
+ADD_TESTS(AttachmentDialogsTest)
+#include "attachment_dialogs_test.moc"
