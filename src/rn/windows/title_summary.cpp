@@ -1,14 +1,15 @@
 #include "rn/windows/title_summary.h"
 
 #include "core/text_tools.h"
+#include "print/windows/report_display.h"
 #include "rn/document_formats.h"
 #include "rn/title_data.h"
 #include "toolkit/message_lines.h"
-#include "toolkit/window_services.h"
 
 using namespace Qt::StringLiterals;
 
 static constexpr int width = 120;
+static constexpr QStringView caption = u"VELT-YRT   Dane dla tytułu wykonawczego. ";
 
 static QString receivableLine(int number, const TitleReceivable &row)
 {
@@ -26,11 +27,11 @@ static QString receivableLine(int number, const TitleReceivable &row)
     return line;
 }
 
-void ShowSummary(const _TYT &title, const WindowServices &services, QWidget *owner)
+QStringList summaryLines(const _TYT &title)
 {
     const _TYT::Summary summary = title.CalcSummary();
     _TMessSL lines(width);
-    lines.AddText(u"VELT-YRT   Dane dla tytułu wykonawczego. "_s);
+    lines.AddText(caption.toString());
     lines.AddEmptyLine();
     lines.AddText(u"Dokument: "_s + summary.first.Dluz);
     lines.AddRule();
@@ -59,5 +60,14 @@ void ShowSummary(const _TYT &title, const WindowServices &services, QWidget *own
             lines.AddBoxRule();
         }
     }
-    lines.ShowInWindow(services.prompter, owner);
+    return lines;
+}
+
+void ShowSummary(const _TYT &title, bool print, const WindowServices &services, QWidget *owner)
+{
+    _TDispPrintDok display(services, owner);
+    if (print)
+        display.PrintList(summaryLines(title), caption.toString());
+    else
+        display.Show(summaryLines(title), caption.toString());
 }

@@ -2,8 +2,12 @@
 // each page.
 #pragma once
 
+#include <QStringList>
+
 class QWidget;
 class _TYT;
 struct WindowServices;
 
-void ShowSummary(const _TYT &title, const WindowServices &services, QWidget *owner);
+QStringList summaryLines(const _TYT &title);
+/// Shows the text in the viewer, or prints it at once.
+void ShowSummary(const _TYT &title, bool print, const WindowServices &services, QWidget *owner);

@@ -166,10 +166,8 @@ void AttachmentDialogsTest::titleSummary()
         row.KwtODS2 = 81;
         title.receivables.push_back(row);
     }
-    ShowSummary(title, program_.services, nullptr);
-    const Question shown = program_.prompter.questions.last();
-    QCOMPARE(shown.text.split(u'\n'),
-             QString::fromUtf8(testData("title_summary.txt")).split(u'\n'));
+    const QString expected = QString::fromUtf8(testData("title_summary.txt"));
+    QCOMPARE(summaryLines(title), expected.chopped(1).split(u'\n'));
 }
 
 ADD_TESTS(AttachmentDialogsTest)
