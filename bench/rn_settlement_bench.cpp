@@ -57,7 +57,7 @@ void settlementWithBreaks(benchmark::State &state)
 }
 BENCHMARK(settlementWithBreaks)
     ->ArgNames({"rows", "mode"})
-    ->ArgsProduct({{1000}, {1}})
+    ->ArgsProduct({{1000}, {2}})
     ->Unit(benchmark::kMillisecond);
 
 } // namespace

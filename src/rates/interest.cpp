@@ -125,8 +125,8 @@ int Breaks::daysThrough(PackedDate date) const
     if (next == periods_.begin())
         return 0;
     const Period &period = *(next - 1);
-    return daysBefore_[next - 1 - periods_.begin()]
-           + daysOf({period.first, std::min(date, period.last)});
+    return daysBefore_[next - 1 - periods_.begin()] +
+           daysOf({period.first, std::min(date, period.last)});
 }
 
 int Breaks::ExcludedDays(PackedDate first, PackedDate last) const

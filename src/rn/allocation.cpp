@@ -5,6 +5,17 @@
 
 #include <algorithm>
 
+/// None when a payment is meant for both principal and interest.
+static std::optional<PaymentSplit> splitByTarget(PaymentTarget target, double amount)
+{
+    switch (target) {
+    case PaymentTarget::Principal:
+    case PaymentTarget::Costs: return PaymentSplit{0, amount};
+    case PaymentTarget::Interest: return PaymentSplit{amount, 0};
+    default: return {};
+    }
+}
+
 void SettlementRun::spreadPayments()
 {
     const AllocationMode mode = code_.mode;
@@ -119,28 +130,29 @@ double SettlementRun::Money::left() const
 
 // --- The modes
 
+/// In the ratio of all interest to all principal.
+PaymentSplit SettlementRun::splitForAll(const Money &money) const
+{
+    if (const auto split = splitByTarget(money.target, money.amount))
+        return *split;
+    double principalDue = 0;
+    double interestDue = 0;
+    for (const Debt &debt : debts_) {
+        if (debt.isPrincipal() || profile_.costsInRatio) {
+            principalDue += debt.result->principalDue;
+            interestDue += debt.result->interestDue;
+        }
+    }
+    return SplitProportional(interestDue, principalDue, money.amount);
+}
+
 void SettlementRun::spreadProportionally(Money &money)
 {
     if (isLateFundPayment(money)) {
         spreadOnFunds(money);
         return;
     }
-    PaymentSplit split;
-    if (money.target == PaymentTarget::Principal || money.target == PaymentTarget::Costs) {
-        split.principal = money.amount;
-    } else if (money.target == PaymentTarget::Interest) {
-        split.interest = money.amount;
-    } else {
-        double principalDue = 0;
-        double interestDue = 0;
-        for (const Debt &debt : debts_) {
-            if (debt.isPrincipal() || profile_.costsInRatio) {
-                principalDue += debt.result->principalDue;
-                interestDue += debt.result->interestDue;
-            }
-        }
-        split = SplitProportional(interestDue, principalDue, money.amount);
-    }
+    const PaymentSplit split = splitForAll(money);
     money.posted = money.date();
     money.debtTarget = money.target;
     money.debtNo.reset();
@@ -267,14 +279,10 @@ bool SettlementRun::isMeant(const Debt &debt, const Money &money) const
 
 PaymentSplit SettlementRun::splitFor(const Debt &debt, const Money &money, double amount) const
 {
+    if (const auto split = splitByTarget(money.debtTarget, amount))
+        return *split;
     const double interestDue = debt.result->interestDue;
     const double principalDue = debt.result->principalDue;
-    switch (money.debtTarget) {
-    case PaymentTarget::Principal:
-    case PaymentTarget::Costs: return {0, amount};
-    case PaymentTarget::Interest: return {amount, 0};
-    default: break;
-    }
     if (code_.mode == AllocationMode::InterestFirstSingle)
         return SplitInterestFirst(interestDue, amount);
     if (money.debtTarget == PaymentTarget::Unrounded)

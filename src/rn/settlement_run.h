@@ -28,12 +28,12 @@ public:
 private:
     /// A receivable, and what the settlement knows of it beside its results.
     struct Debt {
-        const Receivable *row;
-        ReceivableResult *result;
-        int number;        ///< of the row, from 1
-        PackedDate booked; ///< from this day on it counts
-        bool counts;       ///< on the settlement date, unless it is marked
-        int kind;
+        const Receivable *row = nullptr;
+        ReceivableResult *result = nullptr;
+        int number = 0;        ///< of the row, from 1
+        PackedDate booked = 0; ///< from this day on it counts
+        bool counts = false;   ///< on the settlement date
+        int kind = 0;
         std::optional<int> markerNo;
         double interestOnWrittenOff = 0; ///< which accrued up to the write-off
         int interestDays = 0;            ///< behind the interest on the unpaid principal
@@ -46,12 +46,12 @@ private:
 
     /// A payment on its way to the receivables.
     struct Money {
-        const Payment *row;
-        PaymentResult *result;
-        int number;        ///< of the row, from 1
-        PackedDate booked; ///< from this day on it counts
-        PackedDate posted; ///< day in the accounts for what it pays
-        double amount;     ///< after refunds
+        const Payment *row = nullptr;
+        PaymentResult *result = nullptr;
+        int number = 0;        ///< of the row, from 1
+        PackedDate booked = 0; ///< from this day on it counts
+        PackedDate posted = 0; ///< day in the accounts for what it pays
+        double amount = 0;     ///< after refunds
         PaymentTarget target = PaymentTarget::Any;
         // What the beginning of the description says to single receivables.
         PaymentTarget debtTarget = PaymentTarget::Any;
@@ -98,6 +98,7 @@ private:
     void prepay(Debt &debt, Money &money);
     void close(Money &money);
 
+    PaymentSplit splitForAll(const Money &money) const;
     bool isLateFundPayment(const Money &money) const;
     bool isMeant(const Debt &debt, const Money &money) const;
     PaymentSplit splitFor(const Debt &debt, const Money &money, double amount) const;
