@@ -188,14 +188,12 @@ const InterestRates::Segment *InterestRates::RateForDate(PackedDate date) const
 /// Gives the pieces of the period, each at one rate, to `charge` in their order. After the cut-off
 /// date no rate changes; where it lies before the first rate, that one counts.
 template <typename Charge>
-void InterestRates::walk(Interest &result, PackedDate cutoff, Charge charge) const
+void InterestRates::walk(PackedDate first, PackedDate last, PackedDate cutoff, Charge charge) const
 {
-    PackedDate first = result.first;
-    const PackedDate last = std::min(result.last, MaxPackedDate());
+    last = std::min(last, MaxPackedDate());
     const Segment *segment = segmentFrom(std::min(first, cutoff));
     if (first == 0 || first > last || segments_.empty() || segment->first > last)
         return;
-    result.rows.reserve(segment->last >= last ? 1 : segmentFrom(last) - segment + 1);
 
     if (first <= cutoff)
         first = std::max(first, segment->first);
@@ -208,14 +206,8 @@ void InterestRates::walk(Interest &result, PackedDate cutoff, Charge charge) con
         if (segment->annual != 0) {
             const int days = through.days - before.days;
             const int leapYearDays = through.leapYearDays - before.leapYearDays;
-            const Piece piece = {first,        isLastPiece ? last : segment->last,
-                                 days,         days - leapYearDays,
-                                 leapYearDays, segment->annual};
-            ++result.segments;
-            result.days += days;
-            result.commonYearDays += piece.commonYearDays;
-            result.leapYearDays += leapYearDays;
-            charge(piece);
+            charge(Piece{first, isLastPiece ? last : segment->last, days, days - leapYearDays,
+                         leapYearDays, segment->annual});
         }
         if (isLastPiece)
             return;
@@ -229,11 +221,28 @@ void InterestRates::walk(Interest &result, PackedDate cutoff, Charge charge) con
     }
 }
 
+/// The same for an interest with its breakdown, which counts the pieces and their days.
+template <typename Charge>
+void InterestRates::breakDown(Interest &result, PackedDate cutoff, Charge charge) const
+{
+    const Segment *firstSegment = segmentFrom(std::min(result.first, cutoff));
+    const Segment *lastSegment = segmentFrom(std::min(result.last, MaxPackedDate()));
+    if (firstSegment < lastSegment)
+        result.rows.reserve(lastSegment - firstSegment + 1);
+    walk(result.first, result.last, cutoff, [&](const Piece &piece) {
+        ++result.segments;
+        result.days += piece.days;
+        result.commonYearDays += piece.commonYearDays;
+        result.leapYearDays += piece.leapYearDays;
+        charge(piece);
+    });
+}
+
 Interest InterestRates::CalcInterestMult(PackedDate from, PackedDate to, double amount,
                                          double multiplier) const
 {
     Interest result = period(NextDay(from), to, amount);
-    walk(result, MaxPackedDate(), [&](const Piece &piece) {
+    breakDown(result, MaxPackedDate(), [&](const Piece &piece) {
         const double interest =
             RoundKwota(SegmentInterest(piece.days, amount, multiplier, piece.rate));
         result.total += interest;
@@ -247,7 +256,7 @@ Interest InterestRates::CalcInterestCutoff(PackedDate from, PackedDate to, Packe
                                            double amount, double multiplier) const
 {
     Interest result = periodBefore(from, to, amount);
-    walk(result, cutoff, [&](const Piece &piece) {
+    breakDown(result, cutoff, [&](const Piece &piece) {
         const double interest =
             RoundKwota(SegmentInterest(piece.days, amount, multiplier, piece.rate));
         result.total += interest;
@@ -264,7 +273,7 @@ Interest InterestRates::CalcCreditInterest(PackedDate from, PackedDate to, Packe
                                            double amount, double multiplier, double margin) const
 {
     Interest result = periodBefore(from, to, amount);
-    walk(result, cutoff, [&](const Piece &piece) {
+    breakDown(result, cutoff, [&](const Piece &piece) {
         const double interest = SegmentInterestLeap(piece.commonYearDays, piece.leapYearDays,
                                                     amount, multiplier, piece.rate + margin);
         result.total += interest;
@@ -281,7 +290,7 @@ Interest InterestRates::CalcInterestLeap(PackedDate from, PackedDate to, double 
                                          double multiplier) const
 {
     Interest result = period(NextDay(from), to, amount);
-    walk(result, MaxPackedDate(), [&](const Piece &piece) {
+    breakDown(result, MaxPackedDate(), [&](const Piece &piece) {
         const double interest = SegmentInterestLeap(piece.commonYearDays, piece.leapYearDays,
                                                     amount, multiplier, piece.rate);
         result.total += RoundKwota(interest);
@@ -307,7 +316,7 @@ Interest InterestRates::CalcInterestBreaks(PackedDate from, PackedDate to, doubl
                                            double multiplier, const Breaks &breaks) const
 {
     Interest result = period(NextDay(from), to, amount);
-    walk(result, MaxPackedDate(), [&](const Piece &piece) {
+    breakDown(result, MaxPackedDate(), [&](const Piece &piece) {
         const auto interestOf = [&](int days) {
             return RoundKwota(SegmentInterest(days, amount, multiplier, piece.rate));
         };
@@ -328,7 +337,7 @@ Interest InterestRates::CalcInterestLOP(PackedDate from, PackedDate to, double a
                                         const Breaks &breaks) const
 {
     Interest result = period(NextDay(from), to, amount);
-    walk(result, MaxPackedDate(), [&](const Piece &piece) {
+    breakDown(result, MaxPackedDate(), [&](const Piece &piece) {
         const int excludedDays = breaks.ExcludedDays(piece.first, piece.last);
         const double gross = SegmentInterest(piece.days, amount, 100, piece.rate);
         const double excluded = SegmentInterest(excludedDays, amount, 100, piece.rate);
@@ -350,28 +359,14 @@ InterestSum InterestRates::sumOfInterest(PackedDate from, PackedDate to, double 
                                          const Breaks &breaks) const
 {
     InterestSum sum;
-    if (from == 0 || from >= to || segments_.empty())
-        return sum;
-    from = std::max(from, DateMinusDays(segments_.front().first, 1));
-    int before = dayNumber(UnpackDate(from));
-    int excludedBefore = breaks.daysThrough(from);
-    const int last = dayNumber(UnpackDate(to));
-    for (const Segment *segment = segmentFrom(NextDay(from)); before < last; ++segment) {
-        const bool isLastPiece = segment->last >= to;
-        const int through = isLastPiece ? last : segment->through.days;
-        const int excludedThrough =
-            breaks.isEmpty() ? 0 : breaks.daysThrough(isLastPiece ? to : segment->last);
-        if (segment->annual != 0) {
-            const int days = through - before;
-            const int excludedDays = excludedThrough - excludedBefore;
-            const double gross = SegmentInterest(days, amount, 100, segment->annual);
-            const double excluded = SegmentInterest(excludedDays, amount, 100, segment->annual);
-            sum.interest += RoundKwota(gross - excluded);
-            sum.days += days - excludedDays;
-        }
-        before = through;
-        excludedBefore = excludedThrough;
-    }
+    walk(NextDay(from), to, MaxPackedDate(), [&](const Piece &piece) {
+        const int excludedDays =
+            breaks.isEmpty() ? 0 : breaks.ExcludedDays(piece.first, piece.last);
+        const double gross = SegmentInterest(piece.days, amount, 100, piece.rate);
+        const double excluded = SegmentInterest(excludedDays, amount, 100, piece.rate);
+        sum.interest += RoundKwota(gross - excluded);
+        sum.days += piece.days - excludedDays;
+    });
     sum.interest = RoundKwota(sum.interest);
     return sum;
 }

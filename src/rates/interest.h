@@ -161,7 +161,9 @@ public:
 private:
     const Segment *segmentFrom(PackedDate day) const;
     template <typename Charge>
-    void walk(Interest &result, PackedDate cutoff, Charge charge) const;
+    void walk(PackedDate first, PackedDate last, PackedDate cutoff, Charge charge) const;
+    template <typename Charge>
+    void breakDown(Interest &result, PackedDate cutoff, Charge charge) const;
 
     std::vector<Segment> segments_;
     std::array<int, LastPackedYear - DateBaseYear + 2> firstOfYear_ =
