@@ -6,6 +6,9 @@
 #include "core/calendar.h"
 #include "platform/data_path.h"
 #include "platform/settings.h"
+#include "rates/program_tables.h"
+#include "rates/windows/handy_calculator.h"
+#include "rates/windows/indexation_calculator.h"
 #include "toolkit/look.h"
 #include "toolkit/message_lines.h"
 #include "toolkit/progress_panel.h"
@@ -13,8 +16,10 @@
 #include "toolkit/window_services.h"
 
 #include <QApplication>
+#include <QDir>
 #include <QLibraryInfo>
 #include <QListWidget>
+#include <QStandardPaths>
 #include <QThread>
 #include <QTranslator>
 
@@ -82,7 +87,18 @@ int main(int argc, char **argv)
     TRegistryVELT settings;
     const TPathVELT dataPath;
     const WindowServices services{prompter, calendar, settings, dataPath};
-    const QList<Window> windows = windowsBuiltSoFar(services);
+    TPLOAG tables(calendar);
+    (void)tables.LoadTables({});
+    const QString deskFolder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
+    QDir().mkpath(deskFolder);
+    TFYRT_C1 handyCalculator(services, tables, deskFolder);
+    TFYRT_C2 indexationCalculator(services, tables);
+    const QList<Window> windows =
+        windowsBuiltSoFar(services) +
+        QList<Window>{
+            {u"Podręczny kalkulator odsetek"_s, [&](QWidget *) { handyCalculator.show(); }},
+            {u"Kalkulator waloryzacji kwot"_s, [&](QWidget *) { indexationCalculator.show(); }},
+        };
     QListWidget list;
     list.setWindowTitle(QStringLiteral("Kalkulator VELT"));
     for (const Window &window : windows)

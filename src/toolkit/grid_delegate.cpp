@@ -1,5 +1,6 @@
 #include "toolkit/grid_delegate.h"
 
+#include "core/text_tools.h"
 #include "toolkit/input_filter.h"
 #include "toolkit/look.h"
 #include "toolkit/record_grid.h"
@@ -69,7 +70,9 @@ void drawGridText(QPainter &painter, const QRect &cell, const PoleDesc &field, Q
                   bool wraps)
 {
     const QRect room = cell.adjusted(padding, 0, -padding, 0);
-    const QString words = text.trimmed().toString();
+    // Texts may be aligned by the blanks before them.
+    const QString words =
+        isNumber(field.ValueType) ? text.trimmed().toString() : StripTrailingBlanks(text);
     const int flags = int(alignmentOf(field));
     if (wraps)
         painter.drawText(room, flags | Qt::TextWordWrap, words);
@@ -105,8 +108,8 @@ void GridDelegate::paint(QPainter *painter, const QStyleOptionViewItem &option,
         veil.setAlpha(38);
         painter->fillRect(cell, veil);
     }
-    if (isCurrent) {
-        const bool hasFocus = grid_.hasFocus() || grid_.isAncestorOf(QApplication::focusWidget());
+    const bool hasFocus = grid_.hasFocus() || grid_.isAncestorOf(QApplication::focusWidget());
+    if (isCurrent && (hasFocus || !grid_.isReadOnly(col))) {
         painter->setPen(QPen(hasFocus ? Look::accent : Look::border, 2));
         painter->drawRect(cell.adjusted(1, 1, -1, -1));
     }

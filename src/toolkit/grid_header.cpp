@@ -50,7 +50,7 @@ void GridHeader::mousePressEvent(QMouseEvent *event)
 void GridHeader::paintSection(QPainter *painter, const QRect &place, int section) const
 {
     const bool isTitle = orientation() == Qt::Horizontal;
-    const bool isCurrent = currentSection && currentSection() == section;
+    const bool isCurrent = highlightSections() && currentSection && currentSection() == section;
     const QColor own = colourOf ? colourOf(section) : QColor();
     painter->fillRect(place, own.isValid() ? own : isCurrent ? Look::tint.darker(106) : Look::tint);
     painter->setPen(Look::border);

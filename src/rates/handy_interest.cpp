@@ -1,0 +1,42 @@
+#include "rates/handy_interest.h"
+
+#include "core/day_counts.h"
+
+using namespace Qt::StringLiterals;
+
+/// Less is no amount, and no rate.
+static constexpr double smallest = 0.00999;
+
+HandyInterest handyInterest(const InterestRates &rates, const SingleAmount &debt)
+{
+    HandyInterest result;
+    if (debt.from == 0 || debt.to < debt.from)
+        return result;
+    const bool isArrear = debt.type == DebtType::Arrears;
+    result.days = !isArrear && debt.from == debt.to ? 1 : CountDays(debt.from, debt.to);
+    const QString dayWord = result.days == 1 ? u" dzień"_s : u" dni"_s;
+    result.daysText = QString::number(result.days) + dayWord;
+    const bool hasNoRate = debt.kind == InterestKind::UM && rates.segments().empty();
+    if (result.days == 0 || debt.amount < smallest || hasNoRate)
+        return result;
+
+    Interest interest;
+    if (isArrear && !debt.breaks.isEmpty()) {
+        interest =
+            rates.CalcInterestBreaks(debt.from, debt.to, debt.amount, debt.multiplier, debt.breaks);
+        result.computed = interest.netInterest;
+        result.daysText =
+            u"%1/%2"_s.arg(interest.days - interest.excludedDays).arg(result.days) + dayWord;
+    } else {
+        interest =
+            rates.CalcInterestByType(debt.from, debt.to, debt.amount, debt.multiplier, debt.type);
+        result.computed = interest.total;
+    }
+    result.isCharged = true;
+    result.charged = isArrear && debt.kind == InterestKind::PZ
+                         ? RoundTaxInterest(debt.to, result.computed)
+                         : result.computed;
+    result.total = debt.amount + result.charged;
+    result.rows = std::move(interest.rows);
+    return result;
+}

@@ -1,0 +1,517 @@
+#include "rates/windows/handy_calculator.h"
+
+#include "core/calendar.h"
+#include "platform/files.h"
+#include "platform/program_info.h"
+#include "print/windows/report_display.h"
+#include "rates/program_tables.h"
+#include "rates/windows/calculation_history.h"
+#include "rates/windows/calculator_help.h"
+#include "rates/windows/command_button.h"
+#include "toolkit/look.h"
+#include "toolkit/prompter.h"
+
+#include <QApplication>
+#include <QCheckBox>
+#include <QComboBox>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr QStringView caption = u"VELT-YRT Podręczny kalkulator odsetek";
+constexpr PackedDate earliest = PackDate(1980, 1, 1);
+
+/// Columns of the table of breaks; two of them share a row.
+enum BreakColumn { From1 = 1, To1, Separator, From2, To2 };
+
+_TSetP breakColumns()
+{
+    _TSetP fields;
+    fields.AddField(u"DtB1"_s, u"Przerwa od daty"_s, ValueType::DT, 10);
+    fields.AddField(u"DtE1"_s, u"  do daty "_s, ValueType::DT, 10);
+    fields.AddField(u"sp"_s, u" , "_s, ValueType::S, 3);
+    fields.AddField(u"DtB2"_s, u"Przerwa od daty"_s, ValueType::DT, 10);
+    fields.AddField(u"DtE2"_s, u"  do daty "_s, ValueType::DT, 10);
+    fields.SetStateBits(Separator, FieldState::Locked);
+    return fields;
+}
+
+_TSetP resultColumns()
+{
+    _TSetP fields;
+    fields.AddField(u"DtB"_s, u"  Data od "_s, ValueType::DT, 11);
+    fields.AddField(u"DtE"_s, u"  data do "_s, ValueType::DT, 11);
+    fields.AddField(u"StPrc"_s, u" Stopa % "_s, ValueType::ZD, 8, 2);
+    fields.AddField(u"lDni"_s, u"Liczba dni"_s, ValueType::S, 12);
+    fields.AddField(u"kwtO"_s, u"  Odsetki  "_s, ValueType::ZD, 14, 2);
+    return fields;
+}
+
+_TSetP historyFields()
+{
+    _TSetP fields;
+    fields.AddField(u"inf"_s, {}, ValueType::S, 14);
+    fields.AddField(u"kwt"_s, {}, ValueType::ZD, 14, 2);
+    fields.AddField(u"TerZ"_s, {}, ValueType::DT, 10);
+    fields.AddField(u"DtBr"_s, {}, ValueType::DT, 10);
+    fields.AddField(u"StPrc"_s, {}, ValueType::ZD, 6, 2);
+    fields.AddField(u"Ldni"_s, {}, ValueType::W, 5);
+    fields.AddField(u"kwtOds"_s, {}, ValueType::ZD, 12, 2);
+    fields.AddField(u"kwtOdsPod"_s, {}, ValueType::ZD, 12);
+    return fields;
+}
+
+HistoryReport historyReport()
+{
+    return {
+        caption.toString(),
+        u"  VELT-Kalkulator odsetek      Histora obliczeń.                       "_s,
+        u" TYP  Stopa     Kwota          Termin     LDni    Na dzień       Odsetki      (Odsetki) |"_s,
+        {{u"inf"_s, 2},
+         {u"kwt"_s, 15, true},
+         {u"TerZ"_s, 31},
+         {u"Ldni"_s, 43},
+         {u"DtBr"_s, 51},
+         {u"kwtOds"_s, 63, true},
+         {u"kwtOdsPod"_s, 75, true, true}}};
+}
+
+/// A list that is opened to choose from it. The keyboard goes on to the next input after a choice,
+/// so the arrows must not make one at every step.
+class ChoiceList : public QComboBox
+{
+protected:
+    void keyPressEvent(QKeyEvent *event) override
+    {
+        const int key = event->key();
+        if (key == Qt::Key_Return || key == Qt::Key_Enter)
+            focusNextChild();
+        else if (key == Qt::Key_Up || key == Qt::Key_Down || key == Qt::Key_Space ||
+                 key == Qt::Key_F4)
+            showPopup();
+        else
+            event->ignore();
+    }
+    void wheelEvent(QWheelEvent *event) override { event->ignore(); }
+};
+
+} // namespace
+
+TFYRT_C1::TFYRT_C1(const WindowServices &services, TPLOAG &tables, const QString &deskFolder,
+                   QWidget *owner)
+    : SmallCalculator(u"Podręczny kalkulator odsetek"_s,
+                      {u"Termin zapłaty"_s, u"Kwota [zł]"_s, u"Odsetki na dzień"_s}, earliest,
+                      earliest, services, owner)
+    , tables_(tables)
+    , deskFile_(deskFolder + u"/DeskDokC1.txt"_s)
+    , breakFields_(breakColumns())
+    , breakGrid_(breakFields_, services.calendar, nullptr, 2)
+    , resultFields_(resultColumns())
+    , resultGrid_(resultFields_, services.calendar, nullptr, 10)
+{
+    setWindowTitle(caption.toString() + u". "_s + programVersionMark());
+    content()->insertLayout(0, makeKindLines());
+    LabLDni_ = addResult(u"LabLDni"_s, u"Liczba dni"_s);
+    LabKwt_ = addResult(u"LabKwt"_s, u"Kwota"_s);
+    LabOds_ = addResult(u"LabOds"_s, u"Odsetki"_s);
+    LabRazem_ = addResult(u"LabRazem"_s, u"Razem"_s);
+    content()->addLayout(makeBreakLine());
+    breakGrid_.AboveControl = CBoxZaw_;
+    // Nothing is typed between the two periods of a row.
+    breakGrid_.OnCellEnter = [before = int(From1)](_TTabela &grid) mutable {
+        if (grid.CurCol() == Separator)
+            grid.GoToCell(before < Separator ? From2 : To1, grid.CurRow());
+        before = grid.CurCol();
+    };
+    breakGrid_.OnCellColour = [](int col, int) { return col == Separator ? Look::tint : QColor(); };
+    content()->addWidget(&breakGrid_);
+    addBreakdown(resultGrid_);
+    content()->addLayout(makeBottomLine());
+
+    from().setDate(u"x-1"_s);
+    to().setDate(u"x"_s);
+    SetBreakPanel(false, false);
+    LoadDesk();
+    ApplyKind();
+}
+
+TFYRT_C1::~TFYRT_C1()
+{
+    SaveDesk();
+}
+
+QLayout *TFYRT_C1::makeKindLines()
+{
+    CBTbOds_ = new ChoiceList;
+    CBTbOds_->setObjectName(u"CBTbOds"_s);
+    CBTbOds_->setToolTip(u"Rodzaj odsetek"_s);
+    for (const InterestKind kind : handyKinds)
+        CBTbOds_->addItem(interestKindName(kind).trimmed());
+    CBTNOds_ = new ChoiceList;
+    CBTNOds_->setObjectName(u"CBTNOds"_s);
+    CBTNOds_->addItems({u"ZALEGŁOŚCI"_s, u"KREDYTY/POŻYCZKI"_s});
+    connect(CBTbOds_, &QComboBox::activated, this, &TFYRT_C1::CBTbOdsChange);
+    connect(CBTNOds_, &QComboBox::activated, this, &TFYRT_C1::CBTNOdsChange);
+
+    LabStopa_ = new QLabel;
+    LabStopa_->setObjectName(u"LabStopa"_s);
+    QPushButton *DispTabOds = commandButton(u"DispTabOds"_s, u"&Tabela %"_s);
+    connect(DispTabOds, &QPushButton::clicked, this, &TFYRT_C1::DispTabOdsClick);
+    AktTabOds_ = commandButton(u"AktTabOds"_s, u"&Edycja stóp %"_s);
+    rate_ = new ValueInput({}, {ValueType::ZD, 6, 2}, services().calendar);
+    rate_->setObjectName(u"WspStPrc"_s);
+    rate_->setCaptionBeside();
+    useNumber(*rate_);
+    rate_->panel().NextControl = from().box();
+
+    auto *kinds = new QHBoxLayout;
+    kinds->addWidget(CBTbOds_, 1);
+    kinds->addWidget(CBTNOds_);
+    auto *rateLine = new QHBoxLayout;
+    rateLine->addWidget(LabStopa_);
+    rateLine->addWidget(DispTabOds);
+    rateLine->addWidget(AktTabOds_);
+    rateLine->addStretch();
+    rateLine->addWidget(rate_);
+    auto *lines = new QVBoxLayout;
+    lines->addLayout(kinds);
+    lines->addLayout(rateLine);
+    return lines;
+}
+
+QLayout *TFYRT_C1::makeBreakLine()
+{
+    SbtnOnOffPrzerwy_ = commandButton(u"SbtnOnOffPrzerwy"_s, u"Okresy &przerw"_s);
+    SbtnOnOffPrzerwy_->setCheckable(true);
+    connect(SbtnOnOffPrzerwy_, &QPushButton::clicked, this, &TFYRT_C1::SbtnOnOffPrzerwyClick);
+    CBoxZaw_ = new QCheckBox;
+    CBoxZaw_->setObjectName(u"CBoxZaw"_s);
+    connect(CBoxZaw_, &QCheckBox::clicked, this, &TFYRT_C1::CBoxZawClick);
+    LabEdycja_ = new QLabel(u"  Edycja  "_s);
+    LabEdycja_->setAutoFillBackground(true);
+    LabEdycja_->setPalette(QPalette(Look::text, Look::warning));
+    SBtnDelTabelaZaw_ =
+        commandButton(u"SBtnDelTabelaZaw"_s, {},
+                      u"Usuń dane tabeli okresów przerw w naliczaniu odsetek"_s, u"clear"_s);
+    connect(SBtnDelTabelaZaw_, &QPushButton::clicked, this, [this] { breakGrid_.ClearRows(); });
+
+    auto *line = new QHBoxLayout;
+    line->addWidget(SbtnOnOffPrzerwy_);
+    line->addWidget(CBoxZaw_);
+    line->addWidget(LabEdycja_);
+    line->addWidget(SBtnDelTabelaZaw_);
+    line->addStretch();
+    return line;
+}
+
+QLayout *TFYRT_C1::makeBottomLine()
+{
+    QPushButton *SBtnClear =
+        commandButton(u"SBtnClear"_s, {}, u"Wstaw dane początkowe"_s, u"restore"_s);
+    connect(SBtnClear, &QPushButton::clicked, this, &TFYRT_C1::SBtnClearClick);
+    history_ = new CalculationHistory(historyFields(), historyReport(), services());
+
+    auto *line = new QHBoxLayout;
+    line->addWidget(SBtnClear);
+    line->addStretch();
+    line->addWidget(history_);
+    return line;
+}
+
+// --- The kind of interest and its rate
+
+InterestKind TFYRT_C1::kind() const
+{
+    return handyKinds[size_t(CBTbOds_->currentIndex())];
+}
+
+DebtType TFYRT_C1::type() const
+{
+    return DebtType(CBTNOds_->currentIndex() + 1);
+}
+
+const _tabela_odsetek &TFYRT_C1::rates() const
+{
+    return kind() == InterestKind::UM ? fixedRates_ : tables_.rates(kind());
+}
+
+void TFYRT_C1::CBTbOdsChange()
+{
+    takeRate();
+    ApplyKind();
+    Obliczenia();
+}
+
+void TFYRT_C1::CBTNOdsChange()
+{
+    takeRate();
+    SetBreakPanel(false, CBoxZaw_->isChecked());
+    ApplyKind();
+    Obliczenia();
+}
+
+void TFYRT_C1::takeRate()
+{
+    (showsFixedRate_ ? fixedRate_ : coefficient_) = rate_->number();
+    fixedRates_.SetFixedRate(fixedRate_);
+}
+
+void TFYRT_C1::ApplyKind()
+{
+    showsFixedRate_ = kind() == InterestKind::UM;
+    rate_->setCaption(showsFixedRate_ ? u"Stopa %"_s : u"Współczynnik %"_s);
+    rate_->setNumber(showsFixedRate_ ? fixedRate_ : coefficient_);
+    rate_->setVisible(showsFixedRate_ || type() == DebtType::Credit);
+    AktTabOds_->setVisible(kind() == InterestKind::UZ);
+    from().setCaption(type() == DebtType::Arrears ? u"Termin zapłaty"_s : u"Data poż./kredytu"_s);
+    const bool hasRate = rate_->isVisibleTo(this);
+    from().panel().PrevControl = hasRate ? rate_->box() : CBTNOds_;
+    (hasRate ? *rate_ : from()).panel().FocusField(1);
+}
+
+void TFYRT_C1::DispTabOdsClick()
+{
+    _TDispPrintDok(services(), this)
+        .Show(rates().ListRates(), u"VELT-YRT Tabela stóp procentowych"_s);
+}
+
+// --- Breaks
+
+/// Only arrears have breaks. While they are computed with they can't be changed.
+void TFYRT_C1::SetBreakPanel(bool show, bool include)
+{
+    SbtnOnOffPrzerwy_->setEnabled(type() == DebtType::Arrears);
+    show = show && SbtnOnOffPrzerwy_->isEnabled();
+    SbtnOnOffPrzerwy_->setChecked(show);
+    SbtnOnOffPrzerwy_->setToolTip((show ? u"Wyłącz"_s : u"Włącz"_s) +
+                                  u" okresy przerw w naliczaniu odsetek"_s);
+    CBoxZaw_->setText(include ? u"&Wyłącz"_s : u"&Włącz do obliczeń"_s);
+    CBoxZaw_->setChecked(include);
+    CBoxZaw_->setVisible(show);
+    LabEdycja_->setVisible(show && !include);
+    SBtnDelTabelaZaw_->setVisible(show && !include);
+    breakGrid_.EnableEdit(!include);
+    breakGrid_.setVisible(show);
+}
+
+void TFYRT_C1::SbtnOnOffPrzerwyClick()
+{
+    SetBreakPanel(SbtnOnOffPrzerwy_->isChecked(), CBoxZaw_->isChecked());
+    Obliczenia();
+    if (breakGrid_.isVisible() && !isWithBreaks())
+        breakGrid_.setFocus();
+}
+
+void TFYRT_C1::CBoxZawClick()
+{
+    const bool include = CBoxZaw_->isChecked() && breakGrid_.CheckAllRows();
+    SetBreakPanel(true, include);
+    Obliczenia();
+}
+
+Breaks TFYRT_C1::ReadBreaks()
+{
+    std::vector<Breaks::Period> periods;
+    for (breakGrid_.Rewind(); breakGrid_.NextRow();) {
+        breakGrid_.RowToRecord();
+        periods.push_back({breakFields_.GetDate(From1), breakFields_.GetDate(To1)});
+        periods.push_back({breakFields_.GetDate(From2), breakFields_.GetDate(To2)});
+    }
+    return Breaks(std::move(periods));
+}
+
+void TFYRT_C1::ShowBreaks(const Breaks &breaks)
+{
+    breakGrid_.ClearRows();
+    const std::vector<Breaks::Period> &periods = breaks.periods();
+    for (size_t i = 0; i < periods.size(); i += 2) {
+        breakFields_.ClearValues();
+        breakFields_.SetDate(From1, periods[i].first);
+        breakFields_.SetDate(To1, periods[i].last);
+        if (i + 1 < periods.size()) {
+            breakFields_.SetText(Separator, u" , ");
+            breakFields_.SetDate(From2, periods[i + 1].first);
+            breakFields_.SetDate(To2, periods[i + 1].last);
+        }
+        breakGrid_.AppendRow();
+        breakGrid_.RecordToRow(breakGrid_.DataRows());
+    }
+}
+
+// --- Computing
+
+bool TFYRT_C1::isWithBreaks() const
+{
+    return SbtnOnOffPrzerwy_->isChecked() && CBoxZaw_->isChecked();
+}
+
+SingleAmount TFYRT_C1::debt()
+{
+    takeRate();
+    SingleAmount debt = {type(), kind(), amount().number(), from().date(), to().date()};
+    if (type() == DebtType::Credit && kind() != InterestKind::UM)
+        debt.multiplier = coefficient_;
+    if (isWithBreaks())
+        debt.breaks = ReadBreaks();
+    return debt;
+}
+
+void TFYRT_C1::Obliczenia()
+{
+    const SingleAmount debt = this->debt();
+    LabStopa_->setText(rates().currentRateText().trimmed());
+    if (isWithBreaks())
+        ShowBreaks(debt.breaks);
+    const QString dayOff =
+        debt.from == 0 ? QString() : tables_.calendar().IsDayOff(debt.from, true).value_or(u""_s);
+    from().setNote(dayOff.section(u':', 1).trimmed());
+
+    const HandyInterest interest = handyInterest(rates(), debt);
+    clearResults();
+    LabLDni_->setText(interest.daysText);
+    if (interest.isCharged) {
+        showInterest(debt, interest);
+        offerToHistory(debt, interest);
+    } else if (kind() == InterestKind::UM && interest.days > 0 && debt.amount > 0) {
+        QApplication::beep();
+    }
+}
+
+void TFYRT_C1::clearResults()
+{
+    for (QLabel *result : {LabLDni_, LabKwt_, LabOds_, LabRazem_})
+        result->clear();
+    showResult({});
+    resultGrid_.ClearRows();
+}
+
+void TFYRT_C1::showInterest(const SingleAmount &debt, const HandyInterest &interest)
+{
+    const QString charged = amountText(interest.charged);
+    LabKwt_->setText(amountText(debt.amount));
+    LabOds_->setText(charged);
+    LabRazem_->setText(amountText(interest.total));
+    const bool isTax = debt.type == DebtType::Arrears && debt.kind == InterestKind::PZ;
+    showResult(u"Odsetki:  "_s + charged +
+               (isTax ? u" ("_s + amountText(interest.computed) + u')' : QString()));
+    for (const InterestRow &row : interest.rows) {
+        const QString segment = row.segmentDays < 0 ? QString() : u"/%1"_s.arg(row.segmentDays);
+        resultFields_.SetDate(1, row.first);
+        resultFields_.SetDate(2, row.last);
+        resultFields_.SetReal(3, row.rate);
+        resultFields_.SetText(4, u"%1"_s.arg(row.days, 5) + segment);
+        resultFields_.SetReal(5, row.interest);
+        resultGrid_.AppendRow();
+        resultGrid_.RecordToRow(resultGrid_.DataRows());
+    }
+}
+
+void TFYRT_C1::offerToHistory(const SingleAmount &debt, const HandyInterest &interest)
+{
+    const bool isArrear = debt.type == DebtType::Arrears;
+    const bool isTax = isArrear && debt.kind == InterestKind::PZ;
+    const QString code = u' ' + interestKindCode(rates().kind());
+    _TSetP record = historyFields();
+    record.SetText(1,
+                   !isArrear ? u"KREDYT "_s + code : u"ZALEGŁ."_s + (isTax ? u"PODAT."_s : code));
+    record.SetReal(2, debt.amount);
+    record.SetDate(3, debt.from);
+    record.SetDate(4, debt.to);
+    record.SetReal(5, debt.kind == InterestKind::UM ? fixedRate_ : 0);
+    record.SetLong(6, interest.days);
+    record.SetReal(7, interest.computed);
+    record.SetReal(8, isTax ? interest.charged : 0);
+    history_->offer(record);
+}
+
+void TFYRT_C1::SBtnClearClick()
+{
+    from().setDate(u"x-1"_s);
+    amount().setText({});
+    to().setDate(u"x"_s);
+    SetBreakPanel(false, CBoxZaw_->isChecked());
+    Obliczenia();
+    amount().panel().FocusField(1);
+}
+
+void TFYRT_C1::TBtnHelpClick()
+{
+    _TDispPrintDok(services(), this).Show(handyCalculatorHelp(), caption.toString());
+}
+
+// --- The next run
+
+/// What stands beside the table of breaks.
+enum DeskField { Amount = 1, From, To, Coefficient, FixedRate, Type, Kind, BreakPanel };
+
+static _TSetP deskState()
+{
+    _TSetP fields;
+    fields.AddField(u"kwt"_s, {}, ValueType::ZD, 14, 2);
+    fields.AddField(u"TerZ"_s, {}, ValueType::DT, 10);
+    fields.AddField(u"DtBr"_s, {}, ValueType::DT, 10);
+    fields.AddField(u"WspStPrc"_s, {}, ValueType::ZD, 6, 2);
+    fields.AddField(u"UMStPrc"_s, {}, ValueType::ZD, 6, 2);
+    fields.AddField(u"TNOds"_s, {}, ValueType::I, 2);
+    fields.AddField(u"TbOds"_s, {}, ValueType::I, 2);
+    fields.AddField(u"TbZaw"_s, {}, ValueType::I, 2);
+    return fields;
+}
+
+void TFYRT_C1::SaveDesk()
+{
+    takeRate();
+    _TSetP state = deskState();
+    state.SetReal(Amount, amount().number());
+    state.SetDate(From, from().date());
+    state.SetDate(To, to().date());
+    state.SetReal(Coefficient, coefficient_);
+    state.SetReal(FixedRate, fixedRate_);
+    state.SetLong(Type, CBTNOds_->currentIndex());
+    state.SetLong(Kind, CBTbOds_->currentIndex());
+    state.SetLong(BreakPanel, !SbtnOnOffPrzerwy_->isChecked() ? 0 : CBoxZaw_->isChecked() ? 3 : 1);
+    QStringList items;
+    for (int n = 1; n <= state.Count(); ++n)
+        items += state.GetText(n);
+
+    QByteArray text;
+    if (breakGrid_.WriteToTextFile(text, u"ZAW"_s, items).ok)
+        services().prompter.ReportIOError(writeFile(deskFile_, text));
+}
+
+static double within(double value, double lowest, double highest, double otherwise)
+{
+    return value >= lowest && value <= highest ? value : otherwise;
+}
+
+static void choose(QComboBox &list, int index)
+{
+    if (index >= 0 && index < list.count())
+        list.setCurrentIndex(index);
+}
+
+void TFYRT_C1::LoadDesk()
+{
+    const FileContent file = readFile(deskFile_);
+    LineReader lines(file.bytes);
+    const TableText desk = breakGrid_.ReadFromTextFile(lines);
+    _TSetP state = deskState();
+    if (file.problem || !desk.ok() || desk.extra.size() < state.Count())
+        return;
+    for (int n = 1; n <= state.Count(); ++n)
+        state.SetText(n, desk.extra[n - 1]);
+    amount().setNumber(state.GetReal(Amount));
+    from().setDate(state.GetText(From));
+    to().setDate(state.GetText(To));
+    coefficient_ = within(state.GetReal(Coefficient), 0.01, 10000, 100);
+    fixedRate_ = within(state.GetReal(FixedRate), 0.001, 1000, 0);
+    choose(*CBTNOds_, state.GetInt(Type));
+    choose(*CBTbOds_, state.GetInt(Kind));
+    const int breakPanel = state.GetInt(BreakPanel);
+    SetBreakPanel(breakPanel > 0, breakPanel & 2);
+}

@@ -1,0 +1,97 @@
+// The handy calculator: the interest on one amount, with breaks for arrears and at a part of the
+// rates for credits. What it held is there again the next time.
+#pragma once
+
+#include "rates/handy_interest.h"
+#include "rates/rate_table.h"
+#include "rates/windows/small_calculator.h"
+#include "toolkit/record_grid.h"
+
+class CalculationHistory;
+class TPLOAG;
+class QCheckBox;
+class QComboBox;
+class QPushButton;
+
+class TFYRT_C1 : public SmallCalculator
+{
+    Q_OBJECT
+
+public:
+    /// The tables must outlive the window.
+    TFYRT_C1(const WindowServices &services, TPLOAG &tables, const QString &deskFolder,
+             QWidget *owner = nullptr);
+    /// Saves what the window holds.
+    ~TFYRT_C1() override;
+
+public Q_SLOTS:
+    void Obliczenia() override;
+
+protected:
+    void numberRefused() override { clearResults(); }
+
+protected Q_SLOTS:
+    void TBtnHelpClick() override;
+
+private Q_SLOTS:
+    void CBTbOdsChange();
+    void CBTNOdsChange();
+    void DispTabOdsClick();
+    void SbtnOnOffPrzerwyClick();
+    void CBoxZawClick();
+    void SBtnClearClick();
+
+private:
+    QLayout *makeKindLines();
+    QLayout *makeBreakLine();
+    QLayout *makeBottomLine();
+
+    InterestKind kind() const;
+    DebtType type() const;
+    const _tabela_odsetek &rates() const;
+    void ApplyKind();
+    /// Keeps the number of the rate box, which shows one of two.
+    void takeRate();
+
+    void SetBreakPanel(bool show, bool include);
+    bool isWithBreaks() const;
+    Breaks ReadBreaks();
+    void ShowBreaks(const Breaks &breaks);
+
+    SingleAmount debt();
+    void clearResults();
+    void showInterest(const SingleAmount &debt, const HandyInterest &interest);
+    void offerToHistory(const SingleAmount &debt, const HandyInterest &interest);
+
+    void LoadDesk();
+    void SaveDesk();
+
+    TPLOAG &tables_;
+    QString deskFile_;
+    _tabela_odsetek fixedRates_{InterestKind::UM};
+    double coefficient_ = 100; ///< percent of the rates that a credit bears
+    double fixedRate_ = 0;
+    bool showsFixedRate_ = false;
+
+    QComboBox *CBTbOds_;
+    QComboBox *CBTNOds_;
+    QLabel *LabStopa_;
+    QPushButton *AktTabOds_;
+    ValueInput *rate_;
+
+    QLabel *LabLDni_;
+    QLabel *LabKwt_;
+    QLabel *LabOds_;
+    QLabel *LabRazem_;
+
+    QPushButton *SbtnOnOffPrzerwy_;
+    QCheckBox *CBoxZaw_;
+    QLabel *LabEdycja_;
+    QPushButton *SBtnDelTabelaZaw_;
+    _TSetP breakFields_;
+    _TTabela breakGrid_;
+
+    _TSetP resultFields_;
+    _TTabela resultGrid_;
+    CalculationHistory *history_;
+};

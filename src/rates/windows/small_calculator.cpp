@@ -1,0 +1,133 @@
+#include "rates/windows/small_calculator.h"
+
+#include "toolkit/look.h"
+#include "toolkit/record_grid.h"
+
+#include <QFormLayout>
+#include <QHeaderView>
+#include <QLabel>
+#include <QLineEdit>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+/// The panel beeps, and the keyboard stays in the box.
+static constexpr int refused = 1000;
+
+SmallCalculator::SmallCalculator(const QString &name, const Captions &captions,
+                                 PackedDate earliestFrom, PackedDate earliestTo,
+                                 const WindowServices &services, QWidget *owner)
+    : CalculatorFrame(name, owner)
+    , services_(services)
+    , from_(new DateInput(captions.from, earliestFrom, services.calendar))
+    , amount_(new ValueInput(captions.amount, {ValueType::ZD, 14, 2}, services.calendar))
+    , to_(new DateInput(captions.to, earliestTo, services.calendar))
+    , results_(new QFormLayout)
+    , LabKom_(new QLabel)
+{
+    from_->setObjectName(u"TerZ"_s);
+    amount_->setObjectName(u"kwt"_s);
+    to_->setObjectName(u"DtBr"_s);
+    useInput(*from_);
+    useNumber(*amount_);
+    useInput(*to_);
+    from_->goOnTo(*amount_);
+    amount_->goOnTo(*to_);
+    to_->goOnTo(*from_);
+
+    auto *LabWstawKwote = new QLabel(u"Wstaw kwotę i naciśnij Enter"_s);
+    LabWstawKwote->setWordWrap(true);
+    LabWstawKwote->setForegroundRole(QPalette::Link);
+    QSizePolicy keepsRoom = LabWstawKwote->sizePolicy();
+    keepsRoom.setRetainSizeWhenHidden(true);
+    LabWstawKwote->setSizePolicy(keepsRoom);
+    connect(static_cast<QLineEdit *>(amount_->box()), &QLineEdit::textChanged, LabWstawKwote,
+            [=, this] { LabWstawKwote->setVisible(amount_->isBlank()); });
+
+    auto *middle = new QVBoxLayout;
+    middle->addWidget(amount_);
+    middle->addWidget(LabWstawKwote);
+    middle->addStretch();
+    middle->addLayout(results_);
+    auto *columns = new QHBoxLayout;
+    columns->setSpacing(2 * Look::gap);
+    columns->addWidget(from_);
+    columns->addLayout(middle, 1);
+    columns->addWidget(to_);
+    content()->addLayout(columns);
+
+    LabKom_->setObjectName(u"LabKom"_s);
+    LabKom_->setAlignment(Qt::AlignCenter);
+    LabKom_->setTextInteractionFlags(Qt::TextSelectableByMouse);
+    QPalette colours(Look::text, Look::text);
+    colours.setColor(QPalette::WindowText, QColor(170, 240, 180));
+    LabKom_->setPalette(colours);
+    QFont large = LabKom_->font();
+    large.setPointSize(14);
+    large.setBold(true);
+    LabKom_->setFont(large);
+    LabKom_->setFixedHeight(LabKom_->fontMetrics().height() + 2 * Look::gap);
+    content()->addWidget(LabKom_);
+}
+
+void SmallCalculator::useInput(ValueInput &input)
+{
+    input.panel().OnEscape = [this](_TRPar &) { close(); };
+    connect(&input, &ValueInput::accepted, this, &SmallCalculator::Obliczenia);
+}
+
+void SmallCalculator::useNumber(ValueInput &input)
+{
+    useInput(input);
+    input.panel().OnFieldCheck = [this, &input](_TRPar &) -> FieldVerdict {
+        if (input.number() >= 0.01)
+            return 0;
+        numberRefused();
+        return refused;
+    };
+}
+
+QLabel *SmallCalculator::addResult(const QString &name, const QString &caption)
+{
+    auto *value = new QLabel;
+    value->setObjectName(name);
+    value->setAlignment(Qt::AlignRight);
+    value->setTextInteractionFlags(Qt::TextSelectableByMouse);
+    results_->addRow(caption, value);
+    return value;
+}
+
+void SmallCalculator::showResult(const QString &text)
+{
+    LabKom_->setText(text);
+    LabKom_->setAutoFillBackground(!text.isEmpty());
+}
+
+void SmallCalculator::addBreakdown(_TTabela &grid)
+{
+    grid.DisableEdit();
+    grid.AboveControl = amount_->box();
+    for (int col = 1; col <= grid.FieldCount(); ++col) {
+        const bool isNarrow = grid.FieldSet().GetDesc(col).Width < 4;
+        grid.horizontalHeader()->setSectionResizeMode(col - 1, isNarrow ? QHeaderView::Fixed
+                                                                        : QHeaderView::Stretch);
+    }
+    for (QHeaderView *header : {grid.horizontalHeader(), grid.verticalHeader()})
+        header->setHighlightSections(false);
+    content()->addWidget(&grid, 1);
+}
+
+void SmallCalculator::showEvent(QShowEvent *event)
+{
+    CalculatorFrame::showEvent(event);
+    Obliczenia(); // tables may have changed meanwhile
+    amount_->panel().FocusField(1);
+}
+
+QString amountText(double amount, int decimals)
+{
+    _TSetP value;
+    value.AddUnnamedField({}, ValueType::ZD, 15, decimals);
+    value.SetReal(1, amount);
+    return value.GetTrimText(1);
+}

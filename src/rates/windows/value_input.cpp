@@ -1,0 +1,171 @@
+#include "rates/windows/value_input.h"
+
+#include "core/calendar.h"
+
+#include <QCalendarWidget>
+#include <QLabel>
+#include <QTextCharFormat>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+/// Sundays, and what is said about a day.
+static constexpr QColor warningText{179, 38, 30};
+
+static _TSetP setOfOne(ValueFormat format)
+{
+    _TSetP set;
+    set.AddUnnamedField({}, format.type, format.width, format.decimals);
+    return set;
+}
+
+ValueInput::ValueInput(const QString &caption, ValueFormat format, const Calendar &calendar)
+    : value_(setOfOne(format))
+    , panel_(value_, calendar)
+    , caption_(new QLabel)
+    , note_(new QLabel)
+{
+    constexpr int band = 4; // around the box while the keyboard is in it
+    panel_.setContentsMargins(band, band, band, 0);
+    panel_.setFixedSize(box()->width() + 2 * band, panel_.heightForWidth(box()->width()));
+    panel_.OnFieldAccepted = [this](_TRPar &) { Q_EMIT accepted(); };
+    QPalette red;
+    red.setColor(QPalette::WindowText, warningText);
+    note_->setPalette(red);
+    caption_->setIndent(band);
+    caption_->setBuddy(box());
+    setCaption(caption);
+
+    auto *line = new QHBoxLayout;
+    line->addWidget(&panel_);
+    line->addWidget(note_, 1);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->addWidget(caption_);
+    layout->addLayout(line);
+}
+
+void ValueInput::setCaption(const QString &caption)
+{
+    caption_->setText(caption);
+    box()->setAccessibleName(caption);
+}
+
+void ValueInput::setCaptionBeside()
+{
+    static_cast<QBoxLayout *>(layout())->setDirection(QBoxLayout::LeftToRight);
+}
+
+void ValueInput::setNote(const QString &note)
+{
+    note_->setText(note);
+}
+
+void ValueInput::goOnTo(ValueInput &next)
+{
+    panel_.NextControl = next.box();
+    next.panel_.PrevControl = box();
+}
+
+double ValueInput::number()
+{
+    panel_.ControlsToRecord();
+    return value_.GetReal(1);
+}
+
+PackedDate ValueInput::valueAsDate()
+{
+    panel_.ControlsToRecord();
+    return value_.GetDate(1);
+}
+
+QString ValueInput::text()
+{
+    return panel_.GetFieldText(1);
+}
+
+void ValueInput::setNumber(double number)
+{
+    value_.SetReal(1, number);
+    panel_.RecordToControlsNoZeros();
+}
+
+void ValueInput::setText(const QString &text)
+{
+    panel_.SetFieldText(1, text);
+    panel_.RecordToControlsNoZeros();
+}
+
+/// Quieter than Qt's own: the day that is chosen is what shall catch the eye.
+static void furnish(QCalendarWidget &month)
+{
+    month.setFirstDayOfWeek(Qt::Monday);
+    month.setHorizontalHeaderFormat(QCalendarWidget::SingleLetterDayNames);
+    month.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
+    month.setDateEditEnabled(false);
+    month.setStyleSheet(uR"(
+#qt_calendar_navigationbar { background: %1; }
+QToolButton { color: %2; border: none; border-radius: 3px; padding: 2px 6px; font-weight: bold; }
+QToolButton:hover { background: %3; }
+QToolButton::menu-indicator { image: none; }
+)"_s.arg(Look::tint.name(), Look::text.name(), Look::border.name()));
+    for (const auto &[name, arrow] : {std::pair(u"qt_calendar_prevmonth"_s, Qt::LeftArrow),
+                                      std::pair(u"qt_calendar_nextmonth"_s, Qt::RightArrow)}) {
+        auto *button = month.findChild<QToolButton *>(name);
+        button->setIcon({});
+        button->setArrowType(arrow);
+    }
+    QTextCharFormat format;
+    format.setForeground(Look::quietText);
+    month.setHeaderTextFormat(format);
+    format.setForeground(warningText);
+    for (const Qt::DayOfWeek day : {Qt::Saturday, Qt::Sunday})
+        month.setWeekdayTextFormat(day, format);
+    // The keyboard stays in the boxes, where every date can be typed.
+    for (QWidget *part : month.findChildren<QWidget *>())
+        part->setFocusPolicy(Qt::NoFocus);
+}
+
+DateInput::DateInput(const QString &caption, PackedDate earliest, const Calendar &calendar)
+    : ValueInput(caption, {ValueType::DT, 10}, calendar)
+    , month_(new QCalendarWidget)
+{
+    month_->setMinimumDate(DateToDateTime(earliest));
+    setLatest(MaxPackedDate());
+    furnish(*month_);
+    connect(month_, &QCalendarWidget::clicked, this, &DateInput::dayPicked);
+    connect(this, &ValueInput::accepted, this, &DateInput::showDay);
+    layout()->addWidget(month_);
+}
+
+void DateInput::dayPicked(QDate day)
+{
+    setDate(DateToText(PackDate(day.year(), day.month(), day.day())));
+    Q_EMIT accepted();
+}
+
+/// A day that the month doesn't offer leaves it as it is.
+void DateInput::showDay()
+{
+    if (isOffered(date()))
+        month_->setSelectedDate(DateToDateTime(date()));
+}
+
+void DateInput::setDate(const QString &text)
+{
+    setText(text);
+    showDay();
+}
+
+bool DateInput::isOffered(PackedDate date) const
+{
+    const QDate day = DateToDateTime(date);
+    return day.isValid() && day >= month_->minimumDate() && day <= month_->maximumDate();
+}
+
+void DateInput::setLatest(PackedDate date)
+{
+    month_->setMaximumDate(DateToDateTime(date));
+}

@@ -1,0 +1,65 @@
+// One value that is typed by itself, with its caption above it; a date can also be picked in the
+// month below. The small calculators are made of these.
+#pragma once
+
+#include "toolkit/parameter_panel.h"
+
+class QCalendarWidget;
+
+class ValueInput : public QWidget
+{
+    Q_OBJECT
+
+public:
+    ValueInput(const QString &caption, ValueFormat format, const Calendar &calendar);
+
+    void setCaption(const QString &caption);
+    void setCaptionBeside();
+    /// What there is to say about the value.
+    void setNote(const QString &note);
+    /// A parameter panel of one field: its routines and its neighbours are set there.
+    _TRPar &panel() { return panel_; }
+    QWidget *box() const { return panel_.input(1); }
+    /// Enter leads there, and Up back from there.
+    void goOnTo(ValueInput &next);
+
+    // What stands in the box, accepted or not. Nothing is shown of a number that is 0.
+    bool isBlank() const { return panel_.IsFieldEmpty(1); }
+    double number();
+    void setNumber(double number);
+    QString text();
+    void setText(const QString &text);
+
+Q_SIGNALS:
+    void accepted();
+
+protected:
+    PackedDate valueAsDate();
+
+private:
+    _TSetP value_;
+    _TRPar panel_;
+    QLabel *caption_;
+    QLabel *note_;
+};
+
+class DateInput : public ValueInput
+{
+    Q_OBJECT
+
+public:
+    DateInput(const QString &caption, PackedDate earliest, const Calendar &calendar);
+
+    PackedDate date() { return valueAsDate(); }
+    /// Also a text that depends on today: "x-1".
+    void setDate(const QString &text);
+    /// The month can show it.
+    bool isOffered(PackedDate date) const;
+    void setLatest(PackedDate date);
+
+private:
+    void dayPicked(QDate day);
+    void showDay();
+
+    QCalendarWidget *month_;
+};

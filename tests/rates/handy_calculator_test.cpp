@@ -1,0 +1,228 @@
+#include "calculator_trial.h"
+#include "platform/files.h"
+#include "rates/windows/calculation_history.h"
+#include "rates/windows/handy_calculator.h"
+
+#include <QComboBox>
+
+using namespace Qt::StringLiterals;
+
+class HandyCalculatorTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void init()
+    {
+        trial_ = std::make_unique<CalculatorTrial>();
+        open();
+    }
+    void cleanup()
+    {
+        calculator_.reset();
+        trial_.reset();
+    }
+
+    void computesOnEveryAcceptedValue()
+    {
+        trial_->type({u"1250,5"_s});
+        QCOMPARE(trial_->shown("LabOds"), u"0,38"_s); // from yesterday to today
+        trial_->type({u"2024.03.01"_s, u"2024.01.15"_s});
+        QCOMPARE(trial_->typed("kwt"), u"1 250,50"_s);
+        QCOMPARE(trial_->shown("LabLDni"), u"46 dni"_s);
+        QCOMPARE(trial_->shown("LabOds"), u"17,68"_s);
+        QCOMPARE(trial_->shown("LabRazem"), u"1 268,18"_s);
+        QCOMPARE(trial_->shown("LabKom"), u"Odsetki:  17,68"_s);
+        QCOMPARE(trial_->focus(), u"kwt"_s);
+    }
+
+    void leavesOutBreaks()
+    {
+        trial_->type({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        trial_->click("SbtnOnOffPrzerwy");
+        trial_->click("CBoxZaw");
+        QCOMPARE(trial_->shown("LabOds"), u"17,68"_s); // none is entered yet
+
+        trial_->click("CBoxZaw");
+        trial_->click("SbtnOnOffPrzerwy");
+        trial_->click("SbtnOnOffPrzerwy");
+        trial_->type({u"2024.02.10"_s, u"2024.02.12"_s, u"2024.01.25"_s, u"2024.01.20"_s});
+        QCOMPARE(trial_->shown("LabOds"), u"17,68"_s);
+        trial_->click("CBoxZaw");
+        QCOMPARE(trial_->shown("LabOds"), u"14,26"_s);
+        QCOMPARE(trial_->shown("LabLDni"), u"37/46 dni"_s);
+
+        choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);
+        QCOMPARE(trial_->shown("LabOds"), u"17,68"_s);
+        QVERIFY(!trial_->part<QWidget>("SbtnOnOffPrzerwy")->isEnabled());
+    }
+
+    void refusesAHalfTypedBreak()
+    {
+        trial_->click("SbtnOnOffPrzerwy");
+        trial_->type({u"2024.13.40"_s});
+        trial_->click("CBoxZaw");
+        QVERIFY(!trial_->part<QAbstractButton>("CBoxZaw")->isChecked());
+    }
+
+    void keepsBothRates()
+    {
+        trial_->type({u"1000"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        choose("CBTbOds", u"Odsetki umowne-stała stopa %"_s);
+        QCOMPARE(trial_->shown("LabOds"), QString()); // no rate yet
+        QCOMPARE(trial_->focus(), u"WspStPrc"_s);
+        trial_->type({u"12"_s});
+        QCOMPARE(trial_->shown("LabOds"), u"15,08"_s);
+        QCOMPARE(trial_->focus(), u"TerZ"_s);
+
+        choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);
+        choose("CBTbOds", u"Odsetki ustawowe za opóźnienie"_s);
+        QCOMPARE(trial_->shown("LabOds"), u"14,14"_s);
+        trial_->type({u"50"_s});
+        QCOMPARE(trial_->shown("LabOds"), u"7,07"_s);
+        choose("CBTbOds", u"Odsetki umowne-stała stopa %"_s);
+        QCOMPARE(trial_->typed("WspStPrc"), u"12,00"_s);
+        choose("CBTbOds", u"Odsetki podatkowe"_s);
+        QCOMPARE(trial_->typed("WspStPrc"), u"50,00"_s);
+    }
+
+    void roundsTaxes()
+    {
+        choose("CBTbOds", u"Ods.podatkowe-PODATKI"_s);
+        trial_->type({u"2024.01.14"_s, u"1250,50"_s, u"2024.03.01"_s});
+        QCOMPARE(trial_->shown("LabKom"), u"Odsetki:  23,00 (23,28)"_s);
+        QCOMPARE(trial_->shown("LabRazem"), u"1 273,50"_s);
+    }
+
+    void showsNothingOfARefusedAmount()
+    {
+        trial_->type({u"1000"_s, u"x"_s, u"2024.01.15"_s, u"0"_s});
+        QCOMPARE(trial_->focus(), u"kwt"_s);
+        QCOMPARE(trial_->shown("LabKom"), QString());
+    }
+
+    void registersComputations()
+    {
+        trial_->type({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        QCOMPARE(trial_->shown("LabIHist"), u"0"_s);
+        trial_->click("SBtnAddHist");
+        trial_->click("SBtnAddHist");
+        QCOMPARE(trial_->shown("LabIHist"), u"1"_s);
+
+        trial_->click("SBtnOffAutoHist");
+        choose("CBTbOds", u"Ods.podatkowe-PODATKI"_s);
+        trial_->type({u"2024.01.15"_s, u"1250,50"_s}); // the same again
+        QCOMPARE(trial_->shown("LabIHist"), u"2"_s);
+        choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);
+        QCOMPARE(calculator_->findChild<CalculationHistory *>()->report().join(u'\n') + u'\n',
+                 QString::fromUtf8(testData("handy_history.txt")));
+
+        trial_->click("SBtnDelHist");
+        QCOMPARE(trial_->shown("LabIHist"), u"0"_s);
+    }
+
+    void isThereAgainTheNextTime()
+    {
+        trial_->type({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        choose("CBTbOds", u"Odsetki podatkowe"_s);
+        trial_->click("SbtnOnOffPrzerwy");
+        trial_->type({u"2024.01.20"_s, u"2024.01.25"_s});
+        trial_->click("CBoxZaw");
+        const QString interest = trial_->shown("LabOds");
+        QCOMPARE(interest, u"19,87"_s);
+        calculator_.reset();
+        open();
+        QCOMPARE(trial_->shown("LabOds"), interest);
+        QCOMPARE(trial_->typed("kwt"), u"1 250,50"_s);
+    }
+
+    void startsAnewWithoutAUsableFile_data()
+    {
+        QTest::addColumn<QByteArray>("text");
+        QTest::newRow("empty") << QByteArray();
+        QTest::newRow("cut off") << QByteArray("{OPIS_TABELI}\r\n{DtB1||10 DT||}\r\nZAW|3|10,00|");
+        QTest::newRow("values that cannot be")
+            << QByteArray("ZAW|1|abc|2024.05.16|2024.05.17|0,00|-5,00|7|12|0|\r\n|||||\r\n");
+    }
+
+    void startsAnewWithoutAUsableFile()
+    {
+        QFETCH(QByteArray, text);
+        calculator_.reset();
+        writeFile(trial_->program.folder.filePath(u"DeskDokC1.txt"_s), text);
+        open();
+        trial_->type({u"1250,50"_s});
+        QCOMPARE(trial_->shown("LabOds"), u"0,38"_s);
+        choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);
+        QCOMPARE(trial_->typed("WspStPrc"), u"100,00"_s);
+    }
+
+    void saysWhyADayIsOff()
+    {
+        const auto note = [this](const QString &day) {
+            trial_->part<ValueInput>("TerZ")->panel().FocusField(1);
+            trial_->type({day});
+            QStringList texts;
+            for (const QLabel *label : trial_->part<QWidget>("TerZ")->findChildren<QLabel *>())
+                texts += label->text();
+            return texts.join(u' ').simplified();
+        };
+        QCOMPARE(note(u"2024.01.14"_s), u"Termin zapłaty NIEDZIELA"_s);
+        QCOMPARE(note(u"2024.01.15"_s), u"Termin zapłaty"_s);
+    }
+
+    void showsRatesAndHelp()
+    {
+        trial_->readReport([this] { trial_->press(Qt::Key_F1); });
+        QCOMPARE(trial_->report.value(0), u"VELT-YRT Podręczny kalkulator odsetek"_s);
+        QCOMPARE(trial_->report.value(1).trimmed(), u"Podręczny kalkulator odsetek."_s);
+        trial_->readReport([this] { trial_->click("DispTabOds"); });
+        QCOMPARE(trial_->report.value(0), u"VELT-YRT Tabela stóp procentowych"_s);
+        QCOMPARE(trial_->report.last().simplified(), u"2025.05.08 10.75"_s);
+    }
+
+    void goesWhenAnotherProgramIsUsed()
+    {
+        QWidget ours;
+        ours.show();
+        QVERIFY(QTest::qWaitForWindowActive(&ours));
+        QVERIFY(calculator_->isVisible());
+        Q_EMIT qApp->applicationStateChanged(Qt::ApplicationInactive);
+        QVERIFY(!calculator_->isVisible());
+    }
+
+    void isDraggedByItsHeader()
+    {
+        auto *header = trial_->part<QWidget>("PanNagWin");
+        const QPoint before = calculator_->pos();
+        QTest::mousePress(header, Qt::LeftButton, {}, {20, 10});
+        QTest::mouseMove(header, {50, 30});
+        QTest::mouseRelease(header, Qt::LeftButton);
+        QCOMPARE(calculator_->pos() - before, QPoint(30, 20));
+    }
+
+private:
+    void open()
+    {
+        calculator_ = std::make_unique<TFYRT_C1>(trial_->program.services, trial_->tables,
+                                                 trial_->program.folder.path());
+        trial_->open(*calculator_);
+    }
+
+    /// From the opened list, with the keyboard.
+    void choose(const char *list, const QString &text)
+    {
+        auto *box = trial_->part<QComboBox>(list);
+        box->setFocus();
+        trial_->press(Qt::Key_Down);
+        box->view()->setCurrentIndex(box->model()->index(box->findText(text), 0));
+        QTest::keyClick(box->view(), Qt::Key_Return);
+    }
+
+    std::unique_ptr<CalculatorTrial> trial_;
+    std::unique_ptr<TFYRT_C1> calculator_;
+};
+
+ADD_TESTS(HandyCalculatorTest)
+
+#include "handy_calculator_test.moc"
