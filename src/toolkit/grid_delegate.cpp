@@ -180,8 +180,11 @@ bool GridDelegate::eventFilter(QObject *editor, QEvent *event)
 {
     if (event->type() == QEvent::KeyPress || event->type() == QEvent::ShortcutOverride) {
         auto *key = static_cast<QKeyEvent *>(event);
-        if (!steersGrid(*key))
+        if (!steersGrid(*key)) {
+            if (event->type() == QEvent::KeyPress)
+                grid_.Test_ib(-1);
             return false;
+        }
         event->accept();
         if (event->type() == QEvent::KeyPress)
             QCoreApplication::sendEvent(&grid_, event);

@@ -81,52 +81,63 @@ _TTabela::_TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent, in
     setVerticalScrollMode(ScrollPerPixel);
     setHorizontalScrollMode(ScrollPerPixel);
     setTabKeyNavigation(false);
+    setUpHeaders();
 
+    setModel(&rows());
+    setSelectionModel(new CellGuard(*this));
+    for (int col = 1; col <= FieldCount(); ++col)
+        setColumnWidth(col - 1, naturalWidth(col));
+    followRows();
+
+    connect(this, &QTableView::doubleClicked, this,
+            [this] { Zaznacz(CurRow(), MarkMode::Toggle); });
+    secondClick_.setSingleShot(true);
+    secondClick_.setInterval(QApplication::doubleClickInterval());
+    connect(&secondClick_, &QTimer::timeout, this, &_TTabela::openEditor);
+}
+
+void _TTabela::setUpHeaders()
+{
     setHorizontalHeader(titles_);
-    setVerticalHeader(numbers_);
-    numbers_->setSectionResizeMode(QHeaderView::Fixed);
-    numbers_->setSectionsMovable(true);
-    numbers_->setDefaultSectionSize(fontMetrics().height() + 7);
+    titles_->currentSection = [this] { return current_.column(); };
     titles_->colourOf = [this](int section) {
         return OnTitleColour ? OnTitleColour(section + 1, 0) : QColor();
     };
+
+    setVerticalHeader(numbers_);
+    numbers_->setSectionResizeMode(QHeaderView::Fixed);
+    numbers_->setDefaultSectionSize(fontMetrics().height() + 7);
+    numbers_->setSectionsMovable(true);
+    connect(numbers_, &QHeaderView::sectionMoved, this,
+            [this](int, int from, int to) { rowDragged(from, to); });
+    numbers_->currentSection = [this] { return current_.row(); };
     numbers_->colourOf = [this](int section) {
         if (RowIsMarked(section + 1))
             return Look::warning;
         return OnTitleColour ? OnTitleColour(0, section + 1) : QColor();
     };
 
-    titles_->currentSection = [this] { return current_.column(); };
-    numbers_->currentSection = [this] { return current_.row(); };
-
-    setModel(&rows());
-    setSelectionModel(new CellGuard(*this));
-    for (int col = 1; col <= FieldCount(); ++col)
-        setColumnWidth(col - 1, naturalWidth(col));
-
     setCornerButtonEnabled(false);
     corner_->setFont(Look::fixedFont());
-    corner_->setAutoRaise(true);
-    corner_->setAutoFillBackground(true);
-    corner_->setPalette(Look::tint);
+    corner_->setStyleSheet(
+        u"border: 0 solid %1; border-width: 0 1px 1px 0; background: %2;"
+        "color: %3;"_s.arg(Look::border.name(), Look::tint.name(), Look::quietText.name()));
     corner_->setFocusPolicy(Qt::NoFocus);
     connect(corner_, &QToolButton::clicked, this, &_TTabela::selectAll);
+}
 
-    connect(&rows(), &GridModel::rowsAboutToBeRemoved, this, [this] {
+void _TTabela::followRows()
+{
+    const GridModel *model = &rows();
+    connect(model, &GridModel::rowsAboutToBeRemoved, this, [this] {
         place_ = {current_.column(), current_.row()};
     });
-    connect(&rows(), &GridModel::modelAboutToBeReset, this, [this] { place_ = {}; });
-    connect(&rows(), &GridModel::modelReset, this, &_TTabela::rowsChanged);
-    connect(&rows(), &GridModel::rowsInserted, this, &_TTabela::rowsChanged);
-    connect(&rows(), &GridModel::rowsRemoved, this, &_TTabela::rowsChanged);
-    connect(&rows(), &GridModel::marksChanged, this, &_TTabela::showRowCount);
-    connect(numbers_, &QHeaderView::sectionMoved, this,
-            [this](int, int from, int to) { rowDragged(from, to); });
-    connect(this, &QTableView::doubleClicked, this,
-            [this] { Zaznacz(CurRow(), MarkMode::Toggle); });
-    secondClick_.setSingleShot(true);
-    secondClick_.setInterval(QApplication::doubleClickInterval());
-    connect(&secondClick_, &QTimer::timeout, this, &_TTabela::openEditor);
+    connect(model, &GridModel::modelAboutToBeReset, this, [this] { place_ = {}; });
+    connect(model, &GridModel::modelReset, this, &_TTabela::rowsChanged);
+    connect(model, &GridModel::rowsInserted, this, &_TTabela::rowsChanged);
+    connect(model, &GridModel::rowsRemoved, this, &_TTabela::rowsChanged);
+    connect(model, &GridModel::marksChanged, this, &_TTabela::showRowCount);
+    connect(model, &GridModel::layoutChanged, this, [this] { scrollTo(current_); });
     rowsChanged();
 }
 
@@ -182,7 +193,7 @@ bool _TTabela::leaveCell()
     openEditor();
     if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_)))
         box->end(false); // a slip is mended, not typed anew
-    if (FieldSet().GetDesc(CurCol()).DictHandle)
+    if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryError(CurCol()) != 0)
         Przegladanie_slownika();
     return false;
 }
@@ -207,7 +218,7 @@ bool _TTabela::GoToCell(int col, int row)
 QString _TTabela::GetCurrentRowField(int col)
 {
     RowToRecordAt(CurRow());
-    return FieldSet().GetText(col);
+    return IsEmpty() ? QString() : FieldSet().GetText(col);
 }
 
 void _TTabela::RememberCellText()
@@ -226,6 +237,8 @@ void _TTabela::EnableEdit(bool enable)
 {
     isEditable_ = enable;
     numbers_->setSectionsMovable(enable);
+    if (QWidget *box = enable ? nullptr : indexWidget(current_))
+        closeEditor(box, QAbstractItemDelegate::NoHint);
     viewport()->update();
 }
 
@@ -435,8 +448,8 @@ void _TTabela::ShowAllCols()
 
 int _TTabela::TotalWidth() const
 {
-    return numbers_->sizeHint().width() + titles_->length() +
-           verticalScrollBar()->sizeHint().width() + 2 * frameWidth();
+    return numbers_->minimumWidth() + titles_->length() + verticalScrollBar()->sizeHint().width() +
+           2 * frameWidth();
 }
 
 QSize _TTabela::sizeHint() const

@@ -146,8 +146,7 @@ public:
     bool FindPrefixInCol(int col, const QString &text, bool further);
     bool FindInCol(int col, const QString &text, bool further);
 
-    // --- Files and the clipboard. Values that a field refused are returned; refusedText words
-    // them.
+    // --- Files and the clipboard. Values that a field refused are returned, for refusedText.
 
     bool SaveCSV(Prompter &prompter, const QString &name, bool titles = true) const;
     bool ExportCSV(Prompter &prompter, bool titles = true);
@@ -186,6 +185,9 @@ protected:
 private:
     class CellGuard;
     friend class GridDelegate;
+
+    void setUpHeaders();
+    void followRows();
 
     // --- The current cell
     void rowsChanged();

@@ -46,8 +46,7 @@ std::optional<RefusedValues> _TTabela::ImportCSV(Prompter &prompter)
 static _HTML webPage(GridRows &table, const _TTabela::WebPage &page, const SummaryGrid *sums)
 {
     _HTML html;
-    if (!page.lines.isEmpty())
-        html.WriteHead(page.lines.first());
+    html.WriteHead(page.lines.value(0));
     for (int i = 1; i < page.lines.size() - 1; ++i)
         html.WriteParagraph(page.lines.at(i));
     html.WriteHeaderRow(page.rowNumbers, table.FieldSet());
@@ -73,9 +72,11 @@ bool _TTabela::ExportHTML(Prompter &prompter, const WebPage &page)
     const QString name = page.ask ? AskFile(prompter, window(), u"Zapis tabeli w formacie HTML"_s,
                                             page.folder, page.name)
                                   : _HTML::fileName(QDir(page.folder).filePath(page.name));
-    return !name.isEmpty() &&
-           prompter.ReportIOError(writeFile(name, webPage(*this, page, summary_).page())) &&
-           OpenInShell(name);
+    if (name.isEmpty() ||
+        !prompter.ReportIOError(writeFile(name, webPage(*this, page, summary_).page())))
+        return false;
+    OpenInShell(name);
+    return true;
 }
 
 void _TTabela::CopyTableToClipboard(bool titles) const

@@ -3,6 +3,7 @@
 #include "core/dictionary.h"
 #include "harness/harness.h"
 #include "harness/scripted_prompter.h"
+#include "platform/files.h"
 #include "receivables.h"
 #include "toolkit/dictionary_picker.h"
 #include "toolkit/record_grid.h"
@@ -10,6 +11,7 @@
 
 #include <QApplication>
 #include <QClipboard>
+#include <QDesktopServices>
 #include <QHeaderView>
 #include <QLabel>
 #include <QLineEdit>
@@ -448,6 +450,48 @@ private Q_SLOTS:
         QCOMPARE(prompter.questions.size(), 1);
         QVERIFY(!table_->ImportCSV(prompter)); // cancelled
     }
+
+    void becomesAWebPage()
+    {
+        QDesktopServices::setUrlHandler(u"file"_s, this, "open");
+        const QTemporaryDir folder;
+        appendRows(*table_, {u"1234,5|2024.01.01|a & b"_s, u"2||"_s});
+        table_->RefreshSumsLabel(3, u"Razem"_s);
+        ScriptedPrompter prompter;
+        QVERIFY(table_->ExportHTML(prompter,
+                                   {.lines = {u"Należności"_s, u"stan na dziś"_s, u"stopka"_s},
+                                    .rowNumbers = true,
+                                    .sums = true,
+                                    .folder = folder.path(),
+                                    .name = u"tabela"_s,
+                                    .ask = false}));
+        QDesktopServices::unsetUrlHandler(u"file"_s);
+        QCOMPARE(opened_, folder.filePath(u"tabela.HTM"_s));
+        QCOMPARE(readFile(opened_).bytes, testData("receivables.htm"));
+    }
+
+    void keysCopyFromAboveAndClear()
+    {
+        appendRows(*table_, {u"1||a"_s, u"2||b"_s});
+        table_->GoToCell(3, 2);
+        press(Qt::Key_Backslash, Qt::ControlModifier);
+        press(Qt::Key_Left);
+        press(Qt::Key_Left);
+        press(Qt::Key_Y, Qt::ControlModifier);
+        QCOMPARE(rowsOf(*table_), (QStringList{u"1,00||a"_s, u"||a"_s}));
+        QLineEdit above(window_.get());
+        above.show();
+        table_->AboveControl = &above;
+        press(Qt::Key_Up);
+        press(Qt::Key_Up);
+        QVERIFY(above.hasFocus());
+    }
+
+public Q_SLOTS:
+    void open(const QUrl &page) { opened_ = page.toLocalFile(); }
+
+private:
+    QString opened_;
 };
 
 ADD_TESTS(RecordGridTest)
