@@ -120,7 +120,7 @@ void GridDelegate::paint(QPainter *painter, const QStyleOptionViewItem &option,
         cell.setRight(dictionaryButton(cell).left());
     }
     painter->setFont(option.font);
-    painter->setPen(grid_.RowIsMarked(row) ? Look::quietText : Look::text);
+    painter->setPen(grid_.RowIsMarked(row) || !grid_.isEnabled() ? Look::quietText : Look::text);
     drawGridText(*painter, cell, grid_.FieldSet().GetDesc(col), grid_.rows().cell(col, row),
                  wrapsTexts);
 }

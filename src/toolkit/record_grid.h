@@ -218,7 +218,7 @@ private:
     // --- Keys
     bool gridKey(const QKeyEvent &key);
     bool controlKey(int key);
-    bool typingKey(const QKeyEvent &key);
+    bool typingKey(QKeyEvent *key);
     void refuseKey() const;
     void goOn(bool toNextRow);
     void goBack();

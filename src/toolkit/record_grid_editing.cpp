@@ -19,10 +19,12 @@ namespace
 constexpr int notInDictionary = 5;
 constexpr int noDataBase = 900;
 
+/// Some systems report AltGr, with which Polish letters are typed, as Ctrl and Alt.
 bool isTyped(const QKeyEvent &key)
 {
+    const auto held = key.modifiers() & (Qt::ControlModifier | Qt::AltModifier);
     return !key.text().isEmpty() && key.text().at(0).isPrint() &&
-           !(key.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
+           (!held || held == (Qt::ControlModifier | Qt::AltModifier));
 }
 
 } // namespace
@@ -359,8 +361,10 @@ bool _TTabela::gridKey(const QKeyEvent &key)
         return true;
     default: break;
     }
-    if (key.matches(QKeySequence::Copy)) {
+    if (key.matches(QKeySequence::Copy) || key.matches(QKeySequence::Cut)) {
         CopySelectionToClipboard(false);
+        if (key.matches(QKeySequence::Cut) && !isReading)
+            clearSelected();
         return true;
     }
     if (key.matches(QKeySequence::Paste)) {
@@ -371,20 +375,20 @@ bool _TTabela::gridKey(const QKeyEvent &key)
 }
 
 /// A character begins to replace the text of the cell, when the field can have it.
-bool _TTabela::typingKey(const QKeyEvent &key)
+bool _TTabela::typingKey(QKeyEvent *key)
 {
-    if (!isTyped(key) || state() == EditingState)
+    if (!isTyped(*key) || state() == EditingState)
         return false;
     const PoleDesc &field = FieldSet().GetDesc(CurCol());
     InputChars allowed = InputCharsOfType(field.ValueType);
     DenyMinusInput(allowed, field.SignOptions);
     const bool isReading = isReadOnly(CurCol());
-    if (isReading && key.text() == u"`")
+    if (isReading && key->text() == u"`")
         Zaznacz(CurRow(), MarkMode::Toggle);
-    else if (isReading || !allowed.accepts(key.text().at(0)))
+    else if (isReading || !allowed.accepts(key->text().at(0)))
         refuseKey();
     else
-        return false;
+        edit(current_, AnyKeyPressed, key);
     return true;
 }
 
@@ -396,8 +400,8 @@ void _TTabela::keyPressEvent(QKeyEvent *event)
     const bool extends = event->modifiers() & Qt::ShiftModifier;
     if (!extends && currentIndex() != current_)
         returnToCell();
-    if (gridKey(*event) || typingKey(*event) || (OnGridKeyDown && OnGridKeyDown(event)))
+    if (gridKey(*event) || typingKey(event) || (OnGridKeyDown && OnGridKeyDown(event)))
         return;
-    const QScopedValueRollback selecting(isSelecting_, extends && !isTyped(*event));
+    const QScopedValueRollback selecting(isSelecting_, extends);
     QTableView::keyPressEvent(event);
 }

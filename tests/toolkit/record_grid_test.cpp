@@ -158,6 +158,14 @@ private Q_SLOTS:
         press(Qt::Key_Escape);
         QVERIFY(table_->IsEmpty());
 
+        press(Qt::Key_End);
+        QTest::sendKeyEvent(QTest::Click, table_, Qt::Key_Z, u"Ż"_s,
+                            Qt::ControlModifier | Qt::AltModifier); // AltGr
+        type(u"ółw"_s);
+        QCOMPARE(table_->cellText(3, 1), u"Żółw"_s);
+        press(Qt::Key_Escape);
+        press(Qt::Key_Home);
+
         fields_.SetStateBits(1, FieldState::Locked);
         type(u"5"_s);
         QVERIFY(table_->IsEmpty());
@@ -379,9 +387,8 @@ private Q_SLOTS:
         press(Qt::Key_Right, Qt::ShiftModifier);
         press(Qt::Key_Down, Qt::ShiftModifier);
         QCOMPARE(place(), u"2,1"_s);
-        press(Qt::Key_C, Qt::ControlModifier);
+        press(Qt::Key_X, Qt::ControlModifier);
         QCOMPARE(QApplication::clipboard()->text(), u"2024.01.01\ta\r\n2024.01.02\tb\r\n"_s);
-        press(Qt::Key_Delete);
         QCOMPARE(rowsOf(*table_), (QStringList{u"1,00||"_s, u"2,00||"_s, u"3,00|2024.01.03|c"_s}));
         press(Qt::Key_Down);
         QCOMPARE(place(), u"2,2"_s);
