@@ -1,5 +1,7 @@
 #include "rn/liability_decision.h"
 
+#include "rn/document_sections.h"
+#include "rn/rn_document_fields.h"
 #include "rn/row_fields.h"
 
 using namespace Qt::StringLiterals;
@@ -18,6 +20,21 @@ void _DecUZ::Anonymize()
 {
     NrDecUZ = u"NrDecUZ/000000"_s;
     ::Anonymize(document);
+}
+
+bool _DecUZ::write(QByteArray &out) const
+{
+    _TSetP fields = decisionFields();
+    return toRecord(*this, fields) && writeValues(out, fields) &&
+           writeRecords(out, u"Decyzja_UZ"_s, document);
+}
+
+int _DecUZ::read(LineReader &lines)
+{
+    _TSetP fields = decisionFields();
+    const int badLine = readValues(lines, fields);
+    fromRecord(fields, *this);
+    return badLine ? badLine : readRecords(lines, document);
 }
 
 _TSetP decisionFields()

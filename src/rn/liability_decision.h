@@ -4,6 +4,7 @@
 
 #include "rn/rn_document.h"
 
+class LineReader;
 class _TSetP;
 
 struct _DecUZ {
@@ -15,6 +16,12 @@ struct _DecUZ {
     void Clear() { *this = {}; }
     bool HasDecision() const { return DtDecUZ != 0; }
     void Anonymize();
+
+    // The text in document files. Writing is false when a text has a character that Windows-1250
+    // lacks; reading gives the first line that is damaged or missing, or 0.
+    [[nodiscard]] bool write(QByteArray &out) const;
+    [[nodiscard]] int read(LineReader &lines);
+
     bool operator==(const _DecUZ &) const = default;
 };
 

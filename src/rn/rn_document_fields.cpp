@@ -2,6 +2,8 @@
 
 #include "rn/row_fields.h"
 
+using namespace Qt::StringLiterals;
+
 /// A receivable takes the first fields of its record from the header of the document.
 template <typename Header, typename Row, typename Visitor>
 static void visitReceivable(Header &header, Row &row, Visitor field)
@@ -137,4 +139,44 @@ Payment paymentFromRecord(const _TSetP &fields)
 Break breakFromRecord(const _TSetP &fields)
 {
     return loadRow<Break>(fields);
+}
+
+// --- Record lists
+
+bool writeRecords(QByteArray &out, const QString &name, const RnDocument &document)
+{
+    _TSetP fields = receivableFields();
+    _TbZapDOK receivables(fields);
+    bool ok = true;
+    for (const Receivable &row : document.receivables) {
+        ok &= toRecord(document.header, row, fields);
+        receivables.Append();
+    }
+    return ok && receivables.WriteText(out, name + u".TbZapN"_s, {}) &&
+           writeRows(out, name + u".TbZapWpl"_s, document.payments);
+}
+
+int readRecords(LineReader &lines, RnDocument &document)
+{
+    _TSetP fields = receivableFields();
+    _TbZapDOK receivables(fields);
+    if (const int badLine = receivables.ReadText(lines).badLine)
+        return badLine;
+    document.receivables.clear();
+    while (receivables.Next()) {
+        if (document.receivables.empty())
+            document.header = headerFromRecord(fields);
+        document.receivables.push_back(receivableFromRecord(fields));
+    }
+    return readRows(lines, document.payments);
+}
+
+bool writeRecords(QByteArray &out, const QString &name, const std::vector<Break> &breaks)
+{
+    return writeRows(out, name + u".TbZapLop"_s, breaks);
+}
+
+int readRecords(LineReader &lines, std::vector<Break> &breaks)
+{
+    return readRows(lines, breaks);
 }

@@ -5,6 +5,8 @@
 #include "core/field_set.h"
 #include "rn/rn_document.h"
 
+class LineReader;
+
 _TSetP receivableFields(); ///< each record repeats the document's header
 _TSetP paymentFields();
 _TSetP breakFields();
@@ -20,3 +22,14 @@ RnHeader headerFromRecord(const _TSetP &fields);
 Receivable receivableFromRecord(const _TSetP &fields);
 Payment paymentFromRecord(const _TSetP &fields);
 Break breakFromRecord(const _TSetP &fields);
+
+// The record lists of document files. Writing is false when a text has a character that
+// Windows-1250 lacks; reading gives the first line that is damaged or missing, or 0.
+
+/// Header, receivables and payments, in lists "NAME.TbZapN" and "NAME.TbZapWpl".
+[[nodiscard]] bool writeRecords(QByteArray &out, const QString &name, const RnDocument &document);
+[[nodiscard]] int readRecords(LineReader &lines, RnDocument &document);
+/// In a list "NAME.TbZapLop".
+[[nodiscard]] bool writeRecords(QByteArray &out, const QString &name,
+                                const std::vector<Break> &breaks);
+[[nodiscard]] int readRecords(LineReader &lines, std::vector<Break> &breaks);

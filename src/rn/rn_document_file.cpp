@@ -25,92 +25,60 @@ static void dropEmptyRows(std::vector<Row> &rows)
     });
 }
 
-static bool addRows(_TbZapDOK &list, const RnDocument &document)
+namespace
 {
-    bool ok = true;
-    for (const Receivable &row : document.receivables) {
-        ok &= toRecord(document.header, row, list.fields());
-        list.Append();
-    }
-    return ok;
-}
-
-template <typename Row>
-static bool addRows(_TbZapDOK &list, const std::vector<Row> &rows)
-{
-    bool ok = true;
-    for (const Row &row : rows) {
-        ok &= toRecord(row, list.fields());
-        list.Append();
-    }
-    return ok;
-}
+struct ShownTable {
+    _TSetP fields;  ///< all that a row has
+    _TSetP columns; ///< those that are shown
+    QString name;
+    QStringList extra;
+};
+} // namespace
 
 /// As the calculator's grids write themselves: a table without rows has an empty one.
-static bool writeShown(QByteArray &out, _TbZapDOK &rows, _TSetP columns, const QString &name,
-                       const QStringList &extra)
+template <typename Row, typename Store>
+static bool writeShown(QByteArray &out, ShownTable table, const std::vector<Row> &rows, Store store)
 {
-    _TbZapDOK shown(columns);
-    while (rows.Next()) {
-        rows.fields().LoadSubSet(columns);
+    bool ok = true;
+    _TbZapDOK shown(table.columns);
+    for (const Row &row : rows) {
+        ok &= store(row, table.fields);
+        table.fields.LoadSubSet(table.columns);
         shown.Append();
     }
-    if (shown.Count() == 0) {
-        columns.ClearValues();
+    if (rows.empty())
         shown.Append();
-    }
-    return writeTable(out, shown, name, extra);
+    return ok && writeTable(out, shown, table.name, table.extra);
 }
 
 static bool writeShownTables(QByteArray &out, const RnDocument &document)
 {
     const CalcCode code = CalcCode::parse(document.header.KWF).value_or(CalcCode());
-    _TSetP receivable = receivableFields();
-    _TSetP payment = paymentFields();
-    QStringList header;
-    const bool isWritable = toRecord(document.header, {}, receivable);
-    for (const QStringView name : headerItems)
-        header += receivable.GetText(receivable.FindField(name));
-
-    _TbZapDOK receivables(receivable);
-    _TbZapDOK payments(payment);
-    return isWritable && addRows(receivables, document) && addRows(payments, document.payments) &&
-           writeShown(out, receivables, receivableColumns(code), u"VELT-YRT-N"_s, header) &&
-           writeShown(out, payments, paymentColumns(code), u"VELT-YRT-WPL"_s, {u"Tabela wpłat"_s});
+    const auto storeReceivable = [&](const Receivable &row, _TSetP &fields) {
+        return toRecord(document.header, row, fields);
+    };
+    const auto storePayment = [](const Payment &row, _TSetP &fields) {
+        return toRecord(row, fields);
+    };
+    ShownTable receivables{receivableFields(), receivableColumns(code), u"VELT-YRT-N"_s, {}};
+    const ShownTable payments{
+        paymentFields(), paymentColumns(code), u"VELT-YRT-WPL"_s, {u"Tabela wpłat"_s}};
+    _TSetP &fields = receivables.fields;
+    const bool isWritable = storeReceivable({}, fields);
+    for (const QStringView item : headerItems)
+        receivables.extra += fields.GetText(fields.FindField(item));
+    return isWritable && writeShown(out, receivables, document.receivables, storeReceivable) &&
+           writeShown(out, payments, document.payments, storePayment);
 }
 
-static bool writeBreaks(QByteArray &out, const std::vector<Break> &breaks)
+static bool writeShownBreaks(QByteArray &out, const std::vector<Break> &breaks)
 {
-    _TSetP fields = breakFields();
-    _TbZapDOK list(fields);
-    return addRows(list, breaks) && writeShown(out, list, fields.MakeSubSet(u"DtB1 DtE1"),
-                                               u"VELT-YRT-LOP"_s, {u"Tabela LOP"_s});
-}
-
-/// The receivables and the payments of a document with all their fields.
-static bool writeRecords(QByteArray &out, const RnDocument &document, const QString &name)
-{
-    _TSetP receivable = receivableFields();
-    _TSetP payment = paymentFields();
-    _TbZapDOK receivables(receivable);
-    _TbZapDOK payments(payment);
-    return addRows(receivables, document) && addRows(payments, document.payments) &&
-           receivables.WriteText(out, name + u".TbZapN"_s, {}) &&
-           payments.WriteText(out, name + u".TbZapWpl"_s, {});
-}
-
-static bool writeBreakRecords(QByteArray &out, const std::vector<Break> &breaks)
-{
-    _TSetP fields = breakFields();
-    _TbZapDOK list(fields);
-    return addRows(list, breaks) && list.WriteText(out, u"MainDok.TbZapLop"_s, {});
-}
-
-static bool writeDecision(QByteArray &out, const _DecUZ &decision)
-{
-    _TSetP fields = decisionFields();
-    return toRecord(decision, fields) && writeValues(out, fields) &&
-           writeRecords(out, decision.document, u"Decyzja_UZ"_s);
+    const ShownTable table{breakFields(),
+                           breakFields().MakeSubSet(u"DtB1 DtE1"),
+                           u"VELT-YRT-LOP"_s,
+                           {u"Tabela LOP"_s}};
+    return writeShown(out, table, breaks,
+                      [](const Break &row, _TSetP &fields) { return toRecord(row, fields); });
 }
 
 std::optional<QByteArray> writeDocument(const _DokRN1 &document)
@@ -139,16 +107,17 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
     bool ok = writeShownTables(out, document.showsInstalments ? instalments : main);
     PrepareCalc(main);
     using enum Section;
-    ok = ok && section(TabOds_OP, true, [&] { return writeBreaks(out, document.breaks); }) &&
+    ok = ok && section(TabOds_OP, true, [&] { return writeShownBreaks(out, document.breaks); }) &&
          section(Dluznik, true, [&] { return writeValues(out, document.debtor.fields); }) &&
-         section(MainDok, HasData(main), [&] { return writeRecords(out, main, u"MainDok"_s); }) &&
-         section(ZapOds_OP, HasData(main), [&] { return writeBreakRecords(out, main.breaks); }) &&
+         section(MainDok, HasData(main), [&] { return writeRecords(out, u"MainDok"_s, main); }) &&
+         section(ZapOds_OP, HasData(main),
+                 [&] { return writeRecords(out, u"MainDok"_s, main.breaks); }) &&
          section(HRDok, HasData(instalments),
-                 [&] { return writeRecords(out, instalments, u"HRDok"_s); }) &&
+                 [&] { return writeRecords(out, u"HRDok"_s, instalments); }) &&
          section(Harmonogram, document.schedule.HasRows(),
                  [&] { return writeSchedule(out, document.schedule); }) &&
          section(Decyzja_UZ, document.decision.HasDecision(),
-                 [&] { return writeDecision(out, document.decision); }) &&
+                 [&] { return document.decision.write(out); }) &&
          section(Upomnienie, document.reminder.HasReminder(),
                  [&] { return document.reminder.write(out); }) &&
          section(Tytul_Wykonawczy, document.title.HasTitle(),

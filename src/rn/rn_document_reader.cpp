@@ -34,11 +34,7 @@ private:
     void joinDocumentTables();
 
     int readSection(Section section);
-    template <typename Take>
-    int readList(const _TSetP &layout, Take take);
-    int readRows(RnDocument &part);
     int readBreakTable();
-    int readDecision();
     void keep(QByteArray &lines, std::optional<Section> before);
 
     LineReader lines_;
@@ -171,34 +167,6 @@ void Reader::joinDocumentTables()
 
 // --- Sections
 
-/// Hands over the fields of each record.
-template <typename Take>
-int Reader::readList(const _TSetP &layout, Take take)
-{
-    _TSetP fields = layout;
-    _TbZapDOK list(fields);
-    const int badLine = list.ReadText(lines_).badLine;
-    while (list.Next())
-        take(fields);
-    return badLine;
-}
-
-int Reader::readRows(RnDocument &part)
-{
-    part.receivables.clear();
-    part.payments.clear();
-    const int badLine = readList(receivableFields(), [&](const _TSetP &fields) {
-        if (part.receivables.empty())
-            part.header = headerFromRecord(fields);
-        part.receivables.push_back(receivableFromRecord(fields));
-    });
-    if (badLine)
-        return badLine;
-    return readList(paymentFields(), [&](const _TSetP &fields) {
-        part.payments.push_back(paymentFromRecord(fields));
-    });
-}
-
 int Reader::readBreakTable()
 {
     ShownTable table{breakFields()};
@@ -211,29 +179,16 @@ int Reader::readBreakTable()
     return badLine;
 }
 
-int Reader::readDecision()
-{
-    _TSetP fields = decisionFields();
-    if (const int badLine = readValues(lines_, fields))
-        return badLine;
-    fromRecord(fields, document.decision);
-    return readRows(document.decision.document);
-}
-
 int Reader::readSection(Section section)
 {
     switch (section) {
     case Section::TabOds_OP: return readBreakTable();
     case Section::Dluznik: return readValues(lines_, document.debtor.fields);
-    case Section::MainDok: return readRows(document.main);
-    case Section::ZapOds_OP:
-        document.main.breaks.clear();
-        return readList(breakFields(), [&](const _TSetP &fields) {
-            document.main.breaks.push_back(breakFromRecord(fields));
-        });
-    case Section::HRDok: return readRows(document.instalments);
+    case Section::MainDok: return readRecords(lines_, document.main);
+    case Section::ZapOds_OP: return readRecords(lines_, document.main.breaks);
+    case Section::HRDok: return readRecords(lines_, document.instalments);
     case Section::Harmonogram: return readSchedule(lines_, document.schedule);
-    case Section::Decyzja_UZ: return readDecision();
+    case Section::Decyzja_UZ: return document.decision.read(lines_);
     case Section::Upomnienie: return document.reminder.read(lines_);
     case Section::Tytul_Wykonawczy: return document.title.read(lines_);
     default: return 0;
