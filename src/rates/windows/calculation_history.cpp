@@ -27,12 +27,13 @@ CalculationHistory::CalculationHistory(const _TSetP &fields, const HistoryReport
     count_->setObjectName(u"LabIHist"_s);
     layout->addWidget(count_);
     layout->addSpacing(Look::gap);
-    add_ = commandButton(u"SBtnAddHist"_s, u"+"_s, u"Zarejestruj obliczenie"_s);
+    add_ = commandButton(u"SBtnAddHist"_s, u"+"_s, u"Zarejestruj obliczenie"_s, {}, u"Ctrl+R"_s);
     isManual_ = commandButton(u"SBtnOffAutoHist"_s, u"M"_s,
                               u"Rejestracja manualna (przycisk \"+\") / automatyczna"_s);
     isManual_->setCheckable(true);
     isManual_->setChecked(true);
-    show_ = commandButton(u"SBtnDispHist"_s, {}, u"Wyświetl historię obliczeń"_s, u"history"_s);
+    show_ = commandButton(u"SBtnDispHist"_s, {}, u"Wyświetl historię obliczeń"_s, u"history"_s,
+                          u"Ctrl+H"_s);
     clear_ = commandButton(u"SBtnDelHist"_s, {}, u"Usuń historię obliczeń"_s, u"clear"_s);
     for (QPushButton *button : {add_, isManual_, show_, clear_})
         layout->addWidget(button);

@@ -31,8 +31,11 @@ protected:
     {
         if (event->button() != Qt::LeftButton)
             return;
-        // Some systems let only their own window manager move a window, others have none.
-        if (!window()->windowHandle()->startSystemMove())
+        // Wayland lets nobody else move a window. Elsewhere the window manager would take the focus
+        // while it does, as another program would.
+        if (QGuiApplication::platformName().startsWith(u"wayland"))
+            window()->windowHandle()->startSystemMove();
+        else
             grabbedAt_ = event->globalPosition().toPoint() - window()->pos();
     }
     void mouseMoveEvent(QMouseEvent *event) override

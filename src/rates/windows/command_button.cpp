@@ -5,11 +5,12 @@
 using namespace Qt::StringLiterals;
 
 QPushButton *commandButton(const QString &name, const QString &text, const QString &hint,
-                           const QString &icon)
+                           const QString &icon, const QKeySequence &keys)
 {
     auto *button = new QPushButton(text);
     button->setObjectName(name);
-    button->setToolTip(hint);
+    button->setToolTip(keys.isEmpty() ? hint : u"%1 (%2)"_s.arg(hint, keys.toString()));
+    button->setAccessibleName(text.isEmpty() ? hint : QString());
     button->setAutoDefault(false);
     const int padding = text.size() > 1 ? 10 : 6;
     button->setStyleSheet(uR"(
@@ -19,9 +20,9 @@ QPushButton:checked { background: %3; border-color: %4; }
 )"_s.arg(padding)
                               .arg(padding - 1)
                               .arg(Look::tint.name(), Look::accent.name()));
-    if (!icon.isEmpty()) {
+    if (!icon.isEmpty())
         button->setIcon(Look::icon(icon));
-        button->setAccessibleName(hint);
-    }
+    if (!keys.isEmpty())
+        button->setShortcut(keys);
     return button;
 }

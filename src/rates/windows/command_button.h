@@ -3,6 +3,6 @@
 
 #include <QPushButton>
 
-/// Smaller than those of a dialog. The hint also names a button that shows a picture alone.
+/// Smaller than those of a dialog. The hint tells the keys too, and names a button without a text.
 QPushButton *commandButton(const QString &name, const QString &text, const QString &hint = {},
-                           const QString &icon = {});
+                           const QString &icon = {}, const QKeySequence &keys = {});

@@ -163,10 +163,11 @@ QLayout *TFYRT_C1::makeKindLines()
     QPushButton *DispTabOds = commandButton(u"DispTabOds"_s, u"&Tabela %"_s);
     connect(DispTabOds, &QPushButton::clicked, this, &TFYRT_C1::DispTabOdsClick);
     AktTabOds_ = commandButton(u"AktTabOds"_s, u"&Edycja stóp %"_s);
-    rate_ = new ValueInput({}, {ValueType::ZD, 6, 2}, services().calendar);
+    rate_ = new ValueInput({}, {ValueType::ZD, 6, 2}, services().calendar, QBoxLayout::LeftToRight);
+    rate_->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
     rate_->setObjectName(u"WspStPrc"_s);
-    rate_->setCaptionBeside();
     useNumber(*rate_);
+    rate_->panel().PrevControl = CBTNOds_;
     rate_->panel().NextControl = from().box();
 
     auto *kinds = new QHBoxLayout;
@@ -212,7 +213,7 @@ QLayout *TFYRT_C1::makeBreakLine()
 QLayout *TFYRT_C1::makeBottomLine()
 {
     QPushButton *SBtnClear =
-        commandButton(u"SBtnClear"_s, {}, u"Wstaw dane początkowe"_s, u"restore"_s);
+        commandButton(u"SBtnClear"_s, {}, u"Wstaw dane początkowe"_s, u"restore"_s, u"Ctrl+N"_s);
     connect(SBtnClear, &QPushButton::clicked, this, &TFYRT_C1::SBtnClearClick);
     history_ = new CalculationHistory(historyFields(), historyReport(), services());
 

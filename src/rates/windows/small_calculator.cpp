@@ -49,6 +49,7 @@ SmallCalculator::SmallCalculator(const QString &name, const Captions &captions,
     middle->addWidget(LabWstawKwote);
     middle->addStretch();
     middle->addLayout(results_);
+    results_->setVerticalSpacing(Look::gap);
     auto *columns = new QHBoxLayout;
     columns->setSpacing(2 * Look::gap);
     columns->addWidget(from_);
@@ -87,13 +88,15 @@ void SmallCalculator::useNumber(ValueInput &input)
     };
 }
 
-QLabel *SmallCalculator::addResult(const QString &name, const QString &caption)
+QLabel *SmallCalculator::addResult(const QString &objectName, const QString &caption)
 {
     auto *value = new QLabel;
-    value->setObjectName(name);
+    value->setObjectName(objectName);
     value->setAlignment(Qt::AlignRight);
     value->setTextInteractionFlags(Qt::TextSelectableByMouse);
-    results_->addRow(caption, value);
+    auto *name = new QLabel(caption);
+    name->setForegroundRole(QPalette::PlaceholderText);
+    results_->addRow(name, value);
     return value;
 }
 
@@ -106,6 +109,7 @@ void SmallCalculator::showResult(const QString &text)
 void SmallCalculator::addBreakdown(_TTabela &grid)
 {
     grid.DisableEdit();
+    grid.TintEvery = 2;
     grid.AboveControl = amount_->box();
     for (int col = 1; col <= grid.FieldCount(); ++col) {
         const bool isNarrow = grid.FieldSet().GetDesc(col).Width < 4;

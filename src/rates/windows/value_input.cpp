@@ -20,7 +20,8 @@ static _TSetP setOfOne(ValueFormat format)
     return set;
 }
 
-ValueInput::ValueInput(const QString &caption, ValueFormat format, const Calendar &calendar)
+ValueInput::ValueInput(const QString &caption, ValueFormat format, const Calendar &calendar,
+                       QBoxLayout::Direction toBox)
     : value_(setOfOne(format))
     , panel_(value_, calendar)
     , caption_(new QLabel)
@@ -37,13 +38,19 @@ ValueInput::ValueInput(const QString &caption, ValueFormat format, const Calenda
     caption_->setBuddy(box());
     setCaption(caption);
 
+    note_->setAlignment(Qt::AlignLeft | Qt::AlignBottom);
+    note_->setWordWrap(true);
+
+    auto *value = new QBoxLayout(toBox);
+    value->setSpacing(0);
+    value->addWidget(caption_);
+    value->addWidget(&panel_);
     auto *line = new QHBoxLayout;
-    line->addWidget(&panel_);
+    line->addLayout(value);
     line->addWidget(note_, 1);
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(0);
-    layout->addWidget(caption_);
     layout->addLayout(line);
 }
 
@@ -51,11 +58,6 @@ void ValueInput::setCaption(const QString &caption)
 {
     caption_->setText(caption);
     box()->setAccessibleName(caption);
-}
-
-void ValueInput::setCaptionBeside()
-{
-    static_cast<QBoxLayout *>(layout())->setDirection(QBoxLayout::LeftToRight);
 }
 
 void ValueInput::setNote(const QString &note)

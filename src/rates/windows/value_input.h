@@ -4,6 +4,8 @@
 
 #include "toolkit/parameter_panel.h"
 
+#include <QBoxLayout>
+
 class QCalendarWidget;
 
 class ValueInput : public QWidget
@@ -11,10 +13,10 @@ class ValueInput : public QWidget
     Q_OBJECT
 
 public:
-    ValueInput(const QString &caption, ValueFormat format, const Calendar &calendar);
+    ValueInput(const QString &caption, ValueFormat format, const Calendar &calendar,
+               QBoxLayout::Direction toBox = QBoxLayout::TopToBottom);
 
     void setCaption(const QString &caption);
-    void setCaptionBeside();
     /// What there is to say about the value.
     void setNote(const QString &note);
     /// A parameter panel of one field: its routines and its neighbours are set there.
