@@ -91,6 +91,8 @@ int Reader::read()
             keep(unread, section);
             if (const int badLine = readSection(*section))
                 return badLine;
+        } else if (lines_.isCut() && !line.endsWith('|')) {
+            return lines_.lineNumber();
         } else if (!line.isEmpty()) {
             unread.append(line).append("\r\n");
         }

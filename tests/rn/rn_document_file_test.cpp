@@ -123,6 +123,7 @@ void RnDocumentFileTest::damaged_data()
     QTest::newRow("section cut off") << QByteArray("MainDok.TbZapWpl") << cut;
     QTest::newRow("row cut off") << QByteArray("345,67|2023.02.28||<MainDok>") << cut;
     QTest::newRow("title cut off") << QByteArray("DtZatw") << cut;
+    QTest::newRow("kept lines cut off") << QByteArray("_NAL|1") << cut;
 }
 
 void RnDocumentFileTest::damaged()
