@@ -213,7 +213,9 @@ void TFvlt_ed2::AutoSize()
     const QFontMetrics metrics = edx_->fontMetrics();
     const int margins = 2 * edx_->frameWidth() + 2 * int(edx_->document()->documentMargin()) +
                         edx_->verticalScrollBar()->sizeHint().width();
-    const QSize text(visibleWidth(edx_->lines()) * metrics.horizontalAdvance(u'M') + margins,
+    // The width of one character has a fraction, which a long line makes whole.
+    const QString longest(visibleWidth(edx_->lines()), u'M');
+    const QSize text(metrics.horizontalAdvance(longest) + margins,
                      edx_->blockCount() * metrics.lineSpacing() + margins);
     const QSize bars(0, sizeHint().height() - edx_->sizeHint().height());
     const QSize room = screen()->availableSize() * 9 / 10; // for the window's frame
