@@ -4,7 +4,6 @@
 #include "core/money.h"
 
 #include <algorithm>
-#include <cmath>
 
 using Instalment = _HR::Instalment;
 

@@ -21,6 +21,63 @@ InterestTerms interestTermsOf(const RnDocument &document, const InterestRates &r
     return {rates, breaksOf(document), codeOf(document).taxInterest()};
 }
 
+// --- What is owed
+
+static ScheduleTerms termsFor(const RnDocument &document)
+{
+    ScheduleTerms terms;
+    terms.NazDok = document.header.NazDok;
+    terms.DtPSZ = document.header.DtBr;
+    for (const Receivable &row : document.receivables) {
+        if (IsKindMarked(row.kpr))
+            terms.KwtKU = RoundKwota(terms.KwtKU + row.result.principalDue);
+    }
+    return terms;
+}
+
+ScheduleTerms SchedulePresets(const RnDocument &settled)
+{
+    ScheduleTerms terms = termsFor(settled);
+    for (const Receivable &row : settled.receivables) {
+        if (IsKindMarked(row.kpr))
+            continue;
+        terms.KwtNG = RoundKwota(terms.KwtNG + row.result.principalDue);
+        terms.OdsP = RoundKwota(terms.OdsP + row.result.interestDue);
+    }
+    return terms;
+}
+
+static bool isInstalment(const Receivable &row)
+{
+    return !row.ZAZ && !IsKindMarked(row.kpr) && row.TerZ != 0;
+}
+
+ScheduleTerms KorSchedulePresets(const RnDocument &instalments)
+{
+    ScheduleTerms terms = termsFor(instalments);
+    for (const Receivable &row : instalments.receivables) {
+        if (!isInstalment(row))
+            continue;
+        terms.KwtNG = RoundKwota(terms.KwtNG + row.kwtN);
+        terms.OdsP = RoundKwota(terms.OdsP + row.OdsP);
+        if (terms.dtPR == 0)
+            terms.dtPR = row.TerZ;
+    }
+    return terms;
+}
+
+std::vector<PackedDate> instalmentDates(const RnDocument &instalments)
+{
+    std::vector<PackedDate> dates;
+    for (const Receivable &row : instalments.receivables) {
+        if (isInstalment(row))
+            dates.push_back(row.TerZ);
+    }
+    return dates;
+}
+
+// --- Instalments
+
 bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
                      const Calendar &calendar)
 {
@@ -67,11 +124,14 @@ void SettleSchedule(_HR &schedule, const RnDocument &document, const InterestRat
     double interestLeft = CalcTotals(settled).interestDue;
     for (size_t i = 0; i < rows.size(); ++i) {
         const PaymentResult &result = settled.payments[paidBefore + i].result;
-        // Where payments are for principal alone, the interest comes after it.
-        const double interestLater = std::min(result.overpayment, interestLeft);
-        interestLeft = RoundKwota(interestLeft - interestLater);
         rows[i].RNG = result.principal;
-        rows[i].ROds = RoundKwota(result.interest + interestLater);
+        rows[i].ROds = result.interest;
+        if (result.overpayment > 0) {
+            // Where payments are for principal alone, its interest comes after it.
+            const double later = std::min(result.overpayment, interestLeft);
+            rows[i].ROds = RoundKwota(rows[i].ROds + later);
+            interestLeft = RoundKwota(interestLeft - later);
+        }
         rows[i].ROdsP = 0;
         rows[i].RKU = result.costs;
         rows[i].addUp();

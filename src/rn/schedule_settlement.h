@@ -11,6 +11,12 @@ class Calendar;
 /// How the document charges interest.
 InterestTerms interestTermsOf(const RnDocument &document, const InterestRates &rates);
 
+/// What a schedule for the debt of a settled document begins with.
+ScheduleTerms SchedulePresets(const RnDocument &settled);
+/// The same where the document holds the instalments of a schedule that is to be corrected.
+ScheduleTerms KorSchedulePresets(const RnDocument &instalments);
+std::vector<PackedDate> instalmentDates(const RnDocument &instalments);
+
 /// Gives a schedule the instalments that its terms ask for. Without receivables in the document the
 /// terms alone say what is owed. False when dates end, in 2054, before all is repaid.
 bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,

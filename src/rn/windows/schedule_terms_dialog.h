@@ -1,0 +1,47 @@
+// The dialog in which the terms of a repayment schedule are typed. The amount of an instalment and
+// the number of them compute each other, and what was computed follows what is typed.
+#pragma once
+
+#include "rn/schedule.h"
+#include "rn/splits.h"
+#include "toolkit/parameter_dialog.h"
+
+struct ScheduleForm {
+    QString caption;
+    QString header;
+    QStringList help;
+    bool asksNumber; ///< of instalments; a corrected schedule has that of the one before
+};
+
+/// What was typed. The next dialog begins with it.
+struct TypedTerms {
+    ScheduleTerms terms = {};
+    ScheduleTerms solved = {}; ///< as they were when something was computed last
+    enum { Nothing, Amount, Number } computed = Nothing;
+};
+
+class ScheduleTermsDialog
+{
+public:
+    /// What is typed goes into `typed`, whether it is accepted in the end or not.
+    ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &typed, const InterestTerms &interest,
+                        const WindowServices &services, QWidget *owner);
+
+    /// True when the terms are complete and the schedule is to be made.
+    bool exec();
+
+private:
+    void nameAmount();
+    void chooseType(int type);
+    void takeTyped();
+    FieldVerdict CheckParamField();
+    FieldVerdict CheckParams();
+    FieldVerdict compute(bool wantsNumber);
+    void showComputed();
+    FieldVerdict refuse(QStringView field, const QString &message);
+
+    TypedTerms &typed_;
+    const InterestTerms &interest_;
+    _TSetP fields_;
+    TFRPAR1 dialog_;
+};
