@@ -156,7 +156,15 @@ void SettlementRun::spreadProportionally(Money &money)
     money.posted = money.date();
     money.debtTarget = money.target;
     money.debtNo.reset();
-    payRound(money, {.principal = split.principal, .interest = split.interest, .paysEarly = true});
+    payInOrder(money,
+               {.principal = split.principal, .interest = split.interest, .paysEarly = true});
+}
+
+/// Interest on taxes is charged as it is paid, but what was due from the start is charged already.
+static double taxInterestIn(double paid, const ReceivableResult &debt)
+{
+    const double accrued = debt.interestOnUnpaid;
+    return debt.interestDue > accrued ? RoundToUnit(paid * accrued / debt.interestDue, 1) : paid;
 }
 
 void SettlementRun::spreadOneByOne(Money &money)
@@ -176,15 +184,10 @@ void SettlementRun::spreadOneByOne(Money &money)
         if (debt.isPrincipal() && money.debtTarget == PaymentTarget::Costs)
             continue;
         const PaymentSplit split = splitFor(debt, money, left);
-        if (debt.isPrincipal()) {
-            Round round{.taxInterest = split.interest, .closing = Closing::Exact};
-            // Interest that was due from the start is charged already.
-            const double accrued = debt.result->interestOnUnpaid;
-            const double due = debt.result->interestDue;
-            if (due > accrued)
-                round.taxInterest = RoundToUnit(split.interest * accrued / due, 1);
-            payPrincipal(debt, money, split.principal, since, round);
-        }
+        if (debt.isPrincipal())
+            payPrincipal(debt, money, split.principal, since,
+                         {.taxInterest = taxInterestIn(split.interest, *debt.result),
+                          .closing = Closing::Exact});
         payInterest(debt, money, split.interest, since);
     }
 }
@@ -195,12 +198,12 @@ void SettlementRun::spreadInterestFirst(Money &money)
     const bool asFunds = profile_.paysAsFunds;
     if (asFunds)
         money.posted = money.date();
-    payRound(money, {.interest = money.left(), .paysEarly = asFunds});
-    payRound(money, {.principal = money.left(),
-                     .paysEarly = asFunds,
-                     .paysAllCosts = asFunds,
-                     .keepsInterest = true,
-                     .closing = asFunds ? Closing::Late : Closing::None});
+    payInOrder(money, {.interest = money.left(), .paysEarly = asFunds});
+    payInOrder(money, {.principal = money.left(),
+                       .paysEarly = asFunds,
+                       .paysAllCosts = asFunds,
+                       .keepsInterest = true,
+                       .closing = asFunds ? Closing::Late : Closing::None});
 }
 
 void SettlementRun::spreadOnPrincipal(Money &money)
@@ -208,9 +211,9 @@ void SettlementRun::spreadOnPrincipal(Money &money)
     const bool asFunds = profile_.paysAsFunds;
     if (asFunds)
         money.posted = money.date();
-    payRound(money, {.principal = money.left(),
-                     .paysEarly = asFunds,
-                     .closing = asFunds ? Closing::Exact : Closing::None});
+    payInOrder(money, {.principal = money.left(),
+                       .paysEarly = asFunds,
+                       .closing = asFunds ? Closing::Exact : Closing::None});
 }
 
 /// The maintenance fund's payments since 2015: all interest first, then principal.
@@ -220,14 +223,14 @@ void SettlementRun::spreadOnFunds(Money &money)
     const bool paysInterest = target != PaymentTarget::Principal && target != PaymentTarget::Costs;
     money.posted = money.date();
     if (paysInterest)
-        payRound(money, {.interest = money.left(), .paysEarly = profile_.paysAsFunds});
+        payInOrder(money, {.interest = money.left(), .paysEarly = profile_.paysAsFunds});
     if (target != PaymentTarget::Interest)
-        payRound(money, {.principal = money.left(),
-                         .paysEarly = profile_.paysAsFunds,
-                         .paysAllCosts = true,
-                         .paysOnlyCosts = target == PaymentTarget::Costs,
-                         .keepsInterest = true,
-                         .closing = Closing::Late});
+        payInOrder(money, {.principal = money.left(),
+                           .paysEarly = profile_.paysAsFunds,
+                           .paysAllCosts = true,
+                           .paysOnlyCosts = target == PaymentTarget::Costs,
+                           .keepsInterest = true,
+                           .closing = Closing::Late});
 }
 
 bool SettlementRun::isLateFundPayment(const Money &money) const
@@ -253,21 +256,21 @@ void SettlementRun::payCostsFirst(Money &money)
 }
 
 /// Pays the receivables in their order, as far as the money goes.
-void SettlementRun::payRound(Money &money, Round round)
+void SettlementRun::payInOrder(Money &money, Pass pass)
 {
-    const bool paysCosts = round.paysAllCosts || money.debtTarget == PaymentTarget::Any ||
+    const bool paysCosts = pass.paysAllCosts || money.debtTarget == PaymentTarget::Any ||
                            money.debtTarget == PaymentTarget::Costs;
     for (Debt &debt : debts_) {
-        if (round.principal <= leastAmount && round.interest <= leastAmount)
+        if (pass.principal <= leastAmount && pass.interest <= leastAmount)
             break;
         const PackedDate since = interestStart(debt);
-        const bool isDue = round.paysEarly ? IsKindPayable(debt.kind, since, money.date())
-                                           : IsKindDueBy(debt.row->TerZ, money.date());
+        const bool isDue = pass.paysEarly ? IsKindPayable(debt.kind, since, money.date())
+                                          : IsKindDueBy(debt.row->TerZ, money.date());
         if (!isDue || !isMeant(debt, money))
             continue;
-        if (debt.isPrincipal() ? !round.paysOnlyCosts : paysCosts)
-            round.principal -= payPrincipal(debt, money, round.principal, since, round);
-        round.interest -= payInterest(debt, money, round.interest, since);
+        if (debt.isPrincipal() ? !pass.paysOnlyCosts : paysCosts)
+            pass.principal -= payPrincipal(debt, money, pass.principal, since, pass);
+        pass.interest -= payInterest(debt, money, pass.interest, since);
     }
 }
 
@@ -293,7 +296,7 @@ PaymentSplit SettlementRun::splitFor(const Debt &debt, const Money &money, doubl
 
 /// Pays principal or costs of one receivable, and gives how much.
 double SettlementRun::payPrincipal(Debt &debt, Money &money, double available, PackedDate since,
-                                   const Round &round)
+                                   const Pass &pass)
 {
     ReceivableResult &result = *debt.result;
     const double paid = std::min(available, result.principalDue);
@@ -310,8 +313,8 @@ double SettlementRun::payPrincipal(Debt &debt, Money &money, double available, P
         };
         interest = interestOn(paid);
         if (terms_.tax)
-            interest.interest = round.taxInterest;
-        else if (round.keepsInterest && result.principalDue > 0)
+            interest.interest = pass.taxInterest;
+        else if (pass.keepsInterest && result.principalDue > 0)
             interest.interest = RoundKwota(interestOn(paid + result.principalDue).interest -
                                            interestOn(result.principalDue).interest);
         result.interestOnPaid = RoundKwota(result.interestOnPaid + interest.interest);
@@ -320,7 +323,7 @@ double SettlementRun::payPrincipal(Debt &debt, Money &money, double available, P
     entry.amount = paid;
     entry.interest = interest.interest;
     entry.days = interest.days;
-    entry.shares = payShares(debt, money, since, paid, round.closing);
+    entry.shares = payShares(debt, money, since, paid, pass.closing);
     result_.ledger.AddEntry(std::move(entry));
     return paid;
 }

@@ -13,15 +13,15 @@
 #include <set>
 
 enum class ZapKind : quint8 {
-    Due = 0,               ///< what is still due on the settlement date, with its interest
-    PrincipalPaid = 1,     ///< also costs; with the interest on that part
-    InterestPaid = 2,      ///<
-    Prepayment = 4,        ///< principal paid before it is due
-    Opening = 6,           ///< a receivable, with the interest that was due from the start
-    Payment = 7,           ///< money received
-    Overpayment = 8,       ///<
-    WriteOff = 9,          ///< of principal and of interest
-    Refund = 10,           ///<
+    Due = 0,           ///< what is still due on the settlement date, with its interest
+    PrincipalPaid = 1, ///< also costs; with the interest on that part
+    InterestPaid = 2,
+    Prepayment = 4, ///< principal paid before it is due
+    Opening = 6,    ///< a receivable, with the interest that was due from the start
+    Payment = 7,    ///< money received
+    Overpayment = 8,
+    WriteOff = 9, ///< of principal and of interest
+    Refund = 10,
     WrittenOffAccrual = 11 ///< interest on written off principal, up to that day
 };
 

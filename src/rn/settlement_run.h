@@ -64,13 +64,13 @@ private:
     /// How the shares of funds are rounded in a payment that pays a receivable off.
     enum class Closing { None, Exact, Late };
 
-    /// What one round over the receivables has to give, and by which rules.
-    struct Round {
-        double principal = 0;       ///< money for principal and costs
-        double interest = 0;        ///< money for interest
-        bool paysEarly = false;     ///< principal paid in part before may be paid until it is due
-        bool paysAllCosts = false;  ///< whatever the payment is marked for
-        bool paysOnlyCosts = false; ///<
+    /// What one pass over the receivables has to give, and by which rules.
+    struct Pass {
+        double principal = 0;      ///< money for principal and costs
+        double interest = 0;       ///< money for interest
+        bool paysEarly = false;    ///< principal paid in part before may be paid until it is due
+        bool paysAllCosts = false; ///< whatever the payment is marked for
+        bool paysOnlyCosts = false;
         bool keepsInterest = false; ///< dividing the principal changes no grosz of its interest
         double taxInterest = 0;     ///< interest on taxes that is charged with the principal
         Closing closing = Closing::None;
@@ -93,7 +93,7 @@ private:
     void spreadOnPrincipal(Money &money);
     void spreadOnFunds(Money &money);
     void payCostsFirst(Money &money);
-    void payRound(Money &money, Round round);
+    void payInOrder(Money &money, Pass pass);
     void spreadRest(Money &money);
     void prepay(Debt &debt, Money &money);
     void close(Money &money);
@@ -103,7 +103,7 @@ private:
     bool isMeant(const Debt &debt, const Money &money) const;
     PaymentSplit splitFor(const Debt &debt, const Money &money, double amount) const;
     double payPrincipal(Debt &debt, Money &money, double available, PackedDate since,
-                        const Round &round);
+                        const Pass &pass);
     double payInterest(Debt &debt, Money &money, double available, PackedDate since);
     FundShares payShares(Debt &debt, Money &money, PackedDate since, double paid, Closing closing);
 
