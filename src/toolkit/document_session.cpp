@@ -1,0 +1,290 @@
+#include "toolkit/document_session.h"
+
+#include "core/polish_letters.h"
+#include "core/windows1250.h"
+#include "platform/data_path.h"
+#include "platform/folders.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QDir>
+
+using namespace Qt::StringLiterals;
+
+static const QString savingTitle = u"VELT-YRT Zapis dokumentu w postaci pliku tekstowego"_s;
+
+static QString shown(const QString &path)
+{
+    return QDir::toNativeSeparators(path);
+}
+
+static QString folderOf(const QString &file)
+{
+    return QFileInfo(file).path();
+}
+
+static QString deskFolder(TPathVELT path)
+{
+    path.SetLevel3(u"DSK"_s);
+    return path.GetPath(3);
+}
+
+static QString deskFile(const WindowServices &services, const QString &name)
+{
+    return QDir(deskFolder(services.dataPath)).filePath(name + u".txt"_s);
+}
+
+static FileChoice fileChoice(const DocumentKind &kind, const QString &folder)
+{
+    return {.folder = folder,
+            .filters = {u"Pliki tekstowe (*.%1)"_s.arg(kind.extension)},
+            .extension = kind.extension};
+}
+
+DocumentSession::DocumentSession(const DocumentKind &kind, const DocumentRoutines &document,
+                                 const WindowServices &services, _TKomLineGOX &statusLine,
+                                 QWidget *window)
+    : QObject(window)
+    , recentDocuments(deskFile(services, u"HistOpenDok"_s + kind.mark), 10)
+    , recentFolders(deskFile(services, u"HistOpenFld"_s + kind.mark))
+    , kind_(kind)
+    , document_(document)
+    , services_(services)
+    , statusLine_(statusLine)
+    , window_(window)
+    , StanDok_(services.prompter, u" YRT-CALC "_s)
+    , name_(kind.newName)
+    , homeFolder_(services.dataPath.GetPath(3))
+    , currentFolder_(recentFolders.paths().value(0, homeFolder_))
+    , workingCopy_(deskFolder(services.dataPath), u"DeskDok"_s + kind.mark, services.settings)
+{
+    StanDok_.NewDok(name_);
+}
+
+DocumentSession::~DocumentSession() = default;
+
+QString DocumentSession::title(int longestFolder) const
+{
+    if (currentFile_.isEmpty())
+        return name_;
+    return u"Zarejestrowany: %1.%2 (%3)"_s.arg(
+        name_, kind_.extension, ShortenPath(shown(folderOf(currentFile_)), longestFolder));
+}
+
+// --- Changes
+
+bool DocumentSession::isChanged() const
+{
+    return StanDok_.modified || document_.isChanged();
+}
+
+void DocumentSession::setChanged()
+{
+    StanDok_.modified = true;
+    Q_EMIT stateChanged();
+}
+
+bool DocumentSession::mayLeave(_stan_Zestawu_Danych::Leaving question)
+{
+    StanDok_.modified = isChanged();
+    return StanDok_.ConfirmLeave(question);
+}
+
+// --- The current document
+
+void DocumentSession::showNew()
+{
+    document_.clear();
+    document_.forgetChanges();
+    currentFile_.clear();
+    name_ = kind_.newName;
+    StanDok_.NewDok(name_);
+    Q_EMIT stateChanged();
+}
+
+/// What is shown is now what the file holds.
+void DocumentSession::nowIn(const QString &file)
+{
+    constexpr int longestName = 40;
+    currentFile_ = file;
+    name_ = UpperCaseLong(QFileInfo(file).completeBaseName()).left(longestName);
+    StanDok_.OpenDok(name_, true);
+    document_.forgetChanges();
+    recentDocuments.remember(file);
+    useFolder(folderOf(file));
+    Q_EMIT stateChanged();
+}
+
+bool DocumentSession::newDocument()
+{
+    if (!mayLeave(_stan_Zestawu_Danych::StartNewDocument))
+        return false;
+    statusLine_.Clear();
+    showNew();
+    return true;
+}
+
+// --- Opening
+
+bool DocumentSession::open()
+{
+    statusLine_.Clear();
+    FileChoice choice = fileChoice(kind_, currentFolder_);
+    choice.title = u"VELT-YRT Pobieranie dokumentu z załącznikami"_s;
+    const QString file = services_.prompter.fileToOpen(window_, choice);
+    if (file.isEmpty())
+        return false;
+    if (!EqualNoCase(QFileInfo(file).suffix(), kind_.extension)) {
+        statusLine_.ShowError(101, QFileInfo(file).fileName());
+        return false;
+    }
+    return open(file);
+}
+
+bool DocumentSession::open(const QString &file)
+{
+    statusLine_.Clear();
+    if (!CheckFileExists(file)) {
+        statusLine_.ShowError(0, u"Nie znaleziono pliku: "_s + shown(file));
+        return false;
+    }
+    if (!mayLeave(_stan_Zestawu_Danych::FetchDocument))
+        return false;
+
+    const auto [text, fileProblem] = readFile(file);
+    const auto [isShown, problem] =
+        fileProblem ? DocumentRoutines::Shown{false, fileProblem.message()} : document_.show(text);
+    if (!isShown) {
+        statusLine_.ShowError(0, u"Nie można pobrać pliku: %1  %2"_s.arg(shown(file), problem));
+        return false;
+    }
+    wasClosed_ = false;
+    nowIn(file);
+    if (problem.isEmpty())
+        statusLine_.ShowInfo(u" Pobrano plik txt: "_s + shown(file));
+    else
+        statusLine_.ShowWarning(problem);
+    return true;
+}
+
+// --- Saving
+
+std::optional<QByteArray> DocumentSession::write(const QString &file, WriteFor purpose)
+{
+    const std::optional<QByteArray> text = document_.write(purpose);
+    if (!text)
+        services_.prompter.MsgBoxError(u"Dokument zawiera znaki, których nie można zapisać."_s, {},
+                                       savingTitle);
+    const bool isWritten = text && services_.prompter.ReportIOError(writeFile(file, *text));
+    return isWritten ? text : std::nullopt;
+}
+
+bool DocumentSession::saveTo(const QString &file, WriteFor purpose)
+{
+    if (file.isEmpty() || !write(file, purpose)) {
+        statusLine_.ShowWarning(kind_.notSaved);
+        return false;
+    }
+    nowIn(file);
+    statusLine_.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
+    return true;
+}
+
+QString DocumentSession::fileToSave(const QString &title, const QString &name)
+{
+    FileChoice choice = fileChoice(kind_, currentFolder_);
+    choice.title = title;
+    choice.name = name;
+    QString file = services_.prompter.fileToSave(window_, choice);
+    if (file.isEmpty() || EqualNoCase(QFileInfo(file).suffix(), kind_.extension))
+        return file;
+
+    // "Kowalski 12.05": the dialog took what follows the point for the ending.
+    file += u'.' + kind_.extension;
+    const bool mayWrite = !CheckFileExists(file) ||
+                          services_.prompter.MsgBoxYesNo(u"Istnieje plik: "_s + shown(file),
+                                                         u"Czy zastąpić ten plik ?"_s, title);
+    return mayWrite ? file : QString();
+}
+
+bool DocumentSession::save()
+{
+    return currentFile_.isEmpty() ? saveAs() : saveTo(currentFile_, WriteFor::File);
+}
+
+bool DocumentSession::saveAs()
+{
+    statusLine_.Clear();
+    if (document_.isEmpty())
+        return false;
+    const QString proposed = currentFile_.isEmpty() ? QString() : name_;
+    return saveTo(fileToSave(savingTitle, proposed), WriteFor::NewFile);
+}
+
+bool DocumentSession::saveWithoutPersonalData()
+{
+    statusLine_.Clear();
+    if (document_.isEmpty())
+        return false;
+    const QString file =
+        fileToSave(savingTitle + u" (bez danych osobowych)"_s, u"Dane_Kalkulator_VELT"_s);
+    const auto text = file.isEmpty() ? std::nullopt : write(file, WriteFor::OthersToSee);
+    if (!text) {
+        statusLine_.ShowWarning(kind_.notSaved);
+        return false;
+    }
+    statusLine_.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
+    document_.showText(
+        Windows1250::toText(*text).split(u"\r\n"_s),
+        u"Zanonimizowany plik z danymi programu \"Zudivazaro razaduzav VELT\" - plik "
+        "został zapisany na dysku w postaci wyświetlonej poniżej"_s);
+    return true;
+}
+
+// --- From run to run
+
+void DocumentSession::restore()
+{
+    const QByteArray text = workingCopy_.text();
+    if (text.isEmpty() || !document_.show(text).isShown || document_.isEmpty()) {
+        showNew();
+        return;
+    }
+    document_.forgetChanges();
+    StanDok_.modified = workingCopy_.isUnsaved();
+    Q_EMIT stateChanged();
+}
+
+bool DocumentSession::close()
+{
+    if (wasClosed_ && document_.isEmpty())
+        return true;
+    if (isChanged() && !services_.prompter.MsgBoxYesNo(kind_.closing.arg(name_),
+                                                       kind_.closingQuestion, kind_.closingCaption))
+        return false;
+    if (const auto text = document_.write(WriteFor::File))
+        services_.prompter.ReportIOError(workingCopy_.keep(*text, isChanged()));
+    wasClosed_ = true;
+    showNew();
+    return true;
+}
+
+// --- Folders
+
+void DocumentSession::useFolder(const QString &folder)
+{
+    currentFolder_ = folder;
+    if (!EqualNoCase(folder, homeFolder_))
+        recentFolders.remember(folder);
+}
+
+void DocumentSession::chooseFolder(const QString &folder)
+{
+    statusLine_.Clear();
+    if (!CheckFolderExists(folder)) {
+        statusLine_.ShowWarning(u" Nie znaleziono foldera: "_s + shown(folder));
+        return;
+    }
+    useFolder(folder);
+    Q_EMIT stateChanged();
+}

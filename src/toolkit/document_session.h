@@ -1,0 +1,138 @@
+// The document that a calculator's window has open: which file it is, whether it is changed, and
+// all that happens between window and disk. Every window has a session of its own, which knows the
+// document only as the text of its file.
+#pragma once
+
+#include "toolkit/document_state.h"
+#include "toolkit/recent_documents.h"
+#include "toolkit/window_services.h"
+#include "toolkit/working_copy.h"
+
+#include <QObject>
+
+#include <functional>
+#include <optional>
+
+class _TKomLineGOX;
+
+/// What tells the documents of one calculator from those of the others.
+struct DocumentKind {
+    QString extension = {}; ///< "vyc"
+    QString mark = {};      ///< "NP": in the names of its own files, "DeskDokNP.txt"
+    QString newName = QStringLiteral("...nowy"); ///< of a document without a file
+    QString notSaved = QStringLiteral("Dokument nie został zapisany w pliku dyskowym.");
+    /// The question before a changed document is closed; %1 is its name.
+    QString closing = QStringLiteral("Dokument: %1 po aktualizacji nie został zapisany");
+    QString closingQuestion = QStringLiteral("Czy zakończyć pracę programu ?");
+    QString closingCaption = QStringLiteral("Kończenie pracy programu.");
+};
+
+/// What a document is written for.
+enum class WriteFor { File, NewFile, OthersToSee, WorkingCopy };
+
+/// What the window does with its document when the session asks for it.
+struct DocumentRoutines {
+    /// The text of the document's file, in Windows-1250, without personal data for OthersToSee.
+    /// Nothing when it has a character that the file cannot hold. What is shown stays as it is.
+    std::function<std::optional<QByteArray>(WriteFor purpose)> write;
+
+    struct Shown {
+        bool isShown = false;
+        QString problem = {}; ///< why not, or what is missing in the document
+    };
+    /// Shows the document of a file. One that is damaged is refused, and what is shown stays.
+    std::function<Shown(QByteArrayView text)> show;
+    /// Shows a new document.
+    std::function<void()> clear;
+
+    std::function<bool()> isEmpty;
+    /// Something was typed since forgetChanges.
+    std::function<bool()> isChanged;
+    std::function<void()> forgetChanges;
+
+    /// Shows the user the lines of a file that was saved without personal data.
+    std::function<void(const QStringList &lines, const QString &caption)> showText;
+};
+
+class DocumentSession : public QObject
+{
+    Q_OBJECT
+
+public:
+    /// Problems and successes are told on the status line. The window owns the dialogs.
+    DocumentSession(const DocumentKind &kind, const DocumentRoutines &document,
+                    const WindowServices &services, _TKomLineGOX &statusLine, QWidget *window);
+    ~DocumentSession() override;
+
+    /// The file's name in capitals, without its ending.
+    const QString &name() const { return name_; }
+    /// Empty for a document that was never saved.
+    const QString &currentFile() const { return currentFile_; }
+    /// How the window names its document: "...nowy", or "Zarejestrowany: KOWALSKI.vyc (folder)".
+    QString title(int longestFolder) const;
+
+    bool isChanged() const;
+    /// For what isn't typed into the window itself: attachments.
+    void setChanged();
+
+    // --- Commands. False when the user wants to keep what is open, or when something went wrong,
+    // which has been told then.
+
+    bool newDocument();
+    /// Lets the user choose the file.
+    bool open();
+    bool open(const QString &file);
+    /// A document without a file gets one as saveAs gives it.
+    bool save();
+    bool saveAs();
+    /// Writes a copy. The document and its file stay the current ones.
+    bool saveWithoutPersonalData();
+
+    // --- From run to run
+
+    /// Shows what the window showed when it was closed last. Called once, when the window is
+    /// complete.
+    void restore();
+    /// Called when the window closes; false when the user wants to stay. The document is kept for
+    /// the next start, and the window shows a new one.
+    bool close();
+
+    // --- Folders
+
+    const QString &homeFolder() const { return homeFolder_; }
+    /// Where file dialogs begin.
+    const QString &currentFolder() const { return currentFolder_; }
+    void chooseFolder(const QString &folder);
+
+    RecentPaths recentDocuments;
+    RecentPaths recentFolders;
+
+Q_SIGNALS:
+    /// The document has another name or file, was saved, or was changed by setChanged; or another
+    /// folder is current.
+    void stateChanged();
+
+private:
+    bool mayLeave(_stan_Zestawu_Danych::Leaving question);
+    void showNew();
+    void nowIn(const QString &file);
+    QString fileToSave(const QString &title, const QString &name);
+    /// What was written; nothing when that failed.
+    std::optional<QByteArray> write(const QString &file, WriteFor purpose);
+    bool saveTo(const QString &file, WriteFor purpose);
+    void useFolder(const QString &folder);
+
+    DocumentKind kind_;
+    DocumentRoutines document_;
+    WindowServices services_;
+    _TKomLineGOX &statusLine_;
+    QWidget *window_;
+
+    _stan_Zestawu_Danych StanDok_;
+    QString name_;
+    QString currentFile_;
+    QString homeFolder_;
+    QString currentFolder_;
+    WorkingCopy workingCopy_;
+    bool wasClosed_ = false; ///< and nothing was opened since
+};

@@ -1,0 +1,59 @@
+#include "toolkit/working_copy.h"
+
+#include "platform/settings.h"
+
+#include <QDir>
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+static const QString unsavedDocuments = u"VELTYRT\\Niezapisane dokumenty"_s;
+
+static bool isUnsavedIn(const TRegistryVELT &settings, const QString &file)
+{
+    return settings.readSwitch(unsavedDocuments, QFileInfo(file).fileName(), false);
+}
+
+WorkingCopy::WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings)
+    : settings_(settings)
+{
+    const QDir desk(folder);
+    const QString first = name + u".txt"_s;
+    const QString further = name + u" (%1).txt"_s;
+
+    QStringList kept = desk.entryList({first, further.arg(u'*')}, QDir::Files, QDir::Time);
+    std::ranges::stable_partition(kept,
+                                  [&](const QString &file) { return isUnsavedIn(settings, file); });
+    if (std::ranges::any_of(kept, [&](const QString &file) { return take(desk.filePath(file)); }))
+        return;
+
+    constexpr int mostPrograms = 100; // only a folder that cannot be written to comes so far
+    file_ = desk.filePath(first);
+    for (int number = 2; !take(file_) && number <= mostPrograms; ++number)
+        file_ = desk.filePath(further.arg(number));
+}
+
+bool WorkingCopy::take(const QString &file)
+{
+    auto lock = std::make_unique<QLockFile>(file + u".lock"_s);
+    lock->setStaleLockTime(0); // a program may run for days
+    if (!lock->tryLock(0))
+        return false;
+    lock_ = std::move(lock);
+    file_ = file;
+    return true;
+}
+
+bool WorkingCopy::isUnsaved() const
+{
+    return isUnsavedIn(settings_, file_);
+}
+
+FileProblem WorkingCopy::keep(QByteArrayView text, bool isUnsaved)
+{
+    const FileProblem problem = writeFile(file_, text);
+    if (!problem)
+        settings_.writeSwitch(unsavedDocuments, QFileInfo(file_).fileName(), isUnsaved);
+    return problem;
+}
