@@ -69,10 +69,7 @@ public:
     }
     QString shown(const char *label) const { return part<QLabel>(label)->text(); }
     /// What stands in the box of an input.
-    QString typed(const char *input) const
-    {
-        return static_cast<QLineEdit *>(part<ValueInput>(input)->box())->text();
-    }
+    QString typed(const char *input) const { return part<ValueInput>(input)->box()->text(); }
     /// The name of the input that the keyboard is in.
     QString focus() const
     {

@@ -3,6 +3,7 @@
 #include "rates/windows/calculation_history.h"
 #include "rates/windows/handy_calculator.h"
 
+#include <QCalendarWidget>
 #include <QComboBox>
 
 using namespace Qt::StringLiterals;
@@ -34,6 +35,11 @@ private Q_SLOTS:
         QCOMPARE(trial_->shown("LabRazem"), u"1 268,18"_s);
         QCOMPARE(trial_->shown("LabKom"), u"Odsetki:  17,68"_s);
         QCOMPARE(trial_->focus(), u"kwt"_s);
+
+        auto *month = trial_->part<QWidget>("DtBr")->findChild<QCalendarWidget *>();
+        Q_EMIT month->clicked(QDate(2024, 2, 1));
+        QCOMPARE(trial_->shown("LabLDni"), u"17 dni"_s);
+        QCOMPARE(trial_->typed("DtBr"), u"2024.02.01"_s);
     }
 
     void leavesOutBreaks()

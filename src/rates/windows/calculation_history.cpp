@@ -22,6 +22,7 @@ CalculationHistory::CalculationHistory(const _TSetP &fields, const HistoryReport
     auto *layout = new QHBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(Look::gap / 2);
+    layout->addStretch();
     layout->addWidget(new QLabel(u"Historia obliczeń:"_s));
     count_ = new QLabel;
     count_->setObjectName(u"LabIHist"_s);

@@ -64,13 +64,14 @@ QToolButton *headerButton(const QString &name, const QString &text, const QStrin
 
 CalculatorFrame::CalculatorFrame(const QString &name, QWidget *owner)
     : QWidget(owner, (owner ? Qt::Dialog : Qt::Window) | Qt::FramelessWindowHint)
+    , header_(makeHeader(name))
+    , content_(new QVBoxLayout)
 {
     setAttribute(Qt::WA_TranslucentBackground);
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(1, 1, 1, 1);
     layout->setSpacing(0);
-    layout->addWidget(makeHeader(name));
-    content_ = new QVBoxLayout;
+    layout->addWidget(header_);
     content_->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
     content_->setSpacing(Look::gap);
     layout->addLayout(content_, 1);
@@ -139,7 +140,7 @@ void CalculatorFrame::paintEvent(QPaintEvent *)
     painter.setPen(Look::accent);
     painter.setBrush(Look::ground);
     painter.drawRoundedRect(frame, cornerRadius, cornerRadius);
-    painter.setClipRect(0, 0, width(), findChild<QWidget *>(u"PanNagWin"_s)->geometry().bottom());
+    painter.setClipRect(0, 0, width(), header_->geometry().bottom());
     painter.setBrush(Look::accent);
     painter.drawRoundedRect(frame, cornerRadius, cornerRadius);
 }

@@ -5,7 +5,6 @@
 #include <QWidget>
 
 class QBoxLayout;
-class QHBoxLayout;
 
 class CalculatorFrame : public QWidget
 {
@@ -30,6 +29,7 @@ private:
     QWidget *makeHeader(const QString &name);
     void programStateChanged(Qt::ApplicationState state);
 
+    QWidget *header_;
     QBoxLayout *content_;
     bool isPlaced_ = false;
 };

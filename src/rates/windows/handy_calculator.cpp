@@ -219,8 +219,7 @@ QLayout *TFYRT_C1::makeBottomLine()
 
     auto *line = new QHBoxLayout;
     line->addWidget(SBtnClear);
-    line->addStretch();
-    line->addWidget(history_);
+    line->addWidget(history_, 1);
     return line;
 }
 
@@ -264,15 +263,22 @@ void TFYRT_C1::takeRate()
 
 void TFYRT_C1::ApplyKind()
 {
+    const bool isArrear = type() == DebtType::Arrears;
+    from().setCaption(isArrear ? u"Termin zapłaty"_s : u"Data poż./kredytu"_s);
+    AktTabOds_->setVisible(kind() == InterestKind::UZ);
+
     showsFixedRate_ = kind() == InterestKind::UM;
     rate_->setCaption(showsFixedRate_ ? u"Stopa %"_s : u"Współczynnik %"_s);
     rate_->setNumber(showsFixedRate_ ? fixedRate_ : coefficient_);
-    rate_->setVisible(showsFixedRate_ || type() == DebtType::Credit);
-    AktTabOds_->setVisible(kind() == InterestKind::UZ);
-    from().setCaption(type() == DebtType::Arrears ? u"Termin zapłaty"_s : u"Data poż./kredytu"_s);
-    const bool hasRate = rate_->isVisibleTo(this);
-    from().panel().PrevControl = hasRate ? rate_->box() : CBTNOds_;
-    (hasRate ? *rate_ : from()).panel().FocusField(1);
+    if (showsFixedRate_ || !isArrear) {
+        rate_->show();
+        from().panel().PrevControl = rate_->box();
+        rate_->panel().FocusField(1);
+    } else {
+        rate_->hide();
+        from().panel().PrevControl = CBTNOds_;
+        from().panel().FocusField(1);
+    }
 }
 
 void TFYRT_C1::DispTabOdsClick()

@@ -149,8 +149,8 @@ void TFYRT_C2::Obliczenia()
 {
     LabLastWskGUS_->setText(tables_.priceIndices().GetLastIndexLabel());
     from().setLatest(services().calendar.today());
-    const bool isFromBad = !from().isOffered(from().date());
-    if (isFromBad || !to().isOffered(to().date())) {
+    const bool isFromBad = !from().isOffered();
+    if (isFromBad || !to().isOffered()) {
         showError(isFromBad ? u"Niepoprawna data 1"_s : u"Niepoprawna data 2"_s);
         QApplication::beep();
         return;

@@ -6,8 +6,6 @@
 #include <QFormLayout>
 #include <QHeaderView>
 #include <QLabel>
-#include <QLineEdit>
-#include <QVBoxLayout>
 
 using namespace Qt::StringLiterals;
 
@@ -23,7 +21,7 @@ SmallCalculator::SmallCalculator(const QString &name, const Captions &captions,
     , amount_(new ValueInput(captions.amount, {ValueType::ZD, 14, 2}, services.calendar))
     , to_(new DateInput(captions.to, earliestTo, services.calendar))
     , results_(new QFormLayout)
-    , LabKom_(new QLabel)
+    , LabKom_(makeResultLine())
 {
     from_->setObjectName(u"TerZ"_s);
     amount_->setObjectName(u"kwt"_s);
@@ -34,41 +32,50 @@ SmallCalculator::SmallCalculator(const QString &name, const Captions &captions,
     from_->goOnTo(*amount_);
     amount_->goOnTo(*to_);
     to_->goOnTo(*from_);
+    content()->addLayout(makeInputs());
+    content()->addWidget(LabKom_);
+}
 
+QLayout *SmallCalculator::makeInputs()
+{
     auto *LabWstawKwote = new QLabel(u"Wstaw kwotę i naciśnij Enter"_s);
     LabWstawKwote->setWordWrap(true);
     LabWstawKwote->setForegroundRole(QPalette::Link);
     QSizePolicy keepsRoom = LabWstawKwote->sizePolicy();
     keepsRoom.setRetainSizeWhenHidden(true);
     LabWstawKwote->setSizePolicy(keepsRoom);
-    connect(static_cast<QLineEdit *>(amount_->box()), &QLineEdit::textChanged, LabWstawKwote,
+    connect(amount_->box(), &QLineEdit::textChanged, LabWstawKwote,
             [=, this] { LabWstawKwote->setVisible(amount_->isBlank()); });
 
+    results_->setVerticalSpacing(Look::gap);
     auto *middle = new QVBoxLayout;
     middle->addWidget(amount_);
     middle->addWidget(LabWstawKwote);
     middle->addStretch();
     middle->addLayout(results_);
-    results_->setVerticalSpacing(Look::gap);
     auto *columns = new QHBoxLayout;
     columns->setSpacing(2 * Look::gap);
     columns->addWidget(from_);
     columns->addLayout(middle, 1);
     columns->addWidget(to_);
-    content()->addLayout(columns);
+    return columns;
+}
 
-    LabKom_->setObjectName(u"LabKom"_s);
-    LabKom_->setAlignment(Qt::AlignCenter);
-    LabKom_->setTextInteractionFlags(Qt::TextSelectableByMouse);
+QLabel *SmallCalculator::makeResultLine()
+{
+    auto *line = new QLabel;
+    line->setObjectName(u"LabKom"_s);
+    line->setAlignment(Qt::AlignCenter);
+    line->setTextInteractionFlags(Qt::TextSelectableByMouse);
     QPalette colours(Look::text, Look::text);
     colours.setColor(QPalette::WindowText, QColor(170, 240, 180));
-    LabKom_->setPalette(colours);
-    QFont large = LabKom_->font();
+    line->setPalette(colours);
+    QFont large = line->font();
     large.setPointSize(14);
     large.setBold(true);
-    LabKom_->setFont(large);
-    LabKom_->setFixedHeight(LabKom_->fontMetrics().height() + 2 * Look::gap);
-    content()->addWidget(LabKom_);
+    line->setFont(large);
+    line->setFixedHeight(line->fontMetrics().height() + 2 * Look::gap);
+    return line;
 }
 
 void SmallCalculator::useInput(ValueInput &input)

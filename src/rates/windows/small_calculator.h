@@ -47,6 +47,9 @@ protected:
     void showEvent(QShowEvent *event) override;
 
 private:
+    QLayout *makeInputs();
+    QLabel *makeResultLine();
+
     WindowServices services_;
     DateInput *from_;
     ValueInput *amount_;

@@ -6,7 +6,6 @@
 #include <QLabel>
 #include <QTextCharFormat>
 #include <QToolButton>
-#include <QVBoxLayout>
 
 using namespace Qt::StringLiterals;
 
@@ -52,6 +51,11 @@ ValueInput::ValueInput(const QString &caption, ValueFormat format, const Calenda
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(0);
     layout->addLayout(line);
+}
+
+QLineEdit *ValueInput::box() const
+{
+    return static_cast<QLineEdit *>(panel_.input(1));
 }
 
 void ValueInput::setCaption(const QString &caption)
@@ -151,7 +155,7 @@ void DateInput::dayPicked(QDate day)
 /// A day that the month doesn't offer leaves it as it is.
 void DateInput::showDay()
 {
-    if (isOffered(date()))
+    if (isOffered())
         month_->setSelectedDate(DateToDateTime(date()));
 }
 
@@ -161,9 +165,9 @@ void DateInput::setDate(const QString &text)
     showDay();
 }
 
-bool DateInput::isOffered(PackedDate date) const
+bool DateInput::isOffered()
 {
-    const QDate day = DateToDateTime(date);
+    const QDate day = DateToDateTime(date());
     return day.isValid() && day >= month_->minimumDate() && day <= month_->maximumDate();
 }
 

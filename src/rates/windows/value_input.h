@@ -5,6 +5,7 @@
 #include "toolkit/parameter_panel.h"
 
 #include <QBoxLayout>
+#include <QLineEdit>
 
 class QCalendarWidget;
 
@@ -21,7 +22,7 @@ public:
     void setNote(const QString &note);
     /// A parameter panel of one field: its routines and its neighbours are set there.
     _TRPar &panel() { return panel_; }
-    QWidget *box() const { return panel_.input(1); }
+    QLineEdit *box() const;
     /// Enter leads there, and Up back from there.
     void goOnTo(ValueInput &next);
 
@@ -55,8 +56,8 @@ public:
     PackedDate date() { return valueAsDate(); }
     /// Also a text that depends on today: "x-1".
     void setDate(const QString &text);
-    /// The month can show it.
-    bool isOffered(PackedDate date) const;
+    /// The month can show the date.
+    bool isOffered();
     void setLatest(PackedDate date);
 
 private:
