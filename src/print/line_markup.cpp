@@ -126,11 +126,6 @@ bool HasLineMarkup(QStringView line)
     return markup.marksEnd > 0 || HasMarkup(line);
 }
 
-bool ListHasMarkup(const QStringList &lines)
-{
-    return std::any_of(lines.begin(), lines.end(), HasLineMarkup);
-}
-
 QString StripLineMarkup(const QString &line)
 {
     if (!HasLineMarkup(line))

@@ -41,7 +41,6 @@ LineMarkup readMarkup(QStringView line);
 bool HasMarkup(QStringView text);
 /// True when anything in the line isn't text.
 bool HasLineMarkup(QStringView line);
-bool ListHasMarkup(const QStringList &lines);
 QString StripLineMarkup(const QString &line);
 QStringList withoutMarkup(const QStringList &lines);
 

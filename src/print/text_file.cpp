@@ -28,9 +28,18 @@ TextFile readTextFile(const QString &name)
         bytes.remove(0, utf8Mark.size());
     for (LineReader reader(bytes); !reader.atEnd();) {
         const QByteArrayView line = reader.next();
-        file.lines += file.isUtf8 ? QString::fromUtf8(line) : Windows1250::toText(line);
+        file.lines +=
+            withoutTabs(file.isUtf8 ? QString::fromUtf8(line) : Windows1250::toText(line));
     }
     return file;
+}
+
+QString withoutTabs(QString line)
+{
+    constexpr int tabWidth = 8;
+    for (qsizetype tab = line.indexOf(u'\t'); tab >= 0; tab = line.indexOf(u'\t', tab))
+        line.replace(tab, 1, QString(tabWidth - tab % tabWidth, u' '));
+    return line;
 }
 
 QString writeTextFile(const QString &name, const QStringList &lines, bool asUtf8)

@@ -10,7 +10,9 @@ struct TextFile {
     QString problem = {}; ///< why it could not be read, in words for the user
 };
 
+/// Tabs come as blanks, since reports are laid out in columns.
 TextFile readTextFile(const QString &name);
+QString withoutTabs(QString line);
 
 /// Returns what went wrong, in words for the user; the old file is then as it was.
 QString writeTextFile(const QString &name, const QStringList &lines, bool asUtf8 = false);

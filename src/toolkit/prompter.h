@@ -71,7 +71,8 @@ public:
     /// Asks before a file that is there is chosen.
     virtual QString fileToSave(QWidget *owner, const FileChoice &choice) = 0;
     virtual QString folder(QWidget *owner, const FileChoice &choice) = 0;
-    /// Lets the user set up the printer; false when the user cancels.
+    /// Lets the user set up the printer; false when the user cancels. A selection is offered when
+    /// the printer comes with that range.
     virtual bool choosePrinter(QWidget *owner, QPrinter &printer) = 0;
 
     // The common questions, each in one call. They return the number of the pressed button, or 0.

@@ -6,6 +6,7 @@
 #include <QDir>
 #include <QFileDialog>
 #include <QPrintDialog>
+#include <QPrinter>
 
 using namespace Qt::StringLiterals;
 
@@ -49,5 +50,7 @@ QString WindowPrompter::folder(QWidget *owner, const FileChoice &choice)
 
 bool WindowPrompter::choosePrinter(QWidget *owner, QPrinter &printer)
 {
-    return QPrintDialog(&printer, ownerOr(owner)).exec() == QDialog::Accepted;
+    QPrintDialog dialog(&printer, ownerOr(owner));
+    dialog.setOption(QPrintDialog::PrintSelection, printer.printRange() == QPrinter::Selection);
+    return dialog.exec() == QDialog::Accepted;
 }

@@ -146,6 +146,7 @@ void TextFileTest::readsBothEncodings_data()
     QTest::newRow("Windows-1250") << "Za\xBF\xF3\xB3\xE6\r\n\r\n2"_ba
                                   << QStringList{u"Zażółć"_s, QString(), u"2"_s};
     QTest::newRow("UTF-8") << u"Zażółć\n"_s.toUtf8() << QStringList{u"Zażółć"_s};
+    QTest::newRow("tabs") << "a\t12345678\tb"_ba << QStringList{u"a       12345678        b"_s};
     QTest::newRow("UTF-8 with its mark")
         << "\xEF\xBB\xBF"_ba + u"Ż"_s.toUtf8() << QStringList{u"Ż"_s};
 }

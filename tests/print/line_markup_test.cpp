@@ -82,7 +82,6 @@ void LineMarkupTest::readsLines()
 void LineMarkupTest::hidesMarkup()
 {
     const QStringList lines{u"@|&^Nota^& nr 5"_s, u"AT&/T"_s, u"2&|Razem"_s};
-    QVERIFY(ListHasMarkup(lines));
     QCOMPARE(withoutMarkup(lines), (QStringList{u"Nota nr 5"_s, u"AT&/T"_s, u"Razem"_s}));
 }
 

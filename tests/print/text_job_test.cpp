@@ -242,21 +242,13 @@ static QStringList collectedReport(int rows)
     return lines;
 }
 
-static void emitLines(_OZE &job, const QStringList &lines)
-{
-    for (const QString &line : lines) {
-        if (!job.EmitLine(line))
-            return;
-    }
-}
-
 void TextJobTest::printsCollectedTextWithTheSamePages()
 {
     const QStringList lines = collectedReport(150);
     TestPrintUi ui;
     _OZE job(ui, {}, 60);
     QVERIFY(job.BeginPrint({}, 0));
-    emitLines(job, lines);
+    PrintLines(lines, job);
     QVERIFY(job.Done());
 
     QList<QStringList> expected{{}};
@@ -290,12 +282,20 @@ void TextJobTest::printsChosenPages()
     ui.choosesPages = {from, to};
     _OZE job(ui, {}, 60);
     QVERIFY(job.BeginPrint({}, 0));
-    emitLines(job, collectedReport(150));
+    PrintLines(collectedReport(150), job);
     QVERIFY(job.Done());
     QStringList firstRows;
     for (const QStringList &page : ui.pageLines())
         firstRows += page.value(2);
     QTEST(firstRows, "firstRows");
+
+    // The next printout is whole again.
+    _OZE next(ui, {}, 60);
+    next.SkipDialog = true;
+    QVERIFY(next.BeginPrint({}, 0));
+    PrintLines(collectedReport(150), next);
+    QVERIFY(next.Done());
+    QCOMPARE(ui.pageLines().size(), 3);
 }
 
 void TextJobTest::printsTheSelection()
@@ -304,14 +304,14 @@ void TextJobTest::printsTheSelection()
     _OZE job(ui, {}, 40);
     job.SetSelection(2, 6, 4, 4);
     QVERIFY(job.BeginPrint({}, 0));
-    emitLines(job, {u"jeden"_s, u"dwa &^trzy^&"_s, u"cztery"_s, u"pięć sześć"_s, u"siedem"_s});
+    PrintLines({u"jeden"_s, u"dwa &^trzy^&"_s, u"cztery"_s, u"pięć sześć"_s, u"siedem"_s}, job);
     QVERIFY(job.Done());
     QCOMPARE(ui.pageLines(), (QList<QStringList>{{u"trzy"_s, u"cztery"_s, u"pięć"_s}}));
 
     _OZE whole(ui, {}, 40);
     whole.SetSelection(5, 10, 4, 1);
     QVERIFY(whole.BeginPrint({}, 0));
-    emitLines(whole, {u"jeden"_s, u"dwa"_s});
+    PrintLines({u"jeden"_s, u"dwa"_s}, whole);
     QVERIFY(whole.Done());
     QCOMPARE(ui.pageLines(), (QList<QStringList>{{u"jeden"_s, u"dwa"_s}}));
 }
@@ -323,7 +323,7 @@ void TextJobTest::waitsForOtherPaperOnlyOnAPrinter()
         ui.isPrinter = isPrinter;
         _OZE job(ui, {}, 40);
         QVERIFY(job.BeginPrint({}, 0));
-        emitLines(job, {u"zwykły papier"_s, u"@|?|firmowy papier"_s});
+        PrintLines({u"zwykły papier"_s, u"@|?|firmowy papier"_s}, job);
         QVERIFY(job.Done());
         QCOMPARE(ui.pauses, isPrinter ? 1 : 0);
         QCOMPARE(ui.pageLines().last(), QStringList{u"firmowy papier"_s});
@@ -336,7 +336,7 @@ void TextJobTest::stopsWhenTheUserWantsIt()
     ui.stopsAfter = 3;
     _OZE job(ui, {}, 80);
     QVERIFY(job.BeginPrint({}, 5));
-    emitLines(job, {u"1"_s, u"2"_s, u"3"_s, u"4"_s, u"5"_s});
+    PrintLines({u"1"_s, u"2"_s, u"3"_s, u"4"_s, u"5"_s}, job);
     QVERIFY(job.Done());
     QCOMPARE(
         ui.pageLines(),
@@ -350,7 +350,7 @@ void TextJobTest::printsNothingWhenCancelled()
     ui.cancels = true;
     _OZE job(ui, {}, 80);
     QVERIFY(!job.BeginPrint({}, 5));
-    emitLines(job, {u"1"_s});
+    PrintLines({u"1"_s}, job);
     job.Done();
     QVERIFY(!QFile::exists(ui.target.pdfFile));
     QCOMPARE(ui.problems, QStringList());
@@ -362,7 +362,7 @@ void TextJobTest::tellsWhatFailed()
     ui.target.pdfFile = u"/nie/ma/nota.pdf"_s;
     _OZE job(ui, {}, 80);
     QVERIFY(job.BeginPrint({}, 0));
-    emitLines(job, {u"1"_s});
+    PrintLines({u"1"_s}, job);
     QVERIFY(!job.Done());
     QCOMPARE(ui.problems, QStringList{u"Nie znaleziono katalogu: /nie/ma/nota.pdf"_s});
 
@@ -370,7 +370,7 @@ void TextJobTest::tellsWhatFailed()
     nothing.choosesPages = {7, 8};
     _OZE empty(nothing, {}, 80);
     QVERIFY(empty.BeginPrint({}, 0));
-    emitLines(empty, {u"1"_s});
+    PrintLines({u"1"_s}, empty);
     QVERIFY(!empty.Done());
     QCOMPARE(nothing.problems, QStringList{u"Na wybranych stronach nie ma nic do wydrukowania."_s});
 }

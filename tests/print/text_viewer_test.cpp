@@ -219,6 +219,14 @@ void TextViewerTest::printsTheSelection()
     press(QKeySequence::Print);
     QCOMPARE(printed(u"a.pdf"_s), (QList<QStringList>{{u"Żółkiewska Ewa"_s, u"Kwota"_s}}));
 
+    // What the search has marked is no selection.
+    press(QKeySequence::Find);
+    type(u"zł"_s);
+    press(Qt::Key_Return);
+    press(QKeySequence::Print);
+    QCOMPARE(printed(u"a.pdf"_s).size(), 2);
+
+    edx_->setTextCursor(caret);
     // A PDF file is written without the printer dialog, so that is asked first.
     program_->prompter.files = {file(u"b.pdf"_s)};
     program_->prompter.answers = {{1, {}}};
@@ -289,14 +297,14 @@ void TextViewerTest::importsAndSaves()
 
 void TextViewerTest::importsWithoutTheClipboard()
 {
-    QApplication::clipboard()->setText(u"schowek"_s);
+    QApplication::clipboard()->setText(u"ze\tschowka"_s);
     QVERIFY(!writeFile(file(u"a.txt"_s), "tekst"));
     press(QKeySequence(u"Ctrl+E"_s));
     program_->prompter.files = {file(u"a.txt"_s)};
     press(QKeySequence::Open);
     QVERIFY(shown().startsWith(u"tekst\nNota"_s));
     press(QKeySequence::Paste);
-    QVERIFY(shown().startsWith(u"tekst\nschowekNota"_s));
+    QVERIFY(shown().startsWith(u"tekst\nze      schowkaNota"_s));
 }
 
 void TextViewerTest::keepsTheTextWhenSavingFails()

@@ -1,8 +1,10 @@
 #include "print/windows/report_edit.h"
 
 #include "print/line_markup.h"
+#include "print/text_file.h"
 #include "toolkit/look.h"
 
+#include <QMimeData>
 #include <QPainter>
 #include <QScrollBar>
 #include <QTextBlock>
@@ -17,6 +19,7 @@ ReportEdit::ReportEdit(QWidget *parent)
     : QPlainTextEdit(parent)
 {
     setLineWrapMode(NoWrap);
+    setTabChangesFocus(true);
     load({}, false);
 }
 
@@ -64,7 +67,9 @@ void ReportEdit::load(const QStringList &text, bool editable)
 std::optional<ReportEdit::Selection> ReportEdit::selection() const
 {
     const QTextCursor selected = textCursor();
-    if (!selected.hasSelection())
+    const bool isMatch = selected.selectionStart() == found_.selectionStart() &&
+                         selected.selectionEnd() == found_.selectionEnd();
+    if (!selected.hasSelection() || isMatch)
         return {};
     const auto place = [this, shown = lines()](int position) {
         const QTextBlock block = document()->findBlock(position);
@@ -93,7 +98,15 @@ bool ReportEdit::findText(const QString &text, QTextDocument::FindFlags flags, b
     if (found.isNull())
         return false;
     setTextCursor(found);
+    found_ = found;
     return true;
+}
+
+void ReportEdit::insertFromMimeData(const QMimeData *source)
+{
+    QStringList lines = source->text().split(u'\n');
+    std::transform(lines.begin(), lines.end(), lines.begin(), withoutTabs);
+    insertPlainText(lines.join(u'\n'));
 }
 
 void ReportEdit::keyPressEvent(QKeyEvent *event)
@@ -106,14 +119,14 @@ void ReportEdit::keyPressEvent(QKeyEvent *event)
     Q_EMIT overwriteChanged();
 }
 
-/// Pages are told apart by a line that is no text.
+/// A line that is no text tells pages apart.
 void ReportEdit::paintEvent(QPaintEvent *event)
 {
     QPlainTextEdit::paintEvent(event);
     if (isEditing())
         return;
     QPainter painter(viewport());
-    painter.setPen(QPen(Look::quietText, 1, Qt::DashLine));
+    painter.setPen(Look::accent);
     for (QTextBlock block = firstVisibleBlock(); block.isValid(); block = block.next()) {
         const double top = blockBoundingGeometry(block).translated(contentOffset()).top();
         if (top > viewport()->height())

@@ -1,5 +1,5 @@
-// The text in the viewer. While it is read its markup is hidden and a dashed line shows where pages
-// begin; while it is edited the markup is text like all else.
+// The text in the viewer. While it is read its markup is hidden and a coloured line shows where
+// pages begin; while it is edited the markup is text like all else.
 #pragma once
 
 #include <QPlainTextEdit>
@@ -22,7 +22,8 @@ public:
     /// The user has changed the text.
     bool isEdited() const { return edited_ || document()->isModified(); }
 
-    /// What is selected of lines(): both ends belong to it and are counted from 1.
+    /// What the user has selected of lines(): both ends belong to it and are counted from 1. A
+    /// match that findText has marked is none.
     struct Selection {
         int firstLine;
         int firstColumn;
@@ -40,6 +41,7 @@ Q_SIGNALS:
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;
+    void insertFromMimeData(const QMimeData *source) override;
     void paintEvent(QPaintEvent *event) override;
 
 private:
@@ -47,4 +49,5 @@ private:
 
     QStringList lines_; ///< while they are read
     bool edited_ = false;
+    QTextCursor found_;
 };
