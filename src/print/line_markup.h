@@ -47,6 +47,14 @@ QStringList withoutMarkup(const QStringList &lines);
 /// The length of the longest line as it is read and printed.
 int visibleWidth(const QStringList &lines);
 
+/// A part of a text. Both ends belong to it and are counted from 1, tags included.
+struct TextSelection {
+    int firstLine = 0;
+    int firstColumn = 0;
+    int lastLine = 0;
+    int lastColumn = 0;
+};
+
 /// The column in the line with its tags where a column of the bare text stands; both from 1.
 qsizetype RawColumnOf(QStringView taggedLine, qsizetype column);
 /// Makes the text between two columns of a tagged line blank; tags stay.

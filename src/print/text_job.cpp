@@ -65,7 +65,7 @@ bool _OZE::BeginPrint(const QString &documentName, int progressMax)
     if (!ui_)
         return false;
     Target.documentName = documentName;
-    if (selection_.lastLine > 0)
+    if (selection_)
         Target.range = PrintRange::Selection;
     output_ = ui_->open(Target, !SkipDialog);
     if (!output_)
@@ -117,11 +117,11 @@ void _OZE::SetLeftMargin(int characters)
         painter_->setLeftMargin(leftMargin_);
 }
 
-void _OZE::SetSelection(int firstLine, int firstColumn, int lastLine, int lastColumn)
+void _OZE::SetSelection(const TextSelection &selection)
 {
-    const bool isEmpty =
-        lastLine < firstLine || (lastLine == firstLine && lastColumn < firstColumn);
-    selection_ = isEmpty ? Selection{} : Selection{firstLine, firstColumn, lastLine, lastColumn};
+    const bool isEmpty = std::pair(selection.lastLine, selection.lastColumn) <
+                         std::pair(selection.firstLine, selection.firstColumn);
+    selection_ = isEmpty ? std::nullopt : std::optional(selection);
 }
 
 void _OZE::AddHeaderLine(const QString &text)
@@ -216,12 +216,12 @@ int _OZE::allowedEnlargement(const LineMarkup &markup) const
 void _OZE::print(QString line, const LineMarkup &markup, int enlargement)
 {
     if (Target.range == PrintRange::Selection) {
-        if (linesEmitted_ < selection_.firstLine || linesEmitted_ > selection_.lastLine)
+        if (linesEmitted_ < selection_->firstLine || linesEmitted_ > selection_->lastLine)
             return;
-        if (linesEmitted_ == selection_.firstLine)
-            BlankColumns(line, 1, selection_.firstColumn - 1);
-        if (linesEmitted_ == selection_.lastLine)
-            BlankColumns(line, selection_.lastColumn + 1, line.size());
+        if (linesEmitted_ == selection_->firstLine)
+            BlankColumns(line, 1, selection_->firstColumn - 1);
+        if (linesEmitted_ == selection_->lastLine)
+            BlankColumns(line, selection_->lastColumn + 1, line.size());
     } else if (!Target.includesPage(PageNo)) {
         return;
     }

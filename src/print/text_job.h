@@ -40,9 +40,8 @@ public:
     void SetFontStyle(TextStyles style);
     /// Blanks before each printed line, 0 to 80.
     void SetLeftMargin(int characters);
-    /// Prints nothing but the text from one place to another; lines and columns are counted from 1,
-    /// tags included. A selection that ends before it begins is none.
-    void SetSelection(int firstLine, int firstColumn, int lastLine, int lastColumn);
+    /// Prints nothing else. A selection that ends before it begins is none.
+    void SetSelection(const TextSelection &selection);
 
     /// Padded or cut to the line's width; repeated on every page.
     void AddHeaderLine(const QString &text);
@@ -84,13 +83,6 @@ public:
     std::unique_ptr<PrintProgress> Progress;
 
 private:
-    struct Selection {
-        int firstLine = 0;
-        int firstColumn = 0;
-        int lastLine = 0;
-        int lastColumn = 0;
-    };
-
     int allowedEnlargement(const LineMarkup &markup) const;
     void print(QString line, const LineMarkup &markup, int enlargement);
     void printStampHeader();
@@ -104,7 +96,7 @@ private:
     PageHeading heading_;
     TextStyles style_ = {};
     int leftMargin_ = 0;
-    Selection selection_;
+    std::optional<TextSelection> selection_;
 
     std::unique_ptr<PrintOutput> output_; ///< while the printer is open
     std::unique_ptr<LinePainter> painter_;

@@ -4,7 +4,7 @@
 #include "print/print_ui.h"
 #include "print/printed_pages.h"
 
-#include <QPdfWriter>
+#include <QPrinter>
 #include <QTemporaryDir>
 
 #include <limits>
@@ -46,8 +46,11 @@ public:
         }
         wanted.pdfFile = target.pdfFile;
         target = wanted;
-        if (isPrinter)
-            return std::make_unique<PrintOutput>(std::make_unique<QPdfWriter>(target.pdfFile));
+        if (isPrinter) {
+            auto printer = std::make_unique<QPrinter>(QPrinter::HighResolution);
+            printer->setOutputFileName(target.pdfFile);
+            return std::make_unique<PrintOutput>(std::move(printer));
+        }
         return std::make_unique<PrintOutput>(wanted);
     }
     std::unique_ptr<PrintProgress> showProgress(const QString &, int) override

@@ -242,15 +242,10 @@ static QStringList collectedReport(int rows)
     return lines;
 }
 
+/// Whatever the printer's resolution and margins are.
 void TextJobTest::printsCollectedTextWithTheSamePages()
 {
     const QStringList lines = collectedReport(150);
-    TestPrintUi ui;
-    _OZE job(ui, {}, 60);
-    QVERIFY(job.BeginPrint({}, 0));
-    PrintLines(lines, job);
-    QVERIFY(job.Done());
-
     QList<QStringList> expected{{}};
     for (const QString &line : lines) {
         if (line.startsWith(BreakMark))
@@ -258,11 +253,20 @@ void TextJobTest::printsCollectedTextWithTheSamePages()
         if (const QString text = StripLineMarkup(line).simplified(); !text.isEmpty())
             expected.last() += text;
     }
-    QList<QStringList> printed = ui.pageLines();
-    for (QStringList &page : printed)
-        page = page.replaceInStrings(QRegularExpression(u"\\s+"_s), u" "_s);
-    QCOMPARE(printed.size(), 3);
-    QCOMPARE(printed, expected);
+    QCOMPARE(expected.size(), 3);
+
+    for (const bool isPrinter : {true, false}) {
+        TestPrintUi ui;
+        ui.isPrinter = isPrinter;
+        _OZE job(ui, {}, 60);
+        QVERIFY(job.BeginPrint({}, 0));
+        PrintLines(lines, job);
+        QVERIFY(job.Done());
+        QList<QStringList> printed = ui.pageLines();
+        for (QStringList &page : printed)
+            page.replaceInStrings(QRegularExpression(u"\\s+"_s), u" "_s);
+        QCOMPARE(printed, expected);
+    }
 }
 
 void TextJobTest::printsChosenPages_data()
@@ -302,14 +306,14 @@ void TextJobTest::printsTheSelection()
 {
     TestPrintUi ui;
     _OZE job(ui, {}, 40);
-    job.SetSelection(2, 6, 4, 4);
+    job.SetSelection({2, 6, 4, 4});
     QVERIFY(job.BeginPrint({}, 0));
     PrintLines({u"jeden"_s, u"dwa &^trzy^&"_s, u"cztery"_s, u"pięć sześć"_s, u"siedem"_s}, job);
     QVERIFY(job.Done());
     QCOMPARE(ui.pageLines(), (QList<QStringList>{{u"trzy"_s, u"cztery"_s, u"pięć"_s}}));
 
     _OZE whole(ui, {}, 40);
-    whole.SetSelection(5, 10, 4, 1);
+    whole.SetSelection({5, 10, 4, 1});
     QVERIFY(whole.BeginPrint({}, 0));
     PrintLines({u"jeden"_s, u"dwa"_s}, whole);
     QVERIFY(whole.Done());

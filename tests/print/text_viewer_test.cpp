@@ -206,6 +206,12 @@ void TextViewerTest::writesPdfFiles()
     QCOMPARE(program_->prompter.fileChoices[0].name, u"Nota 5_12.pdf"_s);
     QCOMPARE(printed(u"b.pdf"_s).size(), 2);
     QCOMPARE(message(), u"Zapisano plik: "_s + file(u"b.pdf"_s));
+
+    viewer_->setLines({QString(240, u'W')}, u"Szeroki wykaz"_s);
+    program_->prompter.files = {file(u"c.pdf"_s)};
+    press(QKeySequence(u"Ctrl+D"_s));
+    const PrintedPage page = printedPages(file(u"c.pdf"_s)).value(0);
+    QVERIFY(page.width > page.height);
 }
 
 void TextViewerTest::printsTheSelection()

@@ -1,6 +1,5 @@
 #include "print/windows/report_edit.h"
 
-#include "print/line_markup.h"
 #include "print/text_file.h"
 #include "toolkit/look.h"
 
@@ -26,7 +25,7 @@ ReportEdit::ReportEdit(QWidget *parent)
 void ReportEdit::setLines(const QStringList &lines)
 {
     lines_ = lines;
-    edited_ = false;
+    edited_ = isEdited();
     load(isEditing() ? lines : withoutMarkup(lines), isEditing());
 }
 
@@ -64,7 +63,7 @@ void ReportEdit::load(const QStringList &text, bool editable)
     setPlainText(text.join(u'\n'));
 }
 
-std::optional<ReportEdit::Selection> ReportEdit::selection() const
+std::optional<TextSelection> ReportEdit::selection() const
 {
     const QTextCursor selected = textCursor();
     const bool isMatch = selected.selectionStart() == found_.selectionStart() &&
@@ -80,7 +79,7 @@ std::optional<ReportEdit::Selection> ReportEdit::selection() const
     };
     const auto [firstLine, firstColumn] = place(selected.selectionStart());
     const auto [lastLine, lastColumn] = place(selected.selectionEnd() - 1);
-    return Selection{firstLine, firstColumn, lastLine, lastColumn};
+    return TextSelection{firstLine, firstColumn, lastLine, lastColumn};
 }
 
 bool ReportEdit::findText(const QString &text, QTextDocument::FindFlags flags, bool up)

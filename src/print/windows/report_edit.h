@@ -2,9 +2,9 @@
 // pages begin; while it is edited the markup is text like all else.
 #pragma once
 
-#include <QPlainTextEdit>
+#include "print/line_markup.h"
 
-#include <optional>
+#include <QPlainTextEdit>
 
 class ReportEdit : public QPlainTextEdit
 {
@@ -22,15 +22,8 @@ public:
     /// The user has changed the text.
     bool isEdited() const { return edited_ || document()->isModified(); }
 
-    /// What the user has selected of lines(): both ends belong to it and are counted from 1. A
-    /// match that findText has marked is none.
-    struct Selection {
-        int firstLine;
-        int firstColumn;
-        int lastLine;
-        int lastColumn;
-    };
-    std::optional<Selection> selection() const;
+    /// What the user has selected of lines(); a match that findText has marked isn't.
+    std::optional<TextSelection> selection() const;
 
     /// Selects the next match below or above the caret; false when there is none.
     bool findText(const QString &text, QTextDocument::FindFlags flags, bool up);

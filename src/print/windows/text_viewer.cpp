@@ -1,6 +1,5 @@
 #include "print/windows/text_viewer.h"
 
-#include "print/text_file.h"
 #include "print/windows/find_bar.h"
 #include "print/windows/report_edit.h"
 #include "toolkit/look.h"
@@ -9,7 +8,6 @@
 #include <QAction>
 #include <QApplication>
 #include <QDir>
-#include <QFileInfo>
 #include <QHBoxLayout>
 #include <QKeyEvent>
 #include <QLabel>
@@ -25,7 +23,6 @@ using namespace Qt::StringLiterals;
 
 static const QString courier = u"Courier New"_s;
 static const QString times = u"Times New Roman"_s;
-static const QString textFilter = u"Zbiór tekstowy /*.txt (*.txt)"_s;
 static constexpr int smallPoints = 9;
 static constexpr int largePoints = 12;
 
@@ -33,6 +30,7 @@ TFvlt_ed2::TFvlt_ed2(const WindowServices &services, QWidget *owner)
     : QDialog(owner, Qt::Window)
     , services_(services)
     , printUi_(services, this)
+    , exchange_(services.prompter, this)
     , edx_(new ReportEdit)
     , findBar_(new FindBar)
 {
@@ -211,8 +209,8 @@ void TFvlt_ed2::SetOptionsMenu(const QString &caption, QMenu *menu)
 void TFvlt_ed2::AutoSize()
 {
     const QFontMetrics metrics = edx_->fontMetrics();
-    const int margins = 2 * edx_->frameWidth() + 2 * int(edx_->document()->documentMargin()) +
-                        edx_->verticalScrollBar()->sizeHint().width();
+    const int margins =
+        2 * int(edx_->document()->documentMargin()) + edx_->verticalScrollBar()->sizeHint().width();
     // The width of one character has a fraction, which a long line makes whole.
     const QString longest(visibleWidth(edx_->lines()), u'M');
     const QSize text(metrics.horizontalAdvance(longest) + margins,
@@ -326,72 +324,26 @@ void TFvlt_ed2::FindDialog1Find(bool up)
     }
 }
 
-void TFvlt_ed2::showProblem(const QString &problem)
-{
-    services_.prompter.MsgBoxError(problem, {}, windowTitle());
-}
-
 void TFvlt_ed2::TMIImportClick()
 {
-    const QString name =
-        services_.prompter.fileToOpen(this, {.title = u"Wstawianie z pliku tekstowego"_s,
-                                             .folder = documentsFolder(),
-                                             .filters = {textFilter},
-                                             .extension = u"txt"_s});
-    if (name.isEmpty())
-        return;
-    const TextFile file = readTextFile(name);
-    if (!file.problem.isEmpty()) {
-        showProblem(file.problem);
-        return;
-    }
-    const auto mayRead = [this](const QString &path) {
-        return services_.prompter.MsgBoxYesNo(
-            u"Czy wczytać plik z innego katalogu, wskazany w tekście ?"_s, path, windowTitle());
-    };
-    const QStringList lines =
-        included_.ExpandIncludes(QFileInfo(name).absolutePath(), file.lines, mayRead);
-    edx_->insertPlainText(lines.join(u'\n') + u'\n');
+    if (const auto lines = exchange_.import())
+        edx_->insertPlainText(lines->join(u'\n') + u'\n');
 }
 
 void TFvlt_ed2::TMIZapiszClick()
 {
-    const QString name =
-        services_.prompter.fileToSave(this, {.title = u"Zapisz"_s,
-                                             .folder = documentsFolder(),
-                                             .name = suggestedFileName(windowTitle(), u"txt"_s),
-                                             .filters = {textFilter},
-                                             .extension = u"txt"_s});
-    if (name.isEmpty())
-        return;
     const QStringList lines = edx_->lines();
-    const auto collapsed = included_.CollapseIncludes(QFileInfo(name).absolutePath(), lines);
-    if (!writeIncludedFiles(collapsed.files))
+    const auto saved = exchange_.save(lines);
+    if (!saved)
         return;
-    if (const QString problem = writeTextFile(name, collapsed.lines); !problem.isEmpty()) {
-        showProblem(problem);
-        return;
-    }
-    if (collapsed.lines != lines)
-        edx_->setLines(collapsed.lines);
-    message_->setText(u"Zapisano plik: %1"_s.arg(QDir::toNativeSeparators(name)));
+    if (saved->lines != lines)
+        edx_->setLines(saved->lines);
+    showSaved(saved->file);
 }
 
-/// False when the text must not be saved without them.
-bool TFvlt_ed2::writeIncludedFiles(const QList<IncludedFiles::ChangedFile> &files)
+void TFvlt_ed2::showSaved(const QString &file)
 {
-    for (const IncludedFiles::ChangedFile &file : files) {
-        if (!file.wasReadHere &&
-            !services_.prompter.MsgBoxYesNo(u"Czy zapisać wstawiony tekst w pliku ?"_s, file.path,
-                                            windowTitle()))
-            return false;
-        if (const QString problem = writeTextFile(file.path, file.lines, file.isUtf8);
-            !problem.isEmpty()) {
-            showProblem(problem);
-            return false;
-        }
-    }
-    return true;
+    message_->setText(u"Zapisano plik: %1"_s.arg(QDir::toNativeSeparators(file)));
 }
 
 void TFvlt_ed2::print(Form form, To to)
@@ -400,15 +352,20 @@ void TFvlt_ed2::print(Form form, To to)
     const int width = visibleWidth(lines);
     if (width == 0)
         return;
+    const bool asksDocument = form == Form::Document && docPrintProc_;
+    std::optional<TextSelection> selection = edx_->selection();
     _OZE job(printUi_, u"Wydruk"_s, width);
     job.SetLeftMargin(leftMargin_);
-    if (const auto selection = edx_->selection())
-        job.SetSelection(selection->firstLine, selection->firstColumn, selection->lastLine,
-                         selection->lastColumn);
-    if (to == To::Pdf && !choosePdfFile(job))
-        return;
+    if (to == To::Pdf) {
+        if (asksDocument)
+            selection.reset();
+        if ((selection && !chooseSelection(selection)) || !choosePdfFile(job.Target))
+            return;
+        job.Target.orientation = OrientationForWidth(width + leftMargin_);
+    }
+    if (selection)
+        job.SetSelection(*selection);
 
-    const bool asksDocument = form == Form::Document && docPrintProc_;
     const bool started =
         asksDocument ? docPrintProc_({lines, job, edx_->isEdited(), windowTitle(), to == To::Pdf})
                      : job.BeginPrint(windowTitle(), int(lines.size()));
@@ -421,27 +378,27 @@ void TFvlt_ed2::print(Form form, To to)
     PrintLines(lines, job);
     const QString pdfFile = job.Target.pdfFile;
     if (job.Done() && !pdfFile.isEmpty())
-        message_->setText(u"Zapisano plik: %1"_s.arg(QDir::toNativeSeparators(pdfFile)));
+        showSaved(pdfFile);
 }
 
-/// There is no printer dialog then, which would ask about the selection.
-bool TFvlt_ed2::choosePdfFile(_OZE &job)
+/// What the printer dialog would ask. False when the user cancels.
+bool TFvlt_ed2::chooseSelection(std::optional<TextSelection> &selection)
 {
-    if (edx_->selection()) {
-        const int answer = services_.prompter.MessQuestAskOwned(
-            this, u"Czy zapisać tylko zaznaczony tekst ?"_s, windowTitle(),
-            u"&Cały tekst|&Zaznaczony tekst"_s, 1, MessageIcon::Question);
-        if (answer == 0)
-            return false;
-        if (answer == 1)
-            job.SetSelection(0, 0, -1, 0);
-    }
-    job.Target.pdfFile = services_.prompter.fileToSave(
+    const int answer = services_.prompter.MessQuestAskOwned(
+        this, u"Czy zapisać tylko zaznaczony tekst ?"_s, windowTitle(),
+        u"&Cały tekst|&Zaznaczony tekst"_s, 1, MessageIcon::Question);
+    if (answer == 1)
+        selection.reset();
+    return answer != 0;
+}
+
+bool TFvlt_ed2::choosePdfFile(PrintTarget &target)
+{
+    target.pdfFile = services_.prompter.fileToSave(
         this, {.title = u"Zapisz w postaci dokumentu w formacie .pdf"_s,
                .folder = documentsFolder(),
                .name = suggestedFileName(windowTitle(), u"pdf"_s),
                .filters = {u"Dokument PDF (*.pdf)"_s},
                .extension = u"pdf"_s});
-    job.Target.orientation = OrientationForWidth(job.LineWidth + leftMargin_);
-    return !job.Target.pdfFile.isEmpty();
+    return !target.pdfFile.isEmpty();
 }

@@ -2,9 +2,9 @@
 // saves and prints. The show routines in report_display.h open it.
 #pragma once
 
-#include "print/include_lines.h"
 #include "print/text_job.h"
 #include "print/windows/print_dialog.h"
+#include "print/windows/text_exchange.h"
 
 #include <QDialog>
 
@@ -84,17 +84,17 @@ private:
     void showPosition();
     void UpdateMode();
     void changeFont(const QString &family, int points);
-    void showProblem(const QString &problem);
+    void showSaved(const QString &file);
 
     void print(Form form, To to);
-    bool choosePdfFile(_OZE &job);
-    bool writeIncludedFiles(const QList<IncludedFiles::ChangedFile> &files);
+    bool chooseSelection(std::optional<TextSelection> &selection);
+    bool choosePdfFile(PrintTarget &target);
 
     WindowServices services_;
     WindowPrintUi printUi_;
+    TextExchange exchange_;
     DocPrintProc docPrintProc_;
     int leftMargin_ = 0;
-    IncludedFiles included_;
 
     QToolBar *toolBar_;
     QAction *space_; ///< between the commands and the way back
