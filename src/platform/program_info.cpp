@@ -26,6 +26,16 @@ QString ProgramVersionText(bool withDate)
     return withDate ? version + u" ("_s + QStringLiteral(VELT_DATE) + u')' : version;
 }
 
+QString supportAddress()
+{
+    return QStringLiteral(VELT_SUPPORT_ADDRESS);
+}
+
+QString homePage()
+{
+    return QStringLiteral(VELT_HOME_PAGE);
+}
+
 QString TodayStamp(const Calendar &calendar)
 {
     return u" /"_s + TodayText(calendar) + u'/';

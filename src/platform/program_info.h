@@ -17,6 +17,10 @@ QString programVersionMark();
 /// "7.5.455"; with the date "7.5.455 (2025.05.08)".
 QString ProgramVersionText(bool withDate = false);
 
+/// Where users write for help, and the program's web page; empty while there is none.
+QString supportAddress();
+QString homePage();
+
 /// Today as it follows the program line: " /2025.05.08/".
 QString TodayStamp(const Calendar &calendar);
 

@@ -1,0 +1,90 @@
+#include "platform/data_location.h"
+
+#include "platform/folders.h"
+
+#include <QDir>
+#include <QFileInfo>
+#include <QStandardPaths>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+const auto programFolder = "VELT"_L1;
+const auto dataSet = "YRT_CALC"_L1;
+
+constexpr QStringView subFolders[] = {
+    u"GLOB",    u"DANE",    u"DSK",     u"TW",      u"TW_Wz",   u"TW-1",    u"TW-1(2)",
+    u"TW-1(3)", u"TW-1(4)", u"TW-1(6)", u"TW-1(5)", u"TW-1(7)", u"TW-1_Wz",
+};
+
+#ifdef Q_OS_WIN
+/// Old versions kept their data beside the program, which Windows diverts to a folder of the user.
+QStringList olderPlaces()
+{
+    const QString localData = qEnvironmentVariable("LOCALAPPDATA").trimmed();
+    QStringList places;
+    for (const QString &folder :
+         {u"Program Files (x86)"_s, u"Pliki programów (x86)"_s, u"Program Files"_s}) {
+        if (!localData.isEmpty())
+            places += localData + u"/VirtualStore/"_s + folder;
+        places += u"c:/"_s + folder;
+    }
+    return places;
+}
+#endif
+
+QString systemPath(const DataPlaces &places)
+{
+    if (!places.chosen.isEmpty())
+        return QDir(places.chosen).absolutePath();
+    for (const QString &place : places.olderVersions) {
+        const QString folder = QDir(place).filePath(programFolder);
+        if (CheckFolderExists(QDir(folder).filePath(dataSet + ".SBD"_L1)))
+            return folder;
+    }
+    return QDir(places.user).filePath(programFolder);
+}
+
+} // namespace
+
+DataPlaces DataPlaces::ofThisUser()
+{
+    const QString chosen = qEnvironmentVariable("VELT_DATA").trimmed();
+#ifdef Q_OS_WIN
+    return {chosen, olderPlaces(), QDir::homePath()};
+#else
+    return {chosen, {}, QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation)};
+#endif
+}
+
+DataLocation::DataLocation(const DataPlaces &places)
+    : systemPath_(systemPath(places))
+{
+    path_.SetLevels({systemPath_, dataSet, u"DANE"_s, {}});
+}
+
+FileProblem DataLocation::CreateDataSetFolders() const
+{
+    QStringList folders = {systemPath_, dataSetFolder()};
+    for (const QStringView name : subFolders)
+        folders += folder(name);
+
+    QDir().mkpath(QFileInfo(systemPath_).path());
+    for (const QString &folder : folders) {
+        if (CheckFolderExists(folder))
+            continue;
+        const QFileInfo parts(folder);
+        if (const FileProblem problem = MakeDir(parts.path(), parts.fileName()))
+            return problem;
+    }
+    return {};
+}
+
+QString DataLocation::folder(QStringView name) const
+{
+    TPathVELT path = path_;
+    path.SetLevel3(name.toString());
+    return path.GetPath(3);
+}

@@ -1,0 +1,11 @@
+// A single record kept in a file of its own, as one line "name|value|name|value|": the data of the
+// program's user, of a creditor, of a debtor.
+#pragma once
+
+#include "core/field_set.h"
+#include "platform/files.h"
+
+/// Fields that the file doesn't name, and all of them when it cannot be read, are empty afterwards.
+/// A file that isn't there is no problem.
+FileProblem readValuesFile(const QString &name, _TSetP &fields);
+[[nodiscard]] FileProblem writeValuesFile(const QString &name, const _TSetP &fields);

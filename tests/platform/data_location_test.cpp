@@ -1,0 +1,60 @@
+#include "harness/harness.h"
+#include "platform/data_location.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+class DataLocationTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<QTemporaryDir> folder_;
+
+    QString path(const QString &name) const { return folder_->filePath(name); }
+    DataPlaces places() const { return {{}, {path(u"programs"_s)}, path(u"user/data"_s)}; }
+
+private Q_SLOTS:
+    void init() { folder_ = std::make_unique<QTemporaryDir>(); }
+
+    void firstStartMakesAllFolders()
+    {
+        const DataLocation location(places());
+        QCOMPARE(location.System_Path(), path(u"user/data/VELT"_s));
+        for (int start = 1; start <= 2; ++start) {
+            QVERIFY(!location.CreateDataSetFolders());
+            const QDir dataSet(path(u"user/data/VELT/YRT_CALC.SBD"_s));
+            QCOMPARE(dataSet.entryList(QDir::Dirs | QDir::NoDotAndDotDot, QDir::Name).join(u' '),
+                     u"DANE.BTR DSK.BTR GLOB.BTR TW-1(2).BTR TW-1(3).BTR TW-1(4).BTR TW-1(5).BTR "
+                     "TW-1(6).BTR TW-1(7).BTR TW-1.BTR TW-1_Wz.BTR TW.BTR TW_Wz.BTR"_s);
+        }
+        for (const QString &folder :
+             {location.homeFolder(), location.DeskFolderPath(), location.tablesFolder()})
+            QVERIFY(QDir(folder).exists());
+    }
+
+    void dataOfAnOlderVersionStayInUse()
+    {
+        QVERIFY(QDir().mkpath(path(u"programs/VELT"_s)));
+        QCOMPARE(DataLocation(places()).System_Path(), path(u"user/data/VELT"_s));
+        QVERIFY(QDir().mkpath(path(u"programs/VELT/YRT_CALC.SBD"_s)));
+        QCOMPARE(DataLocation(places()).homeFolder(),
+                 path(u"programs/VELT/YRT_CALC.SBD/DANE.BTR"_s));
+
+        DataPlaces chosen = places();
+        chosen.chosen = path(u"elsewhere"_s);
+        QCOMPARE(DataLocation(chosen).dataSetFolder(), path(u"elsewhere/YRT_CALC.SBD"_s));
+    }
+
+    void foldersThatCannotBeMadeAreNamed()
+    {
+        QVERIFY(QDir().mkpath(path(u"user/data"_s)));
+        QFile inTheWay(path(u"user/data/VELT"_s));
+        QVERIFY(inTheWay.open(QIODevice::WriteOnly));
+        QCOMPARE(DataLocation(places()).CreateDataSetFolders().name, path(u"user/data/VELT"_s));
+    }
+};
+
+ADD_TESTS(DataLocationTest)
+#include "data_location_test.moc"
