@@ -38,10 +38,11 @@ function(look_for_new_classes target)
 endfunction()
 
 # room(core LINKS Qt6::Core)
-#   The library of the current folder, without the folders below it.
+#   The library of the current folder, without the folders below it and without a main.cpp.
 function(room name)
   cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
   file(GLOB files CONFIGURE_DEPENDS *.cpp *.h *.qrc)
+  list(FILTER files EXCLUDE REGEX "/main.cpp$")
   add_library(${name} STATIC ${files})
   set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
   look_for_new_classes(${name})

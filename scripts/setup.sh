@@ -22,11 +22,11 @@ need() { # need PACKAGE...
 
 build_packages=(g++ cmake ninja-build qt6-base-dev libqt6svg6 qt6-translations-l10n fonts-liberation)
 
-build() { # build PRESET [TARGET]: quiet unless it fails
+build() { # build PRESET [TARGET...]: quiet unless it fails
     local log="build/$1.log"
     mkdir -p build
     if [ ! -f "build/$1/build.ninja" ]; then
         cmake --preset "$1" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
     fi
-    cmake --build --preset "$1" ${2:+--target "$2"} >"$log" 2>&1 || { grep -vE '^\[[0-9]+/' "$log" | head -n 60 >&2; exit 1; }
+    cmake --build --preset "$1" ${2:+--target "${@:2}"} >"$log" 2>&1 || { grep -vE '^\[[0-9]+/' "$log" | head -n 60 >&2; exit 1; }
 }

@@ -1,0 +1,92 @@
+#include "app/calculators.h"
+
+#include "app/calculator_hints.h"
+#include "app/program.h"
+#include "help/windows/help_window.h"
+#include "rates/windows/handy_calculator.h"
+#include "rates/windows/indexation_calculator.h"
+
+#include <QWidget>
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+// To add a calculator, write here how its window is made, without a parent, and name that in its line
+// of the table in place of nullptr. The entry, its key and its hint are there already; they come to
+// life with it.
+
+static QWidget *handyCalculator(Program &program, CalculatorWindows &)
+{
+    return new TFYRT_C1(program.services(), program.tables, program.folders.DeskFolderPath());
+}
+
+static QWidget *indexationCalculator(Program &program, CalculatorWindows &)
+{
+    return new TFYRT_C2(program.services(), program.tables);
+}
+
+static QWidget *programInfo(Program &program, CalculatorWindows &)
+{
+    ShowHelp(u"ProgramInfo"_s, program.services(), nullptr);
+    return nullptr;
+}
+
+static constexpr Calculator table[] = {
+    // clang-format off
+    {u"RN",  u"Kalkulator odsetek i rozliczania należności",   u"F5",  Qt::Key_F5, 0x1F5F8B, hintRN,  nullptr},
+    {u"RNP", u"Kalkulator OPS - nienależnie pobranych św.",    u"F6",  Qt::Key_F6, 0x26757A, hintRNP, nullptr},
+    {u"C2",  u"Kalkulator waloryzacji kwot (wsk.GUS)",         u"F7",  Qt::Key_F7, 0x6B4E9B, hintC2,  indexationCalculator},
+    {u"C1",  u"Podręczny kalkulator odsetek",                  u"F8",  Qt::Key_F8, 0xB0521B, hintC1,  handyCalculator},
+    {u"SN",  u"Kalkulator gospodarki nieruchomościami.",       u"F9",  Qt::Key_F9, 0x3A7840, hintSN,  nullptr},
+    {u"KK",  u"Kalkulator kredytowy",                          u"F10", 0,          0xA23B54, hintKK,  nullptr},
+    {u"KK1", u"Harmonogramy + Kalkulator RRSO",                u"",    0,          0xA23B54, hintKK1, nullptr},
+    {u"Inf", u"O programie",                                   u"F4",  Qt::Key_F4, 0x566473, u"",     programInfo},
+    {u"TW1", u"Dodatek : Drukowanie formularza TW-1(7)",       u"+",   0,          0x846312, hintTW1, nullptr},
+    // clang-format on
+};
+
+constexpr size_t addOnCount = 1; ///< at the end of the table
+
+std::span<const Calculator> calculators()
+{
+    return std::span(table).first(std::size(table) - addOnCount);
+}
+
+std::span<const Calculator> addOns()
+{
+    return std::span(table).last(addOnCount);
+}
+
+CalculatorWindows::CalculatorWindows(Program &program)
+    : program_(program)
+{
+}
+
+CalculatorWindows::~CalculatorWindows() = default;
+
+void CalculatorWindows::open(const Calculator &calculator)
+{
+    std::unique_ptr<QWidget> &window = windows_[calculator.id];
+    if (!window)
+        window.reset(calculator.open(program_, *this));
+    if (!window)
+        return;
+    window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
+    window->show();
+    window->raise();
+    window->activateWindow();
+}
+
+void CalculatorWindows::open(QStringView id)
+{
+    const auto found = std::ranges::find(table, id, &Calculator::id);
+    if (found != std::end(table) && found->open)
+        open(*found);
+}
+
+bool CalculatorWindows::closeAll()
+{
+    return std::ranges::all_of(
+        windows_, [](const auto &entry) { return !entry.second || entry.second->close(); });
+}

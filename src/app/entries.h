@@ -1,0 +1,58 @@
+// What can be pressed in the main window: an entry opens a calculator, or shows the table behind a
+// rate. Both fill with their colour under the mouse.
+#pragma once
+
+#include <QAbstractButton>
+
+class Entry : public QAbstractButton
+{
+    Q_OBJECT
+
+public:
+    Entry(const QString &text, const QString &hint, const QColor &colour);
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+
+    /// The same for all, so that neighbouring groups stand in line.
+    int rowHeight() const;
+    bool isLit() const { return isEnabled() && (underMouse() || isDown()); }
+    /// Fills it when it is lit, and marks it for the keyboard.
+    void paintGround(QPainter &painter) const;
+
+    const QColor colour_;
+};
+
+/// A calculator: the key that opens it, and its name.
+class CalculatorEntry : public Entry
+{
+    Q_OBJECT
+
+public:
+    CalculatorEntry(const QString &caption, const QString &badge, const QString &hint,
+                    const QColor &colour);
+    QSize sizeHint() const override;
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    QString badge_;
+};
+
+/// A kind of interest and its rate. The text is the label of its table: a mark, when the rates are
+/// not the program's own, then the rate and the day from which it applies.
+class RateEntry : public Entry
+{
+    Q_OBJECT
+
+public:
+    RateEntry(const QString &caption, const QString &hint);
+    QSize sizeHint() const override;
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    QString caption_;
+};

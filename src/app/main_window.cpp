@@ -1,0 +1,201 @@
+#include "app/main_window.h"
+
+#include "app/entries.h"
+#include "app/program.h"
+#include "app/program_menu.h"
+#include "app/start_options.h"
+#include "app/title_bar.h"
+#include "platform/program_info.h"
+#include "print/windows/report_display.h"
+#include "toolkit/look.h"
+
+#include <QCloseEvent>
+#include <QLabel>
+#include <QPainter>
+#include <QScreen>
+#include <QShortcut>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+struct ShownRate {
+    InterestKind kind;
+    QStringView name; ///< of the widget
+    QStringView caption;
+    QStringView hint;
+};
+
+constexpr ShownRate shownRates[] = {
+    {InterestKind::US, u"LabStopaUS", u"Odsetki ustawowe za opóźnienie",
+     u"Pokaż tabelę stóp procentowych odsetek ustawowych"},
+    {InterestKind::UK, u"LabStopaUK", u"Odsetki ustawowe (kapitałowe)",
+     u"Pokaż tabelę stóp procentowych odsetek ustawowych kapitałowych"},
+    {InterestKind::MX, u"LabStopaUSMX", u"Odsetki maksymalne za opóźnienie",
+     u"Pokaż tabelę stóp procentowych odsetek maksymalnych za opóźnienie"},
+    {InterestKind::TH, u"LabStopaTH", u"Odsetki ust.za opóźn. w tran.handlowych",
+     u"Pokaż tabelę stóp procentowych odsetek ustawowych w transakcjach handlowych"},
+    {InterestKind::TL, u"LabStopaTHL", u"Odsetki ust.za opóźn. w tran.handl.podm.leczniczy",
+     u"Pokaż tabelę stóp procentowych odsetek w transakcjach handlowych podmiotów leczniczych"},
+    {InterestKind::PD, u"LabStopaPD", u"Odsetki podatkowe",
+     u"Pokaż tabelę stóp procentowych odsetek podatkowych"},
+    {InterestKind::KL, u"LabStopaKL", u"Kredytu lombardowego",
+     u"Pokaż tabelę stóp procentowych kredytu lombardowego"},
+    {InterestKind::RW, u"LabStopaRW", u"Redyskonta weksli",
+     u"Pokaż tabelę stóp procentowych redyskonta weksli"},
+};
+
+/// A group of entries on a ground of its own.
+class Card : public QWidget
+{
+public:
+    explicit Card(const QString &heading = {})
+        : column_(new QVBoxLayout(this))
+    {
+        column_->setContentsMargins(6, 6, 6, 6);
+        column_->setSpacing(0);
+        if (heading.isEmpty())
+            return;
+        auto *label = new QLabel(heading);
+        QFont font = label->font();
+        font.setBold(true);
+        label->setFont(font);
+        label->setForegroundRole(QPalette::PlaceholderText);
+        label->setContentsMargins(10, 6, 10, 4);
+        column_->addWidget(label);
+    }
+    void add(QWidget *entry) { column_->addWidget(entry); }
+
+protected:
+    void paintEvent(QPaintEvent *) override
+    {
+        QPainter painter(this);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(Look::border);
+        painter.setBrush(Look::surface);
+        painter.drawRoundedRect(QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5), 8, 8);
+    }
+
+private:
+    QVBoxLayout *column_;
+};
+
+} // namespace
+
+TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
+    : QWidget(nullptr, Qt::Window | Qt::FramelessWindowHint)
+    , program_(program)
+    , windows_(program)
+    , titleBar_(new TitleBar)
+{
+    setObjectName(u"YrtMain"_s);
+    setWindowTitle(programTitle());
+
+    auto *cards = new QGridLayout;
+    cards->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
+    cards->setSpacing(Look::margin);
+    cards->addWidget(makeCalculators(), 0, 0);
+    cards->addWidget(makeRates(), 0, 1);
+    cards->addWidget(makeAddOns(), 1, 0, 1, 2);
+
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(1, 1, 1, 1);
+    layout->setSpacing(0);
+    layout->addLayout(cards);
+    layout->insertWidget(0, titleBar_); // last for the keyboard
+    layout->setSizeConstraint(QLayout::SetFixedSize);
+    connect(titleBar_->TbtnOpcje, &QAbstractButton::clicked, this, &TYrtMain::TbtnOpcjeClick);
+
+    QList<QRect> screens;
+    for (const QScreen *screen : this->screen()->virtualSiblings())
+        screens += screen->availableGeometry();
+    const QPoint wanted = atFirstPosition ? firstPosition : readPosition(program.settings);
+    position_ = ontoScreen(wanted, sizeHint(), screens);
+    move(position_);
+}
+
+QWidget *TYrtMain::makeEntry(const Calculator &calculator)
+{
+    auto *entry = new CalculatorEntry(calculator.caption.toString(), calculator.badge.toString(),
+                                      calculator.hint.toString(), QColor(calculator.colour));
+    entry->setObjectName(u"Lab%1"_s.arg(calculator.id));
+    entry->setEnabled(calculator.open);
+    // A button's own shortcut would let the user wait for its animation.
+    if (calculator.key)
+        connect(new QShortcut(calculator.key, this), &QShortcut::activated, entry,
+                &QAbstractButton::click);
+    connect(entry, &QAbstractButton::clicked, this,
+            [this, &calculator] { windows_.open(calculator); });
+    return entry;
+}
+
+QWidget *TYrtMain::makeCalculators()
+{
+    auto *card = new Card(u"KALKULATORY"_s);
+    for (const Calculator &calculator : calculators())
+        card->add(makeEntry(calculator));
+    return card;
+}
+
+QWidget *TYrtMain::makeAddOns()
+{
+    auto *card = new Card;
+    for (const Calculator &addOn : addOns())
+        card->add(makeEntry(addOn));
+    return card;
+}
+
+QWidget *TYrtMain::makeRates()
+{
+    auto *card = new Card(u"STOPY PROCENTOWE"_s);
+    for (const ShownRate &rate : shownRates) {
+        auto *entry = new RateEntry(rate.caption.toString(), rate.hint.toString());
+        entry->setObjectName(rate.name.toString());
+        entry->setText(program_.tables.rates(rate.kind).GetRateLabel());
+        connect(entry, &QAbstractButton::clicked, this, [this, &rate] { showTable(rate.kind); });
+        card->add(entry);
+    }
+    return card;
+}
+
+void TYrtMain::showTable(InterestKind kind)
+{
+    const _tabela_odsetek &rates = program_.tables.rates(kind);
+    _TDispPrintDok(program_.services(), this).Show(rates.ListRates(), rates.table()->title);
+}
+
+void TYrtMain::TbtnOpcjeClick()
+{
+    if (!options_)
+        options_ = new ProgramMenu(program_, this);
+    const QWidget *button = titleBar_->TbtnOpcje;
+    options_->popup(button->mapToGlobal(QPoint(0, button->height() + 2)));
+}
+
+void TYrtMain::changeEvent(QEvent *event)
+{
+    QWidget::changeEvent(event);
+    // Some window managers put a window without a frame in its place and don't tell it. Asked once
+    // more they do; menus and the next start depend on it.
+    if (event->type() == QEvent::ActivationChange && isActiveWindow() && !wasActive_) {
+        wasActive_ = true;
+        move(position_);
+    }
+}
+
+/// The program ends with this window, so the others are asked first.
+void TYrtMain::closeEvent(QCloseEvent *event)
+{
+    event->setAccepted(windows_.closeAll());
+    if (event->isAccepted())
+        writePosition(program_.settings, pos());
+}
+
+void TYrtMain::paintEvent(QPaintEvent *)
+{
+    QPainter painter(this);
+    painter.fillRect(rect(), Look::accent);
+    painter.fillRect(rect().adjusted(1, 1, -1, -1), Look::ground);
+}

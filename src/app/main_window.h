@@ -1,0 +1,42 @@
+// The main window: opens the calculators, shows the rates in force and the tables behind them, and
+// the options of the program. Closing it ends the program.
+#pragma once
+
+#include "app/calculators.h"
+
+#include <QWidget>
+
+class ProgramMenu;
+enum class InterestKind : quint8;
+class TitleBar;
+
+class TYrtMain : public QWidget
+{
+    Q_OBJECT
+
+public:
+    /// Stands where it was closed, or where a new user's would.
+    explicit TYrtMain(Program &program, bool atFirstPosition = false);
+
+protected:
+    void changeEvent(QEvent *event) override;
+    void closeEvent(QCloseEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+
+private Q_SLOTS:
+    void TbtnOpcjeClick();
+
+private:
+    QWidget *makeEntry(const Calculator &calculator);
+    QWidget *makeCalculators();
+    QWidget *makeAddOns();
+    QWidget *makeRates();
+    void showTable(InterestKind kind);
+
+    Program &program_;
+    CalculatorWindows windows_;
+    TitleBar *titleBar_;
+    QPoint position_; ///< at the start
+    bool wasActive_ = false;
+    ProgramMenu *options_ = nullptr; ///< made when it is first opened
+};

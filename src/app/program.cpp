@@ -1,0 +1,78 @@
+#include "app/program.h"
+
+#include "parties/obligor_kinds.h"
+#include "parties/windows/party_dialogs.h"
+#include "platform/folders.h"
+#include "platform/program_info.h"
+
+#include <QDir>
+
+using namespace Qt::StringLiterals;
+
+static QString shown(const QString &path)
+{
+    return QDir::toNativeSeparators(path);
+}
+
+static QString userDataFile(const DataLocation &folders)
+{
+    return folders.DeskFolderPath() + u"/UserData.txt"_s;
+}
+
+Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &settingsToUse,
+                 const DataPlaces &places, bool traces)
+    : prompter(std::move(prompterToOwn))
+    , settings(settingsToUse)
+    , folders(places)
+    , tables(clock)
+    , traces_(traces)
+{
+    TraceMessage(u"1. Start programu"_s);
+    TraceMessage(u"2. Parametry systemu: \n    System_Data_Path: %1\n    UserProfile: %2\n"
+                 "    LocalAppData: %3"_s.arg(shown(folders.System_Path()), shown(QDir::homePath()),
+                                              qEnvironmentVariable("LOCALAPPDATA")));
+
+    const QString dataSet = folders.dataSetFolder();
+    TraceMessage(u"3.1 Sprawdzanie foldera: "_s + shown(dataSet));
+    const bool isFirstStart = !CheckFolderExists(dataSet);
+    if (const FileProblem problem = folders.CreateDataSetFolders()) {
+        TraceMessage(u"3.4 Nie utworzono foldera: "_s + shown(problem.name));
+        startProblems_ += u"Nie można utworzyć folderu danych, więc nic nie zostanie zapisane:"_s;
+        startProblems_ += shown(problem.name);
+    } else if (isFirstStart) {
+        TraceMessage(u"3.3 Utworzono folder: "_s + shown(dataSet));
+    }
+
+    startProblems_ += tables.LoadTables(folders.tablesFolder());
+    RegisterObligorKindDictionary(tables.dictionaries);
+    TraceMessage(u"4. Utworzono tabele systemowe odsetek (TBS)"_s);
+
+    TraceMessage(u"5. Sprawdzanie danych użytkownika"_s);
+    userData.Load(userDataFile(folders));
+    userData.BuildStampLines(printouts);
+    creditor.Load(folders.DeskFolderPath() + u"/Wierzyciel.txt"_s);
+}
+
+WindowServices Program::services()
+{
+    return {*prompter, tables.calendar(), settings, folders.path()};
+}
+
+void Program::editUserData(QWidget *owner)
+{
+    if (Edit(userData, userDataFile(folders), services(), owner))
+        userData.BuildStampLines(printouts);
+}
+
+void Program::tellStartProblems(QWidget *owner)
+{
+    if (!startProblems_.isEmpty())
+        prompter->MessQuestAskOwned(owner, startProblems_.join(u'\n'), programTitle(), u"Dalej"_s,
+                                    1, MessageIcon::Warning);
+}
+
+void Program::TraceMessage(const QString &text)
+{
+    if (traces_)
+        prompter->MessQuestAsk(text, programTitle(), u"Dalej"_s, 1, MessageIcon::Information);
+}

@@ -1,0 +1,133 @@
+#include "app/program_menu.h"
+
+#include "app/program.h"
+#include "app/start_options.h"
+#include "help/windows/help_window.h"
+#include "platform/folders.h"
+#include "platform/program_info.h"
+
+#include <QDesktopServices>
+#include <QDir>
+#include <QUrl>
+#include <QUrlQuery>
+
+using namespace Qt::StringLiterals;
+
+ProgramMenu::ProgramMenu(Program &program, QWidget *window)
+    : QMenu(window)
+    , program_(program)
+    , window_(window)
+{
+    setObjectName(u"PopOPCJE"_s);
+    connect(add(u"TMIUserData"_s, u"Dane użytkownika programu (pieczątka)"_s), &QAction::triggered,
+            this, &ProgramMenu::TMIUserDataClick);
+    addSeparator();
+
+    QAction *mail = add(u"TMiMailToVelt"_s, u"Masz problem/zapytanie  wyślij EMail do VELT"_s);
+    mail->setEnabled(!supportAddress().isEmpty());
+    connect(mail, &QAction::triggered, this, &ProgramMenu::TMiMailToVeltClick);
+    addSeparator();
+
+    QAction *page = add(u"TMIHomePage"_s, u"Strona domowa programu \"Kalkulator odetkowy VELT\""_s);
+    page->setEnabled(!homePage().isEmpty());
+    connect(page, &QAction::triggered, this, &ProgramMenu::TMIHomePageClick);
+    // There is no server yet that these could ask.
+    for (QAction *update :
+         {add(u"TMIDispHistUpdate"_s,
+              u"Wyświetl historię zmian w programie \"Zudivazaro razaduzav VELT\""_s),
+          add(u"TMICheckVersionNow"_s, u"Sprawdź teraz czy jest dostępna nowa wersja programu "
+                                       "(wymagany jest dostęp do internetu)"_s),
+          add(u"TMIDownloadAktVer"_s,
+              u"Pobierz aktualną wersję programu \"Zudivazaro razaduzav VELT\""_s)})
+        update->setEnabled(false);
+    addSeparator();
+
+    addStartOption(u"TMICheck4Update"_s, u"Check4Update"_s,
+                   u"Sprawdź przy uruchamianiu programu \"Zudivazaro razaduzav VELT\" czy jest "
+                   "dostępna nowa wersja"_s);
+    addStartOption(u"TMIShowVerInfOnStart"_s, u"ShowVerInfOnStart"_s,
+                   u"Wyświetl na starcie informacje jakie zmiany zawiera nowa wersja (jeśli jest "
+                   "dostępna)"_s);
+    addStartOption(u"TMIShowSystemMessage"_s, u"SystemMessage"_s,
+                   u"Wyświetl na starcie informacje systemowe ze strony internetowej programu"_s);
+    addStartOption(u"TMI_Check4TBS"_s, u"Check4TBS"_s,
+                   u"Sprawdzaj przy uruchamianiu programu czy są dostępne nowe tabele odsetkowe"_s);
+    addSeparator();
+
+    QMenu *tables = addMenu(u"Tabele stóp procentowych i parametrów"_s);
+    tables->setObjectName(u"TmiAktTBS"_s);
+    QAction *help = tables->addAction(u"Jak aktualizować  tabelę ?"_s);
+    help->setObjectName(u"Info1"_s);
+    connect(help, &QAction::triggered, this, &ProgramMenu::Info1Click);
+    addSeparator();
+
+    connect(add(u"TMIFolderDanych"_s, u"Lokalizacja danych programu"_s), &QAction::triggered, this,
+            &ProgramMenu::TMIFolderDanychClick);
+}
+
+QAction *ProgramMenu::add(const QString &name, const QString &caption)
+{
+    QAction *action = addAction(caption);
+    action->setObjectName(name);
+    return action;
+}
+
+void ProgramMenu::addStartOption(const QString &name, const QString &option, const QString &caption)
+{
+    QAction *action = add(name, caption);
+    action->setCheckable(true);
+    action->setChecked(readStartOption(program_.settings, option));
+    connect(action, &QAction::toggled, this,
+            [this, option](bool on) { writeStartOption(program_.settings, option, on); });
+}
+
+void ProgramMenu::TMIUserDataClick()
+{
+    program_.editUserData(window_);
+}
+
+void ProgramMenu::TMiMailToVeltClick()
+{
+    QUrl mail;
+    mail.setScheme(u"mailto"_s);
+    mail.setPath(supportAddress());
+    QUrlQuery query;
+    query.addQueryItem(u"subject"_s, u"VELT-YRT Kalkulator"_s);
+    mail.setQuery(query);
+    QDesktopServices::openUrl(mail);
+}
+
+void ProgramMenu::TMIHomePageClick()
+{
+    QDesktopServices::openUrl(QUrl(homePage()));
+}
+
+void ProgramMenu::Info1Click()
+{
+    ShowHelp(u"HelpRateTables"_s, program_.services(), window_);
+}
+
+void ProgramMenu::TMIFolderDanychClick()
+{
+    const DataLocation &folders = program_.folders;
+    const int answer = program_.prompter->MessQuestAskOwned(
+        window_,
+        u"Ścieżka folderów danych: \n\n    %1\n\n"
+        "Ścieżka foldera dokumentów kalkulatora (folder DOMOWY):\n\n    %2"_s.arg(
+            QDir::toNativeSeparators(folders.dataSetFolder()),
+            QDir::toNativeSeparators(folders.homeFolder())),
+        u"Lokalizacja danych programu VELT-YRT"_s,
+        u"Powrót|Informacja o lokalizacji danych|Przejdź do foldera dokumentów"_s, 1,
+        MessageIcon::Information);
+    if (answer == 2)
+        ShowHelp(u"DataFolderInfo"_s, program_.services(), window_);
+    if (answer != 3)
+        return;
+    for (const QString &folder :
+         {folders.homeFolder(), folders.dataSetFolder(), folders.System_Path()}) {
+        if (CheckFolderExists(folder)) {
+            QDesktopServices::openUrl(QUrl::fromLocalFile(folder));
+            return;
+        }
+    }
+}

@@ -1,0 +1,29 @@
+// The menu "Opcje" of the main window: the user's data, the options of the start, the tables, and
+// where the data lie.
+#pragma once
+
+#include <QMenu>
+
+class Program;
+
+class ProgramMenu : public QMenu
+{
+    Q_OBJECT
+
+public:
+    ProgramMenu(Program &program, QWidget *window);
+
+private Q_SLOTS:
+    void TMIUserDataClick();
+    void TMiMailToVeltClick();
+    void TMIHomePageClick();
+    void TMIFolderDanychClick();
+    void Info1Click();
+
+private:
+    QAction *add(const QString &name, const QString &caption);
+    void addStartOption(const QString &name, const QString &option, const QString &caption);
+
+    Program &program_;
+    QWidget *window_;
+};

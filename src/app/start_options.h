@@ -1,0 +1,23 @@
+// What the program remembers for its next start: the options of the menu, and the place of the main
+// window.
+#pragma once
+
+#include <QList>
+#include <QPoint>
+#include <QRect>
+#include <QString>
+
+class TRegistryVELT;
+
+/// An option that was never set is on, and kept so.
+bool readStartOption(TRegistryVELT &settings, const QString &name);
+void writeStartOption(TRegistryVELT &settings, const QString &name, bool on);
+
+constexpr QPoint firstPosition{120, 120};
+
+/// What has been kept of an earlier run; the first position without that.
+QPoint readPosition(const TRegistryVELT &settings);
+void writePosition(TRegistryVELT &settings, QPoint position);
+
+/// Moves a window that would stand partly or wholly beyond its screen back onto it.
+QPoint ontoScreen(QPoint position, QSize window, const QList<QRect> &screens);

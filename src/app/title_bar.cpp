@@ -1,0 +1,144 @@
+#include "app/title_bar.h"
+
+#include "core/dates.h"
+#include "platform/program_info.h"
+#include "toolkit/look.h"
+
+#include <QHBoxLayout>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QPainter>
+#include <QWindow>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr QColor onAccent{255, 255, 255};
+
+/// A flat button: its text, or a drawn cross or line in place of one.
+class BarButton : public QAbstractButton
+{
+public:
+    enum Sign { Options, Minimize, Exit };
+
+    BarButton(Sign sign, const QString &name, const QString &text, const QString &hint)
+        : sign_(sign)
+    {
+        setObjectName(name);
+        setText(text);
+        setToolTip(hint);
+        setCursor(Qt::PointingHandCursor);
+        setAttribute(Qt::WA_Hover);
+        setFocusPolicy(Qt::TabFocus);
+    }
+
+    QSize sizeHint() const override
+    {
+        const int width = sign_ == Options ? fontMetrics().horizontalAdvance(text()) + 34 : 32;
+        return {width, 28};
+    }
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override
+    {
+        if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
+            click();
+        else
+            QAbstractButton::keyPressEvent(event);
+    }
+
+    void paintEvent(QPaintEvent *) override
+    {
+        QPainter painter(this);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(hasFocus() ? QPen(onAccent, 1.5) : QPen(Qt::NoPen));
+        if (underMouse() || isDown())
+            painter.setBrush(sign_ == Exit ? QColor(0xC4302B) : QColor(255, 255, 255, 45));
+        painter.drawRoundedRect(QRectF(rect()).adjusted(1, 1, -1, -1), 4, 4);
+
+        painter.setPen(QPen(onAccent, 1.5, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        const QPointF middle = QRectF(rect()).center();
+        switch (sign_) {
+        case Options: {
+            const QPointF arrow(width() - 15, middle.y());
+            painter.drawText(rect().adjusted(10, 0, 0, 0), Qt::AlignVCenter | Qt::TextShowMnemonic,
+                             text());
+            painter.drawPolyline(
+                QPolygonF{arrow + QPointF(-4, -2), arrow + QPointF(0, 2), arrow + QPointF(4, -2)});
+            break;
+        }
+        case Minimize: painter.drawLine(middle + QPointF(-5, 4), middle + QPointF(5, 4)); break;
+        case Exit:
+            painter.drawLine(middle + QPointF(-4.5, -4.5), middle + QPointF(4.5, 4.5));
+            painter.drawLine(middle + QPointF(-4.5, 4.5), middle + QPointF(4.5, -4.5));
+            break;
+        }
+    }
+
+private:
+    const Sign sign_;
+};
+
+QLabel *label(const QString &text, qreal size, int weight)
+{
+    auto *label = new QLabel(text);
+    QFont font = label->font();
+    font.setPointSizeF(size);
+    font.setWeight(QFont::Weight(weight));
+    label->setFont(font);
+    QPalette colours = label->palette();
+    colours.setColor(QPalette::WindowText, onAccent);
+    label->setPalette(colours);
+    return label;
+}
+
+} // namespace
+
+TitleBar::TitleBar()
+    : LabTitWer(label(programVersionMark().trimmed(), 9, QFont::Normal))
+    , TbtnOpcje(new BarButton(BarButton::Options, u"TbtnOpcje"_s, u"&Opcje"_s,
+                              u"Menu \"OPCJE programu\""_s))
+    , LDtMax_(label(DateToText(MaxPackedDate()), 9, QFont::Normal))
+{
+    setObjectName(u"PanNagWin"_s);
+    LabTitWer->setObjectName(u"LabTitWer"_s);
+    LDtMax_->setObjectName(u"LDtMax"_s);
+    LDtMax_->hide();
+    for (QLabel *withNotes : {LabTitWer, LDtMax_}) {
+        withNotes->setToolTip(u"Wersja programu: %1  "_s.arg(ProgramVersionText(true)));
+        withNotes->setToolTipDuration(30000);
+    }
+    QAbstractButton *minimize =
+        new BarButton(BarButton::Minimize, u"LabMinimize"_s, {}, u"Minimalizuj"_s);
+    QAbstractButton *exit = new BarButton(BarButton::Exit, u"LabExit"_s, {}, u"Zakończ program"_s);
+    connect(minimize, &QAbstractButton::clicked, this, [this] { window()->showMinimized(); });
+    connect(exit, &QAbstractButton::clicked, this, [this] { window()->close(); });
+
+    auto *layout = new QHBoxLayout(this);
+    layout->setContentsMargins(22, 12, 12, 12);
+    layout->setSpacing(4);
+    for (QWidget *widget : std::initializer_list<QWidget *>{label(programTitle(), 15, QFont::Bold),
+                                                            LabTitWer, LDtMax_})
+        layout->addWidget(widget, 0, Qt::AlignBaseline);
+    layout->addStretch();
+    for (QAbstractButton *button : {TbtnOpcje, minimize, exit})
+        layout->addWidget(button);
+}
+
+void TitleBar::mousePressEvent(QMouseEvent *)
+{
+    window()->windowHandle()->startSystemMove();
+}
+
+/// For those who wonder how far the program's dates reach.
+void TitleBar::mouseDoubleClickEvent(QMouseEvent *)
+{
+    LDtMax_->setVisible(LDtMax_->isHidden());
+}
+
+void TitleBar::paintEvent(QPaintEvent *)
+{
+    QPainter(this).fillRect(rect(), Look::accent);
+}

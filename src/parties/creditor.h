@@ -1,0 +1,18 @@
+// The creditor of the receivables, as enforcement titles and the printouts of the calculators name
+// him.
+#pragma once
+
+#include "core/field_set.h"
+#include "platform/files.h"
+
+class _Wierzyciel
+{
+public:
+    _Wierzyciel();
+
+    _TSetP fields;
+
+    /// All values are empty after a file that isn't there or cannot be read.
+    FileProblem Load(const QString &file);
+    [[nodiscard]] FileProblem Save(const QString &file) const;
+};

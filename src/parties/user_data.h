@@ -1,0 +1,28 @@
+// The user's stamp: the office that uses the program, as its printouts name it.
+#pragma once
+
+#include "core/field_set.h"
+#include "platform/files.h"
+#include "platform/program_params.h"
+
+class _UserData
+{
+public:
+    _UserData();
+
+    _TSetP fields;
+
+    /// All values are empty after a file that isn't there or cannot be read.
+    FileProblem Load(const QString &file);
+    [[nodiscard]] FileProblem Save(const QString &file) const;
+
+    /// What every printout has at its top: two lines of the name, the town, the street, the shorter
+    /// ones centred over the longest name.
+    QStringList headerLines() const;
+    /// The same without empty lines, and the street before the town, as reminders have it.
+    QStringList stampLines() const;
+    /// Where the office takes cash; may be empty.
+    QString cashDesk() const;
+    /// Gives the header lines and the bank account to the printouts.
+    void BuildStampLines(TParametryAP &printouts) const;
+};

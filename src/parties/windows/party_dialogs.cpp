@@ -1,0 +1,146 @@
+#include "parties/windows/party_dialogs.h"
+
+#include "toolkit/parameter_dialog.h"
+#include "toolkit/prompter.h"
+#include "toolkit/window_services.h"
+
+#include <QDir>
+#include <QFileInfo>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr QStringView userHelp[] = {
+    u"Dane użytkownika programu",
+    u"Dane użytkownika (pieczątka jednostki) są wykazywane",
+    u"na wydrukach programu. Składają się na nie:",
+    u" ",
+    u"  Nazwa 1, Nazwa 2    nazwa jednostki w dwóch wierszach",
+    u"  Kod poczt.          kod pocztowy",
+    u"  Miejscowość",
+    u"  Ulica               bez skrótu \"ul.\"",
+    u"  Dom, Lok            numer domu i lokalu",
+    u" ",
+    u"P r z y k ł a d: ",
+    u"--------------------------------------------------------",
+    u"Nazwa 1     : Miejski Ośrodek Pomocy Społecznej",
+    u"Nazwa 2     : Dział Świadczeń",
+    u"Kod poczt.  : 00-950       Miejscowość : WARSZAWA",
+    u"Ulica       : Długa        Dom : 12    Lok : 3",
+    u"Nazwa banku : Bank Przykładowy",
+    u"Rach. bank. : PL61 1090 1014 0000 0712 1981 2874",
+    u"Kasa jedn.  : pokój 5, w godzinach 8.00 - 14.00",
+    u"--------------------------------------------------------",
+    u"Podany numer rachunku bankowego oraz dane kasy jednostki",
+    u"będą wykazywane w wystawianych upomnieniach/wezwaniach do zapłaty. ",
+};
+
+constexpr QStringView creditorHelp[] = {
+    u"Dane opisujące wierzyciela.",
+    u"Dane opisujące wierzyciela należności zostaną wykazane",
+    u"w  emitowanych przez  program  tytułach wykonawczych.",
+    u" ",
+    u"P r z y k ł a d: ",
+    u"--------------------------------------------------------",
+    u"Nazwa       : Prezydent Miasta Warszawy",
+    u"Nazwa skróc.: Prezydent m. Warszawy",
+    u"Miejscowość : WARSZAWA",
+    u"Kod poczt.  : 00-950       Poczta : WARSZAWA",
+    u"Ulica       : Długa        Dom : 12",
+    u"Nazwa banku : Bank Przykładowy",
+    u"Rach. bank. : PL61 1090 1014 0000 0712 1981 2874",
+    u"--------------------------------------------------------",
+    u"Podany numer rachunku bankowego będzie wykazywany ",
+    u"w części \"C\" wystawianych TW jako numer na  który ",
+    u"będą przekazywane egzekwowane należności. ",
+};
+
+/// Reads, shows and, when the user confirms, takes over and writes. `prepare` completes the dialog:
+/// it is given what was read and the record that is being typed.
+template <typename Party, size_t HelpLines, typename Prepare>
+bool edit(Party &party, const QString &file, const WindowServices &services, QWidget *owner,
+          const QString &caption, int panelWidth, const QStringView (&help)[HelpLines],
+          Prepare prepare)
+{
+    Prompter &prompter = services.prompter;
+    Party loaded;
+    // What cannot be read must not be replaced by an empty record.
+    if (!prompter.ReportIOError(loaded.Load(file)))
+        return false;
+
+    _TSetP record = loaded.fields;
+    TFRPAR1 dialog(record, panelWidth, caption, services, owner);
+    for (const QStringView line : help)
+        dialog.Help += line.toString();
+    prepare(dialog, loaded, record);
+    if (dialog.exec() != QDialog::Accepted)
+        return false;
+    party.fields.CopyByName(record);
+    prompter.ReportIOError(party.Save(file));
+    return true;
+}
+
+// Stamps of other offices are kept in files whose names begin with "UserData".
+
+FileChoice stampFile(const QString &title, const QString &folder)
+{
+    return {title, folder, {}, {u"Pieczątka użytkownika (UserData*.txt)"_s}, u"txt"_s};
+}
+
+void SaveAs(const _UserData &user, const QString &folder, Prompter &prompter, QWidget *owner)
+{
+    const QString title =
+        u"Wybór foldera i nazwy pliku pod jaką mają być zapisane dane użytkownika"_s;
+    FileChoice choice = stampFile(title, folder);
+    choice.name = u"UserData_"_s;
+    QString file = prompter.fileToSave(owner, choice);
+    if (file.isEmpty())
+        return;
+    const QFileInfo chosen(file);
+    if (!chosen.fileName().startsWith("UserData"_L1, Qt::CaseInsensitive)) {
+        // The file dialog has asked about the name as it was typed, not about this one.
+        file = chosen.dir().filePath(u"UserData_"_s + chosen.fileName());
+        if (CheckFileExists(file) &&
+            !prompter.MsgBoxYesNo(u"Plik już istnieje. Czy go zastąpić ?"_s, file, title))
+            return;
+    }
+    prompter.ReportIOError(user.Save(file));
+}
+
+/// True when another stamp has been read; the folder is then that of its file.
+bool LoadFromChosenFile(_UserData &user, QString &folder, Prompter &prompter, QWidget *owner)
+{
+    const QString file =
+        prompter.fileToOpen(owner, stampFile(u"Wybór pliku z danymi użytkownika"_s, folder));
+    if (file.isEmpty())
+        return false;
+    folder = QFileInfo(file).path();
+    return prompter.ReportIOError(user.Load(file));
+}
+
+} // namespace
+
+bool Edit(_UserData &user, const QString &file, const WindowServices &services, QWidget *owner)
+{
+    QString folder = QFileInfo(file).path();
+    const auto addFileCommands = [&](TFRPAR1 &dialog, _UserData &loaded, _TSetP &record) {
+        dialog.OnHelpDoubleClick3 = [&] { SaveAs(loaded, folder, services.prompter, &dialog); };
+        dialog.OnHelpDoubleClick4 = [&] {
+            if (LoadFromChosenFile(loaded, folder, services.prompter, &dialog)) {
+                record.CopyByName(loaded.fields);
+                dialog.Panel->RecordToControls();
+            }
+        };
+    };
+    return edit(user, file, services, owner, u"--> Dane użytkownika programu."_s, 550, userHelp,
+                addFileCommands);
+}
+
+bool Edit(_Wierzyciel &creditor, const QString &file, const WindowServices &services,
+          QWidget *owner)
+{
+    return edit(creditor, file, services, owner, u"Dane WIERZYCIELA należności."_s, 500,
+                creditorHelp, [](const auto &...) {});
+}

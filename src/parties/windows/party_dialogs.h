@@ -1,0 +1,14 @@
+// The dialogs in which the user's stamp and the creditor are typed. Both read the file first, so
+// that they show what another running program has saved, and write it when they are confirmed.
+#pragma once
+
+#include "parties/creditor.h"
+#include "parties/user_data.h"
+
+struct WindowServices;
+class QWidget;
+
+/// True when the data have been confirmed; they are then in use, even if they could not be written.
+bool Edit(_UserData &user, const QString &file, const WindowServices &services, QWidget *owner);
+bool Edit(_Wierzyciel &creditor, const QString &file, const WindowServices &services,
+          QWidget *owner);

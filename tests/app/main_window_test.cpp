@@ -1,0 +1,145 @@
+#include "app/main_window.h"
+#include "app/program.h"
+#include "harness/harness.h"
+#include "harness/scripted_prompter.h"
+#include "print/windows/text_viewer.h"
+
+#include <QAbstractButton>
+#include <QAction>
+#include <QApplication>
+#include <QPlainTextEdit>
+#include <QTemporaryDir>
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+class MainWindowTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<QTemporaryDir> folder_;
+    std::unique_ptr<Program> program_;
+    ScriptedPrompter *prompter_ = nullptr;
+    std::unique_ptr<TYrtMain> window_;
+
+    void start()
+    {
+        window_.reset();
+        auto prompter = std::make_unique<ScriptedPrompter>();
+        prompter_ = prompter.get();
+        program_ = std::make_unique<Program>(std::move(prompter),
+                                             TRegistryVELT(folder_->filePath(u"settings"_s)),
+                                             DataPlaces{.chosen = folder_->path()});
+        window_ = std::make_unique<TYrtMain>(*program_);
+        window_->show();
+        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+    }
+    QAbstractButton *button(const QString &name)
+    {
+        return window_->findChild<QAbstractButton *>(name);
+    }
+    struct Shown {
+        QString caption;
+        QString text;
+    };
+    /// What the text viewer shows while an action waits for it to be closed.
+    template <typename Action>
+    Shown readDuring(Action action)
+    {
+        Shown shown;
+        QTimer::singleShot(0, this, [&] {
+            if (auto *viewer = qobject_cast<TFvlt_ed2 *>(QApplication::activeModalWidget())) {
+                shown = {viewer->windowTitle(),
+                         viewer->findChild<QPlainTextEdit *>()->toPlainText()};
+                viewer->close();
+            }
+        });
+        action();
+        return shown;
+    }
+    QAction *option(const QString &name)
+    {
+        button(u"TbtnOpcje"_s)->click();
+        window_->findChild<QWidget *>(u"PopOPCJE"_s)->close();
+        return window_->findChild<QAction *>(name);
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        folder_ = std::make_unique<QTemporaryDir>();
+        start();
+    }
+    void cleanup() { window_.reset(); }
+
+    void keysAndEntriesOpenTheSame()
+    {
+        const auto open = std::to_array<std::function<void()>>({
+            [&] { QTest::keyClick(window_.get(), Qt::Key_F4); },
+            [&] { QTest::keyClick(button(u"LabInf"_s), Qt::Key_Return); },
+            [&] { QTest::mouseClick(button(u"LabInf"_s), Qt::LeftButton); },
+        });
+        for (const auto &way : open) {
+            const auto [caption, text] = readDuring(way);
+            QCOMPARE(caption, u"VELT-YRT  Kalkulator   V E L T   * wersja 7.5 * 2025.05.08"_s);
+            QVERIFY(text.contains(program_->folders.homeFolder()));
+            QVERIFY(text.contains(u"art.1026 § 2 KPC"_s));
+        }
+    }
+
+    void tabReachesEveryEnabledEntry()
+    {
+        QSet<QWidget *> reached;
+        for (QWidget *at = QApplication::focusWidget(); !reached.contains(at);
+             at = QApplication::focusWidget()) {
+            reached += at;
+            QTest::keyClick(at, Qt::Key_Tab);
+        }
+        for (QAbstractButton *entry : window_->findChildren<QAbstractButton *>())
+            QVERIFY2(!entry->isEnabled() || reached.contains(entry),
+                     qUtf8Printable(entry->objectName()));
+    }
+
+    void ratesTellWhereTheyComeFrom()
+    {
+        QVERIFY(button(u"LabStopaPD"_s)->text().startsWith(u"     "));
+        const auto write = [&](const QString &name) {
+            QFile file(program_->folders.tablesFolder() + u'/' + name);
+            QVERIFY(file.open(QIODevice::WriteOnly));
+            file.write("X|1|Stawki|Ustawa|\r\n{prcR|Oprocentowanie|6 F 2}\r\n"
+                       "{dtOd|od dnia|10 DT}\r\n9.50|2025.06.01|\r\n");
+        };
+        write(u"ODSETKIU1.tbs"_s);
+        write(u"ODSETKIP1.vtbs"_s);
+        start();
+        QCOMPARE(button(u"LabStopaUS"_s)->text(), u"->|   9.50 % od 2025.06.01"_s);
+        QCOMPARE(button(u"LabStopaPD"_s)->text(), u">     9.50 % od 2025.06.01"_s);
+
+        const auto [caption, text] = readDuring([&] { button(u"LabStopaUS"_s)->click(); });
+        QCOMPARE(caption, u"Stawki odsetek ustawowych za opóźnienie"_s);
+        QVERIFY(text.contains(u"2025.06.01     9.50"_s));
+    }
+
+    void choicesOutliveTheRun()
+    {
+        QVERIFY(option(u"TMICheck4Update"_s)->isChecked());
+        option(u"TMICheck4Update"_s)->trigger();
+        window_->move(60, 40);
+        window_->close();
+        start();
+        QVERIFY(!option(u"TMICheck4Update"_s)->isChecked());
+        QVERIFY(option(u"TMI_Check4TBS"_s)->isChecked());
+        QCOMPARE(window_->pos(), QPoint(60, 40));
+    }
+
+    void placeOfTheDataIsTold()
+    {
+        prompter_->answers = {{2}};
+        const Shown help = readDuring([&] { option(u"TMIFolderDanych"_s)->trigger(); });
+        QVERIFY(prompter_->asked().first().contains(program_->folders.homeFolder()));
+        QVERIFY(help.text.contains(u"FOLDEREM DOMOWYM"_s));
+    }
+};
+
+ADD_TESTS(MainWindowTest)
+#include "main_window_test.moc"

@@ -1,0 +1,85 @@
+#include "app/program.h"
+#include "harness/harness.h"
+#include "harness/scripted_prompter.h"
+
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+class ProgramTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<QTemporaryDir> folder_;
+
+    /// What the program tells of its start.
+    QString told(bool traces = false)
+    {
+        auto prompter = std::make_unique<ScriptedPrompter>();
+        ScriptedPrompter &asked = *prompter;
+        Program program(std::move(prompter), TRegistryVELT(folder_->filePath(u"settings"_s)),
+                        {.chosen = folder_->filePath(u"VELT"_s)}, traces);
+        rateToday = program.tables.rates(InterestKind::US).GetRateLabel();
+        stamp = program.printouts.UserStampLines.value(0);
+        program.tellStartProblems(nullptr);
+        return asked.asked().join(u'\n');
+    }
+    void write(const QString &name, const QByteArray &text)
+    {
+        QFile file(folder_->filePath(u"VELT/YRT_CALC.SBD/"_s + name));
+        QVERIFY(file.open(QIODevice::WriteOnly));
+        file.write(text);
+    }
+
+    QString rateToday;
+    QString stamp;
+
+private Q_SLOTS:
+    void init() { folder_ = std::make_unique<QTemporaryDir>(); }
+
+    void startsWithNothing()
+    {
+        QCOMPARE(told(), QString());
+        QVERIFY(rateToday.startsWith(u"     "));
+        QCOMPARE(told(), QString());
+    }
+
+    void findsWhatWasSaved()
+    {
+        told();
+        write(u"DSK.BTR/UserData.txt"_s, "Naz1|Gmina|");
+        QCOMPARE(told(), QString());
+        QCOMPARE(stamp, u"Gmina"_s);
+    }
+
+    void damagedTablesAreToldAndReplaced()
+    {
+        told();
+        const QString builtIn = rateToday;
+        write(u"GLOB.BTR/ODSETKIU1.tbs"_s, "ODSETKIU1|3|Stawki|Ustawa|\r\n{prcR|Opr");
+        write(u"GLOB.BTR/PRAWO.vtbs"_s, "\0\xFF\x01");
+        const QString message = told();
+        QVERIFY2(message.contains(u"ODSETKIU1.tbs"_s), qUtf8Printable(message));
+        QVERIFY2(message.contains(u"PRAWO.vtbs"_s), qUtf8Printable(message));
+        QCOMPARE(rateToday, builtIn);
+    }
+
+    void worksWithoutAFolder()
+    {
+        QFile inTheWay(folder_->filePath(u"VELT"_s));
+        QVERIFY(inTheWay.open(QIODevice::WriteOnly));
+        QVERIFY(told().contains(inTheWay.fileName()));
+        QVERIFY(rateToday.contains(u'%'));
+    }
+
+    void tellsItsStepsOnRequest()
+    {
+        const QString steps = told(true);
+        for (const QStringView step :
+             {u"1. Start programu", u"3.3 Utworzono folder: ", u"5. Sprawdzanie danych"})
+            QVERIFY2(steps.contains(step), qUtf8Printable(step.toString()));
+    }
+};
+
+ADD_TESTS(ProgramTest)
+#include "program_test.moc"

@@ -1,0 +1,114 @@
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "parties/windows/party_dialogs.h"
+#include "toolkit/parameter_dialog.h"
+
+#include <QApplication>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+class PartyDialogsTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<TestServices> program_;
+
+    QString path(const QString &name) const { return program_->folder.filePath(name); }
+
+    /// Does something in the dialog that is about to open.
+    template <typename Action>
+    void inDialog(Action action)
+    {
+        QTimer::singleShot(0, this, [action] {
+            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+            QVERIFY(dialog);
+            action(*dialog);
+            if (dialog->isVisible())
+                dialog->reject();
+        });
+    }
+    static void type(TFRPAR1 &dialog, int field, const QString &text)
+    {
+        auto *edit = qobject_cast<QLineEdit *>(dialog.Panel->input(field));
+        edit->setFocus();
+        edit->selectAll();
+        QTest::keyClicks(edit, text);
+    }
+
+private Q_SLOTS:
+    void init() { program_ = std::make_unique<TestServices>(); }
+
+    void confirmedDataAreKept()
+    {
+        _UserData user;
+        inDialog([](TFRPAR1 &dialog) {
+            type(dialog, 1, u"Gmina Lodz"_s);
+            dialog.ButWykonaj->click();
+        });
+        QVERIFY(Edit(user, path(u"UserData.txt"_s), program_->services, nullptr));
+        QCOMPARE(user.headerLines().first(), u"Gmina Lodz"_s);
+
+        // A cancelled dialog changes neither what is in use nor the file.
+        inDialog([](TFRPAR1 &dialog) { type(dialog, 1, u"Inna gmina"_s); });
+        QVERIFY(!Edit(user, path(u"UserData.txt"_s), program_->services, nullptr));
+        QCOMPARE(user.headerLines().first(), u"Gmina Lodz"_s);
+        _UserData read;
+        QVERIFY(!read.Load(path(u"UserData.txt"_s)));
+        QCOMPARE(read.headerLines().first(), u"Gmina Lodz"_s);
+        QCOMPARE(program_->prompter.asked(), QStringList());
+    }
+
+    void creditorIsTypedTheSameWay()
+    {
+        _Wierzyciel creditor;
+        inDialog([](TFRPAR1 &dialog) {
+            const QStringList needed = {
+                u"Prezydent"_s, {},     {}, u"123"_s,    u"Polska"_s, {},         {}, {},
+                u"Polna"_s,     u"1"_s, {}, u"Lublin"_s, {},          u"Lublin"_s};
+            for (int n = 1; n <= needed.size(); ++n)
+                type(dialog, n, needed[n - 1]);
+            dialog.ButWykonaj->click();
+        });
+        QVERIFY(Edit(creditor, path(u"Wierzyciel.txt"_s), program_->services, nullptr));
+        QVERIFY(creditor.fields.WriteValuesLine().startsWith(u"Naz1|Prezydent|"));
+    }
+
+    void stampsAreSavedUnderTheNameThatWasAskedAbout()
+    {
+        _UserData user;
+        user.fields.ReadValuesLine(u"Naz1|Gmina|");
+        QVERIFY(!user.Save(path(u"UserData.txt"_s)));
+        QVERIFY(!_UserData().Save(path(u"UserData_biuro.txt"_s)));
+
+        ScriptedPrompter &prompter = program_->prompter;
+        prompter.files = {path(u"UserData_nowe.txt"_s), path(u"biuro.txt"_s)};
+        inDialog([](TFRPAR1 &dialog) {
+            dialog.OnHelpDoubleClick3();
+            dialog.OnHelpDoubleClick3();
+        });
+        Edit(user, path(u"UserData.txt"_s), program_->services, nullptr);
+        QCOMPARE(prompter.fileChoices.first().name, u"UserData_"_s);
+        QVERIFY(QFile::exists(path(u"UserData_nowe.txt"_s)));
+        // The second name becomes that of another file, which the answer "no" keeps.
+        QCOMPARE(prompter.questions.size(), 1);
+        _UserData kept;
+        QVERIFY(!kept.Load(path(u"UserData_biuro.txt"_s)));
+        QVERIFY(kept.fields.IsAllEmpty());
+
+        // The stamp of another office is shown, and in use when it is confirmed.
+        prompter.files = {path(u"UserData_nowe.txt"_s)};
+        QVERIFY(!_UserData().Save(path(u"UserData.txt"_s)));
+        inDialog([](TFRPAR1 &dialog) {
+            dialog.OnHelpDoubleClick4();
+            dialog.ButWykonaj->click();
+        });
+        QVERIFY(Edit(user, path(u"UserData.txt"_s), program_->services, nullptr));
+        QCOMPARE(user.headerLines().first(), u"Gmina"_s);
+    }
+};
+
+ADD_TESTS(PartyDialogsTest)
+#include "party_dialogs_test.moc"
