@@ -74,8 +74,9 @@ PaymentSplit SplitProportional(const InterestTerms &terms, PackedDate dueDate,
                                double payment)
 {
     double interest = proportionalInterest(interestDue, principalDue, payment);
-    if (!covers(payment, interestDue, principalDue))
-        interest = refined(terms, dueDate, paymentDate, interestDue, interest, payment);
+    if (covers(payment, interestDue, principalDue))
+        return withInterest(interest, payment);
+    interest = refined(terms, dueDate, paymentDate, interestDue, interest, payment);
     if (terms.tax)
         interest = RoundToUnit(interest, 1);
     return withInterest(interest, payment);
