@@ -92,18 +92,26 @@ bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRa
 
 // --- Equal instalments
 
-/// The document as it stands when the period begins. One that is a schedule itself begins by its
-/// own date, and its instalments are all due later.
+/// The document without what comes after the period has begun. One that is a schedule itself begins
+/// by its own date, and its instalments are all due later.
 static RnDocument owedAt(RnDocument document, PackedDate start)
 {
     if (codeOf(document).schedule)
         return document;
-    std::erase_if(document.receivables, [&](const Receivable &row) {
-        return GetDateMarker(row.OpisN, row.TerZ).date > start;
-    });
-    std::erase_if(document.payments, [&](const Payment &row) {
-        return GetDateMarker(row.OpisWpl, row.dtWpl).date > start;
-    });
+    const auto isLater = [start](const QString &description, PackedDate date) {
+        return std::max(date, GetDateMarker(description, date).date) > start;
+    };
+    for (Receivable &row : document.receivables) {
+        if (isLater(row.OpisN, row.TerZ)) // it stays: payments may know it by its number
+            row.kwtN = row.OdsP = 0;
+        if (isLater(row.OpisODP, row.dtODP))
+            row.kwtODP = 0;
+    }
+    for (Payment &row : document.payments) {
+        row.ZAZ = row.ZAZ || isLater(row.OpisWpl, row.dtWpl);
+        if (isLater(row.OpisZwrt, row.dtZwrt))
+            row.kwtZwrt = 0;
+    }
     return document;
 }
 

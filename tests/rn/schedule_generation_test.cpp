@@ -1,5 +1,6 @@
 #include "core/calendar.h"
 #include "harness/harness.h"
+#include "rn/random_documents.h"
 #include "rn/schedule_generation.h"
 #include "rn/schedule_settlement.h"
 #include "rn/transcript.h"
@@ -15,6 +16,8 @@ private Q_SLOTS:
     void schedules();
     void paidInTime_data();
     void paidInTime();
+    void anyDocument_data();
+    void anyDocument();
     void dueDates();
     void amountAndNumber_data();
     void amountAndNumber();
@@ -137,6 +140,45 @@ void ScheduleGenerationTest::paidInTime()
             QCOMPARE(row.result.totalDue, 0.0);
         for (const Payment &row : settled.payments)
             QCOMPARE(row.result.overpayment, 0.0);
+    }
+}
+
+void ScheduleGenerationTest::anyDocument_data()
+{
+    QTest::addColumn<int>("mode");
+    for (int mode = 0; mode < 5; ++mode)
+        QTest::addRow("mode %d", mode) << mode;
+}
+
+/// Equal instalments repay whatever a document owes, to the grosz.
+void ScheduleGenerationTest::anyDocument()
+{
+    QFETCH(const int, mode);
+    const InterestRates rates({{PackDate(2014, 1, 1), 13}, {PackDate(2024, 5, 1), 11.25}});
+    RandomDocuments documents(mode);
+    for (int i = 0; i < 100; ++i) {
+        RnDocument document = documents.next(mode);
+        document.header.DtBr = PackDate(2024, 1, 31);
+        _HR schedule;
+        schedule.terms = SchedulePresets(
+            settle(document, document.header.DtBr, Profile::Window, rates).document);
+        schedule.terms.dtPR = PackDate(2024, 2, 29);
+        schedule.terms.kwtRF = 400;
+        if (schedule.terms.KwtNG == 0)
+            continue;
+        QVERIFY(makeInstalments(schedule, document, rates, SystemCalendar()));
+        QCOMPARE(schedule.CalcSummary().RNG, schedule.terms.KwtNG);
+        QCOMPARE(schedule.CalcSummary().RKU, schedule.terms.KwtKU);
+
+        const std::vector<Payment> payments = instalmentPayments(schedule);
+        document.payments.insert(document.payments.end(), payments.begin(), payments.end());
+        const RnDocument paid =
+            settle(document, schedule.rows.back().TerZR, Profile::Window, rates).document;
+        const bool paysInterest = mode != 3;
+        for (const Receivable &row : paid.receivables)
+            QCOMPARE(paysInterest ? row.result.totalDue : row.result.principalDue, 0.0);
+        if (paysInterest)
+            QCOMPARE(paid.payments.back().result.overpayment, 0.0);
     }
 }
 
