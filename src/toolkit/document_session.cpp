@@ -23,30 +23,24 @@ static QString folderOf(const QString &file)
     return QFileInfo(file).path();
 }
 
-static QString deskFolder(TPathVELT path)
+static QString deskFolder(const WindowServices &services)
 {
+    TPathVELT path = services.dataPath;
     path.SetLevel3(u"DSK"_s);
     return path.GetPath(3);
 }
 
-static QString deskFile(const WindowServices &services, const QString &name)
+static QString listFile(const WindowServices &services, const QString &name)
 {
-    return QDir(deskFolder(services.dataPath)).filePath(name + u".txt"_s);
-}
-
-static FileChoice fileChoice(const DocumentKind &kind, const QString &folder)
-{
-    return {.folder = folder,
-            .filters = {u"Pliki tekstowe (*.%1)"_s.arg(kind.extension)},
-            .extension = kind.extension};
+    return QDir(deskFolder(services)).filePath(name + u".txt"_s);
 }
 
 DocumentSession::DocumentSession(const DocumentKind &kind, const DocumentRoutines &document,
                                  const WindowServices &services, _TKomLineGOX &statusLine,
                                  QWidget *window)
     : QObject(window)
-    , recentDocuments(deskFile(services, u"HistOpenDok"_s + kind.mark), 10)
-    , recentFolders(deskFile(services, u"HistOpenFld"_s + kind.mark))
+    , recentDocuments(listFile(services, u"HistOpenDok"_s + kind.mark), 10)
+    , recentFolders(listFile(services, u"HistOpenFld"_s + kind.mark))
     , kind_(kind)
     , document_(document)
     , services_(services)
@@ -56,12 +50,14 @@ DocumentSession::DocumentSession(const DocumentKind &kind, const DocumentRoutine
     , name_(kind.newName)
     , homeFolder_(services.dataPath.GetPath(3))
     , currentFolder_(recentFolders.paths().value(0, homeFolder_))
-    , workingCopy_(deskFolder(services.dataPath), u"DeskDok"_s + kind.mark, services.settings)
+    , workingCopy_(deskFolder(services), u"DeskDok"_s + kind.mark, services.settings)
 {
     StanDok_.NewDok(name_);
 }
 
 DocumentSession::~DocumentSession() = default;
+
+// --- The current document
 
 QString DocumentSession::title(int longestFolder) const
 {
@@ -70,8 +66,6 @@ QString DocumentSession::title(int longestFolder) const
     return u"Zarejestrowany: %1.%2 (%3)"_s.arg(
         name_, kind_.extension, ShortenPath(shown(folderOf(currentFile_)), longestFolder));
 }
-
-// --- Changes
 
 bool DocumentSession::isChanged() const
 {
@@ -90,8 +84,6 @@ bool DocumentSession::mayLeave(_stan_Zestawu_Danych::Leaving question)
     return StanDok_.ConfirmLeave(question);
 }
 
-// --- The current document
-
 void DocumentSession::showNew()
 {
     document_.clear();
@@ -103,7 +95,7 @@ void DocumentSession::showNew()
 }
 
 /// What is shown is now what the file holds.
-void DocumentSession::nowIn(const QString &file)
+void DocumentSession::becomes(const QString &file)
 {
     constexpr int longestName = 40;
     currentFile_ = file;
@@ -126,12 +118,22 @@ bool DocumentSession::newDocument()
 
 // --- Opening
 
+FileChoice DocumentSession::fileChoice(const QString &title, const QString &name)
+{
+    if (!CheckFolderExists(currentFolder_))
+        currentFolder_ = homeFolder_;
+    return {.title = title,
+            .folder = currentFolder_,
+            .name = name,
+            .filters = {u"Pliki tekstowe (*.%1)"_s.arg(kind_.extension)},
+            .extension = kind_.extension};
+}
+
 bool DocumentSession::open()
 {
     statusLine_.Clear();
-    FileChoice choice = fileChoice(kind_, currentFolder_);
-    choice.title = u"VELT-YRT Pobieranie dokumentu z załącznikami"_s;
-    const QString file = services_.prompter.fileToOpen(window_, choice);
+    const QString file = services_.prompter.fileToOpen(
+        window_, fileChoice(u"VELT-YRT Pobieranie dokumentu z załącznikami"_s));
     if (file.isEmpty())
         return false;
     if (!EqualNoCase(QFileInfo(file).suffix(), kind_.extension)) {
@@ -144,12 +146,15 @@ bool DocumentSession::open()
 bool DocumentSession::open(const QString &file)
 {
     statusLine_.Clear();
-    if (!CheckFileExists(file)) {
+    const bool isThere = CheckFileExists(file);
+    if (isThere && !mayLeave(_stan_Zestawu_Danych::FetchDocument))
+        return false;
+    if (CheckFolderExists(folderOf(file)))
+        useFolder(folderOf(file));
+    if (!isThere) {
         statusLine_.ShowError(0, u"Nie znaleziono pliku: "_s + shown(file));
         return false;
     }
-    if (!mayLeave(_stan_Zestawu_Danych::FetchDocument))
-        return false;
 
     const auto [text, fileProblem] = readFile(file);
     const auto [isShown, problem] =
@@ -158,8 +163,8 @@ bool DocumentSession::open(const QString &file)
         statusLine_.ShowError(0, u"Nie można pobrać pliku: %1  %2"_s.arg(shown(file), problem));
         return false;
     }
-    wasClosed_ = false;
-    nowIn(file);
+    keepsCopy_ = false;
+    becomes(file);
     if (problem.isEmpty())
         statusLine_.ShowInfo(u" Pobrano plik txt: "_s + shown(file));
     else
@@ -179,23 +184,20 @@ std::optional<QByteArray> DocumentSession::write(const QString &file, WriteFor p
     return isWritten ? text : std::nullopt;
 }
 
-bool DocumentSession::saveTo(const QString &file, WriteFor purpose)
+bool DocumentSession::saveIn(const QString &file, WriteFor purpose)
 {
     if (file.isEmpty() || !write(file, purpose)) {
         statusLine_.ShowWarning(kind_.notSaved);
         return false;
     }
-    nowIn(file);
+    becomes(file);
     statusLine_.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
     return true;
 }
 
 QString DocumentSession::fileToSave(const QString &title, const QString &name)
 {
-    FileChoice choice = fileChoice(kind_, currentFolder_);
-    choice.title = title;
-    choice.name = name;
-    QString file = services_.prompter.fileToSave(window_, choice);
+    QString file = services_.prompter.fileToSave(window_, fileChoice(title, name));
     if (file.isEmpty() || EqualNoCase(QFileInfo(file).suffix(), kind_.extension))
         return file;
 
@@ -209,7 +211,7 @@ QString DocumentSession::fileToSave(const QString &title, const QString &name)
 
 bool DocumentSession::save()
 {
-    return currentFile_.isEmpty() ? saveAs() : saveTo(currentFile_, WriteFor::File);
+    return currentFile_.isEmpty() ? saveAs() : saveIn(currentFile_, WriteFor::File);
 }
 
 bool DocumentSession::saveAs()
@@ -218,7 +220,7 @@ bool DocumentSession::saveAs()
     if (document_.isEmpty())
         return false;
     const QString proposed = currentFile_.isEmpty() ? QString() : name_;
-    return saveTo(fileToSave(savingTitle, proposed), WriteFor::NewFile);
+    return saveIn(fileToSave(savingTitle, proposed), WriteFor::NewFile);
 }
 
 bool DocumentSession::saveWithoutPersonalData()
@@ -226,16 +228,22 @@ bool DocumentSession::saveWithoutPersonalData()
     statusLine_.Clear();
     if (document_.isEmpty())
         return false;
-    const QString file =
-        fileToSave(savingTitle + u" (bez danych osobowych)"_s, u"Dane_Kalkulator_VELT"_s);
-    const auto text = file.isEmpty() ? std::nullopt : write(file, WriteFor::OthersToSee);
+    const QString title = savingTitle + u" (bez danych osobowych)"_s;
+    QString file = fileToSave(title, u"Dane_Kalkulator_VELT"_s);
+    if (!file.isEmpty() && QFileInfo(existingName(file)) == QFileInfo(existingName(currentFile_))) {
+        services_.prompter.MsgBoxError(u"W tym pliku jest zapisany otwarty dokument."_s,
+                                       u"Kopię bez danych osobowych zapisz pod inną nazwą."_s,
+                                       title);
+        file.clear();
+    }
+    const auto text = file.isEmpty() ? std::nullopt : write(file, WriteFor::Others);
     if (!text) {
         statusLine_.ShowWarning(kind_.notSaved);
         return false;
     }
     statusLine_.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
     document_.showText(
-        Windows1250::toText(*text).split(u"\r\n"_s),
+        Windows1250::toText(*text).trimmed().split(u"\r\n"_s),
         u"Zanonimizowany plik z danymi programu \"Zudivazaro razaduzav VELT\" - plik "
         "został zapisany na dysku w postaci wyświetlonej poniżej"_s);
     return true;
@@ -246,26 +254,33 @@ bool DocumentSession::saveWithoutPersonalData()
 void DocumentSession::restore()
 {
     const QByteArray text = workingCopy_.text();
-    if (text.isEmpty() || !document_.show(text).isShown || document_.isEmpty()) {
+    const auto [isShown, problem] =
+        text.isEmpty() ? DocumentRoutines::Shown{} : document_.show(text);
+    if (isShown && !document_.isEmpty()) {
+        document_.forgetChanges();
+        StanDok_.modified = workingCopy_.isUnsaved();
+        Q_EMIT stateChanged();
+    } else {
         showNew();
-        return;
+        keepsCopy_ = !text.isEmpty() && !isShown;
     }
-    document_.forgetChanges();
-    StanDok_.modified = workingCopy_.isUnsaved();
-    Q_EMIT stateChanged();
+    if (!problem.isEmpty())
+        statusLine_.ShowError(
+            0, u"Nie można pobrać pliku: %1  %2"_s.arg(shown(workingCopy_.file()), problem));
 }
 
 bool DocumentSession::close()
 {
-    if (wasClosed_ && document_.isEmpty())
+    if (keepsCopy_ && document_.isEmpty())
         return true;
-    if (isChanged() && !services_.prompter.MsgBoxYesNo(kind_.closing.arg(name_),
-                                                       kind_.closingQuestion, kind_.closingCaption))
+    const bool isUnsaved = isChanged();
+    if (isUnsaved && !services_.prompter.MsgBoxYesNo(kind_.closing.arg(name_),
+                                                     kind_.closingQuestion, kind_.closingCaption))
         return false;
     if (const auto text = document_.write(WriteFor::File))
-        services_.prompter.ReportIOError(workingCopy_.keep(*text, isChanged()));
-    wasClosed_ = true;
+        services_.prompter.ReportIOError(workingCopy_.keep(*text, isUnsaved));
     showNew();
+    keepsCopy_ = true;
     return true;
 }
 
@@ -278,13 +293,20 @@ void DocumentSession::useFolder(const QString &folder)
         recentFolders.remember(folder);
 }
 
-void DocumentSession::chooseFolder(const QString &folder)
+bool DocumentSession::chooseFolder(const QString &folder)
 {
     statusLine_.Clear();
     if (!CheckFolderExists(folder)) {
         statusLine_.ShowWarning(u" Nie znaleziono foldera: "_s + shown(folder));
-        return;
+        return false;
     }
     useFolder(folder);
-    Q_EMIT stateChanged();
+    return true;
+}
+
+void DocumentSession::goHome()
+{
+    if (chooseFolder(homeFolder_))
+        statusLine_.ShowWarning(u"  ! Folder bieżący został zmieniony na: "_s +
+                                UpperCaseLong(shown(homeFolder_)));
 }

@@ -13,6 +13,7 @@
 #include <functional>
 #include <optional>
 
+struct FileChoice;
 class _TKomLineGOX;
 
 /// What tells the documents of one calculator from those of the others.
@@ -27,13 +28,13 @@ struct DocumentKind {
     QString closingCaption = QStringLiteral("Kończenie pracy programu.");
 };
 
-/// What a document is written for.
-enum class WriteFor { File, NewFile, OthersToSee, WorkingCopy };
+/// What a document is written for. A copy for others has no personal data.
+enum class WriteFor { File, NewFile, Others };
 
 /// What the window does with its document when the session asks for it.
 struct DocumentRoutines {
-    /// The text of the document's file, in Windows-1250, without personal data for OthersToSee.
-    /// Nothing when it has a character that the file cannot hold. What is shown stays as it is.
+    /// The text of the document's file, in Windows-1250; nothing when it has a character that such
+    /// a file cannot hold. What is shown stays as it is.
     std::function<std::optional<QByteArray>(WriteFor purpose)> write;
 
     struct Shown {
@@ -45,12 +46,12 @@ struct DocumentRoutines {
     /// Shows a new document.
     std::function<void()> clear;
 
-    std::function<bool()> isEmpty;
+    std::function<bool()> isEmpty; ///< there is nothing to save
     /// Something was typed since forgetChanges.
     std::function<bool()> isChanged;
     std::function<void()> forgetChanges;
 
-    /// Shows the user the lines of a file that was saved without personal data.
+    /// Shows the user a copy for others, as it was saved.
     std::function<void(const QStringList &lines, const QString &caption)> showText;
 };
 
@@ -102,28 +103,31 @@ public:
     const QString &homeFolder() const { return homeFolder_; }
     /// Where file dialogs begin.
     const QString &currentFolder() const { return currentFolder_; }
-    void chooseFolder(const QString &folder);
+    /// False, with a warning, when there is no such folder.
+    bool chooseFolder(const QString &folder);
+    void goHome();
 
     RecentPaths recentDocuments;
     RecentPaths recentFolders;
 
 Q_SIGNALS:
-    /// The document has another name or file, was saved, or was changed by setChanged; or another
-    /// folder is current.
+    /// The document has another name or file, was saved, or was changed by setChanged.
     void stateChanged();
 
 private:
     bool mayLeave(_stan_Zestawu_Danych::Leaving question);
     void showNew();
-    void nowIn(const QString &file);
-    QString fileToSave(const QString &title, const QString &name);
-    /// What was written; nothing when that failed.
-    std::optional<QByteArray> write(const QString &file, WriteFor purpose);
-    bool saveTo(const QString &file, WriteFor purpose);
+    void becomes(const QString &file);
     void useFolder(const QString &folder);
 
-    DocumentKind kind_;
-    DocumentRoutines document_;
+    FileChoice fileChoice(const QString &title, const QString &name = {});
+    QString fileToSave(const QString &title, const QString &name);
+    bool saveIn(const QString &file, WriteFor purpose);
+    /// What was written; nothing when that failed.
+    std::optional<QByteArray> write(const QString &file, WriteFor purpose);
+
+    const DocumentKind kind_;
+    const DocumentRoutines document_;
     WindowServices services_;
     _TKomLineGOX &statusLine_;
     QWidget *window_;
@@ -134,5 +138,5 @@ private:
     QString homeFolder_;
     QString currentFolder_;
     WorkingCopy workingCopy_;
-    bool wasClosed_ = false; ///< and nothing was opened since
+    bool keepsCopy_ = false; ///< an empty window doesn't replace the working copy
 };

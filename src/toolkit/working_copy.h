@@ -16,6 +16,7 @@ public:
     /// that starts takes the last that is free, unsaved documents first.
     WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings);
 
+    const QString &file() const { return file_; }
     QByteArray text() const { return readFile(file_).bytes; }
     /// The document has changes that are in no other file.
     bool isUnsaved() const;

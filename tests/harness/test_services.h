@@ -8,6 +8,7 @@
 #include "platform/settings.h"
 #include "toolkit/window_services.h"
 
+#include <QDir>
 #include <QTemporaryDir>
 
 /// Friday, 17 May 2024, until a test says otherwise.
@@ -20,10 +21,19 @@ public:
 };
 
 struct TestServices {
+    TestServices()
+    {
+        dataPath.SetLevels({folder.path(), QStringLiteral("YRT_CALC"), {}, {}});
+        for (const QString &name : {QStringLiteral("DSK"), QStringLiteral("DANE")}) {
+            dataPath.SetLevel3(name);
+            QDir().mkpath(dataPath.GetFullPath());
+        }
+    }
+
     QTemporaryDir folder;
     TestCalendar calendar;
     ScriptedPrompter prompter;
     TRegistryVELT settings{folder.filePath(QStringLiteral("settings.ini"))};
-    TPathVELT dataPath;
+    TPathVELT dataPath; ///< of the folder for documents; the program's own files lie in DSK
     WindowServices services{prompter, calendar, settings, dataPath};
 };

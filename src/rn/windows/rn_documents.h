@@ -1,0 +1,26 @@
+// How a window with a receivables document serves its session: the document goes into the text of
+// its file and comes back, and copies for others lose their personal data.
+#pragma once
+
+#include "rn/whole_document.h"
+#include "toolkit/document_session.h"
+
+/// What the window itself has to do.
+struct RnDocumentView {
+    /// What is shown, with all attachments. Rows in which nothing was typed do no harm.
+    std::function<_DokRN1()> document;
+    /// A new document has no more than a calculation code.
+    std::function<void(const _DokRN1 &document)> show;
+
+    // Of grids and header; a change of an attachment is told to the session.
+    std::function<bool()> isChanged;
+    std::function<void()> forgetChanges;
+};
+
+DocumentRoutines documentRoutines(const RnDocumentView &view, const WindowServices &services,
+                                  QWidget *window);
+
+inline DocumentKind receivablesDocuments()
+{
+    return {.extension = QStringLiteral("vyc")};
+}

@@ -1,0 +1,349 @@
+#include "core/windows1250.h"
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "toolkit/document_menu.h"
+#include "toolkit/document_session.h"
+#include "toolkit/status_line.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+/// A window whose document is a text. "damaged" is no document, and a cross cannot be saved.
+struct Window {
+    explicit Window(TestServices &program, const DocumentKind &kind = {.extension = u"vyc"_s})
+        : session(kind,
+                  {
+                      .write = [this](WriteFor purpose) { return write(purpose); },
+                      .show = [this](QByteArrayView file) { return show(file); },
+                      .clear = [this] { text.clear(); },
+                      .isEmpty = [this] { return text.isEmpty(); },
+                      .isChanged = [this] { return isChanged; },
+                      .forgetChanges = [this] { isChanged = false; },
+                      .showText = [this](const QStringList &lines,
+                                         const QString &) { shownCopy = lines; },
+                  },
+                  program.services, statusLine, nullptr)
+    {
+        session.restore();
+    }
+
+    void type(const QString &typed)
+    {
+        text = typed;
+        isChanged = true;
+    }
+
+    std::optional<QByteArray> write(WriteFor purpose) const
+    {
+        const QString written = purpose == WriteFor::Others ? u"someone\r\nelse\r\n"_s : text;
+        return Windows1250::fromText(written);
+    }
+    DocumentRoutines::Shown show(QByteArrayView file)
+    {
+        if (file == "damaged")
+            return {false, u"Uszkodzony wiersz: 1."_s};
+        text = Windows1250::toText(file);
+        return {true};
+    }
+
+    QString text;
+    bool isChanged = false;
+    QStringList shownCopy;
+    _TKomLineGOX statusLine;
+    DocumentSession session;
+};
+
+} // namespace
+
+class DocumentSessionTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void init() { program_ = std::make_unique<TestServices>(); }
+    void cleanup() { program_.reset(); }
+
+    void savesAndOpens()
+    {
+        Window window(*program_);
+        QCOMPARE(window.session.title(42), u"...nowy"_s);
+        QVERIFY(!window.session.saveAs());
+        QVERIFY(prompter().fileChoices.isEmpty());
+
+        window.type(u"Żółw"_s);
+        prompter().files = {path(u"Kowalski 12.05"_s)};
+        QVERIFY(window.session.save());
+        QCOMPARE(prompter().fileChoices.constLast().folder, window.session.homeFolder());
+        QCOMPARE(read(u"Kowalski 12.05.vyc"_s), "\xAF\xF3\xB3w"_ba);
+        QCOMPARE(window.session.title(6),
+                 u"Zarejestrowany: KOWALSKI 12.05.vyc (%1/...)"_s.arg(path({}).left(2)));
+        QVERIFY(!window.session.isChanged());
+
+        window.type(u"second"_s);
+        QVERIFY(window.session.save());
+        QCOMPARE(read(u"Kowalski 12.05.vyc"_s), "second"_ba);
+        QVERIFY(window.session.newDocument());
+        QCOMPARE(window.text, QString());
+
+        prompter().files = {path(u"Kowalski 12.05.vyc"_s)};
+        QVERIFY(window.session.open());
+        QCOMPARE(window.text, u"second"_s);
+        QCOMPARE(window.statusLine.text(),
+                 u" Pobrano plik txt: "_s + path(u"Kowalski 12.05.vyc"_s));
+        QVERIFY(prompter().questions.isEmpty());
+    }
+
+    void asksBeforeItReplacesAFileThatTheDialogDidNotSee()
+    {
+        write(u"Kowalski 12.05.vyc"_s, "old");
+        Window window(*program_);
+        window.type(u"new"_s);
+        prompter().files = {path(u"Kowalski 12.05"_s)};
+        QVERIFY(!window.session.saveAs());
+        QCOMPARE(prompter().questions.size(), 1);
+        QCOMPARE(read(u"Kowalski 12.05.vyc"_s), "old"_ba);
+        QVERIFY(window.session.isChanged());
+    }
+
+    void aFailedOpenChangesNothing_data()
+    {
+        QTest::addColumn<QString>("name");
+        QTest::addColumn<QString>("told");
+        QTest::newRow("missing") << u"none.vyc"_s << u" Błąd:   Nie znaleziono pliku: %1"_s;
+        QTest::newRow("damaged") << u"damaged.vyc"_s
+                                 << u" Błąd:   Nie można pobrać pliku: %1  Uszkodzony wiersz: 1."_s;
+        QTest::newRow("another kind")
+            << u"damaged.csv"_s << u" Błąd: 101  Wskazano niewłaściwy plik  \"damaged.csv\""_s;
+    }
+    void aFailedOpenChangesNothing()
+    {
+        QFETCH(QString, name);
+        QFETCH(QString, told);
+        write(u"damaged.vyc"_s, "damaged");
+        write(u"damaged.csv"_s, "damaged");
+        Window window(*program_);
+        const QString file = saved(window, u"Kowalski.vyc"_s);
+        window.type(u"changed"_s);
+
+        prompter().files = {path(name)};
+        prompter().answers = {{1}};
+        QVERIFY(!window.session.open());
+        QCOMPARE(window.statusLine.text(), told.contains(u"%1") ? told.arg(path(name)) : told);
+        QCOMPARE(window.text, u"changed"_s);
+        QCOMPARE(window.session.currentFile(), file);
+        QVERIFY(window.session.isChanged());
+    }
+
+    void aFailedSaveIsToldAndTheDocumentStaysChanged()
+    {
+        Window window(*program_);
+        const QString file = saved(window, u"Kowalski.vyc"_s);
+        window.type(u"\u2020\u2603"_s);
+        QVERIFY(!window.session.save());
+        QCOMPARE(read(u"Kowalski.vyc"_s), "saved"_ba);
+
+        window.type(u"changed"_s);
+        prompter().files = {path(u"no such folder/Nowak.vyc"_s)};
+        QVERIFY(!window.session.saveAs());
+        QCOMPARE(prompter().questions.size(), 2);
+        QCOMPARE(window.statusLine.text(),
+                 u"   UWAGA:  Dokument nie został zapisany w pliku dyskowym. !"_s);
+        QCOMPARE(window.session.currentFile(), file);
+        QVERIFY(window.session.isChanged());
+    }
+
+    void aCopyForOthersLeavesTheDocumentAsItIs()
+    {
+        Window window(*program_);
+        const QString file = saved(window, u"Kowalski.vyc"_s);
+        window.type(u"changed"_s);
+
+        prompter().files = {path(u"kowalski.VYC"_s), path(u"copy.vyc"_s)};
+        QVERIFY(!window.session.saveWithoutPersonalData());
+        QCOMPARE(read(u"Kowalski.vyc"_s), "saved"_ba);
+
+        QVERIFY(window.session.saveWithoutPersonalData());
+        QCOMPARE(read(u"copy.vyc"_s), "someone\r\nelse\r\n"_ba);
+        QCOMPARE(window.shownCopy, (QStringList{u"someone"_s, u"else"_s}));
+        QCOMPARE(window.text, u"changed"_s);
+        QCOMPARE(window.session.currentFile(), file);
+        QVERIFY(window.session.isChanged());
+    }
+
+    void asksBeforeAChangedDocumentIsLeft_data()
+    {
+        QTest::addColumn<int>("command");
+        QTest::addColumn<QString>("question");
+        const QString editing =
+            u" YRT-CALC : Edytowany DOKUMENT:  ...nowy  po aktualizacji nie został "
+            "zarejestrowany !\n\n%1 [&Tak|&Nie]"_s;
+        QTest::newRow("new") << 0 << editing.arg(u"Czy przejść do edycji nowego dokumentu ?"_s);
+        QTest::newRow("open") << 1 << editing.arg(u"Czy pobrać nowy dokument ?"_s);
+        QTest::newRow("close") << 2
+                               << u"Kończenie pracy programu.: Dokument: ...nowy po aktualizacji "
+                                  "nie został zapisany\nCzy zakończyć pracę programu ? "
+                                  "[&Tak|&Nie]"_s;
+    }
+    void asksBeforeAChangedDocumentIsLeft()
+    {
+        QFETCH(int, command);
+        write(u"other.vyc"_s, "other");
+        Window window(*program_);
+        const auto leave = [&] {
+            switch (command) {
+            case 0: return window.session.newDocument();
+            case 1: return window.session.open(path(u"other.vyc"_s));
+            default: return window.session.close();
+            }
+        };
+        window.type(u"typed"_s);
+        QVERIFY(!leave()); // the box is closed without an answer
+        QCOMPARE(window.text, u"typed"_s);
+        QTEST(prompter().asked().value(0), "question");
+        prompter().answers = {{1}};
+        QVERIFY(leave());
+        QCOMPARE(window.text, command == 1 ? u"other"_s : QString());
+        QVERIFY(!window.session.isChanged());
+    }
+
+    void whatWasClosedComesBackAtTheNextStart()
+    {
+        {
+            Window window(*program_);
+            window.type(u"never saved"_s);
+            prompter().answers = {{1}};
+            QVERIFY(window.session.close());
+            QCOMPARE(window.text, QString());
+            QVERIFY(window.session.close()); // with the program
+        }
+        {
+            Window window(*program_);
+            QCOMPARE(window.text, u"never saved"_s);
+            QVERIFY(window.session.currentFile().isEmpty());
+            QVERIFY(window.session.isChanged());
+            saved(window, u"Kowalski.vyc"_s);
+            QVERIFY(window.session.close());
+        }
+        {
+            Window window(*program_);
+            QCOMPARE(window.text, u"saved"_s);
+            QVERIFY(!window.session.isChanged());
+            QVERIFY(window.session.newDocument());
+            QVERIFY(window.session.close());
+        }
+        QCOMPARE(Window(*program_).text, QString());
+    }
+
+    void aDamagedWorkingCopyIsToldAndKept()
+    {
+        write(u"../DSK.BTR/DeskDok.txt"_s, "damaged");
+        Window window(*program_);
+        QVERIFY(window.statusLine.text().contains(u"DeskDok.txt  Uszkodzony wiersz: 1."_s));
+        QVERIFY(window.session.close());
+        QCOMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "damaged"_ba);
+    }
+
+    void programsBesideEachOtherLoseNothing()
+    {
+        {
+            Window first(*program_);
+            Window second(*program_);
+            saved(first, u"A.vyc"_s);
+            saved(second, u"B.vyc"_s);
+            first.type(u"of the first"_s);
+            second.type(u"of the second"_s);
+            prompter().answers = {{1}, {1}};
+            QVERIFY(first.session.close() && second.session.close());
+        }
+        Window next(*program_);
+        Window afterNext(*program_);
+        QStringList texts = {next.text, afterNext.text};
+        texts.sort();
+        QCOMPARE(texts, (QStringList{u"of the first"_s, u"of the second"_s}));
+        QCOMPARE(next.session.recentDocuments.paths(),
+                 (QStringList{path(u"B.vyc"_s), path(u"A.vyc"_s)}));
+    }
+
+    void calculatorsKeepTheirFilesApart()
+    {
+        Window rn(*program_);
+        Window rnp(*program_, {.extension = u"vyc"_s, .mark = u"NP"_s, .newName = u"...nowy NP"_s});
+        saved(rnp, u"A.vyc"_s);
+        QVERIFY(rnp.session.close());
+        QVERIFY(rn.session.currentFile().isEmpty() && rn.session.recentDocuments.paths().isEmpty());
+        QCOMPARE(read(u"../DSK.BTR/DeskDokNP.txt"_s), "saved"_ba);
+        QCOMPARE(rnp.session.title(42), u"...nowy NP"_s);
+    }
+
+    void recentPathsAreATextFile()
+    {
+        const QString file = path(u"list.txt"_s);
+        write(u"list.txt"_s, "&/dane/Nowak.vyc\r\n/dane/B&B.vyc\r\n");
+        RecentPaths list(file, 3);
+        list.remember(u"/dane/Żak.vyc"_s);
+        list.remember(u"/DANE/nowak.vyc"_s);
+        QCOMPARE(read(u"list.txt"_s), "/DANE/nowak.vyc\r\n/dane/\xAF"
+                                      "ak.vyc\r\n/dane/B&B.vyc\r\n"_ba);
+        list.remember(u"/dane/4.vyc"_s);
+        QCOMPARE(list.paths(),
+                 (QStringList{u"/dane/4.vyc"_s, u"/DANE/nowak.vyc"_s, u"/dane/Żak.vyc"_s}));
+        list.clear();
+        QCOMPARE(read(u"list.txt"_s), QByteArray());
+    }
+
+    void theMenuOffersRecentDocumentsAndFolders()
+    {
+        QDir(path({})).mkdir(u"B&B"_s);
+        Window window(*program_);
+        QWidget owner;
+        DocumentMenu menu(window.session, &owner);
+        QVERIFY(!menu.TMISaveDokTxt->isEnabled());
+        saved(window, u"Home.vyc"_s);
+        saved(window, u"B&B/Kowalski.vyc"_s);
+        QVERIFY(menu.TMISaveDokTxt->isEnabled());
+
+        const auto item = [&](const QString &name) { return menu.findChild<QAction *>(name); };
+        Q_EMIT menu.aboutToShow();
+        QCOMPARE(item(u"TmiHOD1"_s)->text(), u"1."_s + path(u"B&&B/Kowalski.vyc"_s));
+        QVERIFY(item(u"TmiHOD2"_s)->isVisible() && !item(u"TmiHOD3"_s)->isVisible());
+
+        auto *folders = menu.findChild<QMenu *>(u"TMIFldBr"_s);
+        QVERIFY(folders->title().startsWith(u"Folder  BIEŻĄCY:  "_s));
+        QCOMPARE(folders->actions().size(), 3); // the home folder is not among the recent ones
+        folders->actions().constFirst()->trigger();
+        QCOMPARE(window.session.currentFolder(), window.session.homeFolder());
+        folders->actions().at(1)->trigger();
+        QCOMPARE(window.session.currentFolder(), path(u"B&B"_s));
+
+        item(u"TmiHOD2"_s)->trigger();
+        QCOMPARE(window.session.name(), u"HOME"_s);
+        item(u"TMIClearHOD"_s)->trigger();
+        Q_EMIT menu.aboutToShow();
+        QVERIFY(!item(u"TmiHOD1"_s)->isVisible());
+    }
+
+private:
+    ScriptedPrompter &prompter() { return program_->prompter; }
+    QString path(const QString &name) const { return program_->dataPath.GetPath(3) + u'/' + name; }
+
+    void write(const QString &name, const QByteArray &bytes)
+    {
+        QVERIFY(!writeFile(path(name), bytes));
+    }
+    QByteArray read(const QString &name) const { return readFile(path(name)).bytes; }
+
+    /// Saves the window's document under that name.
+    QString saved(Window &window, const QString &name)
+    {
+        window.type(u"saved"_s);
+        prompter().files = {path(name)};
+        return window.session.saveAs() ? path(name) : QString();
+    }
+
+    std::unique_ptr<TestServices> program_;
+};
+
+ADD_TESTS(DocumentSessionTest)
+#include "document_session_test.moc"
