@@ -22,6 +22,8 @@ public:
     };
 
     _Tabela_WSK_GUS() = default;
+    /// Indices of other years are passed over.
+    static bool holdsYear(int year);
     /// From rows of a year and its twelve months, in any order.
     explicit _Tabela_WSK_GUS(const _TbZapDOK &rows);
 

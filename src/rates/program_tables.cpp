@@ -69,22 +69,49 @@ _TSetP legalBasisCodeColumns()
     return columns;
 }
 
+bool acceptsDayOff(const _TSetP &row, int column)
+{
+    return column != 1 || isDayOfTable(row.GetTrimText(1));
+}
+
+bool acceptsPriceIndex(const _TSetP &row, int column)
+{
+    return column != 1 || _Tabela_WSK_GUS::holdsYear(row.GetTrimText(1).toInt());
+}
+
+bool acceptsLegalBasis(const _TSetP &row, int column)
+{
+    return column != 1 || row.HasText(1);
+}
+
 struct ParameterTable {
     QStringView shortName;
     QStringView title;
     _TSetP (*columns)();
     void (*fillDefaults)(_TbZapDOK &);
+    TableRules rules = {};
 };
 
 constexpr QStringView daysOffName = u"DNIWOLNE";
 constexpr QStringView priceIndexName = u"GUSMWCTU";
 
 constexpr ParameterTable parameterTables[] = {
-    {daysOffName, u"Wykaz dni wolnych od pracy", dayOffColumns, FillDefaultHolidays},
-    {priceIndexName, u"Miesięczne wskaźniki cen towarów i usług|Poprzedni miesiąc = 100",
-     priceIndexColumns, FillDefaultPriceIndices},
-    {u"PRAWO", u"Stosowane podstawy prawne", legalBasisColumns, FillDefaultLegalBases},
-    {u"eTW_KPP", u"Kody podstaw prawnych dla elektroniczego tytułu wykonawczego",
+    {daysOffName,
+     u"Wykaz dni wolnych od pracy",
+     dayOffColumns,
+     FillDefaultHolidays,
+     {acceptsDayOff, firstRepeatedKey}},
+    {priceIndexName,
+     u"Miesięczne wskaźniki cen towarów i usług|Poprzedni miesiąc = 100",
+     priceIndexColumns,
+     FillDefaultPriceIndices,
+     {acceptsPriceIndex, firstRepeatedKey}},
+    {u"PRAWO",
+     u"Stosowane podstawy prawne",
+     legalBasisColumns,
+     FillDefaultLegalBases,
+     {acceptsLegalBasis, firstRepeatedKey}},
+    {legalBasisCodesName, u"Kody podstaw prawnych dla elektroniczego tytułu wykonawczego",
      legalBasisCodeColumns, nullptr},
 };
 
@@ -123,7 +150,8 @@ QStringList TPLOAG::LoadTables(const QString &folder)
         rates(kind) = _tabela_odsetek(kind, tables, folder, shortName.toString(), title.toString());
     }
     for (const ParameterTable &table : parameterTables)
-        tables.Add(folder, table.shortName.toString(), table.title.toString(), table.columns());
+        tables.Add(folder, table.shortName.toString(), table.title.toString(), table.columns())
+            .rules = table.rules;
 
     QStringList told;
     for (int slot = 1; slot <= tables.Count(); ++slot)
@@ -139,8 +167,11 @@ QStringList TPLOAG::Load(_opis_TBS &table)
     }
     _opis_TBS::Filler defaults;
     for (const ParameterTable &known : parameterTables) {
-        if (EqualNoCase(table.shortName(), known.shortName))
-            defaults = known.fillDefaults;
+        if (!EqualNoCase(table.shortName(), known.shortName))
+            continue;
+        defaults = known.fillDefaults;
+        table.SetTitle(known.title.toString()); // the user's subtitle goes with the user's copy
+        table.sortKey.clear();
     }
     QStringList told = table.Load(defaults);
     if (EqualNoCase(table.shortName(), daysOffName))

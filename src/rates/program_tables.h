@@ -11,6 +11,10 @@
 
 #include <vector>
 
+/// The table of legal bases for electronic enforcement titles, which the program brings no rows
+/// for.
+constexpr QStringView legalBasisCodesName = u"eTW_KPP";
+
 /// Named blocks of text: the first line is the name.
 class _stale_TXT
 {

@@ -49,30 +49,36 @@ QString rateText(double annual, quint8 width = 6)
     return QString::fromLatin1(text.data(), text.size());
 }
 
-/// Two lines about the first row that is not after the one before or whose rate is bad; empty when
-/// there is none.
+/// The first row that is not after the one before, or whose rate is bad.
 template <typename IsBadRate>
-QString firstFault(const _TbZapDOK &rows, IsBadRate isBadRate, const QString &badRate)
+TableFault firstFault(const _TbZapDOK &rows, IsBadRate isBadRate, const QString &badRate)
 {
     RateRow previous;
     int number = 0;
     for (const RateRow &row : ratesOf(rows)) {
-        const QString place = u"Wiersz: %1\n"_s.arg(++number);
+        ++number;
         if (row.from <= previous.from)
-            return place + u"Nieprawidłowa/powtórzona data : "_s + DateToText(row.from);
+            return {number, u"Nieprawidłowa/powtórzona data : "_s + DateToText(row.from)};
         if (isBadRate(row.annual, previous.annual))
-            return place + badRate + rateText(row.annual);
+            return {number, badRate + rateText(row.annual)};
         previous = row;
     }
     return {};
 }
 
-/// A rate that the editor takes for none; a file has it where a number could not be read.
-QString unreadable(const _TbZapDOK &rows)
+constexpr double lowestRate = 0.00999;
+
+/// A file has a rate of 0 where a number could not be read.
+TableFault unreadable(const _TbZapDOK &rows)
 {
     return firstFault(
-        rows, [](double annual, double) { return annual < 0.00999; },
+        rows, [](double annual, double) { return annual < lowestRate; },
         u"Nieprawidłowa stopa oprocentowania : "_s);
+}
+
+bool acceptsRateCell(const _TSetP &row, int column)
+{
+    return column == Rate ? row.GetReal(Rate) >= lowestRate : row.GetDate(From) != 0;
 }
 
 } // namespace
@@ -87,6 +93,8 @@ _tabela_odsetek::_tabela_odsetek(InterestKind kind, TSLTBS &tables, const QStrin
     : kind_(kind)
     , table_(&tables.Add(folder, shortName, title, rateColumns()))
 {
+    table_->rules = {acceptsRateCell, CheckTable, unreadable,
+                     u"Błąd tabeli stóp procentowych odsetek."};
 }
 
 QStringList _tabela_odsetek::LoadKind()
@@ -96,8 +104,7 @@ QStringList _tabela_odsetek::LoadKind()
     table_->sortKey = u"dtOd"_s;
     table_->subtitle = rateTableTitle(kind_);
     const std::vector<RateRow> builtIn = builtInRates(kind_);
-    QStringList told =
-        table_->Load([&](_TbZapDOK &rows) { appendRates(rows, builtIn); }, unreadable);
+    QStringList told = table_->Load([&](_TbZapDOK &rows) { appendRates(rows, builtIn); });
     if (!RebuildSegments() && !builtIn.empty())
         told += u"Tabela \"%1\" jest pusta: odsetki nie będą naliczane."_s.arg(table_->title);
     return told;
@@ -165,7 +172,7 @@ QStringList _tabela_odsetek::ListRates() const
     return lines;
 }
 
-QString _tabela_odsetek::CheckTable(const _TbZapDOK &rows)
+TableFault _tabela_odsetek::CheckTable(const _TbZapDOK &rows)
 {
     return firstFault(
         rows, [](double annual, double previous) { return annual == previous; },

@@ -43,10 +43,8 @@ public:
     /// All rates with their days, for the text viewer.
     QStringList ListRates() const;
 
-    /// What is wrong with edited rows of such a table, in two lines: the first row that is not
-    /// after the one before, or has its rate. Empty when nothing is.
-    static QString CheckTable(const _TbZapDOK &rows);
-    static constexpr QStringView checkCaption = u"Błąd tabeli stóp procentowych odsetek.";
+    /// The first edited row that is not after the one before, or has its rate.
+    static TableFault CheckTable(const _TbZapDOK &rows);
 
 private:
     InterestKind kind_;

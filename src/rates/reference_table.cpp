@@ -1,7 +1,9 @@
 #include "rates/reference_table.h"
 
 #include "core/polish_letters.h"
-#include "platform/files.h"
+#include "platform/backup_copy.h"
+
+#include <QFile>
 
 #include <algorithm>
 
@@ -28,7 +30,7 @@ QString _opis_TBS::copyName(QStringView ending) const
     return folder_.isEmpty() ? QString() : u"%1/%2%3"_s.arg(folder_, shortName_, ending);
 }
 
-QStringList _opis_TBS::Load(const Filler &defaults, const Check &check)
+QStringList _opis_TBS::Load(const Filler &defaults)
 {
     struct Copy {
         QStringView ending;
@@ -39,7 +41,7 @@ QStringList _opis_TBS::Load(const Filler &defaults, const Check &check)
         const QString name = copyName(copy.ending);
         if (!CheckFileExists(name))
             continue;
-        const QString problem = readCopy(name, check);
+        const QString problem = readCopy(name);
         if (problem.isEmpty()) {
             state_ = rows_.Count() > 0 ? copy.state : Empty;
             isFromSystemCopy_ = copy.state == System;
@@ -58,7 +60,7 @@ QStringList _opis_TBS::Load(const Filler &defaults, const Check &check)
 }
 
 /// Empty when the rows were taken, else what is wrong with the file.
-QString _opis_TBS::readCopy(const QString &name, const Check &check)
+QString _opis_TBS::readCopy(const QString &name)
 {
     const auto [bytes, problem] = readFile(name);
     if (problem)
@@ -70,9 +72,8 @@ QString _opis_TBS::readCopy(const QString &name, const Check &check)
     const QString damaged = u"Uszkodzony plik tabeli \"%1\": %2"_s.arg(title, name);
     if (!text.ok())
         return damaged + u", wiersz %1."_s.arg(text.badLine);
-    const QString refusal = check ? check(rows) : QString();
-    if (!refusal.isEmpty())
-        return damaged + u'\n' + refusal;
+    if (const TableFault fault = rules.checkFile ? rules.checkFile(rows) : TableFault())
+        return damaged + u'\n' + fault.message();
 
     columns_ = columns;
     takeRows(rows);
@@ -94,19 +95,48 @@ void _opis_TBS::takeRows(const _TbZapDOK &newRows)
         rows_.appendRecord(newRows.record(i));
 }
 
-QString _opis_TBS::Save(const _TbZapDOK &newRows)
+QString _opis_TBS::Save(const _TbZapDOK &newRows, const QString &newSubtitle,
+                        const QString &newSortKey)
 {
     if (folder_.isEmpty())
         return u"Nie ma folderu dla tabeli \"%1\"."_s.arg(title);
     QByteArray text;
-    const QString header = title + u'|' + subtitle;
-    if (!newRows.WriteTextDefs(text, shortName_, header, sortKey, comment))
+    const QString header = title + u'|' + newSubtitle;
+    if (!newRows.WriteTextDefs(text, shortName_, header, newSortKey, comment))
         return u"Opis tabeli \"%1\" zawiera znaki, których nie można zapisać."_s.arg(title);
     if (const FileProblem problem = writeFile(fileName(), text))
         return problem.message();
     takeRows(newRows);
+    subtitle = newSubtitle;
+    sortKey = newSortKey;
     state_ = User;
     return {};
+}
+
+QString _opis_TBS::copyInForce() const
+{
+    if (CheckFileExists(fileName()))
+        return fileName();
+    return isFromSystemCopy_ ? copyName(u".vtbs") : QString();
+}
+
+FileProblem _opis_TBS::SetAside(const Calendar &calendar)
+{
+    const QString copy = copyInForce();
+    const FileContent content = readFile(copy);
+    if (content.problem)
+        return content.problem;
+    if (const BackupResult backup = BackupCopy(copy, folder_, {}, calendar); !backup)
+        return backup.problem;
+    if (const FileProblem problem = writeFile(copyName(u".prev"), content.bytes))
+        return problem;
+    constexpr int accessRefused = 5;
+    return QFile::remove(existingName(copy)) ? FileProblem() : FileProblem{accessRefused, copy};
+}
+
+void _opis_TBS::DeleteSystemCopy()
+{
+    QFile::remove(existingName(copyName(u".vtbs")));
 }
 
 bool _opis_TBS::FindRow(QStringView key)
@@ -135,10 +165,9 @@ QString _opis_TBS::columnsText() const
     return text;
 }
 
-QString _opis_TBS::sortKeyText() const
+QString _opis_TBS::sortKeyText(const QString &key)
 {
-    return sortKey.isEmpty() ? QString()
-                             : u"\r\n\r\nKlucz sortowania tabeli: \"%1\""_s.arg(sortKey);
+    return key.isEmpty() ? QString() : u"\r\n\r\nKlucz sortowania tabeli: \"%1\""_s.arg(key);
 }
 
 QString _opis_TBS::elementWord(int count)

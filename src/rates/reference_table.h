@@ -3,8 +3,11 @@
 // finds the registered ones by their names.
 #pragma once
 
+#include "core/calendar.h"
 #include "core/field_set.h"
 #include "core/record_list.h"
+#include "platform/files.h"
+#include "rates/table_rules.h"
 
 #include <QString>
 
@@ -23,8 +26,6 @@ public:
     };
     /// Puts the program's own rows into an empty list.
     using Filler = std::function<void(_TbZapDOK &rows)>;
-    /// What makes rows unusable, in the words that the user is told; empty when nothing does.
-    using Check = std::function<QString(const _TbZapDOK &rows)>;
 
     /// The copies lie in the folder; without one there are none. A "|" ends the title, and a
     /// subtitle follows. A table without columns takes those of its first file.
@@ -43,6 +44,7 @@ public:
     QString subtitle;
     QString sortKey; ///< names of the columns by which the editor sorts; empty: it doesn't
     QString comment; ///< kept for other readers of the file
+    TableRules rules;
     void SetTitle(const QString &text);
 
     const _TbZapDOK &rows() const { return rows_; }
@@ -50,12 +52,21 @@ public:
 
     /// Takes the rows of the first source that has some: the user's copy, the system's copy, the
     /// program. A copy that is sound but empty counts. One that is damaged, or refused by the
-    /// check, is passed over, and the answer tells the user so, line by line.
-    [[nodiscard]] QStringList Load(const Filler &defaults = {}, const Check &check = {});
+    /// rules, is passed over, and the answer tells the user so, line by line.
+    [[nodiscard]] QStringList Load(const Filler &defaults = {});
 
-    /// Writes rows of the same columns as the user's copy, and takes them over when that succeeded;
-    /// else the answer says to the user why not.
-    [[nodiscard]] QString Save(const _TbZapDOK &newRows);
+    /// Writes rows of the same columns as the user's copy, and takes all of it over when that
+    /// succeeded; else the answer says to the user why not.
+    [[nodiscard]] QString Save(const _TbZapDOK &newRows, const QString &newSubtitle,
+                               const QString &newSortKey);
+
+    /// The copy that stands before the program's own rows: the user's, or the system's when the
+    /// rows come from it. Empty when there is neither.
+    QString copyInForce() const;
+    /// Takes that copy away; Load then finds the next source. It stays beside the tables as
+    /// NAME.prev until the next one does, and for good under its date.
+    [[nodiscard]] FileProblem SetAside(const Calendar &calendar);
+    void DeleteSystemCopy();
 
     /// Loads the first row whose first column holds the key, for GetFieldText.
     bool FindRow(QStringView key);
@@ -66,14 +77,14 @@ public:
 
     /// "\r\n\r\nOpis struktury i formatów pól tabeli:..."
     QString columnsText() const;
-    /// Empty when the table has no sort key.
-    QString sortKeyText() const;
+    /// Empty without a sort key.
+    static QString sortKeyText(const QString &key);
     /// " element", " elementy" or " elementów".
     static QString elementWord(int count);
 
 private:
     QString copyName(QStringView ending) const;
-    QString readCopy(const QString &name, const Check &check);
+    QString readCopy(const QString &name);
     void takeRows(const _TbZapDOK &newRows);
 
     QString folder_;

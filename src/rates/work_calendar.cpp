@@ -49,6 +49,11 @@ QString message(PackedDate date, QStringView why, QStringView comment)
 
 } // namespace
 
+bool isDayOfTable(const QString &text)
+{
+    return weekdayOfMark(text) != 0 || dateOfMark(text) != 0;
+}
+
 PackedDate dateOfFeast(const MovableFeast &feast, int year)
 {
     const YearMonthDay date = dateOfDayNumber(easterDayNumber(year) + feast.daysAfterEaster);

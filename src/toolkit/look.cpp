@@ -35,6 +35,15 @@ static QPalette palette()
     return colours;
 }
 
+/// The command under the mouse keeps its dark picture, which the accent colour would swallow.
+static QPalette menuPalette()
+{
+    QPalette colours = palette();
+    colours.setColor(QPalette::Highlight, idle);
+    colours.setColor(QPalette::HighlightedText, text);
+    return colours;
+}
+
 static QString styleSheet()
 {
     QString sheet = uR"(
@@ -85,6 +94,8 @@ void apply(QApplication &application)
     loadPictures();
     application.setStyle(QStyleFactory::create(u"Fusion"_s));
     application.setPalette(palette());
+    application.setPalette(menuPalette(), "QMenu");
+    application.setPalette(menuPalette(), "QMenuBar");
     application.setFont(textFont());
     application.setStyleSheet(styleSheet());
 }

@@ -137,7 +137,7 @@ private Q_SLOTS:
         Fixture f;
         f.load();
         _opis_TBS &table = *f.program.rates(InterestKind::TL).table();
-        QCOMPARE(table.Save(table.rows()), QString());
+        QCOMPARE(table.Save(table.rows(), table.subtitle, table.sortKey), QString());
         QCOMPARE(table.state(), _opis_TBS::User);
         QFile file(f.folder.filePath(u"ODSETKITHL1.tbs"_s));
         QVERIFY(file.open(QIODevice::ReadOnly));
@@ -167,7 +167,7 @@ private Q_SLOTS:
         _opis_TBS &table = *program.rates(InterestKind::US).table();
         _TSetP columns = table.rows().fields();
         const _TbZapDOK nothing(columns);
-        QVERIFY(!table.Save(nothing).isEmpty());
+        QVERIFY(!table.Save(nothing, u"Nowy opis"_s, {}).isEmpty());
         QCOMPARE(table.rows().Count(), 38);
         QCOMPARE(table.state(), _opis_TBS::System);
     }
@@ -181,7 +181,7 @@ private Q_SLOTS:
         const PackedDate autumn = PackDate(2024, 9, 1);
         const auto check = [&](const std::vector<RateRow> &rates) {
             agreed.SetRates(rates);
-            return _tabela_odsetek::CheckTable(agreed.table()->rows());
+            return _tabela_odsetek::CheckTable(agreed.table()->rows()).message();
         };
         QCOMPARE(check({{spring, 5}, {autumn, 6}, {autumn + 1, 5}}), QString());
         QCOMPARE(check({{spring, 5}, {spring, 6}}),
@@ -191,6 +191,25 @@ private Q_SLOTS:
         QCOMPARE(check({{spring, 0}}), u"Wiersz: 1\nPowtórzona stopa oprocentowania :   0.00"_s);
         QCOMPARE(check({}), QString());
         QVERIFY(agreed.segments().empty());
+    }
+
+    /// Or nobody could save a table after a change of one row.
+    void theProgramsOwnTablesPassTheirRules()
+    {
+        Fixture f;
+        f.load();
+        for (int slot = 1; slot <= f.program.tables.Count(); ++slot) {
+            const _opis_TBS &table = f.program.tables.slot(slot);
+            const TableRules &rules = table.rules;
+            if (rules.check)
+                QCOMPARE(rules.check(table.rows()).message(), QString());
+            _TSetP row = table.rows().fields();
+            for (int i = 1; rules.accepts && i <= table.rows().Count(); ++i) {
+                row.UnpackRecord(table.rows().record(i));
+                for (int column = 1; column <= row.Count(); ++column)
+                    QVERIFY2(rules.accepts(row, column), qPrintable(row.GetText(column)));
+            }
+        }
     }
 
     void ratesAreListed()
@@ -255,7 +274,8 @@ private Q_SLOTS:
             QStringList({u""_s, u""_s, u"Opis struktury i formatów pól tabeli:"_s,
                          QString(45, u'='), u"kol. 1 : "_s + table.rows().fields().GetDescLine(1),
                          u"kol. 2 : "_s + table.rows().fields().GetDescLine(2)}));
-        QCOMPARE(table.sortKeyText(), u"\r\n\r\nKlucz sortowania tabeli: \"dtOd\""_s);
+        QCOMPARE(_opis_TBS::sortKeyText(table.sortKey),
+                 u"\r\n\r\nKlucz sortowania tabeli: \"dtOd\""_s);
     }
 
     void countsHaveTheirWords_data()
