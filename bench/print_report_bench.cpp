@@ -75,6 +75,7 @@ void writePdf(benchmark::State &state)
         _OZE job(ui, {}, visibleWidth(lines));
         job.Target.pdfFile = program.folder.filePath(u"report.pdf"_s);
         job.SkipDialog = true;
+        job.expectLines(lines);
         job.BeginPrint(u"Należności"_s, int(lines.size()));
         PrintLines(lines, job);
         if (!job.Done())

@@ -55,13 +55,14 @@ QFont fontOf(int pixels, TextStyles style)
 
 } // namespace
 
-TextGrid fitText(const PrintOutput &output, qsizetype characters)
+TextGrid fitText(const PrintOutput &output, int characters, int lines)
 {
     const QRectF area = textArea(output);
-    int points = largestPoints;
-    while (points > smallestPoints && characters >= gridOf(area, points).charsPerLine)
-        --points;
-    return gridOf(area, points);
+    TextGrid grid = gridOf(area, largestPoints);
+    while (grid.points > smallestPoints &&
+           (characters >= grid.charsPerLine || lines > grid.linesPerPage))
+        grid = gridOf(area, grid.points - 1);
+    return grid;
 }
 
 QPageLayout::Orientation OrientationForWidth(int characters)

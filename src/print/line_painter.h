@@ -12,9 +12,9 @@ struct TextGrid {
     int linesPerPage = 0;
 };
 
-/// The largest size, from 10 points down to 4, in which a line of so many characters fits. Without
-/// any the smallest.
-TextGrid fitText(const PrintOutput &output, qsizetype characters);
+/// The largest size, from 10 points down to 4, in which a line of so many characters and a page of
+/// so many lines fit. Without any the smallest.
+TextGrid fitText(const PrintOutput &output, int characters, int lines = 0);
 
 /// Landscape when a line of so many characters doesn't fit otherwise, be it in the smallest size.
 QPageLayout::Orientation OrientationForWidth(int characters);

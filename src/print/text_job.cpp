@@ -60,6 +60,18 @@ _OZE::~_OZE()
     Done();
 }
 
+void _OZE::expectLines(const QStringList &lines)
+{
+    longestLine_ = std::max(longestLine_, visibleWidth(lines));
+    int length = 0;
+    for (const QString &line : lines) {
+        const bool isNext = line.startsWith(BreakMark);
+        if (isNext && length <= collectedPage) // a longer one goes over several sheets anyway
+            longestPage_ = std::max(longestPage_, length);
+        length = isNext ? 1 : length + 1;
+    }
+}
+
 bool _OZE::BeginPrint(const QString &documentName, int progressMax)
 {
     if (!ui_)
@@ -71,8 +83,9 @@ bool _OZE::BeginPrint(const QString &documentName, int progressMax)
     if (!output_)
         return false;
 
-    const int longest = std::max({LineWidth, LongestLine, visibleWidth(PageHeader + ColumnHeader)});
-    const TextGrid grid = fitText(*output_, leftMargin_ + longest);
+    expectLines(PageHeader + ColumnHeader);
+    const TextGrid grid =
+        fitText(*output_, leftMargin_ + std::max(LineWidth, longestLine_), longestPage_);
     points_ = grid.points;
     LinesPerPage = grid.linesPerPage;
     painter_ = std::make_unique<LinePainter>(*output_, points_);

@@ -18,6 +18,9 @@ struct PageHeading {
     QString dateText = {};
 };
 
+/// On a page of text that is collected, not printed.
+inline constexpr int collectedPage = 66;
+
 class _OZE
 {
 public:
@@ -29,6 +32,9 @@ public:
     ~_OZE();
     Q_DISABLE_COPY_MOVE(_OZE)
 
+    /// Lines that are going to be printed, told before BeginPrint: the font is chosen so that the
+    /// longest fits, and so that pages which they have already stay whole.
+    void expectLines(const QStringList &lines);
     /// Offers all pages, pages by number and, when there is one, the selection. False when the user
     /// cancels; what is printed then goes nowhere. The progress is shown for a number of lines
     /// above 0.
@@ -67,12 +73,10 @@ public:
 
     PrintTarget Target;
     bool SkipDialog = false; ///< print to the target as it is
-    /// The font is chosen so that a line of this length fits, when it is longer than the others.
-    int LongestLine = 0;
 
     QString Line; ///< what PrintLine prints
     int LineWidth;
-    int LinesPerPage = 66;
+    int LinesPerPage = collectedPage;
     int LineNo = 1; ///< of the next line on its page
     /// 0 before the first line. A caller that puts another document into the same job sets -1, and
     /// LineNo beyond the page when it is to begin on a new one.
@@ -97,6 +101,8 @@ private:
     TextStyles style_ = {};
     int leftMargin_ = 0;
     std::optional<TextSelection> selection_;
+    int longestLine_ = 0;
+    int longestPage_ = 0;
 
     std::unique_ptr<PrintOutput> output_; ///< while the printer is open
     std::unique_ptr<LinePainter> painter_;

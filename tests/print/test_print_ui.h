@@ -16,7 +16,8 @@ public:
     bool cancels = false;
     std::optional<std::pair<int, int>> choosesPages;
     int stopsAfter = std::numeric_limits<int>::max(); ///< lines
-    bool isPrinter = false; ///< what it prints goes to the file all the same
+    /// It leaves a broad edge blank; what it prints goes to the file all the same.
+    bool isPrinter = false;
 
     // What he was shown.
     int dialogs = 0;
@@ -49,6 +50,7 @@ public:
         if (isPrinter) {
             auto printer = std::make_unique<QPrinter>(QPrinter::HighResolution);
             printer->setOutputFileName(target.pdfFile);
+            printer->setPageMargins(QMarginsF(3, 3, 3, 15), QPageLayout::Millimeter);
             return std::make_unique<PrintOutput>(std::move(printer));
         }
         return std::make_unique<PrintOutput>(wanted);

@@ -259,6 +259,7 @@ void TextJobTest::printsCollectedTextWithTheSamePages()
         TestPrintUi ui;
         ui.isPrinter = isPrinter;
         _OZE job(ui, {}, 60);
+        job.expectLines(lines);
         QVERIFY(job.BeginPrint({}, 0));
         PrintLines(lines, job);
         QVERIFY(job.Done());

@@ -9,6 +9,7 @@
 #include <QAction>
 #include <QApplication>
 #include <QClipboard>
+#include <QDir>
 #include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
@@ -36,12 +37,14 @@ private Q_SLOTS:
 
     void printsWhatIsShown();
     void writesPdfFiles();
+    void printsChosenPages();
     void printsTheSelection();
     void letsTheDocumentPrint();
     void printsAnEditedDocumentAsText();
     void tellsWhenAPdfFileCannotBeWritten();
 
     void importsAndSaves();
+    void takesIncludedFilesAlongWhenAllowed();
     void importsWithoutTheClipboard();
     void keepsTheTextWhenSavingFails();
 
@@ -214,6 +217,28 @@ void TextViewerTest::writesPdfFiles()
     QVERIFY(page.width > page.height);
 }
 
+/// The printer dialog, in which the user wants one page.
+class PageChooser : public ScriptedPrompter
+{
+public:
+    bool choosePrinter(QWidget *, QPrinter &printer) override
+    {
+        printer.setOutputFileName(printTo);
+        printer.setPrintRange(QPrinter::PageRange);
+        printer.setFromTo(2, 2);
+        return true;
+    }
+};
+
+void TextViewerTest::printsChosenPages()
+{
+    PageChooser prompter;
+    prompter.printTo = file(u"a.pdf"_s);
+    _TDispPrintDok({prompter, program_->calendar, program_->settings, program_->dataPath})
+        .PrintList(note, u"Nota"_s);
+    QCOMPARE(printed(u"a.pdf"_s), (QList<QStringList>{{u"Strona druga"_s, u"koniec"_s}}));
+}
+
 void TextViewerTest::printsTheSelection()
 {
     // "Żółkiewska" to "Kwota": the columns are others in the line with its tags.
@@ -299,6 +324,24 @@ void TextViewerTest::importsAndSaves()
     QVERIFY(shown().startsWith(u"Pismo\n{$INS stopka.txt}\nNota &^"_s));
     QVERIFY(readFile(file(u"nowe.txt"_s)).bytes.startsWith("Pismo\r\n{$INS stopka.txt}\r\nNota"));
     QCOMPARE(readFile(file(u"stopka.txt"_s)).bytes, "G\xEA\x9Cl\xB9 Za\xBF\xF3\xB3\xE6\r\n"_ba);
+}
+
+void TextViewerTest::takesIncludedFilesAlongWhenAllowed()
+{
+    QVERIFY(QDir(program_->folder.path()).mkdir(u"inny"_s));
+    QVERIFY(!writeFile(file(u"stopka.txt"_s), "stopka\r\n"));
+    QVERIFY(!writeFile(file(u"pismo.txt"_s), "{$INS stopka.txt}\r\n"));
+    press(QKeySequence(u"Ctrl+E"_s));
+    const QString target = file(u"inny/nowe.txt"_s);
+    program_->prompter.files = {file(u"pismo.txt"_s), target, target};
+    press(QKeySequence::Open);
+
+    press(QKeySequence::Save); // and no
+    QVERIFY(!CheckFileExists(target));
+    program_->prompter.answers = {{1, {}}};
+    press(QKeySequence::Save);
+    QVERIFY(readFile(target).bytes.startsWith("{$INS stopka.txt}\r\nNota"));
+    QCOMPARE(readFile(file(u"inny/stopka.txt"_s)).bytes, "stopka\r\n"_ba);
 }
 
 void TextViewerTest::importsWithoutTheClipboard()

@@ -47,6 +47,7 @@ void _TDispPrintDok::PrintList(const QStringList &lines, const QString &title)
     WindowPrintUi ui(services_, owner_);
     const QString name = title.left(longestTitle);
     _OZE job(ui, name, visibleWidth(lines));
+    job.expectLines(lines);
     if (job.BeginPrint(name, int(lines.size())))
         PrintLines(lines, job);
 }

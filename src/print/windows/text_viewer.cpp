@@ -356,6 +356,7 @@ void TFvlt_ed2::print(Form form, To to)
     std::optional<TextSelection> selection = edx_->selection();
     _OZE job(printUi_, u"Wydruk"_s, width);
     job.SetLeftMargin(leftMargin_);
+    job.expectLines(lines);
     if (to == To::Pdf) {
         if (asksDocument)
             selection.reset();
