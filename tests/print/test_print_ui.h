@@ -50,7 +50,7 @@ public:
         if (isPrinter) {
             auto printer = std::make_unique<QPrinter>(QPrinter::HighResolution);
             printer->setOutputFileName(target.pdfFile);
-            printer->setPageMargins(QMarginsF(3, 3, 3, 15), QPageLayout::Millimeter);
+            printer->setPageMargins(QMarginsF(3, 3, 3, 20), QPageLayout::Millimeter);
             return std::make_unique<PrintOutput>(std::move(printer));
         }
         return std::make_unique<PrintOutput>(wanted);
