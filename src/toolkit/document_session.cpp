@@ -211,13 +211,16 @@ QString DocumentSession::fileToSave(const QString &title, const QString &name)
 
 bool DocumentSession::save()
 {
-    return currentFile_.isEmpty() ? saveAs() : saveIn(currentFile_, WriteFor::File);
+    if (currentFile_.isEmpty())
+        return saveAs();
+    statusLine_.Clear();
+    return document_.isReadable() && saveIn(currentFile_, WriteFor::File);
 }
 
 bool DocumentSession::saveAs()
 {
     statusLine_.Clear();
-    if (document_.isEmpty())
+    if (document_.isEmpty() || !document_.isReadable())
         return false;
     const QString proposed = currentFile_.isEmpty() ? QString() : name_;
     return saveIn(fileToSave(savingTitle, proposed), WriteFor::NewFile);
@@ -226,7 +229,7 @@ bool DocumentSession::saveAs()
 bool DocumentSession::saveWithoutPersonalData()
 {
     statusLine_.Clear();
-    if (document_.isEmpty())
+    if (document_.isEmpty() || !document_.isReadable())
         return false;
     const QString title = savingTitle + u" (bez danych osobowych)"_s;
     QString file = fileToSave(title, u"Dane_Kalkulator_VELT"_s);

@@ -47,6 +47,8 @@ struct DocumentRoutines {
     std::function<void()> clear;
 
     std::function<bool()> isEmpty; ///< there is nothing to save
+    /// All that was typed can be saved. What cannot has been told, and has the keyboard.
+    std::function<bool()> isReadable;
     /// Something was typed since forgetChanges.
     std::function<bool()> isChanged;
     std::function<void()> forgetChanges;

@@ -19,6 +19,7 @@ struct Window {
                       .show = [this](QByteArrayView file) { return show(file); },
                       .clear = [this] { text.clear(); },
                       .isEmpty = [this] { return text.isEmpty(); },
+                      .isReadable = [this] { return text != u"half typed"; },
                       .isChanged = [this] { return isChanged; },
                       .forgetChanges = [this] { isChanged = false; },
                       .showText = [this](const QStringList &lines,
@@ -141,6 +142,8 @@ private Q_SLOTS:
         Window window(*program_);
         const QString file = saved(window, u"Kowalski.vyc"_s);
         window.type(u"\u2020\u2603"_s);
+        QVERIFY(!window.session.save());
+        window.type(u"half typed"_s);
         QVERIFY(!window.session.save());
         QCOMPARE(read(u"Kowalski.vyc"_s), "saved"_ba);
 

@@ -5,6 +5,8 @@
 #include "rn/rn_document_file.h"
 #include "toolkit/prompter.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 /// The code and the header stay.
@@ -40,12 +42,29 @@ static DocumentRoutines::Shown show(const RnDocumentView &view, QByteArrayView t
     return {true, refusedLine == 0 ? QString() : refused};
 }
 
+static bool hasTitles(const _DokRN1 &document)
+{
+    return std::ranges::any_of(document.keptLines, [](const _DokRN1::KeptLines &kept) {
+        return kept.text.toUpper().contains("<TW_1");
+    });
+}
+
 static void clear(const RnDocumentView &view)
 {
     constexpr int scheduleMode = 3; // its place in the code; a new document has no instalments
     _DokRN1 document;
     document.main.header.KWF = view.document().shown().header.KWF.replace(scheduleMode, 1, u'K');
     view.show(document);
+}
+
+static void showCopy(const _DokRN1 &document, const QStringList &lines, const QString &caption,
+                     const WindowServices &services, QWidget *window)
+{
+    if (hasTitles(document))
+        services.prompter.MsgBoxWarning(u"Tytuły wykonawcze TW-1 nie zostały zapisane w pliku,"_s,
+                                        u"ponieważ zawierają dane osobowe."_s,
+                                        u"Zapis bez danych osobowych"_s);
+    ShowTextList(services, window, lines, caption);
 }
 
 DocumentRoutines documentRoutines(const RnDocumentView &view, const WindowServices &services,
@@ -56,15 +75,12 @@ DocumentRoutines documentRoutines(const RnDocumentView &view, const WindowServic
         .show = [view](QByteArrayView text) { return show(view, text); },
         .clear = [view] { clear(view); },
         .isEmpty = [view] { return isEmpty(view.document()); },
+        .isReadable = view.isReadable,
         .isChanged = view.isChanged,
         .forgetChanges = view.forgetChanges,
         .showText =
-            [view, services, window](const QStringList &lines, const QString &caption) {
-                if (!view.document().keptLines.empty())
-                    services.prompter.MsgBoxWarning(u"Tytuły wykonawcze TW-1 zostały pominięte,"_s,
-                                                    u"ponieważ zawierają dane osobowe."_s,
-                                                    u"Zapis bez danych osobowych"_s);
-                ShowTextList(services, window, lines, caption);
+            [=](const QStringList &lines, const QString &caption) {
+                showCopy(view.document(), lines, caption, services, window);
             },
     };
 }

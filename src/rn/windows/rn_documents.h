@@ -12,7 +12,9 @@ struct RnDocumentView {
     /// A new document has no more than a calculation code.
     std::function<void(const _DokRN1 &document)> show;
 
-    // Of grids and header; a change of an attachment is told to the session.
+    // Of grids and header, as in DocumentRoutines. A change of an attachment is told to the
+    // session.
+    std::function<bool()> isReadable;
     std::function<bool()> isChanged;
     std::function<void()> forgetChanges;
 };
