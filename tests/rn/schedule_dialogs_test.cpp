@@ -86,6 +86,12 @@ private:
         return qobject_cast<QLineEdit *>(dialog.Panel->input(field))->text();
     }
     static void ignore(QDialog &) {}
+    QString helpOf(TFRPAR1 &dialog)
+    {
+        dialog.ButPomoc->click();
+        const Question help = program_.prompter.questions.takeLast();
+        return help.caption.trimmed() + u'\n' + help.text;
+    }
 
     enum Field { Type = 1, Name, Start, Principal, Interest, Costs, First, Amount, Number };
 
@@ -115,7 +121,8 @@ void ScheduleDialogsTest::freeSchedule()
 {
     _HR schedule;
     TypedTerms typed;
-    inWindows({typing([](TFRPAR1 &dialog) {
+    inWindows({typing([this](TFRPAR1 &dialog) {
+                   QVERIFY(helpOf(dialog).startsWith(u"VELT-YRT   Harmonogram spłaty zadł"));
                    QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(Name));
                    type({u"kowalski Jan"_s,
                          u"2009.10.10"_s,
@@ -237,6 +244,8 @@ void ScheduleDialogsTest::refuses()
             QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(fault ? fault : field));
     })});
     QVERIFY(!MakeSchedule(schedule, typed, {}, owner_));
+    if (field != Amount) // what was typed below the fault is still there
+        QCOMPARE(typed.terms.kwtRF, 300.0);
 }
 
 void ScheduleDialogsTest::tellsOfTooManyInstalments()
@@ -316,8 +325,9 @@ void ScheduleDialogsTest::correctsSchedule()
         row.TerZ = PackDate(2024, month, 10);
         instalments.receivables.push_back(row);
     }
-    program_.prompter.answers = {{1}};
-    inWindows({typing([](TFRPAR1 &dialog) {
+    program_.prompter.answers = {{1}, {1}}; // to the help, and to the question
+    inWindows({typing([this](TFRPAR1 &dialog) {
+                   QVERIFY(helpOf(dialog).startsWith(u"VELT-YRT  Tworzenie nowego harm"));
                    QVERIFY(dialog.LabNag->text().endsWith(u"Parametry nowego harmonogramu Nr 2"_s));
                    QCOMPARE(shown(dialog, Principal), u"900,00"_s);
                    QCOMPARE(shown(dialog, Interest), u"30,00"_s);
@@ -350,7 +360,8 @@ void ScheduleDialogsTest::decision()
     _DecUZ liability;
     liability.NrDecUZ = u"UZ/1"_s;
     liability.DtDecUZ = PackDate(2009, 9, 1);
-    inWindows({typing([](TFRPAR1 &dialog) {
+    inWindows({typing([this](TFRPAR1 &dialog) {
+        QVERIFY(helpOf(dialog).startsWith(u"VELT-YRT  Decyzja ratalnej"));
         QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(DtWnHR));
         type({u"2009.10.10"_s, u"dr/3"_s, u"2009.10.12"_s});
         type(dialog, NrWnHR, u"wn/2"_s);

@@ -11,6 +11,8 @@
 #include "toolkit/status_line.h"
 #include "toolkit/window_services.h"
 
+#include <QApplication>
+
 using namespace Qt::StringLiterals;
 
 // --- A schedule for a document
@@ -65,12 +67,14 @@ bool MakeSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &document,
     schedule.DtHR = typed.terms.DtPSZ;
     ScheduleReport report;
     report.isCut = !makeInstalments(schedule, document, owner.rates, owner.services.calendar);
-    if (report.isCut)
+    if (report.isCut) {
+        QApplication::beep();
         owner.services.prompter.MsgBoxWarning(
             u" Podane parametry tworzenia harmonogramu spłaty zadłużenia spowodowały,\n"
             "że liczba rat spłaty przekroczyła liczbę dopuszczaną przez program.\n"
             "     ---------------  Należy zwiększyć kwotę raty. ----------------"_s,
             {}, u"VELT-YRT  Tworzenie harmonogramu spłat."_s);
+    }
     if (!HasData(document) && owner.rates.kind() != InterestKind::NO)
         report.interestName = owner.rates.name();
     ShowText(schedule, report, owner.services, owner.window);

@@ -82,8 +82,13 @@ void ScheduleTermsDialog::chooseType(int type)
     nameAmount();
 }
 
+/// The panel has read the current field, and others only if it has checked them.
 void ScheduleTermsDialog::takeTyped()
 {
+    for (int n = 1; n <= fields_.Count(); ++n) {
+        if (n != dialog_.Panel->CurrentField())
+            dialog_.Panel->GetFieldText(n);
+    }
     typed_.terms = loadRow<ScheduleTerms>(fields_);
     typed_.terms.typHR = fields_.GetOption(1);
 }
@@ -103,12 +108,15 @@ static bool isWrong(QStringView field, const ScheduleTerms &terms)
 }
 static constexpr int wrongValue = 3;
 
-/// A computed amount may be more than is owed now: it includes the interest to come.
-static bool isUnusual(double amount, const TypedTerms &typed)
+static bool isUnusualAmount(const TypedTerms &typed)
 {
-    constexpr double leastInstalment = 10;
-    return amount != 0 && amount != typed.solved.kwtRF &&
-           (amount < leastInstalment || amount > RoundKwota(typed.terms.KwtNG + typed.terms.OdsP));
+    const ScheduleTerms &terms = typed.terms;
+    // A computed amount may be more than is owed now: it includes the interest to come.
+    if (terms.kwtRF == 0 || terms.kwtRF == typed.solved.kwtRF)
+        return false;
+    constexpr double least = 10;
+    const double interest = terms.typHR == EqualInstalments ? terms.OdsP : 0;
+    return terms.kwtRF < least || terms.kwtRF > RoundKwota(terms.KwtNG + interest);
 }
 
 FieldVerdict ScheduleTermsDialog::CheckParamField()
@@ -117,7 +125,7 @@ FieldVerdict ScheduleTermsDialog::CheckParamField()
     const QString field = fields_.GetName(dialog_.Panel->CurrentField());
     if (isWrong(field, typed_.terms))
         return wrongValue;
-    if (field == u"kwtRF" && isUnusual(typed_.terms.kwtRF, typed_))
+    if (field == u"kwtRF" && isUnusualAmount(typed_))
         return refuse(field, u"Niepoprawna kwota raty"_s);
     return compute(field == u"lRat");
 }
