@@ -12,9 +12,9 @@
 
 using namespace Qt::StringLiterals;
 
-// To add a calculator, write here how its window is made, without a parent, and name that in its line
-// of the table in place of nullptr. The entry, its key and its hint are there already; they come to
-// life with it.
+// To add a calculator, write here how its window is made, without a parent, and name that in its
+// line of the table in place of nullptr. The entry, its key and its hint are there already; they
+// come to life with it.
 
 static QWidget *handyCalculator(Program &program, CalculatorWindows &)
 {

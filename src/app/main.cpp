@@ -11,6 +11,7 @@
 #include <QTranslator>
 
 using namespace Qt::StringLiterals;
+using namespace std::chrono_literals;
 
 int main(int argc, char **argv)
 {
@@ -23,14 +24,16 @@ int main(int argc, char **argv)
                     isTracing(arguments));
     const bool atFirstPosition = arguments.value(1).trimmed().toUpper() == u"-SETDEFPOS"_s;
     TYrtMain window(program, atFirstPosition);
+    program.TraceMessage(u"7. Wyświetlenie okna głównego"_s);
     window.show();
     window.activateWindow(); // a screen without a window manager leaves the keyboard to us
 
-    // Nothing of this is seen in the first picture of the window.
+    // What isn't seen in the first picture of the window waits until that is there.
     QTranslator dialogTexts;
-    QTimer::singleShot(0, &window, [&] {
+    QTimer::singleShot(100ms, &window, [&] {
         if (dialogTexts.load(u"qtbase_pl"_s, QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
             QApplication::installTranslator(&dialogTexts);
+        QApplication::setWindowIcon(Look::icon(u"program"_s));
         program.tellStartProblems(&window);
     });
     return QApplication::exec();

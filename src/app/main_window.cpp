@@ -6,7 +6,7 @@
 #include "app/start_options.h"
 #include "app/title_bar.h"
 #include "platform/program_info.h"
-#include "print/windows/report_display.h"
+#include "rates/windows/table_editor.h"
 #include "toolkit/look.h"
 
 #include <QCloseEvent>
@@ -92,6 +92,7 @@ TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
 {
     setObjectName(u"YrtMain"_s);
     setWindowTitle(programTitle());
+    setAttribute(Qt::WA_TranslucentBackground);
 
     auto *cards = new QGridLayout;
     cards->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
@@ -153,25 +154,31 @@ QWidget *TYrtMain::makeRates()
     for (const ShownRate &rate : shownRates) {
         auto *entry = new RateEntry(rate.caption.toString(), rate.hint.toString());
         entry->setObjectName(rate.name.toString());
-        entry->setText(program_.tables.rates(rate.kind).GetRateLabel());
-        connect(entry, &QAbstractButton::clicked, this, [this, &rate] { showTable(rate.kind); });
+        connect(entry, &QAbstractButton::clicked, this, [this, &rate] {
+            _opis_TBS &table = *program_.tables.rates(rate.kind).table();
+            ShowTable(program_.tables, table, program_.services(), this);
+        });
         card->add(entry);
+        rates_.push_back(entry);
     }
+    showRates();
     return card;
 }
 
-void TYrtMain::showTable(InterestKind kind)
+void TYrtMain::showRates()
 {
-    const _tabela_odsetek &rates = program_.tables.rates(kind);
-    _TDispPrintDok(program_.services(), this).Show(rates.ListRates(), rates.table()->title);
+    for (size_t i = 0; i < rates_.size(); ++i)
+        rates_[i]->setText(program_.tables.rates(shownRates[i].kind).GetRateLabel());
 }
 
 void TYrtMain::TbtnOpcjeClick()
 {
-    if (!options_)
-        options_ = new ProgramMenu(program_, this);
+    if (!menu_) {
+        menu_ = new ProgramMenu(program_, this);
+        connect(menu_, &ProgramMenu::tablesChanged, this, &TYrtMain::showRates);
+    }
     const QWidget *button = titleBar_->TbtnOpcje;
-    options_->popup(button->mapToGlobal(QPoint(0, button->height() + 2)));
+    menu_->popup(button->mapToGlobal(QPoint(0, button->height() + 2)));
 }
 
 void TYrtMain::changeEvent(QEvent *event)
@@ -196,6 +203,12 @@ void TYrtMain::closeEvent(QCloseEvent *event)
 void TYrtMain::paintEvent(QPaintEvent *)
 {
     QPainter painter(this);
-    painter.fillRect(rect(), Look::accent);
-    painter.fillRect(rect().adjusted(1, 1, -1, -1), Look::ground);
+    painter.setRenderHint(QPainter::Antialiasing);
+    const QRectF frame = QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5);
+    painter.setPen(Look::accent);
+    painter.setBrush(Look::ground);
+    painter.drawRoundedRect(frame, 8, 8);
+    painter.setClipRect(titleBar_->geometry().adjusted(-1, -1, 1, 0));
+    painter.setBrush(Look::accent);
+    painter.drawRoundedRect(frame, 8, 8);
 }

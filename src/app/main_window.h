@@ -7,7 +7,7 @@
 #include <QWidget>
 
 class ProgramMenu;
-enum class InterestKind : quint8;
+class RateEntry;
 class TitleBar;
 
 class TYrtMain : public QWidget
@@ -31,12 +31,13 @@ private:
     QWidget *makeCalculators();
     QWidget *makeAddOns();
     QWidget *makeRates();
-    void showTable(InterestKind kind);
+    void showRates();
 
     Program &program_;
     CalculatorWindows windows_;
     TitleBar *titleBar_;
     QPoint position_; ///< at the start
     bool wasActive_ = false;
-    ProgramMenu *options_ = nullptr; ///< made when it is first opened
+    std::vector<RateEntry *> rates_;
+    ProgramMenu *menu_ = nullptr; ///< made when it is first opened
 };

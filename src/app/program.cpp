@@ -1,5 +1,6 @@
 #include "app/program.h"
 
+#include "app/start_options.h"
 #include "parties/obligor_kinds.h"
 #include "parties/windows/party_dialogs.h"
 #include "platform/folders.h"
@@ -51,6 +52,9 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     userData.Load(userDataFile(folders));
     userData.BuildStampLines(printouts);
     creditor.Load(folders.DeskFolderPath() + u"/Wierzyciel.txt"_s);
+
+    TraceMessage(u"6. Sprawdzanie parametrów startowych w Rejestrze"_s);
+    completeStartOptions(settings);
 }
 
 WindowServices Program::services()

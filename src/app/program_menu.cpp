@@ -5,6 +5,7 @@
 #include "help/windows/help_window.h"
 #include "platform/folders.h"
 #include "platform/program_info.h"
+#include "rates/windows/table_menu.h"
 
 #include <QDesktopServices>
 #include <QDir>
@@ -54,11 +55,10 @@ ProgramMenu::ProgramMenu(Program &program, QWidget *window)
                    u"Sprawdzaj przy uruchamianiu programu czy są dostępne nowe tabele odsetkowe"_s);
     addSeparator();
 
-    QMenu *tables = addMenu(u"Tabele stóp procentowych i parametrów"_s);
-    tables->setObjectName(u"TmiAktTBS"_s);
-    QAction *help = tables->addAction(u"Jak aktualizować  tabelę ?"_s);
-    help->setObjectName(u"Info1"_s);
-    connect(help, &QAction::triggered, this, &ProgramMenu::Info1Click);
+    auto *tables = new TableMenu(program.tables, program.services(), window);
+    addMenu(tables);
+    connect(tables->Info1, &QAction::triggered, this, &ProgramMenu::Info1Click);
+    connect(tables, &TableMenu::tablesChanged, this, &ProgramMenu::tablesChanged);
     addSeparator();
 
     connect(add(u"TMIFolderDanych"_s, u"Lokalizacja danych programu"_s), &QAction::triggered, this,

@@ -13,6 +13,9 @@ class ProgramMenu : public QMenu
 public:
     ProgramMenu(Program &program, QWidget *window);
 
+Q_SIGNALS:
+    void tablesChanged();
+
 private Q_SLOTS:
     void TMIUserDataClick();
     void TMiMailToVeltClick();

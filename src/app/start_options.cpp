@@ -16,12 +16,18 @@ static QString positionKey()
     return key() + u"\\Position"_s;
 }
 
-bool readStartOption(TRegistryVELT &settings, const QString &name)
+void completeStartOptions(TRegistryVELT &settings)
 {
-    if (const std::optional<bool> on = settings.ReadBoolValue(key(), name))
-        return *on;
-    writeStartOption(settings, name, true);
-    return true;
+    for (const QString &name :
+         {u"SystemMessage"_s, u"Check4Update"_s, u"Check4TBS"_s, u"ShowVerInfOnStart"_s}) {
+        if (!settings.ReadBoolValue(key(), name))
+            writeStartOption(settings, name, true);
+    }
+}
+
+bool readStartOption(const TRegistryVELT &settings, const QString &name)
+{
+    return settings.ReadBoolValue(key(), name).value_or(true);
 }
 
 void writeStartOption(TRegistryVELT &settings, const QString &name, bool on)

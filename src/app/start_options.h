@@ -9,8 +9,10 @@
 
 class TRegistryVELT;
 
-/// An option that was never set is on, and kept so.
-bool readStartOption(TRegistryVELT &settings, const QString &name);
+/// Switches on what has never been set: "SystemMessage", "Check4Update", "Check4TBS" and
+/// "ShowVerInfOnStart".
+void completeStartOptions(TRegistryVELT &settings);
+bool readStartOption(const TRegistryVELT &settings, const QString &name);
 void writeStartOption(TRegistryVELT &settings, const QString &name, bool on);
 
 constexpr QPoint firstPosition{120, 120};

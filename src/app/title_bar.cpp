@@ -137,8 +137,3 @@ void TitleBar::mouseDoubleClickEvent(QMouseEvent *)
 {
     LDtMax_->setVisible(LDtMax_->isHidden());
 }
-
-void TitleBar::paintEvent(QPaintEvent *)
-{
-    QPainter(this).fillRect(rect(), Look::accent);
-}

@@ -3,11 +3,15 @@
 #include "harness/harness.h"
 #include "harness/scripted_prompter.h"
 #include "print/windows/text_viewer.h"
+#include "rates/windows/handy_calculator.h"
+#include "rates/windows/table_editor.h"
+#include "rates/windows/table_menu.h"
 
 #include <QAbstractButton>
 #include <QAction>
 #include <QApplication>
 #include <QPlainTextEdit>
+#include <QPointer>
 #include <QTemporaryDir>
 #include <QTimer>
 
@@ -102,7 +106,8 @@ private Q_SLOTS:
 
     void ratesTellWhereTheyComeFrom()
     {
-        QVERIFY(button(u"LabStopaPD"_s)->text().startsWith(u"     "));
+        const QString builtIn = button(u"LabStopaUS"_s)->text();
+        QVERIFY(builtIn.startsWith(u"     "));
         const auto write = [&](const QString &name) {
             QFile file(program_->folders.tablesFolder() + u'/' + name);
             QVERIFY(file.open(QIODevice::WriteOnly));
@@ -115,9 +120,20 @@ private Q_SLOTS:
         QCOMPARE(button(u"LabStopaUS"_s)->text(), u"->|   9.50 % od 2025.06.01"_s);
         QCOMPARE(button(u"LabStopaPD"_s)->text(), u">     9.50 % od 2025.06.01"_s);
 
-        const auto [caption, text] = readDuring([&] { button(u"LabStopaUS"_s)->click(); });
-        QCOMPARE(caption, u"Stawki odsetek ustawowych za opóźnienie"_s);
-        QVERIFY(text.contains(u"2025.06.01     9.50"_s));
+        button(u"LabStopaUS"_s)->click();
+        const auto *shown = window_->findChild<TFTBS *>();
+        QVERIFY(shown && shown->isVisible());
+        QVERIFY(shown->windowTitle().contains(u"Stawki odsetek ustawowych za opóźnienie"_s));
+
+        // A table that has been given up takes its mark along.
+        option(u"TMIUserData"_s);
+        Q_EMIT window_->findChild<TableMenu *>()->aboutToShow();
+        prompter_->answers = {{1}};
+        for (const QAction *restore : window_->findChildren<QAction *>()) {
+            if (restore->text() == u"Przywróć systemową tabelę"_s)
+                restore->menu()->actions().first()->trigger();
+        }
+        QCOMPARE(button(u"LabStopaUS"_s)->text(), builtIn);
     }
 
     void choicesOutliveTheRun()
@@ -130,6 +146,24 @@ private Q_SLOTS:
         QVERIFY(!option(u"TMICheck4Update"_s)->isChecked());
         QVERIFY(option(u"TMI_Check4TBS"_s)->isChecked());
         QCOMPARE(window_->pos(), QPoint(60, 40));
+    }
+
+    void calculatorsAreOpenedOnceAndKept()
+    {
+        QVERIFY(!button(u"LabSN"_s)->isEnabled());
+        QPointer<QWidget> calculator;
+        for (int time = 1; time <= 2; ++time) {
+            QTest::keyClick(window_.get(), Qt::Key_F8);
+            QWidgetList calculators = QApplication::topLevelWidgets();
+            calculators.removeIf([](QWidget *w) { return !qobject_cast<TFYRT_C1 *>(w); });
+            QCOMPARE(calculators.size(), 1);
+            calculator = calculators.first();
+            QVERIFY(calculator->isVisible());
+            calculator->close();
+        }
+        window_.reset();
+        QVERIFY(!calculator);
+        QVERIFY(QFile::exists(program_->folders.DeskFolderPath() + u"/DeskDokC1.txt"_s));
     }
 
     void placeOfTheDataIsTold()
