@@ -218,6 +218,7 @@ void TFvlt_ed2::AutoSize()
     const QSize bars(0, sizeHint().height() - edx_->sizeHint().height());
     const QSize room = screen()->availableSize() * 9 / 10; // for the window's frame
     resize((text + bars).boundedTo(room));
+    SetBoundsRequest({});
 }
 
 void TFvlt_ed2::SetBoundsRequest(const WindowPlace &place)

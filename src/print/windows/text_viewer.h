@@ -52,7 +52,7 @@ public:
     void SetOptionsMenu(const QString &caption, QMenu *menu);
     void SetDocPrintProc(DocPrintProc proc) { docPrintProc_ = std::move(proc); }
 
-    /// As wide and as high as the text, within the screen.
+    /// As wide and as high as the text, in the middle of the screen.
     void AutoSize();
     void SetBoundsRequest(const WindowPlace &place);
 
