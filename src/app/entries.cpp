@@ -12,7 +12,6 @@ namespace
 
 constexpr int padding = 10;
 constexpr int badgeWidth = 36;
-constexpr QColor unavailable{140, 151, 163};
 
 /// The characters at the front of a rate label that tell where the rates come from.
 constexpr int markLength = 4;
@@ -89,22 +88,23 @@ void CalculatorEntry::paintEvent(QPaintEvent *)
     QPainter painter(this);
     paintGround(painter);
 
+    const QColor badgeColour = !isEnabled() ? Look::border : isLit() ? Look::surface : colour_;
     QRectF badge(padding, 0, badgeWidth, fontMetrics().height() + 6);
     badge.moveTop((height() - badge.height()) / 2);
     if (badge_.isEmpty()) {
         // Belongs to the entry above.
-        painter.setPen(QPen(!isEnabled() ? Look::border : isLit() ? Look::surface : colour_, 2));
         const QPointF corner = badge.center();
+        painter.setPen(QPen(badgeColour, 2));
         painter.drawPolyline(QPolygonF{corner - QPointF(0, 12), corner, corner + QPointF(10, 0)});
     } else {
         painter.setPen(Qt::NoPen);
-        painter.setBrush(!isEnabled() ? Look::border : isLit() ? Look::surface : colour_);
+        painter.setBrush(badgeColour);
         painter.drawRoundedRect(badge, 4, 4);
         painter.setPen(isLit() ? colour_ : Look::surface);
         painter.setFont(bold(font()));
         painter.drawText(badge, Qt::AlignCenter, badge_);
     }
-    painter.setPen(!isEnabled() ? unavailable : isLit() ? Look::surface : Look::text);
+    painter.setPen(isLit() ? Look::surface : palette().color(QPalette::WindowText));
     painter.setFont(font());
     painter.drawText(rect().adjusted(2 * padding + badgeWidth, 0, 0, 0),
                      Qt::AlignVCenter | Qt::TextSingleLine, text());
@@ -113,7 +113,18 @@ void CalculatorEntry::paintEvent(QPaintEvent *)
 RateEntry::RateEntry(const QString &caption, const QString &hint)
     : Entry({}, hint, Look::accent)
     , caption_(caption)
+    , hint_(hint)
 {
+    setAccessibleName(caption);
+}
+
+void RateEntry::setLabel(const QString &label)
+{
+    setText(label);
+    const QString mark = label.left(markLength).trimmed();
+    setToolTip(mark.isEmpty()   ? hint_
+               : mark == u">"_s ? hint_ + u"\n>  stawki z kopii systemowej tabeli"_s
+                                : hint_ + u"\n->|  stawki z tabeli użytkownika"_s);
 }
 
 QSize RateEntry::sizeHint() const

@@ -1,5 +1,5 @@
-// What can be pressed in the main window: an entry opens a calculator, or shows the table behind a
-// rate. Both fill with their colour under the mouse.
+// What can be pressed in the main window. An entry opens a calculator, or shows the table behind a
+// rate, and fills with its colour under the mouse.
 #pragma once
 
 #include <QAbstractButton>
@@ -40,14 +40,17 @@ private:
     QString badge_;
 };
 
-/// A kind of interest and its rate. The text is the label of its table: a mark, when the rates are
-/// not the program's own, then the rate and the day from which it applies.
+/// A kind of interest and its rate.
 class RateEntry : public Entry
 {
     Q_OBJECT
 
 public:
     RateEntry(const QString &caption, const QString &hint);
+
+    /// The label of its table: a mark, when the rates are not the program's own, then the rate and
+    /// the day from which it applies.
+    void setLabel(const QString &label);
     QSize sizeHint() const override;
 
 protected:
@@ -55,4 +58,5 @@ protected:
 
 private:
     QString caption_;
+    QString hint_;
 };

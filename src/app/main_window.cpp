@@ -168,7 +168,7 @@ QWidget *TYrtMain::makeRates()
 void TYrtMain::showRates()
 {
     for (size_t i = 0; i < rates_.size(); ++i)
-        rates_[i]->setText(program_.tables.rates(shownRates[i].kind).GetRateLabel());
+        rates_[i]->setLabel(program_.tables.rates(shownRates[i].kind).GetRateLabel());
 }
 
 void TYrtMain::TbtnOpcjeClick()

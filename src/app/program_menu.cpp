@@ -20,65 +20,76 @@ ProgramMenu::ProgramMenu(Program &program, QWidget *window)
     , window_(window)
 {
     setObjectName(u"PopOPCJE"_s);
-    connect(add(u"TMIUserData"_s, u"Dane użytkownika programu (pieczątka)"_s), &QAction::triggered,
-            this, &ProgramMenu::TMIUserDataClick);
+    add(u"TMIUserData"_s, u"Dane użytkownika programu (pieczątka)"_s,
+        &ProgramMenu::TMIUserDataClick);
     addSeparator();
-
-    QAction *mail = add(u"TMiMailToVelt"_s, u"Masz problem/zapytanie  wyślij EMail do VELT"_s);
-    mail->setEnabled(!supportAddress().isEmpty());
-    connect(mail, &QAction::triggered, this, &ProgramMenu::TMiMailToVeltClick);
+    add(u"TMiMailToVelt"_s, u"Masz problem/zapytanie  wyślij EMail do VELT"_s,
+        &ProgramMenu::TMiMailToVeltClick)
+        ->setEnabled(!supportAddress().isEmpty());
     addSeparator();
-
-    QAction *page = add(u"TMIHomePage"_s, u"Strona domowa programu \"Kalkulator odetkowy VELT\""_s);
-    page->setEnabled(!homePage().isEmpty());
-    connect(page, &QAction::triggered, this, &ProgramMenu::TMIHomePageClick);
-    // There is no server yet that these could ask.
-    for (QAction *update :
-         {add(u"TMIDispHistUpdate"_s,
-              u"Wyświetl historię zmian w programie \"Zudivazaro razaduzav VELT\""_s),
-          add(u"TMICheckVersionNow"_s, u"Sprawdź teraz czy jest dostępna nowa wersja programu "
-                                       "(wymagany jest dostęp do internetu)"_s),
-          add(u"TMIDownloadAktVer"_s,
-              u"Pobierz aktualną wersję programu \"Zudivazaro razaduzav VELT\""_s)})
-        update->setEnabled(false);
+    addUpdateCommands();
     addSeparator();
-
-    addStartOption(u"TMICheck4Update"_s, u"Check4Update"_s,
-                   u"Sprawdź przy uruchamianiu programu \"Zudivazaro razaduzav VELT\" czy jest "
-                   "dostępna nowa wersja"_s);
-    addStartOption(u"TMIShowVerInfOnStart"_s, u"ShowVerInfOnStart"_s,
-                   u"Wyświetl na starcie informacje jakie zmiany zawiera nowa wersja (jeśli jest "
-                   "dostępna)"_s);
-    addStartOption(u"TMIShowSystemMessage"_s, u"SystemMessage"_s,
-                   u"Wyświetl na starcie informacje systemowe ze strony internetowej programu"_s);
-    addStartOption(u"TMI_Check4TBS"_s, u"Check4TBS"_s,
-                   u"Sprawdzaj przy uruchamianiu programu czy są dostępne nowe tabele odsetkowe"_s);
+    addStartOptions();
     addSeparator();
-
     auto *tables = new TableMenu(program.tables, program.services(), window);
     addMenu(tables);
     connect(tables->Info1, &QAction::triggered, this, &ProgramMenu::Info1Click);
     connect(tables, &TableMenu::tablesChanged, this, &ProgramMenu::tablesChanged);
     addSeparator();
-
-    connect(add(u"TMIFolderDanych"_s, u"Lokalizacja danych programu"_s), &QAction::triggered, this,
-            &ProgramMenu::TMIFolderDanychClick);
+    add(u"TMIFolderDanych"_s, u"Lokalizacja danych programu"_s, &ProgramMenu::TMIFolderDanychClick);
 }
 
-QAction *ProgramMenu::add(const QString &name, const QString &caption)
+QAction *ProgramMenu::add(const QString &name, const QString &caption, void (ProgramMenu::*click)())
 {
     QAction *action = addAction(caption);
     action->setObjectName(name);
+    if (click)
+        connect(action, &QAction::triggered, this, click);
+    else
+        action->setEnabled(false);
     return action;
 }
 
-void ProgramMenu::addStartOption(const QString &name, const QString &option, const QString &caption)
+/// There is no server yet that most of them could ask.
+void ProgramMenu::addUpdateCommands()
 {
-    QAction *action = add(name, caption);
-    action->setCheckable(true);
-    action->setChecked(readStartOption(program_.settings, option));
-    connect(action, &QAction::toggled, this,
-            [this, option](bool on) { writeStartOption(program_.settings, option, on); });
+    add(u"TMIHomePage"_s, u"Strona domowa programu \"Kalkulator odetkowy VELT\""_s,
+        &ProgramMenu::TMIHomePageClick)
+        ->setEnabled(!homePage().isEmpty());
+    add(u"TMIDispHistUpdate"_s,
+        u"Wyświetl historię zmian w programie \"Zudivazaro razaduzav VELT\""_s);
+    add(u"TMICheckVersionNow"_s, u"Sprawdź teraz czy jest dostępna nowa wersja programu "
+                                 "(wymagany jest dostęp do internetu)"_s);
+    add(u"TMIDownloadAktVer"_s,
+        u"Pobierz aktualną wersję programu \"Zudivazaro razaduzav VELT\""_s);
+}
+
+void ProgramMenu::addStartOptions()
+{
+    struct StartOption {
+        QString item;
+        QString name;
+        QString caption;
+    };
+    const StartOption options[] = {
+        {u"TMICheck4Update"_s, u"Check4Update"_s,
+         u"Sprawdź przy uruchamianiu programu \"Zudivazaro razaduzav VELT\" czy jest dostępna nowa "
+         "wersja"_s},
+        {u"TMIShowVerInfOnStart"_s, u"ShowVerInfOnStart"_s,
+         u"Wyświetl na starcie informacje jakie zmiany zawiera nowa wersja (jeśli jest dostępna)"_s},
+        {u"TMIShowSystemMessage"_s, u"SystemMessage"_s,
+         u"Wyświetl na starcie informacje systemowe ze strony internetowej programu"_s},
+        {u"TMI_Check4TBS"_s, u"Check4TBS"_s,
+         u"Sprawdzaj przy uruchamianiu programu czy są dostępne nowe tabele odsetkowe"_s},
+    };
+    for (const auto &[item, name, caption] : options) {
+        QAction *action = addAction(caption);
+        action->setObjectName(item);
+        action->setCheckable(true);
+        action->setChecked(readStartOption(program_.settings, name));
+        connect(action, &QAction::toggled, this,
+                [this, name](bool on) { writeStartOption(program_.settings, name, on); });
+    }
 }
 
 void ProgramMenu::TMIUserDataClick()

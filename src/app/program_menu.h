@@ -24,8 +24,11 @@ private Q_SLOTS:
     void Info1Click();
 
 private:
-    QAction *add(const QString &name, const QString &caption);
-    void addStartOption(const QString &name, const QString &option, const QString &caption);
+    /// Disabled without a routine.
+    QAction *add(const QString &name, const QString &caption,
+                 void (ProgramMenu::*click)() = nullptr);
+    void addUpdateCommands();
+    void addStartOptions();
 
     Program &program_;
     QWidget *window_;

@@ -1,11 +1,11 @@
 #include "app/title_bar.h"
 
+#include "app/entries.h"
 #include "core/dates.h"
 #include "platform/program_info.h"
 #include "toolkit/look.h"
 
 #include <QHBoxLayout>
-#include <QKeyEvent>
 #include <QLabel>
 #include <QPainter>
 #include <QWindow>
@@ -18,20 +18,19 @@ namespace
 constexpr QColor onAccent{255, 255, 255};
 
 /// A flat button: its text, or a drawn cross or line in place of one.
-class BarButton : public QAbstractButton
+class BarButton : public Entry
 {
 public:
     enum Sign { Options, Minimize, Exit };
 
     BarButton(Sign sign, const QString &name, const QString &text, const QString &hint)
-        : sign_(sign)
+        : Entry(text, hint, onAccent)
+        , sign_(sign)
     {
         setObjectName(name);
-        setText(text);
-        setToolTip(hint);
-        setCursor(Qt::PointingHandCursor);
-        setAttribute(Qt::WA_Hover);
+        setAccessibleName(hint);
         setFocusPolicy(Qt::TabFocus);
+        setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
     }
 
     QSize sizeHint() const override
@@ -41,20 +40,12 @@ public:
     }
 
 protected:
-    void keyPressEvent(QKeyEvent *event) override
-    {
-        if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
-            click();
-        else
-            QAbstractButton::keyPressEvent(event);
-    }
-
     void paintEvent(QPaintEvent *) override
     {
         QPainter painter(this);
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setPen(hasFocus() ? QPen(onAccent, 1.5) : QPen(Qt::NoPen));
-        if (underMouse() || isDown())
+        if (isLit())
             painter.setBrush(sign_ == Exit ? QColor(0xC4302B) : QColor(255, 255, 255, 45));
         painter.drawRoundedRect(QRectF(rect()).adjusted(1, 1, -1, -1), 4, 4);
 
