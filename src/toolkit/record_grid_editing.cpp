@@ -307,7 +307,8 @@ void _TTabela::goBack()
 /// The text comes back that stood in the cell when it was entered.
 void _TTabela::takeBack()
 {
-    typed(textBefore_);
+    if (cellText(CurCol(), CurRow()) != textBefore_)
+        typed(textBefore_);
     if (QWidget *box = indexWidget(current_))
         closeEditor(box, QAbstractItemDelegate::NoHint);
 }

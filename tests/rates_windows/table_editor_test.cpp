@@ -65,7 +65,7 @@ private Q_SLOTS:
         QCOMPARE(program_->interest(), 17.73);
         edit(u"ODSETKIU1");
         grid().GoToCell(2, 38);
-        type(u"\n20\n2024.02.01\n"_s);
+        type(u"\n20\n2024.02.01"_s);
         QCOMPARE(program_->interest(), 17.73);
         press(Qt::Key_F2, Qt::ControlModifier);
         QCOMPARE(status(), u"--> Tabela została zarejestrowana."_s);
@@ -75,7 +75,9 @@ private Q_SLOTS:
 
         program_->load();
         QCOMPARE(program_->interest(), 26.73);
-        window_->close();
+        press(Qt::Key_Escape); // out of the cell
+        press(Qt::Key_Escape);
+        QVERIFY(!window_->isVisible());
         QCOMPARE(program_->prompter.asked(), QStringList());
     }
 

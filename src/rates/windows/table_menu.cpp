@@ -30,6 +30,7 @@ TableMenu::TableMenu(TPLOAG &tables, const WindowServices &services, QWidget *wi
     , services_(services)
     , window_(window)
 {
+    setObjectName(u"TmiAktTBS"_s);
     for (int slot = 1; slot <= tables.tables.Count(); ++slot) {
         _opis_TBS &table = tables.tables.slot(slot);
         addAction(Look::icon(u"edit"_s), caption(table), this,
@@ -38,6 +39,7 @@ TableMenu::TableMenu(TPLOAG &tables, const WindowServices &services, QWidget *wi
     addAction(Info1);
     addSeparator();
     TMIRestoreDef_ = addMenu(Look::icon(u"restore"_s), u"Przywróć systemową tabelę"_s);
+    TMIRestoreDef_->setObjectName(u"TMIRestoreDef"_s);
     connect(this, &QMenu::aboutToShow, this, &TableMenu::BuildRestoreMenu);
 }
 
@@ -97,8 +99,8 @@ void TableMenu::TMIRestoreDefClick(_opis_TBS &table)
             u"-=- Przywracanie systemowej tabeli: \"%1\" -=-"_s.arg(table.title));
     if (!isWanted || !setAside(table))
         return;
-    tellDone(u"Przywrócono systemową tabelę: \"%1\""_s.arg(table.title));
     Q_EMIT tablesChanged();
+    tellDone(u"Przywrócono systemową tabelę: \"%1\""_s.arg(table.title));
 }
 
 void TableMenu::TMIDeleteTabKPPClick(_opis_TBS &table)
@@ -130,12 +132,12 @@ void TableMenu::TMIRestoreAllDefClick(const QList<_opis_TBS *> &replaced)
         const bool isUsers = table->copyInForce() == table->fileName();
         isComplete = isUsers && setAside(*table) && isComplete;
     }
+    Q_EMIT tablesChanged();
     if (!isComplete)
         services_.prompter.MessQuestAskOwned(
             window_, u"UWAGA !!! Nie przywrócono wszystkich tabel systemowych."_s,
             u"-=- Przywracanie systemowych tabel danych/parametrów  -=-"_s, u"D a l e j"_s, 1,
             MessageIcon::Warning, true);
-    Q_EMIT tablesChanged();
 }
 
 bool TableMenu::ask(const QString &text, const QString &title) const
