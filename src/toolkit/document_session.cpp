@@ -156,20 +156,26 @@ bool DocumentSession::open(const QString &file)
         return false;
     }
 
-    const auto [text, fileProblem] = readFile(file);
-    const auto [isShown, problem] =
-        fileProblem ? DocumentRoutines::Shown{false, fileProblem.message()} : document_.show(text);
-    if (!isShown) {
-        statusLine_.ShowError(0, u"Nie można pobrać pliku: %1  %2"_s.arg(shown(file), problem));
-        return false;
-    }
-    keepsCopy_ = false;
-    becomes(file);
-    if (problem.isEmpty())
+    const auto [text, problem] = readFile(file);
+    const DocumentRoutines::Shown result =
+        problem ? DocumentRoutines::Shown{false, problem.message()} : document_.show(text);
+    if (result.isShown) {
+        keepsCopy_ = false;
+        becomes(file);
         statusLine_.ShowInfo(u" Pobrano plik txt: "_s + shown(file));
-    else
-        statusLine_.ShowWarning(problem);
-    return true;
+    }
+    tell(result, file);
+    return result.isShown;
+}
+
+/// What is wrong with the document, if anything.
+void DocumentSession::tell(const DocumentRoutines::Shown &result, const QString &file)
+{
+    if (!result.isShown)
+        statusLine_.ShowError(0,
+                              u"Nie można pobrać pliku: %1  %2"_s.arg(shown(file), result.problem));
+    else if (!result.problem.isEmpty())
+        statusLine_.ShowWarning(result.problem);
 }
 
 // --- Saving
@@ -257,19 +263,20 @@ bool DocumentSession::saveWithoutPersonalData()
 void DocumentSession::restore()
 {
     const QByteArray text = workingCopy_.text();
-    const auto [isShown, problem] =
-        text.isEmpty() ? DocumentRoutines::Shown{} : document_.show(text);
-    if (isShown && !document_.isEmpty()) {
+    if (text.isEmpty()) {
+        showNew();
+        return;
+    }
+    const DocumentRoutines::Shown result = document_.show(text);
+    if (result.isShown && !document_.isEmpty()) {
         document_.forgetChanges();
         StanDok_.modified = workingCopy_.isUnsaved();
         Q_EMIT stateChanged();
     } else {
         showNew();
-        keepsCopy_ = !text.isEmpty() && !isShown;
+        keepsCopy_ = !result.isShown;
     }
-    if (!problem.isEmpty())
-        statusLine_.ShowError(
-            0, u"Nie można pobrać pliku: %1  %2"_s.arg(shown(workingCopy_.file()), problem));
+    tell(result, workingCopy_.file());
 }
 
 bool DocumentSession::close()

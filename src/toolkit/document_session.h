@@ -120,6 +120,7 @@ private:
     bool mayLeave(_stan_Zestawu_Danych::Leaving question);
     void showNew();
     void becomes(const QString &file);
+    void tell(const DocumentRoutines::Shown &shown, const QString &file);
     void useFolder(const QString &folder);
 
     FileChoice fileChoice(const QString &title, const QString &name = {});
