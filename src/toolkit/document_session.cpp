@@ -146,15 +146,14 @@ bool DocumentSession::open()
 bool DocumentSession::open(const QString &file)
 {
     statusLine_.Clear();
-    const bool isThere = CheckFileExists(file);
-    if (isThere && !mayLeave(_stan_Zestawu_Danych::FetchDocument))
-        return false;
-    if (CheckFolderExists(folderOf(file)))
-        useFolder(folderOf(file));
-    if (!isThere) {
+    if (!CheckFileExists(file)) {
+        if (CheckFolderExists(folderOf(file))) // where it may have another name now
+            useFolder(folderOf(file));
         statusLine_.ShowError(0, u"Nie znaleziono pliku: "_s + shown(file));
         return false;
     }
+    if (!mayLeave(_stan_Zestawu_Danych::FetchDocument))
+        return false;
 
     const auto [text, problem] = readFile(file);
     const DocumentRoutines::Shown result =
@@ -180,14 +179,21 @@ void DocumentSession::tell(const DocumentRoutines::Shown &result, const QString 
 
 // --- Saving
 
-std::optional<QByteArray> DocumentSession::write(const QString &file, WriteFor purpose)
+std::optional<QByteArray> DocumentSession::textFor(WriteFor purpose)
 {
-    const std::optional<QByteArray> text = document_.write(purpose);
+    std::optional<QByteArray> text = document_.write(purpose);
     if (!text)
         services_.prompter.MsgBoxError(u"Dokument zawiera znaki, których nie można zapisać."_s, {},
                                        savingTitle);
-    const bool isWritten = text && services_.prompter.ReportIOError(writeFile(file, *text));
-    return isWritten ? text : std::nullopt;
+    return text;
+}
+
+std::optional<QByteArray> DocumentSession::write(const QString &file, WriteFor purpose)
+{
+    std::optional<QByteArray> text = textFor(purpose);
+    if (text && !services_.prompter.ReportIOError(writeFile(file, *text)))
+        text.reset();
+    return text;
 }
 
 bool DocumentSession::saveIn(const QString &file, WriteFor purpose)
@@ -239,7 +245,8 @@ bool DocumentSession::saveWithoutPersonalData()
         return false;
     const QString title = savingTitle + u" (bez danych osobowych)"_s;
     QString file = fileToSave(title, u"Dane_Kalkulator_VELT"_s);
-    if (!file.isEmpty() && QFileInfo(existingName(file)) == QFileInfo(existingName(currentFile_))) {
+    if (CheckFileExists(file) &&
+        QFileInfo(existingName(file)) == QFileInfo(existingName(currentFile_))) {
         services_.prompter.MsgBoxError(u"W tym pliku jest zapisany otwarty dokument."_s,
                                        u"Kopię bez danych osobowych zapisz pod inną nazwą."_s,
                                        title);
@@ -287,8 +294,11 @@ bool DocumentSession::close()
     if (isUnsaved && !services_.prompter.MsgBoxYesNo(kind_.closing.arg(name_),
                                                      kind_.closingQuestion, kind_.closingCaption))
         return false;
-    if (const auto text = document_.write(WriteFor::File))
-        services_.prompter.ReportIOError(workingCopy_.keep(*text, isUnsaved));
+    const auto text = textFor(WriteFor::File);
+    const bool isKept =
+        text && services_.prompter.ReportIOError(workingCopy_.keep(*text, isUnsaved));
+    if (isUnsaved && !isKept)
+        return false;
     showNew();
     keepsCopy_ = true;
     return true;

@@ -96,8 +96,8 @@ public:
     /// Shows what the window showed when it was closed last. Called once, when the window is
     /// complete.
     void restore();
-    /// Called when the window closes; false when the user wants to stay. The document is kept for
-    /// the next start, and the window shows a new one.
+    /// Called when the window closes. The document is kept for the next start, and the window shows
+    /// a new one. False when the user wants to stay, or when changes could not be kept.
     bool close();
 
     // --- Folders
@@ -126,7 +126,8 @@ private:
     FileChoice fileChoice(const QString &title, const QString &name = {});
     QString fileToSave(const QString &title, const QString &name);
     bool saveIn(const QString &file, WriteFor purpose);
-    /// What was written; nothing when that failed.
+    // Nothing when it failed, which has been told then.
+    std::optional<QByteArray> textFor(WriteFor purpose);
     std::optional<QByteArray> write(const QString &file, WriteFor purpose);
 
     const DocumentKind kind_;

@@ -167,6 +167,7 @@ private Q_SLOTS:
         QVERIFY(!window.session.saveWithoutPersonalData());
         QCOMPARE(read(u"Kowalski.vyc"_s), "saved"_ba);
 
+        QVERIFY(QFile::remove(file)); // by someone else
         QVERIFY(window.session.saveWithoutPersonalData());
         QCOMPARE(read(u"copy.vyc"_s), "someone\r\nelse\r\n"_ba);
         QCOMPARE(window.shownCopy, (QStringList{u"someone"_s, u"else"_s}));
@@ -237,6 +238,17 @@ private Q_SLOTS:
             QVERIFY(window.session.close());
         }
         QCOMPARE(Window(*program_).text, QString());
+    }
+
+    void whatCannotBeKeptIsNotClosed()
+    {
+        Window window(*program_);
+        window.type(u"never saved"_s);
+        QVERIFY(QDir(path(u"../DSK.BTR"_s)).removeRecursively());
+        prompter().answers = {{1}};
+        QVERIFY(!window.session.close());
+        QCOMPARE(window.text, u"never saved"_s);
+        QVERIFY(window.session.isChanged());
     }
 
     void aDamagedWorkingCopyIsToldAndKept()
