@@ -1,12 +1,12 @@
 #include "rates/windows/handy_calculator.h"
 
 #include "core/calendar.h"
+#include "help/help_texts.h"
 #include "platform/files.h"
 #include "platform/program_info.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
 #include "rates/windows/calculation_history.h"
-#include "rates/windows/calculator_help.h"
 #include "rates/windows/command_button.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
@@ -448,7 +448,7 @@ void TFYRT_C1::SBtnClearClick()
 
 void TFYRT_C1::TBtnHelpClick()
 {
-    _TDispPrintDok(services(), this).Show(handyCalculatorHelp(), caption.toString());
+    _TDispPrintDok(services(), this).Show(helpText(u"HandyCalculator"_s, {}), caption.toString());
 }
 
 // --- The next run

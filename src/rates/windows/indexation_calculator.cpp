@@ -1,11 +1,11 @@
 #include "rates/windows/indexation_calculator.h"
 
 #include "core/calendar.h"
+#include "help/help_texts.h"
 #include "platform/program_info.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
 #include "rates/windows/calculation_history.h"
-#include "rates/windows/calculator_help.h"
 #include "rates/windows/command_button.h"
 #include "toolkit/look.h"
 
@@ -194,5 +194,6 @@ void TFYRT_C2::showIndexed(const IndexedAmount &indexed)
 
 void TFYRT_C2::TBtnHelpClick()
 {
-    _TDispPrintDok(services(), this).Show(indexationCalculatorHelp(), caption.toString());
+    _TDispPrintDok(services(), this)
+        .Show(helpText(u"IndexationCalculator"_s, {}), caption.toString());
 }
