@@ -194,7 +194,7 @@ private Q_SLOTS:
         QVERIFY(QTest::qWaitForWindowActive(&ours));
         QVERIFY(calculator_->isVisible());
         Q_EMIT qApp->applicationStateChanged(Qt::ApplicationInactive);
-        QVERIFY(!calculator_->isVisible());
+        QTRY_VERIFY(!calculator_->isVisible());
     }
 
     void isDraggedByItsHeader()

@@ -1,55 +1,18 @@
 #include "rates/windows/calculator_frame.h"
 
 #include "toolkit/look.h"
+#include "toolkit/window_header.h"
 
 #include <QApplication>
 #include <QKeyEvent>
 #include <QLabel>
-#include <QPainter>
 #include <QScreen>
 #include <QToolButton>
 #include <QVBoxLayout>
-#include <QWindow>
-
-#include <optional>
 
 using namespace Qt::StringLiterals;
 
-namespace
-{
-
-constexpr int cornerRadius = 8;
-
-/// Takes its window along when it is dragged.
-class Header : public QWidget
-{
-public:
-    using QWidget::QWidget;
-
-protected:
-    void mousePressEvent(QMouseEvent *event) override
-    {
-        if (event->button() != Qt::LeftButton)
-            return;
-        // Wayland lets nobody else move a window. Elsewhere the window manager would take the focus
-        // while it does, as another program would.
-        if (QGuiApplication::platformName().startsWith(u"wayland"))
-            window()->windowHandle()->startSystemMove();
-        else
-            grabbedAt_ = event->globalPosition().toPoint() - window()->pos();
-    }
-    void mouseMoveEvent(QMouseEvent *event) override
-    {
-        if (grabbedAt_)
-            window()->move(event->globalPosition().toPoint() - *grabbedAt_);
-    }
-    void mouseReleaseEvent(QMouseEvent *) override { grabbedAt_.reset(); }
-
-private:
-    std::optional<QPoint> grabbedAt_;
-};
-
-QToolButton *headerButton(const QString &name, const QString &text, const QString &hint)
+static QToolButton *headerButton(const QString &name, const QString &text, const QString &hint)
 {
     auto *button = new QToolButton;
     button->setObjectName(name);
@@ -59,8 +22,6 @@ QToolButton *headerButton(const QString &name, const QString &text, const QStrin
     button->setFocusPolicy(Qt::TabFocus);
     return button;
 }
-
-} // namespace
 
 CalculatorFrame::CalculatorFrame(const QString &name, QWidget *owner)
     : QWidget(owner, (owner ? Qt::Dialog : Qt::Window) | Qt::FramelessWindowHint)
@@ -75,13 +36,22 @@ CalculatorFrame::CalculatorFrame(const QString &name, QWidget *owner)
     content_->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
     content_->setSpacing(Look::gap);
     layout->addLayout(content_, 1);
-    connect(qApp, &QGuiApplication::applicationStateChanged, this,
-            &CalculatorFrame::programStateChanged);
+    // On the way from one window of ours to another, none is active for a moment.
+    leaving_.setSingleShot(true);
+    leaving_.setInterval(300);
+    leaving_.callOnTimeout(this, &CalculatorFrame::hideFromOthers);
+    connect(qApp, &QGuiApplication::applicationStateChanged, &leaving_,
+            [this](Qt::ApplicationState state) {
+                if (state == Qt::ApplicationActive)
+                    leaving_.stop();
+                else
+                    leaving_.start();
+            });
 }
 
-QWidget *CalculatorFrame::makeHeader(const QString &name)
+WindowHeader *CalculatorFrame::makeHeader(const QString &name)
 {
-    auto *header = new Header;
+    auto *header = new WindowHeader;
     header->setObjectName(u"PanNagWin"_s);
     header->setCursor(Qt::SizeAllCursor);
     header->setStyleSheet(uR"(
@@ -105,10 +75,10 @@ QToolButton:hover, QToolButton:focus { background: rgba(255, 255, 255, 50); }
     return header;
 }
 
-/// Our own windows may become active, and those that the calculator has opened need it behind them.
-void CalculatorFrame::programStateChanged(Qt::ApplicationState state)
+/// A window that the calculator has opened needs it behind itself.
+void CalculatorFrame::hideFromOthers()
 {
-    if (state != Qt::ApplicationActive && !QApplication::activeModalWidget())
+    if (!QApplication::activeModalWidget())
         hide();
 }
 
@@ -134,13 +104,5 @@ void CalculatorFrame::keyPressEvent(QKeyEvent *event)
 
 void CalculatorFrame::paintEvent(QPaintEvent *)
 {
-    QPainter painter(this);
-    painter.setRenderHint(QPainter::Antialiasing);
-    const QRectF frame = QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5);
-    painter.setPen(Look::accent);
-    painter.setBrush(Look::ground);
-    painter.drawRoundedRect(frame, cornerRadius, cornerRadius);
-    painter.setClipRect(0, 0, width(), header_->geometry().bottom());
-    painter.setBrush(Look::accent);
-    painter.drawRoundedRect(frame, cornerRadius, cornerRadius);
+    header_->paintWindow();
 }

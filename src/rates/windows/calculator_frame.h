@@ -2,9 +2,11 @@
 // the user turns to another program. It only hides, and shows the same again when it is called.
 #pragma once
 
+#include <QTimer>
 #include <QWidget>
 
 class QBoxLayout;
+class WindowHeader;
 
 class CalculatorFrame : public QWidget
 {
@@ -26,10 +28,11 @@ protected Q_SLOTS:
     virtual void TBtnHelpClick() = 0;
 
 private:
-    QWidget *makeHeader(const QString &name);
-    void programStateChanged(Qt::ApplicationState state);
+    WindowHeader *makeHeader(const QString &name);
+    void hideFromOthers();
 
-    QWidget *header_;
+    WindowHeader *header_;
     QBoxLayout *content_;
+    QTimer leaving_; ///< runs when the program may no longer be the active one
     bool isPlaced_ = false;
 };
