@@ -139,7 +139,8 @@ private Q_SLOTS:
         calculator_.reset();
         open();
         QCOMPARE(trial_->shown("LabOds"), interest);
-        QCOMPARE(trial_->typed("kwt"), u"1 250,50"_s);
+        trial_->type({u"500"_s});
+        QCOMPARE(trial_->typed("kwt"), u"500,00"_s);
     }
 
     void startsAnewWithoutAUsableFile_data()

@@ -8,6 +8,7 @@
 #include "rates/program_tables.h"
 #include "rates/windows/calculation_history.h"
 #include "rates/windows/command_button.h"
+#include "rates/windows/table_editor.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 
@@ -163,6 +164,7 @@ QLayout *TFYRT_C1::makeKindLines()
     QPushButton *DispTabOds = commandButton(u"DispTabOds"_s, u"&Tabela %"_s);
     connect(DispTabOds, &QPushButton::clicked, this, &TFYRT_C1::DispTabOdsClick);
     AktTabOds_ = commandButton(u"AktTabOds"_s, u"&Edycja stóp %"_s);
+    connect(AktTabOds_, &QPushButton::clicked, this, &TFYRT_C1::AktTabOdsClick);
     rate_ = new ValueInput({}, {ValueType::ZD, 6, 2}, services().calendar, QBoxLayout::LeftToRight);
     rate_->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
     rate_->setObjectName(u"WspStPrc"_s);
@@ -285,6 +287,12 @@ void TFYRT_C1::DispTabOdsClick()
 {
     _TDispPrintDok(services(), this)
         .Show(rates().ListRates(), u"VELT-YRT Tabela stóp procentowych"_s);
+}
+
+void TFYRT_C1::AktTabOdsClick()
+{
+    EditTable(tables_, *rates().table(), services(), this);
+    Obliczenia();
 }
 
 // --- Breaks

@@ -37,6 +37,7 @@ private Q_SLOTS:
     void CBTbOdsChange();
     void CBTNOdsChange();
     void DispTabOdsClick();
+    void AktTabOdsClick();
     void SbtnOnOffPrzerwyClick();
     void CBoxZawClick();
     void SBtnClearClick();

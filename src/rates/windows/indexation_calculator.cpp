@@ -7,6 +7,7 @@
 #include "rates/program_tables.h"
 #include "rates/windows/calculation_history.h"
 #include "rates/windows/command_button.h"
+#include "rates/windows/table_editor.h"
 #include "toolkit/look.h"
 
 #include <QAction>
@@ -63,7 +64,7 @@ HistoryReport historyReport()
 
 } // namespace
 
-TFYRT_C2::TFYRT_C2(const WindowServices &services, const TPLOAG &tables, QWidget *owner)
+TFYRT_C2::TFYRT_C2(const WindowServices &services, TPLOAG &tables, QWidget *owner)
     : SmallCalculator(u"Kalkulator waloryzacji kwot"_s,
                       {u"Od daty.."_s, u"Kwota  [zł]"_s, u"... do daty"_s}, firstIndex,
                       PackDate(1981, 1, 1), services, owner)
@@ -91,7 +92,8 @@ TFYRT_C2::TFYRT_C2(const WindowServices &services, const TPLOAG &tables, QWidget
 QLayout *TFYRT_C2::makeIndexLine()
 {
     QPushButton *DispTabOds = commandButton(u"DispTabOds"_s, u"&Tabela MC GUS"_s);
-    DispTabOds->setEnabled(false);
+    connect(DispTabOds, &QPushButton::clicked, this,
+            [this] { ShowTable(tables_, *tables_.tables.Find(u"GUSMWCTU"), services(), this); });
     LabLastWskGUS_ = new QLabel;
     LabLastWskGUS_->setObjectName(u"LabLastWskGUS"_s);
     LabErr_ = new QLabel;

@@ -14,7 +14,7 @@ class TFYRT_C2 : public SmallCalculator
 
 public:
     /// The tables must outlive the window.
-    TFYRT_C2(const WindowServices &services, const TPLOAG &tables, QWidget *owner = nullptr);
+    TFYRT_C2(const WindowServices &services, TPLOAG &tables, QWidget *owner = nullptr);
 
 public Q_SLOTS:
     void Obliczenia() override;
@@ -32,7 +32,7 @@ private:
     void showError(const QString &text);
     void showIndexed(const IndexedAmount &indexed);
 
-    const TPLOAG &tables_;
+    TPLOAG &tables_;
     QLabel *LabLDni_;
     QLabel *LabWskGUS_;
     QLabel *LabWalor_;

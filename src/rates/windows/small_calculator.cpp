@@ -133,6 +133,7 @@ void SmallCalculator::showEvent(QShowEvent *event)
     CalculatorFrame::showEvent(event);
     Obliczenia(); // tables may have changed meanwhile
     amount_->panel().FocusField(1);
+    amount_->box()->selectAll(); // the next one is typed over the last
 }
 
 QString amountText(double amount, int decimals)

@@ -39,6 +39,7 @@ ValueInput::ValueInput(const QString &caption, ValueFormat format, const Calenda
 
     note_->setAlignment(Qt::AlignLeft | Qt::AlignBottom);
     note_->setWordWrap(true);
+    note_->setContentsMargins(0, 0, 0, 9); // a single line stands level with the box
 
     auto *value = new QBoxLayout(toBox);
     value->setSpacing(0);
