@@ -202,13 +202,5 @@ void TYrtMain::closeEvent(QCloseEvent *event)
 
 void TYrtMain::paintEvent(QPaintEvent *)
 {
-    QPainter painter(this);
-    painter.setRenderHint(QPainter::Antialiasing);
-    const QRectF frame = QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5);
-    painter.setPen(Look::accent);
-    painter.setBrush(Look::ground);
-    painter.drawRoundedRect(frame, 8, 8);
-    painter.setClipRect(titleBar_->geometry().adjusted(-1, -1, 1, 0));
-    painter.setBrush(Look::accent);
-    painter.drawRoundedRect(frame, 8, 8);
+    titleBar_->paintWindow();
 }

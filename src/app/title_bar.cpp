@@ -8,7 +8,6 @@
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QPainter>
-#include <QWindow>
 
 using namespace Qt::StringLiterals;
 
@@ -116,11 +115,6 @@ TitleBar::TitleBar()
     layout->addStretch();
     for (QAbstractButton *button : {TbtnOpcje, minimize, exit})
         layout->addWidget(button);
-}
-
-void TitleBar::mousePressEvent(QMouseEvent *)
-{
-    window()->windowHandle()->startSystemMove();
 }
 
 /// For those who wonder how far the program's dates reach.

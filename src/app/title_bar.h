@@ -1,13 +1,14 @@
 // The upper edge of the main window: its name and version, the options, and what a window frame
-// has. The mouse moves the window by it.
+// has.
 #pragma once
 
+#include "toolkit/window_header.h"
+
 #include <QAbstractButton>
-#include <QWidget>
 
 class QLabel;
 
-class TitleBar : public QWidget
+class TitleBar : public WindowHeader
 {
     Q_OBJECT
 
@@ -18,7 +19,6 @@ public:
     QAbstractButton *const TbtnOpcje;
 
 protected:
-    void mousePressEvent(QMouseEvent *event) override;
     void mouseDoubleClickEvent(QMouseEvent *event) override;
 
 private:

@@ -1,5 +1,5 @@
+#include "core/calendar.h"
 #include "harness/harness.h"
-#include "harness/test_services.h"
 #include "rates/indexed_amount.h"
 #include "rates/program_tables.h"
 
@@ -61,7 +61,7 @@ private:
         return indexedAmount(tables_.priceIndices(), amount, TextToDate(from), TextToDate(to));
     }
 
-    TestCalendar clock_;
+    SystemCalendar clock_;
     TPLOAG tables_{clock_};
 };
 

@@ -26,9 +26,9 @@ private Q_SLOTS:
 
     void computesOnEveryAcceptedValue()
     {
-        trial_->type({u"1250,5"_s});
+        trial_->enter({u"1250,5"_s});
         QCOMPARE(trial_->shown("LabOds"), u"0,38"_s); // from yesterday to today
-        trial_->type({u"2024.03.01"_s, u"2024.01.15"_s});
+        trial_->enter({u"2024.03.01"_s, u"2024.01.15"_s});
         QCOMPARE(trial_->typed("kwt"), u"1 250,50"_s);
         QCOMPARE(trial_->shown("LabLDni"), u"46 dni"_s);
         QCOMPARE(trial_->shown("LabOds"), u"17,68"_s);
@@ -44,7 +44,7 @@ private Q_SLOTS:
 
     void leavesOutBreaks()
     {
-        trial_->type({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        trial_->enter({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
         trial_->click("SbtnOnOffPrzerwy");
         trial_->click("CBoxZaw");
         QCOMPARE(trial_->shown("LabOds"), u"17,68"_s); // none is entered yet
@@ -52,7 +52,7 @@ private Q_SLOTS:
         trial_->click("CBoxZaw");
         trial_->click("SbtnOnOffPrzerwy");
         trial_->click("SbtnOnOffPrzerwy");
-        trial_->type({u"2024.02.10"_s, u"2024.02.12"_s, u"2024.01.25"_s, u"2024.01.20"_s});
+        trial_->enter({u"2024.02.10"_s, u"2024.02.12"_s, u"2024.01.25"_s, u"2024.01.20"_s});
         QCOMPARE(trial_->shown("LabOds"), u"17,68"_s);
         trial_->click("CBoxZaw");
         QCOMPARE(trial_->shown("LabOds"), u"14,26"_s);
@@ -66,25 +66,25 @@ private Q_SLOTS:
     void refusesAHalfTypedBreak()
     {
         trial_->click("SbtnOnOffPrzerwy");
-        trial_->type({u"2024.13.40"_s});
+        trial_->enter({u"2024.13.40"_s});
         trial_->click("CBoxZaw");
         QVERIFY(!trial_->part<QAbstractButton>("CBoxZaw")->isChecked());
     }
 
     void keepsBothRates()
     {
-        trial_->type({u"1000"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        trial_->enter({u"1000"_s, u"2024.03.01"_s, u"2024.01.15"_s});
         choose("CBTbOds", u"Odsetki umowne-stała stopa %"_s);
         QCOMPARE(trial_->shown("LabOds"), QString()); // no rate yet
         QCOMPARE(trial_->focus(), u"WspStPrc"_s);
-        trial_->type({u"12"_s});
+        trial_->enter({u"12"_s});
         QCOMPARE(trial_->shown("LabOds"), u"15,08"_s);
         QCOMPARE(trial_->focus(), u"TerZ"_s);
 
         choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);
         choose("CBTbOds", u"Odsetki ustawowe za opóźnienie"_s);
         QCOMPARE(trial_->shown("LabOds"), u"14,14"_s);
-        trial_->type({u"50"_s});
+        trial_->enter({u"50"_s});
         QCOMPARE(trial_->shown("LabOds"), u"7,07"_s);
         choose("CBTbOds", u"Odsetki umowne-stała stopa %"_s);
         QCOMPARE(trial_->typed("WspStPrc"), u"12,00"_s);
@@ -95,21 +95,21 @@ private Q_SLOTS:
     void roundsTaxes()
     {
         choose("CBTbOds", u"Ods.podatkowe-PODATKI"_s);
-        trial_->type({u"2024.01.14"_s, u"1250,50"_s, u"2024.03.01"_s});
+        trial_->enter({u"2024.01.14"_s, u"1250,50"_s, u"2024.03.01"_s});
         QCOMPARE(trial_->shown("LabKom"), u"Odsetki:  23,00 (23,28)"_s);
         QCOMPARE(trial_->shown("LabRazem"), u"1 273,50"_s);
     }
 
     void showsNothingOfARefusedAmount()
     {
-        trial_->type({u"1000"_s, u"x"_s, u"2024.01.15"_s, u"0"_s});
+        trial_->enter({u"1000"_s, u"x"_s, u"2024.01.15"_s, u"0"_s});
         QCOMPARE(trial_->focus(), u"kwt"_s);
         QCOMPARE(trial_->shown("LabKom"), QString());
     }
 
     void registersComputations()
     {
-        trial_->type({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        trial_->enter({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
         QCOMPARE(trial_->shown("LabIHist"), u"0"_s);
         trial_->click("SBtnAddHist");
         trial_->click("SBtnAddHist");
@@ -117,7 +117,7 @@ private Q_SLOTS:
 
         trial_->click("SBtnOffAutoHist");
         choose("CBTbOds", u"Ods.podatkowe-PODATKI"_s);
-        trial_->type({u"2024.01.15"_s, u"1250,50"_s}); // the same again
+        trial_->enter({u"2024.01.15"_s, u"1250,50"_s}); // the same again
         QCOMPARE(trial_->shown("LabIHist"), u"2"_s);
         choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);
         QCOMPARE(calculator_->findChild<CalculationHistory *>()->report().join(u'\n') + u'\n',
@@ -129,17 +129,17 @@ private Q_SLOTS:
 
     void isThereAgainTheNextTime()
     {
-        trial_->type({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        trial_->enter({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
         choose("CBTbOds", u"Odsetki podatkowe"_s);
         trial_->click("SbtnOnOffPrzerwy");
-        trial_->type({u"2024.01.20"_s, u"2024.01.25"_s});
+        trial_->enter({u"2024.01.20"_s, u"2024.01.25"_s});
         trial_->click("CBoxZaw");
         const QString interest = trial_->shown("LabOds");
         QCOMPARE(interest, u"19,87"_s);
         calculator_.reset();
         open();
         QCOMPARE(trial_->shown("LabOds"), interest);
-        trial_->type({u"500"_s});
+        trial_->enter({u"500"_s});
         QCOMPARE(trial_->typed("kwt"), u"500,00"_s);
     }
 
@@ -156,9 +156,9 @@ private Q_SLOTS:
     {
         QFETCH(QByteArray, text);
         calculator_.reset();
-        writeFile(trial_->program.folder.filePath(u"DeskDokC1.txt"_s), text);
+        writeFile(trial_->folder.filePath(u"DeskDokC1.txt"_s), text);
         open();
-        trial_->type({u"1250,50"_s});
+        trial_->enter({u"1250,50"_s});
         QCOMPARE(trial_->shown("LabOds"), u"0,38"_s);
         choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);
         QCOMPARE(trial_->typed("WspStPrc"), u"100,00"_s);
@@ -168,7 +168,7 @@ private Q_SLOTS:
     {
         const auto note = [this](const QString &day) {
             trial_->part<ValueInput>("TerZ")->panel().FocusField(1);
-            trial_->type({day});
+            trial_->enter({day});
             QStringList texts;
             for (const QLabel *label : trial_->part<QWidget>("TerZ")->findChildren<QLabel *>())
                 texts += label->text();
@@ -180,7 +180,7 @@ private Q_SLOTS:
 
     void showsRatesAndHelp()
     {
-        trial_->readReport([this] { trial_->press(Qt::Key_F1); });
+        trial_->readReport([this] { press(Qt::Key_F1); });
         QCOMPARE(trial_->report.value(0), u"VELT-YRT Podręczny kalkulator odsetek"_s);
         QCOMPARE(trial_->report.value(1).trimmed(), u"Podręczny kalkulator odsetek."_s);
         trial_->readReport([this] { trial_->click("DispTabOds"); });
@@ -211,8 +211,8 @@ private Q_SLOTS:
 private:
     void open()
     {
-        calculator_ = std::make_unique<TFYRT_C1>(trial_->program.services, trial_->tables,
-                                                 trial_->program.folder.path());
+        calculator_ =
+            std::make_unique<TFYRT_C1>(trial_->services, trial_->tables, trial_->folder.path());
         trial_->open(*calculator_);
     }
 
@@ -221,7 +221,7 @@ private:
     {
         auto *box = trial_->part<QComboBox>(list);
         box->setFocus();
-        trial_->press(Qt::Key_Down);
+        press(Qt::Key_Down);
         box->view()->setCurrentIndex(box->model()->index(box->findText(text), 0));
         QTest::keyClick(box->view(), Qt::Key_Return);
     }

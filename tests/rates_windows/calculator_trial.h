@@ -1,29 +1,17 @@
-// A small calculator as a person has it before them: keys are pressed, results are read.
+// A small calculator as a person has it: values are typed, results are read.
 #pragma once
 
-#include "harness/harness.h"
-#include "harness/test_services.h"
-#include "rates/program_tables.h"
+#include "program_with_tables.h"
 #include "rates/windows/value_input.h"
 
 #include <QAbstractButton>
-#include <QApplication>
 #include <QLabel>
-#include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QTimer>
 
 #include <functional>
 
-class CalculatorTrial
-{
-public:
-    CalculatorTrial()
-    {
-        if (const QStringList told = tables.LoadTables({}); !told.isEmpty())
-            qFatal("%s", qPrintable(told.join(QLatin1Char('\n'))));
-    }
-
+struct CalculatorTrial : ProgramWithTables {
     void open(QWidget &calculator)
     {
         window = &calculator;
@@ -31,24 +19,15 @@ public:
         QVERIFY(QTest::qWaitForWindowActive(window));
     }
 
-    void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier) const
-    {
-        QTest::keyClick(QApplication::focusWidget(), key, modifiers);
-    }
     /// Each text is typed over what stands in its place, and accepted.
-    void type(const QStringList &texts) const
+    void enter(const QStringList &texts) const
     {
-        for (const QString &text : texts) {
-            for (const QChar c : text)
-                QTest::sendKeyEvent(QTest::Click, QApplication::focusWidget(), Qt::Key_unknown, c,
-                                    Qt::NoModifier);
-            press(Qt::Key_Return);
-        }
+        for (const QString &text : texts)
+            type(text + QLatin1Char('\n'));
     }
     void click(const char *button) const { part<QAbstractButton>(button)->click(); }
-
     /// Does what opens the viewer, reads it and closes it.
-    void readReport(const std::function<void()> &open)
+    void readReport(const std::function<void()> &openViewer)
     {
         QTimer::singleShot(0, [this] {
             QWidget *viewer = QApplication::activeModalWidget();
@@ -56,7 +35,7 @@ public:
             report.prepend(viewer->windowTitle());
             viewer->close();
         });
-        open();
+        openViewer();
     }
 
     template <typename Widget>
@@ -68,7 +47,6 @@ public:
         return widget;
     }
     QString shown(const char *label) const { return part<QLabel>(label)->text(); }
-    /// What stands in the box of an input.
     QString typed(const char *input) const { return part<ValueInput>(input)->box()->text(); }
     /// The name of the input that the keyboard is in.
     QString focus() const
@@ -79,8 +57,6 @@ public:
         return widget ? widget->objectName() : QString();
     }
 
-    TestServices program;
-    TPLOAG tables{program.calendar};
     QWidget *window = nullptr;
     QStringList report; ///< that was read last, its caption first
 };

@@ -12,7 +12,7 @@ private Q_SLOTS:
     void init()
     {
         trial_ = std::make_unique<CalculatorTrial>();
-        calculator_ = std::make_unique<TFYRT_C2>(trial_->program.services, trial_->tables);
+        calculator_ = std::make_unique<TFYRT_C2>(trial_->services, trial_->tables);
         trial_->open(*calculator_);
     }
     void cleanup()
@@ -23,7 +23,7 @@ private Q_SLOTS:
 
     void showsTheAmountInLaterMoney()
     {
-        trial_->type({u"1000"_s, u"2014.01.12"_s, u"2013.10.16"_s});
+        trial_->enter({u"1000"_s, u"2014.01.12"_s, u"2013.10.16"_s});
         QCOMPARE(trial_->shown("LabKom"), u"Kwota zwaloryzowana:  999,00"_s);
         QCOMPARE(trial_->shown("LabLDni"), u"2 miesiące"_s);
         QCOMPARE(trial_->shown("LabWskGUS"), u"99,899800"_s);
@@ -55,9 +55,9 @@ private Q_SLOTS:
     void saysWhatIsWrong()
     {
         QFETCH(QStringList, typed);
-        trial_->type({u"100"_s, u"x"_s, u"x-100"_s});
+        trial_->enter({u"100"_s, u"x"_s, u"x-100"_s});
         QVERIFY(!trial_->shown("LabKom").isEmpty());
-        trial_->type(typed);
+        trial_->enter(typed);
         QTEST(trial_->shown("LabErr"), "error");
         QTEST(!trial_->shown("LabKom").isEmpty(), "computes");
     }
