@@ -273,6 +273,12 @@ void TFTBS::keyPressEvent(QKeyEvent *event)
 
 // --- For other windows
 
+/// A table that is kept in a file alone has none before that is read.
+static bool hasColumns(const _opis_TBS &table)
+{
+    return table.rows().fields().Count() > 0;
+}
+
 void ShowTable(TPLOAG &tables, _opis_TBS &table, const WindowServices &services, QWidget *owner)
 {
     auto *window = new TFTBS(tables, table, services, owner);
@@ -282,6 +288,8 @@ void ShowTable(TPLOAG &tables, _opis_TBS &table, const WindowServices &services,
 
 bool EditTable(TPLOAG &tables, _opis_TBS &table, const WindowServices &services, QWidget *owner)
 {
+    if (!hasColumns(table))
+        return false;
     TFTBS window(tables, table, services, owner);
     window.OnEdit();
     window.exec();
@@ -291,6 +299,8 @@ bool EditTable(TPLOAG &tables, _opis_TBS &table, const WindowServices &services,
 bool SelectRow(TPLOAG &tables, _opis_TBS &table, const QString &caption, QStringView keyColumn,
                const WindowServices &services, QWidget *owner)
 {
+    if (!hasColumns(table))
+        return false;
     TFTBS window(tables, table, services, owner);
     window.OnSel(caption, keyColumn);
     return window.exec() == QDialog::Accepted;
@@ -299,6 +309,8 @@ bool SelectRow(TPLOAG &tables, _opis_TBS &table, const QString &caption, QString
 bool EditSelectRow(TPLOAG &tables, _opis_TBS &table, const QString &caption, QStringView keyColumn,
                    const WindowServices &services, QWidget *owner)
 {
+    if (!hasColumns(table))
+        return false;
     TFTBS window(tables, table, services, owner);
     window.OnEditSel(caption, keyColumn);
     return window.exec() == QDialog::Accepted;
