@@ -6,6 +6,7 @@
 #include "platform/program_info.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
+#include "rates/windows/break_table.h"
 #include "rates/windows/calculation_history.h"
 #include "rates/windows/command_button.h"
 #include "rates/windows/table_editor.h"
@@ -13,7 +14,6 @@
 #include "toolkit/prompter.h"
 
 #include <QApplication>
-#include <QCheckBox>
 #include <QComboBox>
 #include <QKeyEvent>
 #include <QLabel>
@@ -26,21 +26,6 @@ namespace
 
 constexpr QStringView caption = u"VELT-YRT Podręczny kalkulator odsetek";
 constexpr PackedDate earliest = PackDate(1980, 1, 1);
-
-/// Columns of the table of breaks; two of them share a row.
-enum BreakColumn { From1 = 1, To1, Separator, From2, To2 };
-
-_TSetP breakColumns()
-{
-    _TSetP fields;
-    fields.AddField(u"DtB1"_s, u"Przerwa od daty"_s, ValueType::DT, 10);
-    fields.AddField(u"DtE1"_s, u"  do daty "_s, ValueType::DT, 10);
-    fields.AddField(u"sp"_s, u" , "_s, ValueType::S, 3);
-    fields.AddField(u"DtB2"_s, u"Przerwa od daty"_s, ValueType::DT, 10);
-    fields.AddField(u"DtE2"_s, u"  do daty "_s, ValueType::DT, 10);
-    fields.SetStateBits(Separator, FieldState::Locked);
-    return fields;
-}
 
 _TSetP resultColumns()
 {
@@ -110,8 +95,7 @@ TFYRT_C1::TFYRT_C1(const WindowServices &services, TPLOAG &tables, const QString
                       earliest, services, owner)
     , tables_(tables)
     , deskFile_(deskFolder + u"/DeskDokC1.txt"_s)
-    , breakFields_(breakColumns())
-    , breakGrid_(breakFields_, services.calendar, nullptr, 2)
+    , breaks_(new BreakTable(services.calendar))
     , resultFields_(resultColumns())
     , resultGrid_(resultFields_, services.calendar, nullptr, 10)
 {
@@ -121,22 +105,13 @@ TFYRT_C1::TFYRT_C1(const WindowServices &services, TPLOAG &tables, const QString
     LabKwt_ = addResult(u"LabKwt"_s, u"Kwota"_s);
     LabOds_ = addResult(u"LabOds"_s, u"Odsetki"_s);
     LabRazem_ = addResult(u"LabRazem"_s, u"Razem"_s);
-    content()->addLayout(makeBreakLine());
-    breakGrid_.AboveControl = CBoxZaw_;
-    // Nothing is typed between the two periods of a row.
-    breakGrid_.OnCellEnter = [before = int(From1)](_TTabela &grid) mutable {
-        if (grid.CurCol() == Separator)
-            grid.GoToCell(before < Separator ? From2 : To1, grid.CurRow());
-        before = grid.CurCol();
-    };
-    breakGrid_.OnCellColour = [](int col, int) { return col == Separator ? Look::tint : QColor(); };
-    content()->addWidget(&breakGrid_);
+    content()->addWidget(breaks_);
+    connect(breaks_, &BreakTable::changed, this, &TFYRT_C1::Obliczenia);
     addBreakdown(resultGrid_);
     content()->addLayout(makeBottomLine());
 
     from().setDate(u"x-1"_s);
     to().setDate(u"x"_s);
-    SetBreakPanel(false, false);
     LoadDesk();
     ApplyKind();
 }
@@ -187,31 +162,6 @@ QLayout *TFYRT_C1::makeKindLines()
     return lines;
 }
 
-QLayout *TFYRT_C1::makeBreakLine()
-{
-    SbtnOnOffPrzerwy_ = commandButton(u"SbtnOnOffPrzerwy"_s, u"Okresy &przerw"_s);
-    SbtnOnOffPrzerwy_->setCheckable(true);
-    connect(SbtnOnOffPrzerwy_, &QPushButton::clicked, this, &TFYRT_C1::SbtnOnOffPrzerwyClick);
-    CBoxZaw_ = new QCheckBox;
-    CBoxZaw_->setObjectName(u"CBoxZaw"_s);
-    connect(CBoxZaw_, &QCheckBox::clicked, this, &TFYRT_C1::CBoxZawClick);
-    LabEdycja_ = new QLabel(u"  Edycja  "_s);
-    LabEdycja_->setAutoFillBackground(true);
-    LabEdycja_->setPalette(QPalette(Look::text, Look::warning));
-    SBtnDelTabelaZaw_ =
-        commandButton(u"SBtnDelTabelaZaw"_s, {},
-                      u"Usuń dane tabeli okresów przerw w naliczaniu odsetek"_s, u"clear"_s);
-    connect(SBtnDelTabelaZaw_, &QPushButton::clicked, this, [this] { breakGrid_.ClearRows(); });
-
-    auto *line = new QHBoxLayout;
-    line->addWidget(SbtnOnOffPrzerwy_);
-    line->addWidget(CBoxZaw_);
-    line->addWidget(LabEdycja_);
-    line->addWidget(SBtnDelTabelaZaw_);
-    line->addStretch();
-    return line;
-}
-
 QLayout *TFYRT_C1::makeBottomLine()
 {
     QPushButton *SBtnClear =
@@ -252,7 +202,7 @@ void TFYRT_C1::CBTbOdsChange()
 void TFYRT_C1::CBTNOdsChange()
 {
     takeRate();
-    SetBreakPanel(false, CBoxZaw_->isChecked());
+    breaks_->setAvailable(type() == DebtType::Arrears);
     ApplyKind();
     Obliczenia();
 }
@@ -295,75 +245,7 @@ void TFYRT_C1::AktTabOdsClick()
     Obliczenia();
 }
 
-// --- Breaks
-
-/// Only arrears have breaks. While they are computed with they can't be changed.
-void TFYRT_C1::SetBreakPanel(bool show, bool include)
-{
-    SbtnOnOffPrzerwy_->setEnabled(type() == DebtType::Arrears);
-    show = show && SbtnOnOffPrzerwy_->isEnabled();
-    SbtnOnOffPrzerwy_->setChecked(show);
-    SbtnOnOffPrzerwy_->setToolTip((show ? u"Wyłącz"_s : u"Włącz"_s) +
-                                  u" okresy przerw w naliczaniu odsetek"_s);
-    CBoxZaw_->setText(include ? u"&Wyłącz"_s : u"&Włącz do obliczeń"_s);
-    CBoxZaw_->setChecked(include);
-    CBoxZaw_->setVisible(show);
-    LabEdycja_->setVisible(show && !include);
-    SBtnDelTabelaZaw_->setVisible(show && !include);
-    breakGrid_.EnableEdit(!include);
-    breakGrid_.setVisible(show);
-}
-
-void TFYRT_C1::SbtnOnOffPrzerwyClick()
-{
-    SetBreakPanel(SbtnOnOffPrzerwy_->isChecked(), CBoxZaw_->isChecked());
-    Obliczenia();
-    if (breakGrid_.isVisible() && !isWithBreaks())
-        breakGrid_.setFocus();
-}
-
-void TFYRT_C1::CBoxZawClick()
-{
-    const bool include = CBoxZaw_->isChecked() && breakGrid_.CheckAllRows();
-    SetBreakPanel(true, include);
-    Obliczenia();
-}
-
-Breaks TFYRT_C1::ReadBreaks()
-{
-    std::vector<Breaks::Period> periods;
-    for (breakGrid_.Rewind(); breakGrid_.NextRow();) {
-        breakGrid_.RowToRecord();
-        periods.push_back({breakFields_.GetDate(From1), breakFields_.GetDate(To1)});
-        periods.push_back({breakFields_.GetDate(From2), breakFields_.GetDate(To2)});
-    }
-    return Breaks(std::move(periods));
-}
-
-void TFYRT_C1::ShowBreaks(const Breaks &breaks)
-{
-    breakGrid_.ClearRows();
-    const std::vector<Breaks::Period> &periods = breaks.periods();
-    for (size_t i = 0; i < periods.size(); i += 2) {
-        breakFields_.ClearValues();
-        breakFields_.SetDate(From1, periods[i].first);
-        breakFields_.SetDate(To1, periods[i].last);
-        if (i + 1 < periods.size()) {
-            breakFields_.SetText(Separator, u" , ");
-            breakFields_.SetDate(From2, periods[i + 1].first);
-            breakFields_.SetDate(To2, periods[i + 1].last);
-        }
-        breakGrid_.AppendRow();
-        breakGrid_.RecordToRow(breakGrid_.DataRows());
-    }
-}
-
 // --- Computing
-
-bool TFYRT_C1::isWithBreaks() const
-{
-    return SbtnOnOffPrzerwy_->isChecked() && CBoxZaw_->isChecked();
-}
 
 SingleAmount TFYRT_C1::debt()
 {
@@ -371,8 +253,7 @@ SingleAmount TFYRT_C1::debt()
     SingleAmount debt = {type(), kind(), amount().number(), from().date(), to().date()};
     if (type() == DebtType::Credit && kind() != InterestKind::UM)
         debt.multiplier = coefficient_;
-    if (isWithBreaks())
-        debt.breaks = ReadBreaks();
+    debt.breaks = breaks_->breaksInForce();
     return debt;
 }
 
@@ -380,8 +261,6 @@ void TFYRT_C1::Obliczenia()
 {
     const SingleAmount debt = this->debt();
     LabStopa_->setText(rates().currentRateText().trimmed());
-    if (isWithBreaks())
-        ShowBreaks(debt.breaks);
     const QString dayOff =
         debt.from == 0 ? QString() : tables_.calendar().IsDayOff(debt.from, true).value_or(u""_s);
     from().setNote(dayOff.section(u':', 1).trimmed());
@@ -449,7 +328,7 @@ void TFYRT_C1::SBtnClearClick()
     from().setDate(u"x-1"_s);
     amount().setText({});
     to().setDate(u"x"_s);
-    SetBreakPanel(false, CBoxZaw_->isChecked());
+    breaks_->SetBreakPanel(false, breaks_->isIncluded());
     Obliczenia();
     amount().panel().FocusField(1);
 }
@@ -489,13 +368,13 @@ void TFYRT_C1::SaveDesk()
     state.SetReal(FixedRate, fixedRate_);
     state.SetLong(Type, CBTNOds_->currentIndex());
     state.SetLong(Kind, CBTbOds_->currentIndex());
-    state.SetLong(BreakPanel, !SbtnOnOffPrzerwy_->isChecked() ? 0 : CBoxZaw_->isChecked() ? 3 : 1);
+    state.SetLong(BreakPanel, !breaks_->isOpen() ? 0 : breaks_->isIncluded() ? 3 : 1);
     QStringList items;
     for (int n = 1; n <= state.Count(); ++n)
         items += state.GetText(n);
 
     QByteArray text;
-    if (breakGrid_.WriteToTextFile(text, u"ZAW"_s, items).ok)
+    if (breaks_->grid().WriteToTextFile(text, u"ZAW"_s, items).ok)
         services().prompter.ReportIOError(writeFile(deskFile_, text));
 }
 
@@ -514,7 +393,7 @@ void TFYRT_C1::LoadDesk()
 {
     const FileContent file = readFile(deskFile_);
     LineReader lines(file.bytes);
-    const TableText desk = breakGrid_.ReadFromTextFile(lines);
+    const TableText desk = breaks_->grid().ReadFromTextFile(lines);
     _TSetP state = deskState();
     if (file.problem || !desk.ok() || desk.extra.size() < state.Count())
         return;
@@ -528,5 +407,6 @@ void TFYRT_C1::LoadDesk()
     choose(*CBTNOds_, state.GetInt(Type));
     choose(*CBTbOds_, state.GetInt(Kind));
     const int breakPanel = state.GetInt(BreakPanel);
-    SetBreakPanel(breakPanel > 0, breakPanel & 2);
+    breaks_->SetBreakPanel(breakPanel > 0, breakPanel & 2);
+    breaks_->setAvailable(type() == DebtType::Arrears);
 }

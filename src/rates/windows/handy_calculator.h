@@ -7,9 +7,9 @@
 #include "rates/windows/small_calculator.h"
 #include "toolkit/record_grid.h"
 
+class BreakTable;
 class CalculationHistory;
 class TPLOAG;
-class QCheckBox;
 class QComboBox;
 class QPushButton;
 
@@ -38,13 +38,10 @@ private Q_SLOTS:
     void CBTNOdsChange();
     void DispTabOdsClick();
     void AktTabOdsClick();
-    void SbtnOnOffPrzerwyClick();
-    void CBoxZawClick();
     void SBtnClearClick();
 
 private:
     QLayout *makeKindLines();
-    QLayout *makeBreakLine();
     QLayout *makeBottomLine();
 
     InterestKind kind() const;
@@ -53,11 +50,6 @@ private:
     void ApplyKind();
     /// Keeps the number of the rate box, which shows one of two.
     void takeRate();
-
-    void SetBreakPanel(bool show, bool include);
-    bool isWithBreaks() const;
-    Breaks ReadBreaks();
-    void ShowBreaks(const Breaks &breaks);
 
     SingleAmount debt();
     void clearResults();
@@ -85,13 +77,7 @@ private:
     QLabel *LabOds_;
     QLabel *LabRazem_;
 
-    QPushButton *SbtnOnOffPrzerwy_;
-    QCheckBox *CBoxZaw_;
-    QLabel *LabEdycja_;
-    QPushButton *SBtnDelTabelaZaw_;
-    _TSetP breakFields_;
-    _TTabela breakGrid_;
-
+    BreakTable *breaks_;
     _TSetP resultFields_;
     _TTabela resultGrid_;
     CalculationHistory *history_;
