@@ -90,8 +90,10 @@ void readText(benchmark::State &state)
     QByteArray text;
     if (!receivables.list.WriteTextDefs(text, u"N"_s, {}, {}, {}))
         state.SkipWithError("nothing to read");
-    for (auto _ : state)
-        benchmark::DoNotOptimize(receivables.list.ReadTextDefs(text).ok());
+    for (auto _ : state) {
+        LineReader lines(text);
+        benchmark::DoNotOptimize(receivables.list.ReadTextDefs(lines).ok());
+    }
 }
 BENCHMARK(readText)->Unit(benchmark::kMillisecond);
 

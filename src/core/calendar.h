@@ -28,6 +28,7 @@ class SystemCalendar : public Calendar
 {
 public:
     QDateTime now() const override;
+    using Calendar::isWorkDay;
     bool isWorkDay(DateRec day) const override;
 };
 

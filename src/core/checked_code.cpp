@@ -41,7 +41,6 @@ int parseCheckedCode(ValueFormat format, QByteArrayView text, char *value)
 {
     const int width = format.width;
     std::fill_n(value, width, '\0');
-    text = text.first(qMin<qsizetype>(text.size(), width));
     if (text.isEmpty())
         return ValueError::None;
 

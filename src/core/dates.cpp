@@ -19,6 +19,16 @@ bool hasMonth(PackedDate date)
     return month >= 1 && month <= 12;
 }
 
+/// The day so many days later; no date when it lies outside the years.
+template <int firstYear, int lastYear>
+YearMonthDay moved(YearMonthDay date, qint64 days)
+{
+    constexpr int first = dayNumber({firstYear, 1, 1});
+    constexpr int last = dayNumber({lastYear, 12, 31});
+    const qint64 number = dayNumber(date) + days;
+    return number < first || number > last ? YearMonthDay() : dateOfDayNumber(int(number));
+}
+
 /// The day of a month, at most its last; 0 for a year that has no place in a packed date.
 PackedDate dayOfMonth(int monthsSinceYear0, int day)
 {
@@ -62,12 +72,7 @@ PackedDate DateAddDays(PackedDate date, qint64 days)
 {
     if (date == 0 || days == 0)
         return date;
-    constexpr int first = dayNumber({DateBaseYear, 1, 1});
-    constexpr int last = dayNumber({LastPackedYear, 12, 31});
-    const qint64 number = dayNumber(UnpackDate(date)) + days;
-    if (number < first || number > last)
-        return 0;
-    const auto [year, month, day] = dateOfDayNumber(int(number));
+    const auto [year, month, day] = moved<DateBaseYear, LastPackedYear>(UnpackDate(date), days);
     return PackDate(year, month, day);
 }
 
@@ -75,12 +80,7 @@ DateRec DateRecAddDays(DateRec date, qint64 days)
 {
     if (DateRecYear(date) == 0 || days == 0)
         return date;
-    constexpr int first = dayNumber({FirstDateRecYear, 1, 1});
-    constexpr int last = dayNumber({LastDateRecYear, 12, 31});
-    const qint64 number = dayNumber(parts(date)) + days;
-    if (number < first || number > last)
-        return 0;
-    const auto [year, month, day] = dateOfDayNumber(int(number));
+    const auto [year, month, day] = moved<FirstDateRecYear, LastDateRecYear>(parts(date), days);
     return SetDateRec(year, month, day);
 }
 

@@ -4,7 +4,6 @@
 
 #include <QString>
 
-#include <array>
 #include <chrono>
 
 class Calendar;
@@ -89,11 +88,6 @@ constexpr int DaysInMonth(int year, int month)
     if (month < 1 || month > 12)
         return 0;
     return month == 2 ? DaysInFebruary(year) : 30 + ((month + month / 8) & 1);
-}
-/// Lengths of the months 1 to 12; entry 0 is 0.
-constexpr std::array<quint8, 13> MonthLengths(int year)
-{
-    return {0, 31, quint8(DaysInFebruary(year)), 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
 }
 
 /// Days since 1970.01.01: the days between two dates are a subtraction.

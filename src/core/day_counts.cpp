@@ -14,16 +14,21 @@ int leapYearDaysBefore(YearMonthDay date, int number)
     return earlierLeapYears * 366 + inThisYear;
 }
 
+bool isSpan(PackedDate start, PackedDate end)
+{
+    return start != 0 && end > start;
+}
+
 } // namespace
 
 int CountDays(PackedDate start, PackedDate end)
 {
-    return end > start ? dayNumber(UnpackDate(end)) - dayNumber(UnpackDate(start)) : 0;
+    return isSpan(start, end) ? dayNumber(UnpackDate(end)) - dayNumber(UnpackDate(start)) : 0;
 }
 
 DayCount CountDaysLeapSplit(PackedDate start, PackedDate end)
 {
-    if (end <= start)
+    if (!isSpan(start, end))
         return {};
     const YearMonthDay from = UnpackDate(start);
     const YearMonthDay to = UnpackDate(end);

@@ -13,7 +13,8 @@ struct DayCount {
     bool operator==(const DayCount &) const = default;
 };
 
-/// All 0 when the end is not after the start. Within one month all days are first-month days.
+/// All 0 without a start, and when the end is not after it. Within one month all days are
+/// first-month days.
 DayCount CountDaysLeapSplit(PackedDate start, PackedDate end);
 
 /// The total alone.

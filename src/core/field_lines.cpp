@@ -215,14 +215,13 @@ QByteArray _TSetP::TextsToLine() const
     return line;
 }
 
-int _TSetP::LineToTexts(QByteArrayView line)
+bool _TSetP::LineToTexts(QByteArrayView line)
 {
     ClearValues();
-    int refused = 0;
+    bool ok = true;
     for (int n = 1; n <= Count(); ++n)
-        if (!setBytes(n, takeItem(line, '|')) && refused == 0)
-            refused = n;
-    return refused;
+        ok &= setBytes(n, takeItem(line, '|'));
+    return ok;
 }
 
 QString _TSetP::WriteValuesLine() const
@@ -236,11 +235,14 @@ QString _TSetP::WriteValuesLine() const
     return line;
 }
 
-void _TSetP::ReadValuesLine(QStringView line)
+bool _TSetP::ReadValuesLine(QStringView line)
 {
     ClearValues();
+    bool ok = true;
     while (!line.isEmpty()) {
-        const QStringView name = takeItem(line, u'|');
-        SetTextByName(name, takeItem(line, u'|'));
+        const int n = FindField(takeItem(line, u'|'));
+        const QStringView value = takeItem(line, u'|');
+        ok &= n < 0 || SetText(n, value);
     }
+    return ok;
 }

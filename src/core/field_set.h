@@ -181,9 +181,8 @@ public:
     /// and an empty field, when the type cannot hold it.
     bool SetReal(int n, double value);
     bool SetLong(int n, qint64 value);    ///< also TM
-    void SetDate(int n, PackedDate date); ///< DT, DTW, DTL, DTLW
-    void SetDateRec(int n, DateRec date);
-    void SetLogical(int n, bool value);
+    bool SetDate(int n, PackedDate date); ///< DT, DTW, DTL, DTLW
+    bool SetDateRec(int n, DateRec date);
 
     /// `BinSize` bytes, in the form of the field's type.
     QByteArrayView GetBin(int n) const;
@@ -221,13 +220,15 @@ public:
     QString GetDescLine(int n) const;
     /// "name|value|name|value|"
     QString WriteValuesLine() const;
-    void ReadValuesLine(QStringView line);
+    /// False when a field cannot read its value, and is left empty. Names of no field are passed
+    /// over.
+    bool ReadValuesLine(QStringView line);
     /// "value|value|" in Windows-1250, and back. Leading blanks go; tables keep those of S texts.
     enum class RowForm { Record, Table };
     QByteArray TextsToLine() const;
     void appendRow(QByteArray &line, RowForm form = RowForm::Record) const;
-    /// Gives the first field that cannot read its item, and is left empty; 0 when all could.
-    int LineToTexts(QByteArrayView line);
+    /// False when a field cannot read its item, and is left empty.
+    bool LineToTexts(QByteArrayView line);
 
     // --- Print attributes; nothing happens to a field that has none.
 
@@ -280,9 +281,9 @@ public:
     // --- Sub-sets, and values that travel between sets
 
     /// Gives field n the value of another set's field. Between fields of one type it is copied as
-    /// it is. Between types it is converted, and left empty where the field's type cannot hold it;
-    /// texts are cut to the width.
-    void copyValue(int n, const _TSetP &source, int sourceField);
+    /// it is; between types it is converted, and texts are cut to the width. False, and an empty
+    /// field, when the field's type cannot hold it.
+    bool copyValue(int n, const _TSetP &source, int sourceField);
     /// Copies of the named fields, linked to them; a name given twice gives two fields.
     _TSetP MakeSubSet(QStringView names) const;
     /// Adds them to a set; with repeats off only names that it doesn't have yet.
@@ -290,7 +291,8 @@ public:
     void LinkByName(const _TSetP &source);
     void LoadLinkedValues(const _TSetP &source);
     void LoadSubSet(_TSetP &subSet) const;
-    void StoreToLinked(_TSetP &target) const;
+    /// False when a field of the target cannot hold its value, and is left empty.
+    bool StoreToLinked(_TSetP &target) const;
     void ClearLinkedValues(_TSetP &source) const;
     void CopyByName(const _TSetP &source);
     void CopyByNames(QStringView names, const _TSetP &source);

@@ -241,26 +241,20 @@ bool _TSetP::SetLong(int n, qint64 value)
     return fits;
 }
 
-void _TSetP::SetDate(int n, PackedDate date)
+bool _TSetP::SetDate(int n, PackedDate date)
 {
-    if (isPackedDate(GetDesc(n).ValueType))
-        qToLittleEndian(date, emptied(n));
-    else if (isDateRec(GetDesc(n).ValueType))
-        qToLittleEndian(unpacked(date), emptied(n));
+    if (!isPackedDate(GetDesc(n).ValueType))
+        return isDateRec(GetDesc(n).ValueType) && SetDateRec(n, unpacked(date));
+    qToLittleEndian(date, emptied(n));
+    return true;
 }
 
-void _TSetP::SetDateRec(int n, DateRec date)
+bool _TSetP::SetDateRec(int n, DateRec date)
 {
-    if (isDateRec(GetDesc(n).ValueType))
-        qToLittleEndian(date, emptied(n));
-    else
-        SetDate(n, packed(date));
-}
-
-void _TSetP::SetLogical(int n, bool value)
-{
-    if (GetDesc(n).ValueType == ValueType::L)
-        *emptied(n) = value;
+    if (!isDateRec(GetDesc(n).ValueType))
+        return SetDate(n, packed(date)) && (date == 0 || packed(date) != 0);
+    qToLittleEndian(date, emptied(n));
+    return true;
 }
 
 // --- Nothing

@@ -5,6 +5,12 @@
 #include <algorithm>
 #include <cstring>
 
+/// The text, and zero bytes behind it.
+static void fill(QByteArrayView text, char *place, int width)
+{
+    std::fill(std::ranges::copy(text, place).out, place + width, '\0');
+}
+
 QByteArrayView shortString(const char *value, int size)
 {
     return {value + 1, std::min<int>(quint8(value[0]), size - 1)};
@@ -12,10 +18,8 @@ QByteArrayView shortString(const char *value, int size)
 
 int parseShortString(ValueFormat format, QByteArrayView text, char *value)
 {
-    const auto length = std::min<qsizetype>(text.size(), format.width);
-    value[0] = char(length);
-    std::copy_n(text.data(), length, value + 1);
-    std::fill_n(value + 1 + length, format.width - length, '\0');
+    value[0] = char(text.size());
+    fill(text, value + 1, format.width);
     return ValueError::None;
 }
 
@@ -37,9 +41,7 @@ int parseFixedText(ValueFormat format, QByteArrayView text, char *value)
 {
     if (text.endsWith('-'))
         text.chop(1);
-    const auto length = std::min<qsizetype>(text.size(), format.width);
-    std::copy_n(text.data(), length, value);
-    std::fill_n(value + length, format.width - length, '\0');
+    fill(text, value, format.width);
     return ValueError::None;
 }
 

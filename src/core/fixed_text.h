@@ -7,7 +7,9 @@
 /// The characters of a short string whose room is `size` bytes.
 QByteArrayView shortString(const char *value, int size);
 
-/// Value types A, AS, S and U: what is longer than the width is cut.
+// Texts to be stored are at most as long as the width.
+
+/// Value types A, AS, S and U.
 int parseShortString(ValueFormat format, QByteArrayView text, char *value);
 void formatShortString(ValueFormat format, const char *value, ShortText &text);
 /// Value type U: bytes that are no printable character show as byte 4.

@@ -12,11 +12,6 @@ double RoundToUnit(double value, double unit)
     return (isFraction ? units / unitsInOne : units * unit) + 0.0; // never -0
 }
 
-DebCredAcc DebCredClear()
-{
-    return {};
-}
-
 void DebCredAdd(DebCredAcc &sums, double debit, double credit)
 {
     DebCredAddAcc(sums, {1, debit, credit});

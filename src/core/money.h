@@ -59,7 +59,6 @@ struct DebCredAcc {
     bool operator==(const DebCredAcc &) const = default;
 };
 
-DebCredAcc DebCredClear();
 void DebCredAdd(DebCredAcc &sums, double debit, double credit);
 void DebCredSub(DebCredAcc &sums, double debit, double credit);
 void DebCredAddAcc(DebCredAcc &sums, const DebCredAcc &other);

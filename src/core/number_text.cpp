@@ -84,13 +84,14 @@ bool storeReal(ValueType type, double number, char *value)
     }
 }
 
-/// A number as typed: the sign and the point need a place in the width as well, and what is rounded
-/// to 100 counts as 100.
+/// A number as typed, when the field can show it: the sign and the point need a place in the width
+/// as well, there is always a digit before the point, and what is rounded to 100 counts as 100.
 int storeWithinWidth(ValueFormat format, double number, char *value)
 {
-    const int digits = format.width - format.decimals - 1 - (number < 0);
+    const int point = format.decimals > 0;
+    const int digits = format.width - format.decimals - point - (number < 0);
     const double shown = std::abs(number) + roundingBias / limitOfDigits(format.decimals);
-    const bool fits = shown < limitOfDigits(digits);
+    const bool fits = digits > 0 && shown < limitOfDigits(digits);
     return fits && storeReal(format.type, number, value) ? ValueError::None
                                                          : ValueError::NotAllowed;
 }
@@ -245,10 +246,25 @@ private:
     char *end_ = room_;
 };
 
+/// Question marks where there is no number, or no room for it: cut short, it would be another one.
 void appendRightAligned(QByteArrayView number, int width, ShortText &text)
 {
+    if (number.isEmpty() || number.size() > width) {
+        text.append(width, '?');
+        return;
+    }
     text.append(width - int(number.size()), ' ');
     text.append(number);
+}
+
+/// The digits with a blank between thousands.
+void appendGrouped(QByteArrayView digits, ShortText &text)
+{
+    for (qsizetype left = digits.size(); left > 0; --left) {
+        text.append(digits[digits.size() - left]);
+        if (left > 1 && left % 3 == 1)
+            text.append(' ');
+    }
 }
 
 } // namespace
@@ -338,11 +354,7 @@ int parsePlainReal(ValueFormat format, QByteArrayView text, char *value)
 void formatReal(ValueFormat format, const char *value, ShortText &text)
 {
     const FixedPoint fixed(realOf(format.type, value), format.decimals);
-    const QByteArrayView number = fixed.view();
-    if (number.isEmpty() || number.size() > format.width)
-        text.append(format.width, '?');
-    else
-        appendRightAligned(number, format.width, text);
+    appendRightAligned(fixed.view(), format.width, text);
 }
 
 void formatAmount(ValueFormat format, const char *value, ShortText &text)
@@ -375,11 +387,10 @@ void formatAmount(ValueFormat format, const char *value, ShortText &text)
     text.append(int(room - (grouped ? blanks : 0)), ' ');
     if (negative)
         text.append('-');
-    for (qsizetype left = whole.size(); left > 0; --left) {
-        text.append(whole[whole.size() - left]);
-        if (grouped && left > 1 && left % 3 == 1)
-            text.append(' ');
-    }
+    if (grouped)
+        appendGrouped(whole, text);
+    else
+        text.append(whole);
     if (!decimals.isEmpty()) {
         text.append(',');
         text.append(decimals);

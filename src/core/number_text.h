@@ -11,6 +11,8 @@ double hundredthsOf(ValueType type, const char *value);
 /// Rounds a number to the decimals of its format and stores it; false when the type cannot hold it.
 bool storeNumber(ValueFormat format, double number, char *value);
 
+// Numbers are shown right-aligned, and as question marks where they need more than the width.
+
 /// Value types B, I, LI, W and WL.
 int parseWholeNumber(ValueFormat format, QByteArrayView text, char *value);
 void formatWholeNumber(ValueFormat format, const char *value, ShortText &text);
@@ -21,7 +23,7 @@ int parseAmount(ValueFormat format, QByteArrayView text, char *value);
 /// Value type EX: "." before the decimals, no groups.
 int parsePlainReal(ValueFormat format, QByteArrayView text, char *value);
 
-/// Value types F, D and EX; question marks where the number needs more than the width.
+/// Value types F, D and EX.
 void formatReal(ValueFormat format, const char *value, ShortText &text);
 /// Value types ZF and ZD.
 void formatAmount(ValueFormat format, const char *value, ShortText &text);

@@ -300,10 +300,9 @@ RecordText _TbZapDOK::ReadText(LineReader &lines)
     return text;
 }
 
-RecordText _TbZapDOK::ReadTextDefs(QByteArrayView bytes)
+RecordText _TbZapDOK::ReadTextDefs(LineReader &lines)
 {
     RecordText text;
-    LineReader lines(bytes);
     skipEmptyLines(lines);
     if (const auto header = readHeader(lines.peek())) {
         takeHeader(text, *header);

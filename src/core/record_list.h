@@ -77,7 +77,7 @@ public:
     RecordText ReadText(LineReader &lines);
     /// Fields are matched by name, so a text of another layout is read too. A list whose field set
     /// has no fields yet takes the layout of the text.
-    RecordText ReadTextDefs(QByteArrayView text);
+    RecordText ReadTextDefs(LineReader &lines);
 
 private:
     void replaceRecords(std::deque<QByteArray> &&records);

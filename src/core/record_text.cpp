@@ -39,6 +39,38 @@ bool isWholeRow(QByteArrayView line, int columns, bool isCut)
     return columns > 0 && values >= (isCut ? columns : 1);
 }
 
+/// Makes records of a layout out of lines whose columns are matched with its fields by name.
+/// Without columns the lines have that layout themselves.
+class RowReader
+{
+public:
+    RowReader(const _TSetP &columns, const _TSetP &layout)
+        : row_(columns.Count() > 0 ? columns : layout)
+        , record_(layout)
+        , byName_(!sameColumns(row_, layout))
+    {
+        if (byName_)
+            row_.LinkByName(layout);
+    }
+
+    int columnCount() const { return row_.Count(); }
+    /// False when a field cannot hold its value, and is left empty.
+    bool read(QByteArrayView line)
+    {
+        const bool isRead = row_.LineToTexts(line);
+        if (!byName_)
+            return isRead;
+        record_.ClearValues();
+        return row_.StoreToLinked(record_) && isRead;
+    }
+    const QByteArray &record() const { return (byName_ ? record_ : row_).PackRecord(); }
+
+private:
+    _TSetP row_;
+    _TSetP record_;
+    bool byName_;
+};
+
 } // namespace
 
 std::optional<HeaderLine> readHeader(QByteArrayView line)
@@ -113,12 +145,7 @@ _TSetP layoutFor(const _TSetP &own, const _TSetP &columns)
 
 Rows readRows(LineReader &lines, int count, const _TSetP &columns, const _TSetP &layout)
 {
-    _TSetP row = columns.Count() > 0 ? columns : layout;
-    _TSetP record = layout;
-    const bool byName = !sameColumns(row, layout);
-    if (byName)
-        row.LinkByName(layout);
-
+    RowReader reader(columns, layout);
     Rows rows;
     int emptyLines = 0; // no rows, but some files count them
     const auto isExpected = [&](int rowsRead) {
@@ -133,20 +160,16 @@ Rows readRows(LineReader &lines, int count, const _TSetP &columns, const _TSetP 
             ++emptyLines;
             continue;
         }
-        if (!isWholeRow(line, row.Count(), ahead.isCut())) {
+        if (!isWholeRow(line, reader.columnCount(), ahead.isCut())) {
             if (count >= 0 && int(rows.records.size()) + emptyLines >= count)
                 break;
             lines = ahead;
             return {{}, lines.lineNumber()};
         }
         lines = ahead;
-        if (row.LineToTexts(line) != 0 && rows.refusedLine == 0)
-            rows.refusedLine = lines.lineNumber();
-        if (byName) {
-            record.ClearValues();
-            row.StoreToLinked(record);
-        }
-        rows.records.push_back(byName ? record.PackRecord() : row.PackRecord());
+        if (!reader.read(line))
+            lines.refuseValue();
+        rows.records.push_back(reader.record());
     }
     return rows;
 }

@@ -38,8 +38,7 @@ _TSetP layoutFor(const _TSetP &own, const _TSetP &columns);
 
 struct Rows {
     std::deque<QByteArray> records;
-    int badLine = 0;     ///< the first line that is damaged or missing; 0: none
-    int refusedLine = 0; ///< the first line with a value that its field cannot read
+    int badLine = 0; ///< the first line that is damaged or missing; 0: none
 };
 /// Reads that many lines, or with -1 all that are left and at least one row, into records of a
 /// layout. The columns of the text are matched by name; without any the rows have that layout

@@ -12,7 +12,11 @@ public:
     static constexpr int capacity = 255;
 
     ShortText() = default;
-    ShortText(const ShortText &other) : size_(other.size_) { std::memcpy(data_, other.data_, size_); }
+    ShortText(const ShortText &other)
+        : size_(other.size_)
+    {
+        std::memcpy(data_, other.data_, size_);
+    }
     ShortText &operator=(const ShortText &other)
     {
         size_ = other.size_;
@@ -46,8 +50,6 @@ public:
         size_ += count;
     }
     void truncate(int size) { size_ = qMin(size_, size); }
-    /// For code that has written to data() itself.
-    void setSize(int size) { size_ = size; }
 
 private:
     int size_ = 0;

@@ -14,25 +14,26 @@ bool isDate(ValueType type)
 
 } // namespace
 
-void _TSetP::copyValue(int n, const _TSetP &source, int sourceField)
+bool _TSetP::copyValue(int n, const _TSetP &source, int sourceField)
 {
     if (!ValidIndex(n) || !source.ValidIndex(sourceField))
-        return;
+        return true;
     const PoleDesc &to = GetDesc(n);
     const PoleDesc &from = source.GetDesc(sourceField);
     const bool isSameType = to.ValueType == from.ValueType;
-    if (isSameType && to.isChoice())
-        SetOption(n, source.GetOption(sourceField));
-    else if (isSameType && to.BinSize == from.BinSize)
+    if (isSameType && to.BinSize == from.BinSize) {
         SetBin(n, source.GetBin(sourceField));
-    else if (isNumber(to.ValueType) && isNumber(from.ValueType))
-        SetReal(n, numberOf(from.ValueType, source.GetBin(sourceField).data()));
-    else if (isDate(to.ValueType) && source.GetDate(sourceField) != 0)
-        SetDate(n, source.GetDate(sourceField));
-    else if (isDate(to.ValueType) && source.GetDateRec(sourceField) != 0)
-        SetDateRec(n, source.GetDateRec(sourceField));
-    else // what is right-aligned in its own width would be cut in this one
-        SetText(n, isSameType ? source.GetText(sourceField) : source.GetTrimText(sourceField));
+        SetOption(n, source.GetOption(sourceField)); // a choice stands beside the record
+        return true;
+    }
+    if (isNumber(to.ValueType) && isNumber(from.ValueType))
+        return SetReal(n, numberOf(from.ValueType, source.GetBin(sourceField).data()));
+    if (isDate(to.ValueType) && source.GetDate(sourceField) != 0)
+        return SetDate(n, source.GetDate(sourceField));
+    if (isDate(to.ValueType) && source.GetDateRec(sourceField) != 0)
+        return SetDateRec(n, source.GetDateRec(sourceField));
+    // What is right-aligned in its own width would be cut in this one.
+    return SetText(n, isSameType ? source.GetText(sourceField) : source.GetTrimText(sourceField));
 }
 
 // --- Sub-sets
@@ -86,10 +87,12 @@ void _TSetP::LoadSubSet(_TSetP &subSet) const
         subSet.copyValue(n, *this, subSet.GetDesc(n).LinkIndex);
 }
 
-void _TSetP::StoreToLinked(_TSetP &target) const
+bool _TSetP::StoreToLinked(_TSetP &target) const
 {
+    bool ok = true;
     for (int n = 1; n <= Count(); ++n)
-        target.copyValue(GetDesc(n).LinkIndex, *this, n);
+        ok &= target.copyValue(GetDesc(n).LinkIndex, *this, n);
+    return ok;
 }
 
 void _TSetP::ClearLinkedValues(_TSetP &source) const

@@ -62,7 +62,6 @@ TableText readTable(LineReader &lines, _TbZapDOK &rows)
     const _TSetP layout = layoutFor(rows.fields(), text.fileFields);
     const Rows read = readRows(lines, qMax(0, text.expected), text.fileFields, layout);
     text.badLine = read.badLine;
-    text.refusedLine = read.refusedLine;
     if (text.ok()) {
         rows.fields() = layout;
         for (const QByteArray &record : read.records)

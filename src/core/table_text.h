@@ -14,8 +14,7 @@ struct TableText {
     QStringList extra;
     _TSetP fileFields; ///< the layout of the text, with its captions
     int expected = -1;
-    int badLine = 0;     ///< the first line that is damaged or missing; 0: none
-    int refusedLine = 0; ///< the first line with a value that its field could not read; 0: none
+    int badLine = 0; ///< the first line that is damaged or missing; 0: none
     bool ok() const { return badLine == 0; }
 };
 

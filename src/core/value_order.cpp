@@ -74,11 +74,6 @@ int CompareValues(const char *a, const char *b, ValueType type, int size)
     }
 }
 
-int ComparePackedDates(PackedDate a, PackedDate b)
-{
-    return signOf(a <=> b);
-}
-
 bool ValuesMatch(const char *a, const char *b, ValueType type, int size)
 {
     const ValueOrder order = valueTypeRow(type).order;

@@ -2,7 +2,6 @@
 // and dictionaries stand on it.
 #pragma once
 
-#include "core/dates.h"
 #include "core/value_types.h"
 
 #include <QByteArray>
@@ -10,7 +9,6 @@
 /// -1, 0 or 1; a strict order for every type, texts without regard to case. Types without an order
 /// (AS, EX, OP, U, P, WN, Text) count as equal.
 int CompareValues(const char *a, const char *b, ValueType type, int size);
-int ComparePackedDates(PackedDate a, PackedDate b);
 
 /// Equal, or a code in which "*" stands for any character at its place.
 bool ValuesMatch(const char *a, const char *b, ValueType type, int size);

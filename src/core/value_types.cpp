@@ -197,8 +197,10 @@ void DenyMinusInput(InputChars &chars, quint8 signOptions)
 
 int TextToValue(ValueFormat format, QByteArrayView text, char *value, const Calendar *calendar)
 {
-    const int error = valueTypeRow(format.type)
-                          .conversion.parse(format, withoutTrailingBlanks(text), value, calendar);
+    const ValueTypeRow &row = valueTypeRow(format.type);
+    if (row.sizeForWidth > 0) // of a text, what has a place in the value
+        text = text.first(qMin<qsizetype>(text.size(), format.width));
+    const int error = row.conversion.parse(format, withoutTrailingBlanks(text), value, calendar);
     if (error != ValueError::None)
         std::fill_n(value, ValueSize(format.type, format.width), '\0');
     return error;

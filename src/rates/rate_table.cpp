@@ -68,7 +68,6 @@ TableFault firstFault(const _TbZapDOK &rows, IsBadRate isBadRate, const QString 
 
 constexpr double lowestRate = 0.00999;
 
-/// A file has a rate of 0 where a number could not be read.
 TableFault unreadable(const _TbZapDOK &rows)
 {
     return firstFault(

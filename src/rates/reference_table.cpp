@@ -68,10 +68,11 @@ QString _opis_TBS::readCopy(const QString &name)
 
     _TSetP columns = columns_;
     _TbZapDOK rows(columns);
-    const RecordText text = rows.ReadTextDefs(bytes);
+    LineReader lines(bytes);
+    const RecordText text = rows.ReadTextDefs(lines);
     const QString damaged = u"Uszkodzony plik tabeli \"%1\": %2"_s.arg(title, name);
-    if (!text.ok())
-        return damaged + u", wiersz %1."_s.arg(text.badLine);
+    if (const int line = text.ok() ? lines.refusedLine() : text.badLine)
+        return damaged + u", wiersz %1."_s.arg(line);
     if (const TableFault fault = rules.checkFile ? rules.checkFile(rows) : TableFault())
         return damaged + u'\n' + fault.message();
 

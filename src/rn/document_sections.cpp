@@ -41,6 +41,7 @@ int readValues(LineReader &lines, _TSetP &fields)
     const QByteArrayView line = lines.next();
     if (!line.contains('|') || (lines.isCut() && !line.endsWith('|')))
         return lines.lineNumber();
-    fields.ReadValuesLine(Windows1250::toText(line));
+    if (!fields.ReadValuesLine(Windows1250::toText(line)))
+        lines.refuseValue();
     return 0;
 }

@@ -23,7 +23,7 @@ inline constexpr QStringView headerItems[] = {u"NazDok", u"DtBr", u"KWF", u"StPr
 struct DocumentText {
     std::optional<_DokRN1> document;
     int badLine = 0;     ///< the first line that is damaged or missing, when there is no document
-    int refusedLine = 0; ///< the first line of a table with a value that could not be read
+    int refusedLine = 0; ///< the first line with a value that could not be read
 };
 DocumentText readDocument(QByteArrayView text);
 /// Nothing when the document has a character that Windows-1250 lacks.

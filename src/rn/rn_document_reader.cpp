@@ -26,7 +26,7 @@ public:
     }
     int read();
     _DokRN1 document;
-    int refusedLine = 0; ///< see DocumentText
+    int refusedLine() const { return lines_.refusedLine(); }
 
 private:
     int readTable(ShownTable &table);
@@ -76,7 +76,7 @@ DocumentText readDocument(QByteArrayView text)
     Reader reader(text);
     if (const int badLine = reader.read())
         return {{}, badLine, 0};
-    return {std::move(reader.document), 0, reader.refusedLine};
+    return {std::move(reader.document), 0, reader.refusedLine()};
 }
 
 int Reader::read()
@@ -122,8 +122,6 @@ int Reader::readTable(ShownTable &table)
         return text.badLine;
     table.columns = table.layout.MakeSubSet(text.fileFields.GetNameList());
     table.extra = text.extra;
-    if (refusedLine == 0)
-        refusedLine = text.refusedLine;
     table.headerLine = lines_.lineNumber() - text.expected;
     while (rows.Next()) {
         if (!fields.IsAllEmpty())

@@ -43,6 +43,8 @@ private Q_SLOTS:
                  (DayCount{62, 31, 1, 0, 31, 31}));
         QCOMPARE(CountDaysLeapSplit(PackDate(2024, 3, 10), PackDate(2024, 1, 15)), DayCount());
         QCOMPARE(CountDays(PackDate(2024, 3, 10), PackDate(2024, 1, 15)), 0);
+        QCOMPARE(CountDaysLeapSplit(0, PackDate(2024, 1, 15)), DayCount());
+        QCOMPARE(CountDays(0, PackDate(2024, 1, 15)), 0);
     }
 
     void countsAgreeWithAWalkOverTheDays()

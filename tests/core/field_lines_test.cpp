@@ -140,8 +140,10 @@ void FieldLinesTest::writesAndReadsNamedValues()
     _TSetP other = set;
     other.ReadValuesLine(set.WriteValuesLine());
     QCOMPARE(other.PackRecord(), set.PackRecord());
-    set.ReadValuesLine(u"");
+    QVERIFY(set.ReadValuesLine(u"Nieznane|x|"));
     QVERIFY(set.IsAllEmpty());
+    QVERIFY(!set.ReadValuesLine(u"Opis|a|DtWpl|maj|Kwota|2|"));
+    QCOMPARE(set.WriteValuesLine(), u"DtWpl||Kwota|2,00|Opis|a|"_s);
 }
 
 void FieldLinesTest::writesAndReadsRows()

@@ -204,7 +204,8 @@ void RecordListTest::writesItsText()
     QStringList expected = rowsOf(list);
     QCOMPARE(rowsOf(other), expected);
 
-    const RecordText text = other.ReadTextDefs(withDefinitions);
+    LineReader linesWithDefinitions(withDefinitions);
+    const RecordText text = other.ReadTextDefs(linesWithDefinitions);
     QVERIFY(text.ok());
     QCOMPARE(rowsOf(other), expected);
     QCOMPARE(text.name, u"KOSZTY"_s);
@@ -222,16 +223,33 @@ void RecordListTest::refusesToWriteWhatWindowsLacks()
     QVERIFY(!list.WriteTextDefs(out, u"UPO"_s, {}, {}, u"日"_s));
 }
 
+namespace
+{
+
 /// The rows that a text gives, or the line that is damaged.
-void RecordListTest::readsPlainTexts_data()
+void addTextColumns()
 {
     QTest::addColumn<QString>("text");
     QTest::addColumn<QStringList>("rows");
     QTest::addColumn<int>("badLine");
+}
 
-    const auto accepted = [](const char *what, const QString &text, const QStringList &rows) {
-        QTest::newRow(what) << text << rows << 0;
-    };
+void accepted(const char *what, const QString &text, const QStringList &rows)
+{
+    QTest::newRow(what) << text << rows << 0;
+}
+
+/// What the list had is still there.
+void damaged(const char *what, const QString &text, int badLine)
+{
+    QTest::newRow(what) << text << QStringList{u"old|1,00||1|"_s} << badLine;
+}
+
+} // namespace
+
+void RecordListTest::readsPlainTexts_data()
+{
+    addTextColumns();
     accepted("no rows", u"UPO|0||\r\n"_s, {});
     accepted("lines that end in LF", u"UPO|1|\na|1,00||1|\n"_s, {u"a|1,00||1|"_s});
     accepted("more rows than promised", u"UPO|1||\na||||\nb||||\n"_s, {u"a|0,00||0|"_s});
@@ -244,9 +262,6 @@ void RecordListTest::readsPlainTexts_data()
     accepted("an empty line hides no row", u"UPO|2||\na|1||2|\n\nb|||3|\n"_s,
              {u"a|1,00||2|"_s, u"b|0,00||3|"_s});
 
-    const auto damaged = [](const char *what, const QString &text, int badLine) {
-        QTest::newRow(what) << text << QStringList{u"old|1,00||1|"_s} << badLine;
-    };
     damaged("nothing", {}, 1);
     damaged("no header", u"{x}\r\n"_s, 2);
     damaged("no count", u"UPO|x|\r\na||||\r\n"_s, 1);
@@ -275,13 +290,7 @@ void RecordListTest::readsPlainTexts()
 
 void RecordListTest::readsTextsWithDefinitions_data()
 {
-    QTest::addColumn<QString>("text");
-    QTest::addColumn<QStringList>("rows");
-    QTest::addColumn<int>("badLine");
-
-    const auto accepted = [](const char *what, const QString &text, const QStringList &rows) {
-        QTest::newRow(what) << text << rows << 0;
-    };
+    addTextColumns();
     accepted("no rows", u"X|0|T|\n{Nr|Nr| 5 I}\n"_s, {});
     accepted("no header", u"{Nr|Nr| 5 I}\n7|\n8|\n\n"_s, {u"|0,00||7|"_s, u"|0,00||8|"_s});
     accepted("no header and no definitions", u"a|1,50||7|\nb|2||8|\n"_s,
@@ -290,9 +299,6 @@ void RecordListTest::readsTextsWithDefinitions_data()
     accepted("a row that the header denies", u"X|0||\na|1||7|\nb|||8|"_s, {u"a|1,00||7|"_s});
     accepted("a definition like a header", u"{Nr|12| 5 I}\n7|\n"_s, {u"|0,00||7|"_s});
 
-    const auto damaged = [](const char *what, const QString &text, int badLine) {
-        QTest::newRow(what) << text << QStringList{u"old|1,00||1|"_s} << badLine;
-    };
     damaged("nothing", {}, 1);
     damaged("no row and no header", u"{Nr|Nr| 5 I}\n"_s, 2);
     damaged("no count", u"X|z|T|\n{Nr|Nr| 5 I}\n7|\n"_s, 1);
@@ -310,7 +316,9 @@ void RecordListTest::readsTextsWithDefinitions()
     addRows(list, {u"old|1||1|"_s});
 
     QFETCH(QString, text);
-    QTEST(list.ReadTextDefs(text.toLatin1()).badLine, "badLine");
+    const QByteArray bytes = text.toLatin1();
+    LineReader lines(bytes);
+    QTEST(list.ReadTextDefs(lines).badLine, "badLine");
     QTEST(rowsOf(list), "rows");
 }
 
@@ -318,19 +326,22 @@ void RecordListTest::readsOtherLayoutsByName()
 {
     _TSetP fields = receivableFields();
     _TbZapDOK list(fields);
-    const RecordText text =
-        list.ReadTextDefs("X|2|T|\r\n"
-                          "{NR|Nr| 8 LI}\r\n"
-                          "{Inne|Inne| 9 S}\r\n"
-                          "{termin|Data| 10 DTW}\r\n"
-                          "{Kwota|Kwota| 9 F 1}\r\n"
-                          "{Opis|Opis| 40 S}\r\n"
-                          "{$sort:KWOTA brak NR }\r\n"
-                          "12|x|31.12.2024|12.5|a text of more than 20 characters|\r\n"
-                          "70000|x||||\r\n");
+    LineReader lines("X|3|T|\r\n"
+                     "{NR|Nr| 8 LI}\r\n"
+                     "{Inne|Inne| 9 S}\r\n"
+                     "{termin|Data| 10 DTW}\r\n"
+                     "{Kwota|Kwota| 9 F 1}\r\n"
+                     "{Opis|Opis| 40 S}\r\n"
+                     "{$sort:KWOTA brak NR }\r\n"
+                     "12|x|31.12.2024|12.5|a text of more than 20 characters|\r\n"
+                     "70000|x||||\r\n"
+                     "8|x|||b|\r\n");
+    const RecordText text = list.ReadTextDefs(lines);
     QVERIFY(text.ok());
+    QCOMPARE(lines.refusedLine(), 9); // 70000 is no value of the list's field
     QCOMPARE(text.sortFields, u"Kwota NR"_s);
-    const QStringList expected{u"a text of more than |12,50|2024.12.31|12|"_s, u"|0,00||0|"_s};
+    const QStringList expected{u"a text of more than|12,50|2024.12.31|12|"_s, u"|0,00||0|"_s,
+                               u"b|0,00||8|"_s};
     QCOMPARE(rowsOf(list), expected);
 }
 
@@ -338,8 +349,10 @@ void RecordListTest::takesTheLayoutOfTheText()
 {
     _TSetP fields;
     _TbZapDOK list(fields);
-    QVERIFY(!list.ReadTextDefs("X|1||\r\na|\r\n").ok());
-    QVERIFY(list.ReadTextDefs("X|1||\r\n{Nr|Numer| 5 I}\r\n7|\r\n").ok());
+    LineReader withoutDefinitions("X|1||\r\na|\r\n");
+    QVERIFY(!list.ReadTextDefs(withoutDefinitions).ok());
+    LineReader lines("X|1||\r\n{Nr|Numer| 5 I}\r\n7|\r\n");
+    QVERIFY(list.ReadTextDefs(lines).ok());
     QVERIFY(list.First());
     QCOMPARE(fields.GetCaption(1), u"Numer"_s);
     QCOMPARE(fields.GetLong(1), 7);

@@ -121,6 +121,8 @@ void ValueTypesTest::readsTexts_data()
         {"5 F 2", "99.996", "!1"},
         {"5 F 2", "-9,99", "-9.99"},
         {"5 F 2", "-10", "!1"},
+        {"5 F", "99999", "99999"},
+        {"4 F 2", "-0.5", "!1"}, // no room for the 0
         {"10 ZF 2", "12,-", "     12,00"},
         {"10 ZF 2", "12-", "!3"},
         {"10 ZF 2", "1 234,56", "  1 234,56"},
@@ -169,10 +171,11 @@ void ValueTypesTest::readsTexts_data()
         {"8 TM", "1.30:00", "!1"},
         {"8 TM", "1:60:00", "!1"},
 
-        {"5 S", "Łódź i okolice", "Łódź "},
+        {"5 S", "Łódź i okolice", "Łódź"}, // read from a file it is the same
         {"5 U", "a\aż", "a\004ż"},
         {"5 XC", "A+B", "A+B  "},
         {"5 XC", "A+B-", "A+B  "},
+        {"5 XC", "AB+C-D", "AB+C "}, // what is cut ends like this too
         {"3 XS", "długie", "dłu"},
         {"13 NIP", "123-456-32-18", "123-456-32-18"},
         {"13 NIP", "123-456-32-19", "!11"},
@@ -272,6 +275,9 @@ void ValueTypesTest::showsNumbers_data()
     add("10 ZD 2", 1234567.8, "1234567,80");
     add("12 ZD 2", -1234567.8, " -1234567,80");
     add("9 ZD 2", 1234567.8, "?????????");
+    // Cut short, they would be other numbers.
+    add("4 LI", -1234, "????");
+    add("3 P 2", 12.5, "???");
 }
 
 void ValueTypesTest::showsNumbers()
@@ -279,7 +285,11 @@ void ValueTypesTest::showsNumbers()
     QFETCH(QString, definition);
     QFETCH(double, number);
     QFETCH(QString, text);
-    QCOMPARE(shown(formatOf(definition), bytesOf(number)), text);
+    const ValueFormat format = formatOf(definition);
+    QByteArray value = bytesOf(number);
+    if (format.type != ValueType::D && format.type != ValueType::ZD)
+        NumberToValue(format, number, value.data());
+    QCOMPARE(shown(format, value), text);
 }
 
 void ValueTypesTest::showsGroszeAsMoneyIsRounded()

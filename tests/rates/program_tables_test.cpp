@@ -95,9 +95,9 @@ private Q_SLOTS:
         QTest::newRow("dates out of order")
             << rateFile(row + "9.50|2023.01.01|\r\n", 2)
             << u"Wiersz: 2\nNieprawidłowa/powtórzona data : 2023.01.01"_s;
-        QTest::newRow("no date") << rateFile("9.10|2024.13.01|\r\n", 1)
-                                 << u"Wiersz: 1\nNieprawidłowa/powtórzona data : "_s;
-        QTest::newRow("no rate") << rateFile(row + "9,x|2025.01.01|\r\n", 2)
+        QTest::newRow("a date that is none")
+            << rateFile("9.10|2024.13.01|\r\n", 1) << u"wiersz 4."_s;
+        QTest::newRow("no rate") << rateFile(row + "0.00|2025.01.01|\r\n", 2)
                                  << u"Wiersz: 2\nNieprawidłowa stopa oprocentowania :   0.00"_s;
     }
     void damagedCopiesArePassedOver()

@@ -192,7 +192,8 @@ private Q_SLOTS:
         other.TakeColTitles(read.fileFields);
 
         LineReader withSlip("{OPIS_TABELI}\n{termin|Termin|10 DT}\nVELT-N|2|\n2024.01.01|\nmaj|\n");
-        QCOMPARE(other.ReadFromTextFile(withSlip).refusedLine, 5);
+        QVERIFY(other.ReadFromTextFile(withSlip).ok());
+        QCOMPARE(withSlip.refusedLine(), 5);
         QCOMPARE(rowsOf(other), QStringList{u"|2024.01.01"_s});
 
         text.chop(10);
