@@ -19,6 +19,7 @@ private Q_SLOTS:
     void nothingTyped();
     void damaged_data();
     void damaged();
+    void lostValuesAreTold();
     void failuresAreTold();
     void civilLaw();
 };
@@ -137,6 +138,21 @@ void RnDocumentFileTest::damaged()
     const DocumentText read = readDocument(text.first(place) + instead + rest);
     QVERIFY(!read.document);
     QCOMPARE(read.badLine, text.first(place).count('\n') + 1);
+}
+
+/// In a table, in a record list and among named values.
+void RnDocumentFileTest::lostValuesAreTold()
+{
+    for (const QByteArray at : {"2023.06.01|zwrot", "2024.03.05|0,00|11,60", "2024.02.01|DtWDec"}) {
+        QByteArray text = testData("document.vyc");
+        const qsizetype place = text.indexOf(at);
+        QVERIFY(place >= 0);
+        text[place] = 'x';
+        const DocumentText read = readDocument(text);
+        QVERIFY(read.document);
+        QCOMPARE(read.refusedLine, text.first(place).count('\n') + 1);
+    }
+    QCOMPARE(readDocument(testData("document.vyc")).refusedLine, 0);
 }
 
 void RnDocumentFileTest::failuresAreTold()
