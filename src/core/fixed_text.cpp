@@ -39,7 +39,7 @@ void formatAnyBytes(ValueFormat format, const char *value, ShortText &text)
 
 int parseFixedText(ValueFormat format, QByteArrayView text, char *value)
 {
-    if (text.endsWith('-'))
+    while (text.endsWith('-'))
         text.chop(1);
     fill(text, value, format.width);
     return ValueError::None;

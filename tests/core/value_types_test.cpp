@@ -174,7 +174,7 @@ void ValueTypesTest::readsTexts_data()
         {"5 S", "Łódź i okolice", "Łódź"}, // read from a file it is the same
         {"5 U", "a\aż", "a\004ż"},
         {"5 XC", "A+B", "A+B  "},
-        {"5 XC", "A+B-", "A+B  "},
+        {"5 XC", "A+B--", "A+B  "},
         {"5 XC", "AB+C-D", "AB+C "}, // what is cut ends like this too
         {"3 XS", "długie", "dłu"},
         {"13 NIP", "123-456-32-18", "123-456-32-18"},
