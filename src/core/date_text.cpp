@@ -14,11 +14,6 @@
 namespace
 {
 
-bool isDateRec(ValueType type)
-{
-    return type == ValueType::DTL || type == ValueType::DTLW;
-}
-
 bool isDayFirst(ValueType type)
 {
     return type == ValueType::DTW || type == ValueType::DTLW;

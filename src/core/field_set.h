@@ -402,6 +402,5 @@ inline qint32 _TSetP::GetLong(int n) const
 
 inline PackedDate _TSetP::GetDate(int n) const
 {
-    const ValueType type = GetDesc(n).ValueType;
-    return type == ValueType::DT || type == ValueType::DTW ? valueAs<PackedDate>(n) : 0;
+    return isPackedDate(GetDesc(n).ValueType) ? valueAs<PackedDate>(n) : 0;
 }

@@ -10,16 +10,6 @@
 namespace
 {
 
-bool isPackedDate(ValueType type)
-{
-    return type == ValueType::DT || type == ValueType::DTW;
-}
-
-bool isDateRec(ValueType type)
-{
-    return type == ValueType::DTL || type == ValueType::DTLW;
-}
-
 bool isBlank(QByteArrayView text)
 {
     return std::all_of(text.begin(), text.end(), [](char c) { return c == ' '; });

@@ -3,17 +3,6 @@
 #include "core/field_set.h"
 #include "core/text_tools.h"
 
-namespace
-{
-
-bool isDate(ValueType type)
-{
-    return type == ValueType::DT || type == ValueType::DTW || type == ValueType::DTL ||
-           type == ValueType::DTLW;
-}
-
-} // namespace
-
 bool _TSetP::copyValue(int n, const _TSetP &source, int sourceField)
 {
     if (!ValidIndex(n) || !source.ValidIndex(sourceField))
@@ -28,9 +17,10 @@ bool _TSetP::copyValue(int n, const _TSetP &source, int sourceField)
     }
     if (isNumber(to.ValueType) && isNumber(from.ValueType))
         return SetReal(n, numberOf(from.ValueType, source.GetBin(sourceField).data()));
-    if (isDate(to.ValueType) && source.GetDate(sourceField) != 0)
+    const bool toDate = isPackedDate(to.ValueType) || isDateRec(to.ValueType);
+    if (toDate && isPackedDate(from.ValueType))
         return SetDate(n, source.GetDate(sourceField));
-    if (isDate(to.ValueType) && source.GetDateRec(sourceField) != 0)
+    if (toDate && isDateRec(from.ValueType))
         return SetDateRec(n, source.GetDateRec(sourceField));
     // What is right-aligned in its own width would be cut in this one.
     return SetText(n, isSameType ? source.GetText(sourceField) : source.GetTrimText(sourceField));

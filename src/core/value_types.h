@@ -117,6 +117,14 @@ ValueType valueTypeOfCode(QByteArrayView code);
 int ValueSize(ValueType type, int width);
 
 bool isNumber(ValueType type);
+constexpr bool isPackedDate(ValueType type)
+{
+    return type == ValueType::DT || type == ValueType::DTW;
+}
+constexpr bool isDateRec(ValueType type)
+{
+    return type == ValueType::DTL || type == ValueType::DTLW;
+}
 
 /// Characters that may be typed, by their Windows-1250 codes.
 class InputChars : public std::bitset<256>

@@ -107,6 +107,7 @@ void SubSetsTest::convertsBetweenTypes_data()
     add(u"20 S"_s, u" Ogórki kiszone"_s, u"8 S"_s, u"Ogórki"_s);
     add(u"10 S"_s, u"1 250,5"_s, u"14 ZD 2"_s, u"1 250,50"_s);
     add(u"10 DT"_s, u"2021.03.02"_s, u"10 DTLW"_s, u"02.03.2021"_s);
+    add(u"10 DTW"_s, u"02.03.2021"_s, u"8 DT"_s, u"21.03.02"_s);
     add(u"10 DTL"_s, u"2021.03.02"_s, u"10 DTW"_s, u"02.03.2021"_s);
     add(u"10 DTL"_s, u"2150.03.02"_s, u"10 DT"_s, u""_s);
     add(u"10 DT"_s, u"2021.03.02"_s, u"5 W"_s, u"0"_s);

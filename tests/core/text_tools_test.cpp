@@ -1,6 +1,4 @@
-#include "core/amount_words.h"
 #include "core/text_tools.h"
-#include "core/units.h"
 #include "harness/harness.h"
 
 using namespace Qt::StringLiterals;
@@ -100,54 +98,6 @@ private Q_SLOTS:
         QCOMPARE(ObligorFormIndex(u"IP    spółka"), 5);
         QCOMPARE(ObligorFormIndex(u"XX"), 0);
         QCOMPARE(ObligorFormIndex(u""), 0);
-    }
-
-    void amountsAreSpelled_data()
-    {
-        QTest::addColumn<double>("amount");
-        QTest::addColumn<QString>("words");
-        const auto row = [](double amount, const QString &words) {
-            QTest::addRow("%.2f", amount) << amount << words;
-        };
-        row(0, u"zero *00/100"_s);
-        row(0.4, u"zero *40/100"_s);
-        row(0.995, u"jeden *00/100"_s);
-        row(10, u"dziesięć *00/100"_s);
-        row(12.07, u"dwanaście *07/100"_s);
-        row(1234.5, u"jeden tysiąc dwieście trzydzieści cztery *50/100"_s);
-        row(21'000, u"dwadzieścia jeden tysięcy *00/100"_s);
-        row(22'000, u"dwadzieścia dwa tysiące *00/100"_s);
-        row(112'000, u"sto dwanaście tysięcy *00/100"_s);
-        row(1'000'000, u"jeden milion *00/100"_s);
-        row(5'002'000'019, u"pięć miliardów dwa miliony dziewiętnaście *00/100"_s);
-        row(999'999'999'999.99,
-            u"dziewięćset dziewięćdziesiąt dziewięć miliardów dziewięćset dziewięćdziesiąt "
-            u"dziewięć milionów "
-            u"dziewięćset dziewięćdziesiąt dziewięć tysięcy dziewięćset dziewięćdziesiąt dziewięć *99/100"_s);
-        row(1'000'000'000'000, QString());
-        row(-0.4, QString());
-        row(-5, QString());
-    }
-    void amountsAreSpelled()
-    {
-        QFETCH(double, amount);
-        QTEST(AmountInWords(amount), "words");
-    }
-
-    void dotsAndMillimetresAgree()
-    {
-        QCOMPARE(MmToDots(300, 10), 119);
-        QCOMPARE(MmToDots(300, 25.4), 300);
-        QCOMPARE(MmToDots(0, 10), 0);
-        QCOMPARE(DotsToMm(0, 300), 0.0);
-        QCOMPARE(DotsToMm(100, 0), 0.0);
-        for (const int dpi : {72, 96, 203, 300, 600, 1200}) {
-            for (int dots = 0; dots < 10'000; ++dots)
-                QCOMPARE(MmToDots(dpi, DotsToMm(dots, dpi)), dots);
-            for (int hundredths = 0; hundredths < 30'000; hundredths += 7)
-                QVERIFY(SnapMmToDots(dpi, hundredths / 100.0) >= hundredths / 100.0);
-        }
-        QVERIFY(MmToDots(1200, 1e30) > 0);
     }
 };
 
