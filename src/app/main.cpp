@@ -1,6 +1,7 @@
 // Starts the program.
 #include "app/main_window.h"
 #include "app/program.h"
+#include "platform/font_catalogue.h"
 #include "platform/program_info.h"
 #include "toolkit/look.h"
 #include "toolkit/window_prompter.h"
@@ -15,6 +16,7 @@ using namespace std::chrono_literals;
 
 int main(int argc, char **argv)
 {
+    const std::jthread fonts = readFontCatalogue();
     QApplication application(argc, argv);
     Look::apply(application);
     QLocale::setDefault(QLocale(QLocale::Polish, QLocale::Poland));
