@@ -7,8 +7,8 @@ namespace
 
 struct Year {
     int year;
-    double
-        months[12]; ///< prices of the month, those of the month before being 100; 0: not published
+    /// Prices of the month, those of the month before being 100; 0: not published.
+    double months[12];
 };
 
 // clang-format off

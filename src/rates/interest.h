@@ -35,12 +35,13 @@ public:
     const std::vector<Period> &periods() const { return periods_; }
     bool isEmpty() const { return periods_.empty(); }
     int ExcludedDays(PackedDate first, PackedDate last) const;
+
+private:
     /// All days of the periods up to a date.
     int daysThrough(PackedDate date) const;
 
-private:
     std::vector<Period> periods_;
-    std::vector<int> daysBefore_; ///< each period, in step with them
+    std::vector<int> daysBefore_; ///< in all periods before each, in step with them
 };
 
 /// A line of a breakdown: days of the period that were charged at one rate.
@@ -166,8 +167,8 @@ private:
     void breakDown(Interest &result, PackedDate cutoff, Charge charge) const;
 
     std::vector<Segment> segments_;
-    std::array<int, LastPackedYear - DateBaseYear + 2> firstOfYear_ =
-        {}; ///< that ends in it or later
+    /// For each year the first segment that ends in it or later, so that a search is short.
+    std::array<int, LastPackedYear - DateBaseYear + 2> firstOfYear_ = {};
 };
 
 /// The yearly rate, in percent, at which an amount bears that interest in so many days.

@@ -1,4 +1,4 @@
-// The official monthly price indices, and an old amount in later money.
+// The official monthly price indices, and how much prices rose between two dates.
 #pragma once
 
 #include "core/periods.h"
@@ -22,10 +22,10 @@ public:
     };
 
     _Tabela_WSK_GUS() = default;
-    /// Indices of other years are passed over.
-    static bool holdsYear(int year);
     /// From rows of a year and its twelve months, in any order.
     explicit _Tabela_WSK_GUS(const _TbZapDOK &rows);
+    /// Rows of other years are passed over.
+    static bool holdsYear(int year);
 
     /// 0 when none is known.
     double IndexOfMonth(Period period) const;
@@ -33,7 +33,7 @@ public:
     Indexation CumulativeIndex(PackedDate from, PackedDate to) const;
     /// Period 0 when the table has no index at all.
     Month FindLastIndex() const;
-    /// "2025.03    Wsk GUS:100.2"; empty when the table has none.
+    /// "2025.03    Wsk GUS:100.2" or "2025.07    Wsk GUS: 99.8"; empty when the table has none.
     QString GetLastIndexLabel() const;
 
 private:

@@ -11,8 +11,7 @@
 
 #include <vector>
 
-/// The table of legal bases for electronic enforcement titles, which the program brings no rows
-/// for.
+/// The table of legal bases for electronic enforcement titles. The program brings no rows for it.
 constexpr QStringView legalBasisCodesName = u"eTW_KPP";
 
 /// Named blocks of text: the first line is the name.
@@ -47,7 +46,6 @@ public:
     TSLTBS tables;
     _TPOWl dictionaries;
     _stale_TXT texts;
-    _TSetP constants; ///< named values of the program
 
 private:
     std::vector<_tabela_odsetek> rates_; ///< by kind

@@ -5,8 +5,6 @@
 
 #include <QFile>
 
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 _opis_TBS::_opis_TBS(const QString &folder, const QString &shortName, const QString &title_,
@@ -204,10 +202,4 @@ _opis_TBS *TSLTBS::FindWithPath(QStringView shortName, const QString &folder) co
             return table.get();
     }
     return nullptr;
-}
-
-void TSLTBS::Remove(const QString &folder, QStringView shortName)
-{
-    const _opis_TBS *table = FindWithPath(shortName, folder);
-    std::erase_if(tables_, [&](const auto &registered) { return registered.get() == table; });
 }

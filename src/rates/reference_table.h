@@ -108,7 +108,6 @@ public:
     /// Without regard to case; none when there is no such table.
     _opis_TBS *Find(QStringView shortName) const;
     _opis_TBS *FindWithPath(QStringView shortName, const QString &folder) const;
-    void Remove(const QString &folder, QStringView shortName);
 
 private:
     std::vector<std::unique_ptr<_opis_TBS>> tables_;

@@ -345,6 +345,10 @@ private Q_SLOTS:
         QCOMPARE(indices.IndexOfMonth(198812), 0.0);
         QCOMPARE(indices.FindLastIndex(), (_Tabela_WSK_GUS::Month{202503, 100.2}));
         QCOMPARE(_Tabela_WSK_GUS().GetLastIndexLabel(), QString());
+
+        rows.fields().SetReal(2, 99.8);
+        rows.Append();
+        QCOMPARE(_Tabela_WSK_GUS(rows).GetLastIndexLabel(), u"2026.01    Wsk GUS: 99.8"_s);
     }
 };
 
