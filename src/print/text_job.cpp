@@ -379,5 +379,8 @@ void PrintLines(const QStringList &lines, _OZE &job)
     for (const QString &line : lines) {
         if (!job.EmitLine(line))
             return;
+        // Enlarged lines count for more than they take, which must not end a page before its mark:
+        // only the end of the paper may.
+        job.LineNo = std::min(job.LineNo, job.LinesPerPage);
     }
 }

@@ -41,6 +41,7 @@ private Q_SLOTS:
     void printsEnlargedLines_data();
     void printsEnlargedLines();
     void losesNothingAtTheEdges();
+    void printsCollectedTextWithTheSamePages_data();
     void printsCollectedTextWithTheSamePages();
     void printsChosenPages_data();
     void printsChosenPages();
@@ -242,10 +243,28 @@ static QStringList collectedReport(int rows)
     return lines;
 }
 
+/// A wide one under a heading of enlarged lines.
+static QStringList collectedNotice(int rows)
+{
+    QStringList lines;
+    _OZE job(lines, {}, 90);
+    job.PageHeader = QStringList(8, u"&|Zawiadomienie"_s);
+    for (int i = 1; i <= rows; ++i)
+        job.PrintText(u"wiersz %1"_s.arg(i).leftJustified(89) + u'|', 0);
+    return lines;
+}
+
+void TextJobTest::printsCollectedTextWithTheSamePages_data()
+{
+    QTest::addColumn<QStringList>("lines");
+    QTest::newRow("report") << collectedReport(150);
+    QTest::newRow("enlarged lines") << collectedNotice(150);
+}
+
 /// Whatever the printer's resolution and margins are.
 void TextJobTest::printsCollectedTextWithTheSamePages()
 {
-    const QStringList lines = collectedReport(150);
+    QFETCH(QStringList, lines);
     QList<QStringList> expected{{}};
     for (const QString &line : lines) {
         if (line.startsWith(BreakMark))
@@ -258,7 +277,7 @@ void TextJobTest::printsCollectedTextWithTheSamePages()
     for (const bool isPrinter : {true, false}) {
         TestPrintUi ui;
         ui.isPrinter = isPrinter;
-        _OZE job(ui, {}, 60);
+        _OZE job(ui, {}, visibleWidth(lines));
         job.expectLines(lines);
         QVERIFY(job.BeginPrint({}, 0));
         PrintLines(lines, job);

@@ -29,6 +29,7 @@ private Q_SLOTS:
     void cleanup() { viewer_.reset(); }
 
     void hidesMarkupUntilItIsEdited();
+    void takesLinesThatHoldSeveral();
     void typesInsteadOfOrBetween();
     void leavesStepByStep();
     void finds_data();
@@ -111,6 +112,15 @@ void TextViewerTest::hidesMarkupUntilItIsEdited()
     QCOMPARE(edx_->lines()[0], note[0]);
 }
 
+void TextViewerTest::takesLinesThatHoldSeveral()
+{
+    viewer_->setLines({u"jeden\ndwa"_s, u"&^trzy^&"_s}, u"Nota"_s);
+    press(QKeySequence::MoveToEndOfDocument);
+    press(QKeySequence(u"Ctrl+E"_s));
+    QCOMPARE(edx_->textCursor().blockNumber(), 2);
+    QCOMPARE(shown(), u"jeden\ndwa\n&^trzy^&"_s);
+}
+
 void TextViewerTest::typesInsteadOfOrBetween()
 {
     auto *mode = viewer_->findChild<QLabel *>(u"mode"_s);
@@ -160,7 +170,7 @@ void TextViewerTest::finds()
     QFETCH(QString, text);
     QFETCH(QString, option);
     QFETCH(QStringList, keys);
-    press(QKeySequence::Find);
+    press(Qt::Key_F3); // asks what to find
     type(text);
     for (auto *box : viewer_->findChildren<QAbstractButton *>()) {
         if (!option.isEmpty() && box->text() == option)

@@ -24,5 +24,5 @@ private:
 
 PrinterList installedPrinters();
 
-/// A place for printouts and texts that a file dialog can begin with.
+/// Where a file dialog can begin for printouts and texts: a folder that exists.
 QString documentsFolder();

@@ -24,9 +24,10 @@ ReportEdit::ReportEdit(QWidget *parent)
 
 void ReportEdit::setLines(const QStringList &lines)
 {
-    lines_ = lines;
+    // A line may hold several; then the text would have more of them than the list.
+    lines_ = lines.join(u'\n').split(u'\n');
     edited_ = isEdited();
-    load(isEditing() ? lines : withoutMarkup(lines), isEditing());
+    load(isEditing() ? lines_ : withoutMarkup(lines_), isEditing());
 }
 
 QStringList ReportEdit::lines() const

@@ -317,9 +317,9 @@ void TFvlt_ed2::closeFindBar()
 void TFvlt_ed2::FindDialog1Find(bool up)
 {
     const QString text = findBar_->text();
-    if (text.isEmpty())
-        return;
-    if (!edx_->findText(text, findBar_->flags(), up)) {
+    if (text.isEmpty()) {
+        TMIFindClick();
+    } else if (!edx_->findText(text, findBar_->flags(), up)) {
         QApplication::beep();
         message_->setText(u"Nie znaleziono: %1"_s.arg(text));
     }
