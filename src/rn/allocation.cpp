@@ -184,10 +184,12 @@ void SettlementRun::spreadOneByOne(Money &money)
         if (debt.isPrincipal() && money.debtTarget == PaymentTarget::Costs)
             continue;
         const PaymentSplit split = splitFor(debt, money, left);
+        // A payment for principal alone takes no interest on taxes, and forgives none.
+        Pass pass{.keepsInterest = terms_.tax, .closing = Closing::Exact};
+        if (terms_.tax && money.debtTarget != PaymentTarget::Principal)
+            pass.taxInterest = taxInterestIn(split.interest, *debt.result);
         if (debt.isPrincipal())
-            payPrincipal(debt, money, split.principal, since,
-                         {.taxInterest = taxInterestIn(split.interest, *debt.result),
-                          .closing = Closing::Exact});
+            payPrincipal(debt, money, split.principal, since, pass);
         payInterest(debt, money, split.interest, since);
     }
 }
@@ -274,10 +276,11 @@ void SettlementRun::payInOrder(Money &money, Pass pass)
     }
 }
 
-/// Payments on a schedule name no instalments.
+/// Written off interest without a debt of its own takes no money. Payments on a schedule name no
+/// instalments.
 bool SettlementRun::isMeant(const Debt &debt, const Money &money) const
 {
-    return code_.schedule || !money.debtNo || debt.markerNo == money.debtNo;
+    return debt.counts && (code_.schedule || !money.debtNo || debt.markerNo == money.debtNo);
 }
 
 PaymentSplit SettlementRun::splitFor(const Debt &debt, const Money &money, double amount) const
@@ -312,8 +315,8 @@ double SettlementRun::payPrincipal(Debt &debt, Money &money, double available, P
             return terms_.CalcTableInterest(since, money.date(), amount);
         };
         interest = interestOn(paid);
-        if (terms_.tax)
-            interest.interest = pass.taxInterest;
+        if (pass.taxInterest)
+            interest.interest = *pass.taxInterest;
         else if (pass.keepsInterest && result.principalDue > 0)
             interest.interest = RoundKwota(interestOn(paid + result.principalDue).interest -
                                            interestOn(result.principalDue).interest);

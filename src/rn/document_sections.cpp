@@ -39,7 +39,9 @@ bool writeValues(QByteArray &out, const _TSetP &fields)
 int readValues(LineReader &lines, _TSetP &fields)
 {
     const QByteArrayView line = lines.next();
-    if (!line.contains('|') || (lines.isCut() && !line.endsWith('|')))
+    // Other versions have fewer values, but a text that ends within the line was cut off.
+    const auto bars = std::ranges::count(line, '|');
+    if (bars < (lines.isCut() ? 2 * fields.Count() : 1))
         return lines.lineNumber();
     if (!fields.ReadValuesLine(Windows1250::toText(line)))
         lines.refuseValue();

@@ -1,7 +1,7 @@
 #include "rn/rn_document.h"
 
-#include "core/periods.h"
 #include "rn/calc_code.h"
+#include "rn/document_formats.h"
 #include "rn/receivable_kind.h"
 
 #include <algorithm>
@@ -11,7 +11,10 @@ using namespace Qt::StringLiterals;
 bool HasData(const RnDocument &document)
 {
     const auto &rows = document.receivables;
-    return rows.size() > 1 || (rows.size() == 1 && rows[0].TerZ != 0 && rows[0].kwtN > 0.009);
+    const auto isOwed = [](const Receivable &row) {
+        return row.TerZ != 0 && (row.kwtN > 0.009 || row.OdsP > 0.009);
+    };
+    return rows.size() > 1 || (rows.size() == 1 && isOwed(rows[0]));
 }
 
 void PrepareCalc(RnDocument &document)
@@ -60,8 +63,10 @@ DocumentTotals CalcTotals(const RnDocument &document)
     for (const Receivable &row : document.receivables) {
         if (row.ZAZ)
             continue;
-        earliest = std::min(earliest, row.TerZ);
-        latest = std::max(latest, row.TerZ);
+        if (row.TerZ != 0) {
+            earliest = std::min(earliest, row.TerZ);
+            latest = std::max(latest, row.TerZ);
+        }
         if (IsKindNG(GetKindCode(row.OpisN))) {
             totals.principal += row.kwtN - row.result.principalWrittenOff;
             totals.principalDue += row.result.principalDue;
@@ -70,8 +75,7 @@ DocumentTotals CalcTotals(const RnDocument &document)
             totals.costsDue += row.result.principalDue;
         }
     }
-    const auto month = [](PackedDate date) { return DateToText(date).first(7); };
     if (latest != 0)
-        totals.period = month(earliest) + u" - "_s + month(latest);
+        totals.period = FormatPeriodYM(earliest) + u" - "_s + FormatPeriodYM(latest);
     return totals;
 }

@@ -95,7 +95,7 @@ struct RnDocument {
     bool operator==(const RnDocument &) const = default;
 };
 
-/// A single row counts only with a due date and an amount.
+/// A single row counts only with a due date and an amount, if only of interest.
 bool HasData(const RnDocument &document);
 
 /// Before a calculation, and before the document is saved as its section of the file: takes the

@@ -25,6 +25,12 @@ static void dropEmptyRows(std::vector<Row> &rows)
     });
 }
 
+/// What is not yet worth a calculation, an amount without a due date, is kept all the same.
+static bool hasRows(const RnDocument &document)
+{
+    return !document.receivables.empty() || !document.payments.empty();
+}
+
 namespace
 {
 struct ShownTable {
@@ -109,10 +115,10 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
     using enum Section;
     ok = ok && section(TabOds_OP, true, [&] { return writeShownBreaks(out, document.breaks); }) &&
          section(Dluznik, true, [&] { return writeValues(out, document.debtor.fields); }) &&
-         section(MainDok, HasData(main), [&] { return writeRecords(out, u"MainDok"_s, main); }) &&
-         section(ZapOds_OP, HasData(main),
+         section(MainDok, hasRows(main), [&] { return writeRecords(out, u"MainDok"_s, main); }) &&
+         section(ZapOds_OP, hasRows(main) || !main.breaks.empty(),
                  [&] { return writeRecords(out, u"MainDok"_s, main.breaks); }) &&
-         section(HRDok, HasData(instalments),
+         section(HRDok, hasRows(instalments),
                  [&] { return writeRecords(out, u"HRDok"_s, instalments); }) &&
          section(Harmonogram, document.schedule.HasRows(),
                  [&] { return writeSchedule(out, document.schedule); }) &&

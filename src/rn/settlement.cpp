@@ -77,7 +77,7 @@ void SettlementRun::refreshKinds()
         const QString &text = debt.row->OpisN;
         debt.kind = GetKindCode(text, code_.schedule, debt.row->TerZ, result_.date);
         debt.markerNo = GetMarkerNo(text);
-        if (debt.markerNo && !debt.row->ZAZ)
+        if (debt.markerNo)
             markerNos_.insert(*debt.markerNo);
     }
 }
@@ -164,15 +164,18 @@ void SettlementRun::writeOff(Debt &debt)
     result_.ledger.AddEntry(std::move(entry));
 }
 
-/// A row without principal, which only takes interest away.
+/// A row without principal, which only takes interest away: its own, or with none of its own, from
+/// the sum of what is due.
 void SettlementRun::writeOffInterest(Debt &debt)
 {
     const Receivable &row = *debt.row;
     const PackedDate booked = GetDateMarker(row.OpisODP, row.dtODP).date;
     if (result_.date < booked || result_.date < row.dtODP)
         return;
-    debt.result->interestWrittenOff = row.kwtODP;
-    debt.result->interestCharged = -row.kwtODP;
+    ReceivableResult &result = *debt.result;
+    result.interestWrittenOff = row.kwtODP;
+    if (!debt.counts)
+        result.interestCharged = result.interestDue = result.totalDue = -row.kwtODP;
     ZapRec entry = entryOf(ZapKind::WriteOff, debt);
     entry.IdW = 1;
     entry.receivableText = row.OpisODP.trimmed() + row.OpisN;

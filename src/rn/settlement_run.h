@@ -72,7 +72,7 @@ private:
         bool paysAllCosts = false; ///< whatever the payment is marked for
         bool paysOnlyCosts = false;
         bool keepsInterest = false; ///< dividing the principal changes no grosz of its interest
-        double taxInterest = 0;     ///< interest on taxes that is charged with the principal
+        std::optional<double> taxInterest = {}; ///< what is charged with the principal, on taxes
         Closing closing = Closing::None;
     };
 

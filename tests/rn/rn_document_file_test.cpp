@@ -17,6 +17,7 @@ private Q_SLOTS:
     void rowsComeBack();
     void otherColumns();
     void nothingTyped();
+    void unfinishedRows();
     void damaged_data();
     void damaged();
     void lostValuesAreTold();
@@ -108,6 +109,21 @@ void RnDocumentFileTest::nothingTyped()
     QCOMPARE(read.GetStatusText(), u"?       "_s);
 }
 
+/// Behind the instalments that are shown, rows without a due date stay too.
+void RnDocumentFileTest::unfinishedRows()
+{
+    _DokRN1 document;
+    document.main.header.KWF = u"US1K00"_s;
+    document.main.receivables.resize(1);
+    document.main.receivables[0].kwtN = 100;
+    document.main.receivables[0].kpr = 801;
+    document.main.breaks = {{PackDate(2024, 1, 1), PackDate(2024, 1, 31)}};
+    document.instalments = sampleDocument().instalments;
+    document.showsInstalments = true;
+    const _DokRN1 read = readDocument(writeDocument(document).value()).document.value();
+    QCOMPARE(read.main, document.main);
+}
+
 void RnDocumentFileTest::damaged_data()
 {
     QTest::addColumn<QByteArray>("at"); // in the line that is told
@@ -121,6 +137,7 @@ void RnDocumentFileTest::damaged_data()
     QTest::newRow("no row") << QByteArray("7,00|2023.07.10||0,00|0,00|||0,00|0,00|0,00|0,00|0,00|")
                             << QByteArray("7,00");
     QTest::newRow("debtor cut off") << QByteArray("owalski|Ul|") << cut;
+    QTest::newRow("debtor cut off between values") << QByteArray("Ul|D") << cut;
     QTest::newRow("section cut off") << QByteArray("MainDok.TbZapWpl") << cut;
     QTest::newRow("row cut off") << QByteArray("345,67|2023.02.28||<MainDok>") << cut;
     QTest::newRow("title cut off") << QByteArray("DtZatw") << cut;

@@ -18,6 +18,8 @@ private Q_SLOTS:
         QVERIFY(!HasData(document));
         document.receivables[0].TerZ = PackDate(2024, 1, 31);
         QVERIFY(HasData(document));
+        std::swap(document.receivables[0].kwtN, document.receivables[0].OdsP);
+        QVERIFY(HasData(document));
         document.receivables = {{}, {}};
         QVERIFY(HasData(document));
     }
@@ -89,6 +91,15 @@ private Q_SLOTS:
         QCOMPARE(sums.overdueBP, (DebCredAcc{1, 0, 449.6}));
         QCOMPARE(sums.payments, (DebCredAcc{2, 311.6, 331.6}));
         QCOMPARE(sums.overpayments, (DebCredAcc{2, 20, 0}));
+    }
+
+    void periodOfRowsWithADate()
+    {
+        RnDocument document;
+        document.receivables.resize(2);
+        QCOMPARE(CalcTotals(document).period, QString());
+        document.receivables[1].TerZ = PackDate(2024, 1, 31);
+        QCOMPARE(CalcTotals(document).period, u"2024.01 - 2024.01"_s);
     }
 
     void fundShares_data()

@@ -108,17 +108,23 @@ private:
         QVERIFY(isSameAmount(totals.interestDue, balance.debit - balance.credit));
     }
 
+    /// As if nothing had been owed and paid with them.
     void markedRowsChangeNothing(const RnDocument &document, const Settlement &settlement,
                                  const Profile &profile)
     {
-        RnDocument rest = document;
-        std::erase_if(rest.receivables, [](const Receivable &row) { return row.ZAZ; });
-        std::erase_if(rest.payments, [](const Payment &row) { return row.ZAZ; });
-        const Settlement without = settle(rest, settlementDate, profile, rates_);
+        RnDocument emptied = document;
+        for (Receivable &row : emptied.receivables) {
+            if (row.ZAZ)
+                row.kwtN = row.OdsP = row.kwtODP = 0;
+        }
+        std::erase_if(emptied.payments, [](const Payment &row) { return row.ZAZ; });
+        const Settlement without = settle(emptied, settlementDate, profile, rates_);
+        for (size_t i = 0; i < document.receivables.size(); ++i)
+            QVERIFY(settlement.document.receivables[i].result ==
+                    without.document.receivables[i].result);
         RnDocument kept = settlement.document;
-        std::erase_if(kept.receivables, [](const Receivable &row) { return row.ZAZ; });
         std::erase_if(kept.payments, [](const Payment &row) { return row.ZAZ; });
-        QVERIFY(kept == without.document);
+        QVERIFY(kept.payments == without.document.payments);
         QCOMPARE(settlement.ledger.count(), without.ledger.count());
     }
 
