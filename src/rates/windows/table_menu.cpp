@@ -119,7 +119,7 @@ void TableMenu::TMIRestoreAllDefClick(const QList<_opis_TBS *> &replaced)
         ask(u"Czy przywrócić wszystkie systemowe tabele (danych/parametrów) ?\r\n\r\n"
             "Uwaga !!! Po przywróceniu tabel systemowych utracone zostaną ewentualne zmiany\r\n"
             "wprowadzone przez użytkownika do tabel.\r\n\r\n"
-            "Tabela: \"Kody podstaw prawnych dla elektroniczego tytułu wykonawczego\" podczas\r\n"
+            "Tabela: \"Kody podstaw prawnych dla elektronicznego tytułu wykonawczego\" podczas\r\n"
             "wykonywania tego polecenia nie jest usuwana !!!"_s,
             u"-=- Przywracanie systemowych tabel   -=-"_s);
     if (!isWanted)
