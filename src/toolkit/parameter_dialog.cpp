@@ -100,15 +100,17 @@ void TFRPAR1::showHint()
 /// the lines of fields don't depend on one.
 void TFRPAR1::fitToPanel()
 {
+    const QSize available = screen()->availableSize() * 0.9;
+    const int scrollBar = scroll_->verticalScrollBar()->sizeHint().width();
     const QMargins margins = Panel->contentsMargins();
-    const int width = lineWidth_ + margins.left() + margins.right();
+    const int width =
+        std::min(lineWidth_ + margins.left() + margins.right(), available.width() - scrollBar);
     int height = Panel->heightForWidth(width);
     for (int i = 0; i < layout()->count(); ++i) {
         if (layout()->itemAt(i)->widget() != scroll_)
             height += layout()->itemAt(i)->sizeHint().height();
     }
-    const int scrollBar = scroll_->verticalScrollBar()->sizeHint().width();
-    resize(QSize(width + scrollBar, height).boundedTo(screen()->availableSize() * 0.9));
+    resize(width + scrollBar, std::min(height, available.height()));
 }
 
 void TFRPAR1::showEvent(QShowEvent *event)

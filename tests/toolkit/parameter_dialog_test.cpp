@@ -6,6 +6,7 @@
 #include <QApplication>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QScreen>
 
 using namespace Qt::StringLiterals;
 
@@ -80,6 +81,18 @@ private Q_SLOTS:
         QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
         QVERIFY(dialog_->StatusLine->text().endsWith(u"Za dużo"_s));
         QCOMPARE(QApplication::focusWidget(), dialog_->Panel->input(2));
+    }
+
+    /// What a narrow screen moves to further lines has room there.
+    void growsOnANarrowScreen()
+    {
+        for (int i = 0; i < 6; ++i)
+            set_.AddUnnamedField(u"Opis"_s, ValueType::S, 30);
+        dialog_ = std::make_unique<TFRPAR1>(set_, 9999, u"Dane"_s, program_->services);
+        open();
+        QVERIFY(dialog_->width() <= dialog_->screen()->availableSize().width());
+        const QWidget *last = dialog_->Panel->input(set_.Count());
+        QCOMPARE(last->visibleRegion().boundingRect(), last->rect());
     }
 
     void helpIsTheTextOrTheCallers()
