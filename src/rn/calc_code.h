@@ -31,6 +31,8 @@ struct CalcCode {
 
     /// None for a text of fewer than five characters.
     static std::optional<CalcCode> parse(QStringView code);
+    /// By which a document is calculated: "US1K00" when its code is none.
+    static CalcCode of(QStringView code) { return parse(code).value_or(CalcCode()); }
 
     /// Interest on taxes is rounded by its own rule.
     bool taxInterest() const

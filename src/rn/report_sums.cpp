@@ -55,7 +55,7 @@ void addPayment(ReportSums &sums, const Payment &row)
 
 ReportSums CalcReportSums(const RnDocument &settled, PackedDate date)
 {
-    const CalcCode code = CalcCode::parse(settled.header.KWF).value_or(CalcCode());
+    const CalcCode code = CalcCode::of(settled.header.KWF);
     ReportSums sums;
     for (const Receivable &row : settled.receivables) {
         const PackedDate booked = GetDateMarker(row.OpisN, row.TerZ).date;

@@ -19,7 +19,7 @@ bool HasData(const RnDocument &document)
 
 void PrepareCalc(RnDocument &document)
 {
-    const CalcCode code = CalcCode::parse(document.header.KWF).value_or(CalcCode());
+    const CalcCode code = CalcCode::of(document.header.KWF);
     for (Receivable &row : document.receivables) {
         row.result = {};
         if (!code.writeOffColumns) {

@@ -59,7 +59,7 @@ static bool writeShown(QByteArray &out, ShownTable table, const std::vector<Row>
 
 static bool writeShownTables(QByteArray &out, const RnDocument &document)
 {
-    const CalcCode code = CalcCode::parse(document.header.KWF).value_or(CalcCode());
+    const CalcCode code = CalcCode::of(document.header.KWF);
     const auto storeReceivable = [&](const Receivable &row, _TSetP &fields) {
         return toRecord(document.header, row, fields);
     };

@@ -13,7 +13,7 @@ using Instalment = _HR::Instalment;
 
 static CalcCode codeOf(const RnDocument &document)
 {
-    return CalcCode::parse(document.header.KWF).value_or(CalcCode());
+    return CalcCode::of(document.header.KWF);
 }
 
 InterestTerms interestTermsOf(const RnDocument &document, const InterestRates &rates)

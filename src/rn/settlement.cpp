@@ -42,7 +42,7 @@ SettlementRun::SettlementRun(const RnDocument &document, PackedDate date, const 
                              const InterestRates &rates)
     : result_{date, document, _TREE_ZAP(_TREE_ZAP::Order::ReceivableFirst, date)}
     , profile_(profile)
-    , code_(CalcCode::parse(document.header.KWF).value_or(CalcCode()))
+    , code_(CalcCode::of(document.header.KWF))
     , terms_{rates, breaksOf(document), code_.taxInterest()}
 {
     PrepareCalc(result_.document);

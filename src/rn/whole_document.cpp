@@ -33,7 +33,7 @@ QString _DokRN1::GetStatusText() const
 
 QString _DokRN1::GetTypeText() const
 {
-    const CalcCode code = CalcCode::parse(main.header.KWF).value_or(CalcCode());
+    const CalcCode code = CalcCode::of(main.header.KWF);
     return fundModeCode(code.funds) + u' ' + benefitCode(code.benefitKind);
 }
 
