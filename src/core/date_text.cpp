@@ -83,10 +83,12 @@ YearMonthDay dateOf(const DateNumbers &read, bool dayFirst, const Calendar *cale
 {
     const auto [first, second, third] = read.numbers;
     constexpr int longestMonth = 31;
-    const bool yearFirst = !dayFirst || first > longestMonth;
-    if (read.count == 3)
+    if (read.count == 3) {
+        // A number that can only be the year shows the order, whatever the type's own is.
+        const bool yearFirst = dayFirst ? first > longestMonth : third < 100;
         return yearFirst ? YearMonthDay{first, second, third} : YearMonthDay{third, second, first};
-    if (read.count == 0 || !calendar || (dayFirst && yearFirst))
+    }
+    if (read.count == 0 || !calendar || (dayFirst && first > longestMonth))
         return {};
 
     const DateRec today = calendar->todayRec();

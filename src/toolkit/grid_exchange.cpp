@@ -2,6 +2,7 @@
 
 #include "core/text_tools.h"
 #include "core/windows1250.h"
+#include "toolkit/input_filter.h"
 
 #include <QStringDecoder>
 
@@ -92,19 +93,6 @@ private:
     bool partnersAreMissing_ = false; ///< no quotation mark further on can end a value
 };
 
-/// "12.05.2024" as "2024.05.12"; other texts as they are. The separator is a point, else "-" or
-/// "/".
-QString yearFirst(const QString &text)
-{
-    const QString date = text.trimmed();
-    for (const QChar separator : {u'.', u'-', u'/'}) {
-        const QStringList parts = date.split(separator);
-        if (parts.size() == 3 && parts[2].size() == 4)
-            return parts[2] + u'.' + parts[1] + u'.' + parts[0];
-    }
-    return text;
-}
-
 /// Puts values from outside into the cells of a row, in the form in which their fields show them.
 class ValueTaker
 {
@@ -116,14 +104,8 @@ public:
 
     QString take(int col, int row, QStringView value)
     {
-        QString text = value.toString();
-        // Spreadsheets group digits with blanks that do not break, and allow several lines in a
-        // cell.
-        std::replace_if(
-            text.begin(), text.end(), [](QChar c) { return c.isSpace(); }, u' ');
         const PoleDesc &field = rows_.field(col);
-        if (field.ValueType == ValueType::DT)
-            text = yearFirst(text);
+        const QString text = asTyped(value.toString(), field.ValueType);
         const auto shown = rows_.shown(col, text);
         const bool isCut = shown && !isNumber(field.ValueType) && text.size() > field.Width &&
                            shown->size() < StripTrailingBlanks(text).size();

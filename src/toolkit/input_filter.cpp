@@ -12,6 +12,18 @@ static bool mayBeCut(ValueType type)
            type == ValueType::XS;
 }
 
+QString asTyped(QString value, ValueType type)
+{
+    std::replace_if(
+        value.begin(), value.end(), [](QChar c) { return c.isSpace(); }, u' ');
+    const QString amount = value.trimmed();
+    for (const QStringView currency : {u"zł", u"PLN"}) {
+        if (isNumber(type) && amount.endsWith(currency, Qt::CaseInsensitive))
+            return amount.chopped(currency.size()).trimmed();
+    }
+    return value;
+}
+
 InputFilter::InputFilter(QLineEdit *box)
     : QValidator(box)
     , box_(box)
@@ -37,13 +49,12 @@ void InputFilter::show(const QString &text)
     showing_ = false;
 }
 
-/// What came from elsewhere often brings a line end, or the blanks of "1 234,50", along.
+/// What came from elsewhere often brings more along than the value.
 QString InputFilter::fitting(QString added, qsizetype room) const
 {
     while (added.endsWith(u'\n') || added.endsWith(u'\r'))
         added.chop(1);
-    std::replace_if(
-        added.begin(), added.end(), [](QChar c) { return c.isSpace(); }, u' ');
+    added = asTyped(added, type_);
     if (!chars_.accepts(u' ') || (isNumber(type_) && added.size() > room))
         added.remove(u' ');
     return mayBeCut(type_) ? added.left(room) : added;

@@ -9,6 +9,10 @@
 
 class QLineEdit;
 
+/// A value from another program as a user would type it: with ordinary blanks only, and an amount
+/// without its currency.
+QString asTyped(QString value, ValueType type);
+
 class InputFilter : public QValidator
 {
     Q_OBJECT

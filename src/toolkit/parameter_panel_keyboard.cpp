@@ -215,6 +215,11 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
         if (!fromElsewhere())
             markRow(std::exchange(entered_, 0));
         break;
+    case QEvent::Hide:
+        // A window that is shown again may begin elsewhere.
+        if (fieldOf(watched) == entered_)
+            markRow(std::exchange(entered_, 0));
+        break;
     case QEvent::KeyPress: return keyPressed(fieldOf(watched), static_cast<QKeyEvent *>(event));
     case QEvent::MouseButtonDblClick:
         if (!set_.HasDict(fieldOf(watched)))

@@ -102,7 +102,7 @@ private Q_SLOTS:
         QCOMPARE(refused.front().row, 3);
 
         Table amounts(fields_);
-        QVERIFY(pasteText(amounts.rows(), 1, 1, u"1\u00a0234,50\n2\u202f000"_s).empty());
+        QVERIFY(pasteText(amounts.rows(), 1, 1, u"1\u00a0234,50 zł\n2\u202f000"_s).empty());
         QCOMPARE(rowsOf(amounts), (QStringList{u"1 234,50||"_s, u"2 000,00||"_s}));
     }
 

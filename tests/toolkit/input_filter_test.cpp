@@ -63,7 +63,9 @@ private Q_SLOTS:
             << ValueType::ZD << u"1 234 567,80"_s << u"1234567,80"_s;
         QTest::newRow("amount that stays too wide")
             << ValueType::ZD << u"12345678901"_s << u"old"_s;
-        QTest::newRow("currency") << ValueType::ZD << u"12,50 zł"_s << u"old"_s;
+        QTest::newRow("amount with its currency")
+            << ValueType::ZD << u"1\u00a0234,50 zł\n"_s << u"1 234,50"_s;
+        QTest::newRow("more than an amount") << ValueType::ZD << u"12,50 za luty"_s << u"old"_s;
         QTest::newRow("long text") << ValueType::S << u"pierwsza\ndruga"_s << u"pierwsza d"_s;
     }
     void pastedTextFitsOrIsRefusedWhole()

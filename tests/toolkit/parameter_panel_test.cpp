@@ -444,6 +444,22 @@ private Q_SLOTS:
         QVERIFY(t.panel->FieldChanged());
     }
 
+    void windowShownAgainBeginsWhereItWants()
+    {
+        int entered = 0;
+        trial_->panel->OnFieldEnter = [&](_TRPar &) { ++entered; };
+        QWidget other;
+        other.show();
+        QVERIFY(QTest::qWaitForWindowActive(&other));
+        trial_->window.hide();
+        trial_->below->setFocus();
+        trial_->window.show();
+        QVERIFY(QTest::qWaitForWindowActive(&trial_->window));
+        QCOMPARE(trial_->focus(), 100);
+        trial_->panel->FocusField(PanelTrial::Date);
+        QCOMPARE(entered, 1);
+    }
+
     void valuesTravelBothWays()
     {
         PanelTrial &t = *trial_;
