@@ -191,8 +191,12 @@ bool _TTabela::leaveCell()
     isHeld_ = true;
     scrollTo(current_);
     openEditor();
-    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_)))
+    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_))) {
         box->end(false); // a slip is mended, not typed anew
+        QPalette refused;
+        refused.setColor(QPalette::Base, Look::error);
+        box->setPalette(refused);
+    }
     if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryError(CurCol()) != 0)
         Przegladanie_slownika();
     return false;

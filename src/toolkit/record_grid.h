@@ -41,7 +41,8 @@ public:
     using Check = std::function<FieldVerdict(_TTabela &grid)>;
     using Notice = std::function<void(_TTabela &grid)>;
 
-    /// Shows an error as _TKomLineGOX::ShowError does; code -1 clears it.
+    /// Shows an error as _TKomLineGOX::ShowError does; code -1 clears it. Without it errors only
+    /// beep.
     std::function<void(int code, const QString &text)> OnReportError;
     Check OnCellCheck;     ///< of a cell that its field has accepted; the field set holds the value
     Check OnRowCheck;      ///< of a row whose cells have passed; the field set holds the row

@@ -140,14 +140,18 @@ bool _TTabela::FocusErrorCell()
 void _TTabela::Test_ib(const FieldVerdict &verdict)
 {
     constexpr int lastWorded = 100;
-    if (verdict.code == 0 || !OnReportError)
+    if (verdict.code == 0)
         return;
-    if (verdict.code < 0 || verdict.code > lastWorded)
+    if (!OnReportError) {
+        if (verdict.code > 0)
+            QApplication::beep();
+    } else if (verdict.code < 0 || verdict.code > lastWorded) {
         OnReportError(verdict.code, {});
-    else
+    } else {
         OnReportError(0, u"Błąd: "_s + fieldMessage(FieldWording::Grid, verdict.code,
                                                     FieldSet().GetPlainCaption(verdict.field),
                                                     verdict.MessageText));
+    }
 }
 
 void _TTabela::SetCheckRoutine(int col, Check routine)
@@ -201,6 +205,8 @@ void _TTabela::typed(const QString &text)
 {
     Test_ib(-1);
     isHeld_ = false;
+    if (QWidget *box = indexWidget(current_))
+        box->setPalette({});
     rows().setCell(CurCol(), CurRow(), text);
     TableModified = true;
 }

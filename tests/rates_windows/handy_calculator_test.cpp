@@ -100,11 +100,18 @@ private Q_SLOTS:
         QCOMPARE(trial_->shown("LabRazem"), u"1 273,50"_s);
     }
 
-    void showsNothingOfARefusedAmount()
+    void showsNothingOfARefusedValue()
     {
-        trial_->enter({u"1000"_s, u"x"_s, u"2024.01.15"_s, u"0"_s});
+        trial_->enter({u"1000"_s, u"x"_s, u"2024.01.14"_s, u"0"_s});
         QCOMPARE(trial_->focus(), u"kwt"_s);
         QCOMPARE(trial_->shown("LabKom"), QString());
+
+        trial_->enter({u"1000"_s, u"x"_s});
+        QVERIFY(!trial_->shown("LabKom").isEmpty());
+        trial_->enter({u"2024.13.14"_s});
+        QCOMPARE(trial_->focus(), u"TerZ"_s);
+        QCOMPARE(trial_->shown("LabKom"), QString());
+        QCOMPARE(trial_->shown("LabDWoP"), QString()); // it was a Sunday
     }
 
     void registersComputations()
@@ -166,16 +173,10 @@ private Q_SLOTS:
 
     void saysWhyADayIsOff()
     {
-        const auto note = [this](const QString &day) {
-            trial_->part<ValueInput>("TerZ")->panel().FocusField(1);
-            trial_->enter({day});
-            QStringList texts;
-            for (const QLabel *label : trial_->part<QWidget>("TerZ")->findChildren<QLabel *>())
-                texts += label->text();
-            return texts.join(u' ').simplified();
-        };
-        QCOMPARE(note(u"2024.01.14"_s), u"Termin zapłaty NIEDZIELA"_s);
-        QCOMPARE(note(u"2024.01.15"_s), u"Termin zapłaty"_s);
+        trial_->enter({u"1000"_s, u"x"_s, u"2024.01.14"_s});
+        QCOMPARE(trial_->shown("LabDWoP"), u"NIEDZIELA"_s);
+        trial_->enter({u"1000"_s, u"x"_s, u"2024.01.15"_s});
+        QCOMPARE(trial_->shown("LabDWoP"), QString());
     }
 
     void showsRatesAndHelp()

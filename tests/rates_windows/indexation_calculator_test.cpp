@@ -41,6 +41,8 @@ private Q_SLOTS:
         QTest::addColumn<QString>("error");
         QTest::addColumn<bool>("computes");
         QTest::newRow("no amount") << QStringList{u"0"_s} << u"Niepoprawna kwota"_s << false;
+        QTest::newRow("no date") << QStringList{u"100"_s, u"2024.13.01"_s}
+                                 << u"Niepoprawna data 2"_s << false;
         QTest::newRow("before the first index")
             << QStringList{u"100"_s, u"2024.05.17"_s, u"1988.12.31"_s} << u"Niepoprawna data 1"_s
             << false;

@@ -131,7 +131,9 @@ private Q_SLOTS:
     {
         writeRate(u"ODSETKIP1.vtbs"_s);
         writeRate(u"ODSETKIKL1.tbs"_s);
+        writeCopy(u"eTW_KPP.vtbs"_s, "{kod_pp|Kod|20 XS}", "0001|");
         program_->load();
+        QVERIFY(!shown(restoring()).contains(codes_)); // which the user hasn't made
         const _opis_TBS &table = program_->table(u"ODSETKIP1");
         restore(allTables_);
         QCOMPARE(program_->prompter.questions.last().text,

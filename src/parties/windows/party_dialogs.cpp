@@ -74,6 +74,8 @@ bool edit(Party &party, const QString &file, const WindowServices &services, QWi
     TFRPAR1 dialog(record, panelWidth, caption, services, owner);
     for (const QStringView line : help)
         dialog.Help += line.toString();
+    dialog.Panel->SetFieldHint(record.FindField(u"ktob"),
+                               u"Numer rachunku z kodem kraju: PL i 26 cyfr"_s);
     prepare(dialog, loaded, record);
     if (dialog.exec() != QDialog::Accepted)
         return false;

@@ -101,6 +101,8 @@ TFYRT_C1::TFYRT_C1(const WindowServices &services, TPLOAG &tables, const QString
 {
     setWindowTitle(caption.toString() + u". "_s + programVersionMark());
     content()->insertLayout(0, makeKindLines());
+    from().note().setObjectName(u"LabDWoP"_s);
+    from().note().setToolTip(u"Dzień wolny od pracy"_s);
     LabLDni_ = addResult(u"LabLDni"_s, u"Liczba dni"_s);
     LabKwt_ = addResult(u"LabKwt"_s, u"Kwota"_s);
     LabOds_ = addResult(u"LabOds"_s, u"Odsetki"_s);
@@ -260,13 +262,14 @@ SingleAmount TFYRT_C1::debt()
 void TFYRT_C1::Obliczenia()
 {
     const SingleAmount debt = this->debt();
-    LabStopa_->setText(rates().currentRateText().trimmed());
+    clearResults();
+    const bool hasRates = kind() == InterestKind::UM || !rates().segments().empty();
+    LabStopa_->setText(hasRates ? rates().currentRateText().trimmed() : u"Tabela jest pusta"_s);
     const QString dayOff =
         debt.from == 0 ? QString() : tables_.calendar().IsDayOff(debt.from, true).value_or(u""_s);
-    from().setNote(dayOff.section(u':', 1).trimmed());
+    from().note().setText(dayOff.section(u':', 1).trimmed());
 
     const HandyInterest interest = handyInterest(rates(), debt);
-    clearResults();
     LabLDni_->setText(interest.daysText);
     if (interest.isCharged) {
         showInterest(debt, interest);
@@ -278,7 +281,7 @@ void TFYRT_C1::Obliczenia()
 
 void TFYRT_C1::clearResults()
 {
-    for (QLabel *result : {LabLDni_, LabKwt_, LabOds_, LabRazem_})
+    for (QLabel *result : {&from().note(), LabLDni_, LabKwt_, LabOds_, LabRazem_})
         result->clear();
     showResult({});
     resultGrid_.ClearRows();

@@ -28,7 +28,7 @@ public Q_SLOTS:
     void Obliczenia() override;
 
 protected:
-    void numberRefused() override { clearResults(); }
+    void inputRefused(const ValueInput &) override { clearResults(); }
 
 protected Q_SLOTS:
     void TBtnHelpClick() override;

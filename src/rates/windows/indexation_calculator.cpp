@@ -136,24 +136,22 @@ void TFYRT_C2::Clear_Obliczenia()
     monthGrid_.ClearRows();
 }
 
-void TFYRT_C2::showError(const QString &text)
+void TFYRT_C2::inputRefused(const ValueInput &input)
 {
     Clear_Obliczenia();
-    LabErr_->setText(text);
-}
-
-void TFYRT_C2::numberRefused()
-{
-    showError(u"Niepoprawna kwota"_s);
+    LabErr_->setText(&input == &amount() ? u"Niepoprawna kwota"_s
+                     : &input == &from() ? u"Niepoprawna data 1"_s
+                                         : u"Niepoprawna data 2"_s);
 }
 
 void TFYRT_C2::Obliczenia()
 {
     LabLastWskGUS_->setText(tables_.priceIndices().GetLastIndexLabel());
     from().setLatest(services().calendar.today());
-    const bool isFromBad = !from().isOffered();
-    if (isFromBad || !to().isOffered()) {
-        showError(isFromBad ? u"Niepoprawna data 1"_s : u"Niepoprawna data 2"_s);
+    for (DateInput *date : {&from(), &to()}) {
+        if (date->isOffered())
+            continue;
+        inputRefused(*date);
         QApplication::beep();
         return;
     }

@@ -21,7 +21,7 @@ public Q_SLOTS:
     void Clear_Obliczenia();
 
 protected:
-    void numberRefused() override;
+    void inputRefused(const ValueInput &input) override;
 
 protected Q_SLOTS:
     void TBtnHelpClick() override;
@@ -29,7 +29,6 @@ protected Q_SLOTS:
 private:
     QLayout *makeIndexLine();
     void makeGridMenu();
-    void showError(const QString &text);
     void showIndexed(const IndexedAmount &indexed);
 
     TPLOAG &tables_;

@@ -9,9 +9,6 @@
 
 using namespace Qt::StringLiterals;
 
-/// The panel beeps, and the keyboard stays in the box.
-static constexpr int refused = 1000;
-
 SmallCalculator::SmallCalculator(const QString &name, const Captions &captions,
                                  PackedDate earliestFrom, PackedDate earliestTo,
                                  const WindowServices &services, QWidget *owner)
@@ -82,16 +79,15 @@ void SmallCalculator::useInput(ValueInput &input)
 {
     input.panel().OnEscape = [this](_TRPar &) { close(); };
     connect(&input, &ValueInput::accepted, this, &SmallCalculator::Obliczenia);
+    connect(&input, &ValueInput::refused, this, [this, &input] { inputRefused(input); });
 }
 
 void SmallCalculator::useNumber(ValueInput &input)
 {
     useInput(input);
-    input.panel().OnFieldCheck = [this, &input](_TRPar &) -> FieldVerdict {
-        if (input.number() >= 0.01)
-            return 0;
-        numberRefused();
-        return refused;
+    input.panel().OnFieldCheck = [&input](_TRPar &) -> FieldVerdict {
+        constexpr int refused = 1000;
+        return input.number() >= 0.01 ? 0 : refused;
     };
 }
 

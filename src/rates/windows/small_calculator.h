@@ -41,8 +41,8 @@ protected:
     void showResult(const QString &text);
     /// The grid fills the rest of the window and is only read.
     void addBreakdown(_TTabela &grid);
-    /// Nothing is to be shown of the number before.
-    virtual void numberRefused() = 0;
+    /// Nothing is to be shown of the value before.
+    virtual void inputRefused(const ValueInput &input) = 0;
 
     void showEvent(QShowEvent *event) override;
 

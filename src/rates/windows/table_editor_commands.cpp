@@ -292,4 +292,7 @@ void TFTBS::done(int result)
         table_.rows().fields().UnpackRecord(columns_.PackRecord());
     }
     QDialog::done(result);
+    // When a question has closed just before, the system may turn to another window.
+    if (isModal() && parentWidget())
+        parentWidget()->activateWindow();
 }

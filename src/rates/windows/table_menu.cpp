@@ -16,6 +16,12 @@ bool isLegalBasisCodes(const _opis_TBS &table)
     return EqualNoCase(table.shortName(), legalBasisCodesName);
 }
 
+/// A copy that came with the system is no change of the user's.
+bool isUsers(const _opis_TBS &table)
+{
+    return table.copyInForce() == table.fileName();
+}
+
 QString caption(const _opis_TBS &table)
 {
     return (u" Tabela: "_s + table.title).left(89);
@@ -50,7 +56,7 @@ void TableMenu::BuildRestoreMenu()
     QList<_opis_TBS *> replaced;
     for (int slot = 1; slot <= tables_.tables.Count(); ++slot) {
         _opis_TBS &table = tables_.tables.slot(slot);
-        if (table.copyInForce().isEmpty())
+        if (table.copyInForce().isEmpty() || (isLegalBasisCodes(table) && !isUsers(table)))
             continue;
         replaced += &table;
         if (isLegalBasisCodes(table))
@@ -126,11 +132,8 @@ void TableMenu::TMIRestoreAllDefClick(const QList<_opis_TBS *> &replaced)
         return;
     bool isComplete = true;
     for (_opis_TBS *table : replaced) {
-        if (isLegalBasisCodes(*table))
-            continue;
-        // A copy that came with the system is no change of the user's and stays.
-        const bool isUsers = table->copyInForce() == table->fileName();
-        isComplete = isUsers && setAside(*table) && isComplete;
+        if (!isLegalBasisCodes(*table))
+            isComplete = isUsers(*table) && setAside(*table) && isComplete;
     }
     Q_EMIT tablesChanged();
     if (!isComplete)

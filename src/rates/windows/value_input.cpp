@@ -2,6 +2,7 @@
 
 #include "core/calendar.h"
 
+#include <QApplication>
 #include <QCalendarWidget>
 #include <QLabel>
 #include <QTextCharFormat>
@@ -30,6 +31,12 @@ ValueInput::ValueInput(const QString &caption, ValueFormat format, const Calenda
     panel_.setContentsMargins(band, band, band, 0);
     panel_.setFixedSize(box()->width() + 2 * band, panel_.heightForWidth(box()->width()));
     panel_.OnFieldAccepted = [this](_TRPar &) { Q_EMIT accepted(); };
+    panel_.OnStatusError = [this](int code, const QString &) {
+        if (code == -1)
+            return;
+        QApplication::beep();
+        Q_EMIT refused();
+    };
     QPalette red;
     red.setColor(QPalette::WindowText, warningText);
     note_->setPalette(red);
@@ -63,11 +70,6 @@ void ValueInput::setCaption(const QString &caption)
 {
     caption_->setText(caption);
     box()->setAccessibleName(caption);
-}
-
-void ValueInput::setNote(const QString &note)
-{
-    note_->setText(note);
 }
 
 void ValueInput::goOnTo(ValueInput &next)

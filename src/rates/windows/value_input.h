@@ -18,8 +18,8 @@ public:
                QBoxLayout::Direction toBox = QBoxLayout::TopToBottom);
 
     void setCaption(const QString &caption);
-    /// What there is to say about the value.
-    void setNote(const QString &note);
+    /// Beside the box, for what there is to say about the value.
+    QLabel &note() { return *note_; }
     /// A parameter panel of one field: its routines and its neighbours are set there.
     _TRPar &panel() { return panel_; }
     QLineEdit *box() const;
@@ -35,6 +35,8 @@ public:
 
 Q_SIGNALS:
     void accepted();
+    /// The keyboard stays in the box.
+    void refused();
 
 protected:
     PackedDate valueAsDate();
