@@ -193,9 +193,7 @@ bool _TTabela::leaveCell()
     openEditor();
     if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_))) {
         box->end(false); // a slip is mended, not typed anew
-        QPalette refused;
-        refused.setColor(QPalette::Base, Look::error);
-        box->setPalette(refused);
+        box->setStyleSheet(u"background: %1;"_s.arg(Look::error.name()));
     }
     if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryError(CurCol()) != 0)
         Przegladanie_slownika();

@@ -206,7 +206,7 @@ void _TTabela::typed(const QString &text)
     Test_ib(-1);
     isHeld_ = false;
     if (QWidget *box = indexWidget(current_))
-        box->setPalette({});
+        box->setStyleSheet({});
     rows().setCell(CurCol(), CurRow(), text);
     TableModified = true;
 }

@@ -6,6 +6,7 @@
 #include "platform/files.h"
 #include "receivables.h"
 #include "toolkit/dictionary_picker.h"
+#include "toolkit/look.h"
 #include "toolkit/record_grid.h"
 #include "toolkit/summary_grid.h"
 
@@ -66,6 +67,14 @@ class RecordGridTest : public QObject
 
     QString place() const { return u"%1,%2"_s.arg(table_->CurCol()).arg(table_->CurRow()); }
 
+    /// The current one, at its right edge, where no text is.
+    QColor colourOfCell() const
+    {
+        const QRect cell = table_->visualRect(table_->currentIndex());
+        const QImage screen = table_->viewport()->grab().toImage();
+        return screen.pixelColor(cell.right() - 6, cell.center().y());
+    }
+
     void makeTable()
     {
         window_ = std::make_unique<QWidget>();
@@ -122,6 +131,7 @@ private Q_SLOTS:
         type(u"2024.13.1\n"_s);
         QCOMPARE(told_, QStringList{message});
         QCOMPARE(place(), u"2,2"_s);
+        QCOMPARE(colourOfCell(), Look::error);
 
         click(1, 1);
         QCOMPARE(told_, (QStringList{message, message}));
@@ -134,6 +144,7 @@ private Q_SLOTS:
         QCOMPARE(table_->cellText(2, 2), u"2024.13.1"_s);
 
         press(Qt::Key_Backspace); // the slip is mended where it is
+        QCOMPARE(colourOfCell(), Look::surface);
         press(Qt::Key_Backspace);
         press(Qt::Key_Backspace);
         type(u"2.1\n"_s);
