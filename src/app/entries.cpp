@@ -47,6 +47,16 @@ int Entry::rowHeight() const
     return 2 * fontMetrics().height() + padding;
 }
 
+/// A button waits for its animation when its shortcut is typed, and keys that follow would be taken
+/// by the main window.
+bool Entry::event(QEvent *event)
+{
+    if (event->type() != QEvent::Shortcut)
+        return QAbstractButton::event(event);
+    click();
+    return true;
+}
+
 void Entry::keyPressEvent(QKeyEvent *event)
 {
     if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)

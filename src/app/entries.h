@@ -12,6 +12,7 @@ public:
     Entry(const QString &text, const QString &hint, const QColor &colour);
 
 protected:
+    bool event(QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
 
     /// The same for all, so that neighbouring groups stand in line.

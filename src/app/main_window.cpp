@@ -13,7 +13,6 @@
 #include <QLabel>
 #include <QPainter>
 #include <QScreen>
-#include <QShortcut>
 #include <QVBoxLayout>
 
 using namespace Qt::StringLiterals;
@@ -123,10 +122,7 @@ QWidget *TYrtMain::makeEntry(const Calculator &calculator)
                                       calculator.hint.toString(), QColor(calculator.colour));
     entry->setObjectName(u"Lab%1"_s.arg(calculator.id));
     entry->setEnabled(calculator.open);
-    // A button's own shortcut would let the user wait for its animation.
-    if (calculator.key)
-        connect(new QShortcut(calculator.key, this), &QShortcut::activated, entry,
-                &QAbstractButton::click);
+    entry->setShortcut(calculator.key);
     connect(entry, &QAbstractButton::clicked, this,
             [this, &calculator] { windows_.open(calculator); });
     return entry;

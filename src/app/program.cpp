@@ -29,9 +29,10 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     , traces_(traces)
 {
     TraceMessage(u"1. Start programu"_s);
-    TraceMessage(u"2. Parametry systemu: \n    System_Data_Path: %1\n    UserProfile: %2\n"
-                 "    LocalAppData: %3"_s.arg(shown(folders.System_Path()), shown(QDir::homePath()),
-                                              qEnvironmentVariable("LOCALAPPDATA")));
+    TraceMessage(u"2. Parametry systemu: \n    System_Data_Path: %1\n    System_Path: %1\n"
+                 "    UserProfile: %2\n    LocalAppData: %3"_s.arg(
+                     shown(folders.System_Path()), shown(QDir::homePath()),
+                     qEnvironmentVariable("LOCALAPPDATA")));
 
     const QString dataSet = folders.dataSetFolder();
     TraceMessage(u"3.1 Sprawdzanie foldera: "_s + shown(dataSet));
@@ -41,6 +42,7 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
         startProblems_ += u"Nie można utworzyć folderu danych, więc nic nie zostanie zapisane:"_s;
         startProblems_ += shown(problem.name);
     } else if (isFirstStart) {
+        TraceMessage(u"3.2 Utworzono folder: "_s + shown(folders.System_Path()));
         TraceMessage(u"3.3 Utworzono folder: "_s + shown(dataSet));
     }
 

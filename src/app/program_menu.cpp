@@ -137,7 +137,7 @@ void ProgramMenu::TMIFolderDanychClick()
     for (const QString &folder :
          {folders.homeFolder(), folders.dataSetFolder(), folders.System_Path()}) {
         if (CheckFolderExists(folder)) {
-            QDesktopServices::openUrl(QUrl::fromLocalFile(folder));
+            QDesktopServices::openUrl(QUrl::fromLocalFile(existingName(folder)));
             return;
         }
     }

@@ -10,12 +10,28 @@
 #include <QAbstractButton>
 #include <QAction>
 #include <QApplication>
+#include <QDesktopServices>
 #include <QPlainTextEdit>
 #include <QPointer>
 #include <QTemporaryDir>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
+
+/// What the program has handed to the file manager.
+class OpenedFolders : public QObject
+{
+    Q_OBJECT
+
+public:
+    OpenedFolders() { QDesktopServices::setUrlHandler(u"file"_s, this, "add"); }
+    ~OpenedFolders() override { QDesktopServices::unsetUrlHandler(u"file"_s); }
+
+    QStringList names;
+
+public Q_SLOTS:
+    void add(const QUrl &url) { names += url.toLocalFile(); }
+};
 
 class MainWindowTest : public QObject
 {
@@ -89,6 +105,13 @@ private Q_SLOTS:
             QVERIFY(text.contains(program_->folders.homeFolder()));
             QVERIFY(text.contains(u"art.1026 § 2 KPC"_s));
         }
+    }
+
+    void menuIsThereForTheNextKey()
+    {
+        QTest::keyClick(window_.get(), Qt::Key_O, Qt::AltModifier);
+        const auto *menu = window_->findChild<QWidget *>(u"PopOPCJE"_s);
+        QVERIFY(menu && menu->isVisible());
     }
 
     void tabReachesEveryEnabledEntry()
@@ -172,6 +195,16 @@ private Q_SLOTS:
         const Shown help = readDuring([&] { option(u"TMIFolderDanych"_s)->trigger(); });
         QVERIFY(prompter_->asked().first().contains(program_->folders.homeFolder()));
         QVERIFY(help.text.contains(u"FOLDEREM DOMOWYM"_s));
+    }
+
+    void documentsAreShownWhateverTheCaseOfTheirFolder()
+    {
+        const QString folder = program_->folders.dataSetFolder() + u"/dane.btr"_s;
+        QVERIFY(QDir().rename(program_->folders.homeFolder(), folder));
+        const OpenedFolders opened;
+        prompter_->answers = {{3}};
+        option(u"TMIFolderDanych"_s)->trigger();
+        QCOMPARE(opened.names, QStringList(folder));
     }
 };
 

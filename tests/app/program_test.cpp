@@ -75,8 +75,8 @@ private Q_SLOTS:
     void tellsItsStepsOnRequest()
     {
         const QString steps = told(true);
-        for (const QStringView step :
-             {u"1. Start programu", u"3.3 Utworzono folder: ", u"5. Sprawdzanie danych"})
+        for (const QStringView step : {u"1. Start programu", u"3.2 Utworzono folder: ",
+                                       u"3.3 Utworzono folder: ", u"5. Sprawdzanie danych"})
             QVERIFY2(steps.contains(step), qUtf8Printable(step.toString()));
     }
 };
