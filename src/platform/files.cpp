@@ -83,9 +83,11 @@ FileProblem writeFile(const QString &name, QByteArrayView bytes)
 {
     const QString target = existingName(name);
     QSaveFile file(target);
-    const bool written = file.open(QIODevice::WriteOnly) &&
-                         file.write(bytes.data(), bytes.size()) == bytes.size() && file.commit();
-    return written ? FileProblem{} : problemOf(file, target, WriteFailed);
+    if (!file.open(QIODevice::WriteOnly))
+        return problemOf(file, target, WriteFailed);
+    // From here on a lack of resources means a full disk, not too many open files.
+    const bool written = file.write(bytes.data(), bytes.size()) == bytes.size() && file.commit();
+    return written ? FileProblem{} : FileProblem{WriteFailed, target};
 }
 
 QString existingName(const QString &name)

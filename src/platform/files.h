@@ -27,8 +27,8 @@ FileContent readFile(const QString &name);
 /// one is complete. A file whose name differs only in case is the old file.
 FileProblem writeFile(const QString &name, QByteArrayView bytes);
 
-/// The name under which a file or folder is really there when only case tells the two apart; a name
-/// that isn't there is returned as it is.
+/// The name under which a file or folder is really there when only case tells the two apart. What
+/// isn't there keeps its name, in the folder that is.
 QString existingName(const QString &name);
 
 /// True when a file of that name is there; a folder is none.

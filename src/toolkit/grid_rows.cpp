@@ -110,8 +110,9 @@ void GridRows::DeleteRow(int row)
     if (row < 1 || row > DataRows())
         return;
     TableModified = TableModified || !RowIsEmpty(row);
+    const bool isOnlyRow = DataRows() == 1; // it stays, and a walk has been there
     rows_.remove(row);
-    if (row <= cursor_)
+    if (row <= cursor_ && !isOnlyRow)
         --cursor_;
 }
 

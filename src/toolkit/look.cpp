@@ -77,6 +77,7 @@ QScrollBar::handle:vertical { min-height: 28px; }
 QScrollBar::handle:horizontal { min-width: 28px; }
 QScrollBar::add-line, QScrollBar::sub-line { width: 0; height: 0; }
 QScrollBar::add-page, QScrollBar::sub-page { background: none; }
+QAbstractScrollArea::corner { background: $ground; border: none; }
 QToolTip { border: 1px solid $border; padding: 3px; background: $surface; color: $text; }
 )"_s;
     const std::pair<QLatin1String, QColor> colours[] = {

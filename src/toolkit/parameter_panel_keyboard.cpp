@@ -9,6 +9,8 @@
 #include <QLineEdit>
 #include <QScrollArea>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 // --- Focus
@@ -56,7 +58,7 @@ bool _TRPar::MoveField(int step)
     if (!ValidateCurrentField())
         return false;
     if (JumpToEmpty) {
-        target = current_ + 1;
+        target = std::min(current_ + 1, count());
         while (target < count() && !(isUsable(target) && IsFieldEmpty(target)))
             ++target;
     }
@@ -186,6 +188,10 @@ bool _TRPar::goBack()
 /// As typing, so that the user can take it back.
 void _TRPar::restoreText(int n)
 {
+    if (isLocked(n)) {
+        QApplication::beep();
+        return;
+    }
     row(n).edit->selectAll();
     row(n).edit->insert(row(n).savedText);
 }

@@ -5,6 +5,18 @@
 
 using namespace Qt::StringLiterals;
 
+/// What all the common questions have.
+static Question question(const QString &text, const QString &caption, const QString &buttons,
+                         int defaultButton, MessageIcon icon, bool beep)
+{
+    return {.text = text,
+            .caption = caption,
+            .buttons = buttons,
+            .defaultButton = defaultButton,
+            .icon = icon,
+            .beep = beep};
+}
+
 int Prompter::MessQuestAsk(const QString &text, const QString &caption, const QString &buttons,
                            int defaultButton, MessageIcon icon, bool beep)
 {
@@ -15,41 +27,25 @@ int Prompter::MessQuestAskNumbered(const QString &text, const QString &caption,
                                    const QString &buttons, int defaultButton, MessageIcon icon,
                                    bool beep, int number)
 {
-    return ask(nullptr, {.text = text,
-                         .caption = caption,
-                         .buttons = buttons,
-                         .defaultButton = defaultButton,
-                         .icon = icon,
-                         .beep = beep,
-                         .number = number})
-        .button;
+    Question asked = question(text, caption, buttons, defaultButton, icon, beep);
+    asked.number = number;
+    return ask(nullptr, asked).button;
 }
 
 int Prompter::MessQuestAskOwned(QWidget *owner, const QString &text, const QString &caption,
                                 const QString &buttons, int defaultButton, MessageIcon icon,
                                 bool beep)
 {
-    return ask(owner, {.text = text,
-                       .caption = caption,
-                       .buttons = buttons,
-                       .defaultButton = defaultButton,
-                       .icon = icon,
-                       .beep = beep})
-        .button;
+    return ask(owner, question(text, caption, buttons, defaultButton, icon, beep)).button;
 }
 
 int Prompter::MessQuestAskOwnedFont(QWidget *owner, const QString &text, const QString &caption,
                                     const QString &buttons, int defaultButton, MessageIcon icon,
                                     bool beep, const QFont &font)
 {
-    return ask(owner, {.text = text,
-                       .caption = caption,
-                       .buttons = buttons,
-                       .defaultButton = defaultButton,
-                       .icon = icon,
-                       .beep = beep,
-                       .font = font})
-        .button;
+    Question asked = question(text, caption, buttons, defaultButton, icon, beep);
+    asked.font = font;
+    return ask(owner, asked).button;
 }
 
 Answer Prompter::MessQuestAskChecks(QWidget *owner, QPoint offset, const QString &text,
@@ -57,15 +53,11 @@ Answer Prompter::MessQuestAskChecks(QWidget *owner, QPoint offset, const QString
                                     const QString &buttons, const QString &states,
                                     int defaultButton, MessageIcon icon, bool beep)
 {
-    return ask(owner, {.text = text,
-                       .caption = caption,
-                       .buttons = buttons,
-                       .defaultButton = defaultButton,
-                       .icon = icon,
-                       .beep = beep,
-                       .lines = lines,
-                       .states = states,
-                       .offset = offset});
+    Question asked = question(text, caption, buttons, defaultButton, icon, beep);
+    asked.lines = lines;
+    asked.states = states;
+    asked.offset = offset;
+    return ask(owner, asked);
 }
 
 void Prompter::ShowTextLines(QWidget *owner, const QStringList &lines, MessageIcon icon)

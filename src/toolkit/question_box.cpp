@@ -119,6 +119,11 @@ Answer TMessQuest::Run()
     return answer;
 }
 
+QSize TMessQuest::largestMessage() const
+{
+    return screen()->availableSize() * 0.8;
+}
+
 /// A message that is larger than the screen scrolls.
 QWidget *TMessQuest::makeMessage()
 {
@@ -145,7 +150,7 @@ QWidget *TMessQuest::makeMessage()
     }
     column->addStretch();
 
-    const QSize most = screen()->availableSize() * 0.8;
+    const QSize most = largestMessage();
     const QSize size = message->sizeHint().expandedTo(QSize(narrowest, 0));
     message->setMinimumSize(size);
     if (size.boundedTo(most) == size)
@@ -166,10 +171,12 @@ void TMessQuest::addText(QVBoxLayout *column, const QString &text)
     if (question_.font)
         label->setFont(*question_.font);
     const QFontMetricsF metrics(label->font());
-    if (!question_.font && widthOf(text.split(u'\n'), metrics) > comfortableWidth) {
+    constexpr int besideText = 32 + Look::margin + 20; // the picture, and a scroll bar
+    const int comfortable = std::min(comfortableWidth, largestMessage().width() - besideText);
+    if (!question_.font && widthOf(text.split(u'\n'), metrics) > comfortable) {
         static const QRegularExpression blanks(u"\\s"_s);
         const int longestWord = int(widthOf(text.split(blanks), metrics)) + 2;
-        const int width = std::max(comfortableWidth, longestWord); // a path has no place to break
+        const int width = std::max(comfortable, longestWord); // a path has no place to break
         label->setWordWrap(true);
         label->setMinimumSize(width, label->heightForWidth(width));
     }

@@ -28,6 +28,7 @@ private Q_SLOTS:
     void BBPrintClick();
 
 private:
+    QSize largestMessage() const;
     QWidget *makeMessage();
     void addText(QVBoxLayout *column, const QString &text);
     void addCheckBox(QVBoxLayout *column, const QString &caption);

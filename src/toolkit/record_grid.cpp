@@ -80,7 +80,6 @@ _TTabela::_TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent, in
     setEditTriggers(DoubleClicked | EditKeyPressed | AnyKeyPressed);
     setVerticalScrollMode(ScrollPerPixel);
     setHorizontalScrollMode(ScrollPerPixel);
-    setTabKeyNavigation(false);
     setUpHeaders();
 
     setModel(&rows());
@@ -129,10 +128,10 @@ void _TTabela::setUpHeaders()
 void _TTabela::followRows()
 {
     const GridModel *model = &rows();
-    connect(model, &GridModel::rowsAboutToBeRemoved, this, [this] {
-        place_ = {current_.column(), current_.row()};
+    connect(model, &GridModel::modelAboutToBeReset, this, [this] {
+        closeBox();
+        place_ = {};
     });
-    connect(model, &GridModel::modelAboutToBeReset, this, [this] { place_ = {}; });
     connect(model, &GridModel::modelReset, this, &_TTabela::rowsChanged);
     connect(model, &GridModel::rowsInserted, this, &_TTabela::rowsChanged);
     connect(model, &GridModel::rowsRemoved, this, &_TTabela::rowsChanged);
@@ -149,6 +148,14 @@ void _TTabela::rowsChanged()
     if (!current_.isValid())
         placeAt(rows().index(std::min(place_.y(), DataRows() - 1), place_.x()));
     showRowCount();
+}
+
+void _TTabela::rowsAboutToBeRemoved(const QModelIndex &parent, int first, int last)
+{
+    place_ = {current_.column(), current_.row()};
+    if (first <= current_.row() && current_.row() <= last)
+        closeBox();
+    QTableView::rowsAboutToBeRemoved(parent, first, last);
 }
 
 /// Makes a cell the current one without a check or a notice.
@@ -239,8 +246,8 @@ void _TTabela::EnableEdit(bool enable)
 {
     isEditable_ = enable;
     numbers_->setSectionsMovable(enable);
-    if (QWidget *box = enable ? nullptr : indexWidget(current_))
-        closeEditor(box, QAbstractItemDelegate::NoHint);
+    if (!enable)
+        closeBox();
     viewport()->update();
 }
 
@@ -248,6 +255,13 @@ void _TTabela::openEditor()
 {
     if (state() != EditingState && !isReadOnly(CurCol()))
         QTableView::edit(current_);
+}
+
+/// Before its cell goes: a box that is only taken away hands the keyboard to some other control.
+void _TTabela::closeBox()
+{
+    if (QWidget *box = indexWidget(current_))
+        closeEditor(box, QAbstractItemDelegate::NoHint);
 }
 
 bool _TTabela::edit(const QModelIndex &index, EditTrigger trigger, QEvent *event)
@@ -286,7 +300,7 @@ void _TTabela::mousePressEvent(QMouseEvent *event)
             Przegladanie_slownika();
             return;
         }
-        if (wasCurrent)
+        if (wasCurrent && event->button() == Qt::LeftButton)
             secondClick_.start();
     }
     const QScopedValueRollback selecting(isSelecting_, extends);
@@ -420,10 +434,18 @@ int _TTabela::naturalWidth(int col) const
     return std::max(text, field.EditWidth > 0 ? 0 : title) + 18;
 }
 
+/// The current cell doesn't go with its column: what is typed there would not be seen.
 void _TTabela::HideCol(int col)
 {
-    if (col >= 1 && col <= FieldCount())
-        hideColumn(col - 1);
+    if (col < 1 || col > FieldCount())
+        return;
+    if (col == CurCol())
+        closeBox();
+    hideColumn(col - 1);
+    const int before = visibleColumn(col, -1);
+    const int neighbour = before >= 1 ? before : visibleColumn(col, +1);
+    if (col == CurCol() && neighbour <= FieldCount())
+        placeAt(rows().index(CurRow() - 1, neighbour - 1));
 }
 
 void _TTabela::HideSelectedCols()
@@ -431,7 +453,6 @@ void _TTabela::HideSelectedCols()
     const CellBlock block = selectedBlock();
     for (int col = block.left; col <= block.right; ++col)
         HideCol(col);
-    goTo(std::max(1, visibleColumn(block.left, -1)), CurRow());
 }
 
 void _TTabela::ShowCol(int col)

@@ -179,6 +179,7 @@ protected:
     void focusInEvent(QFocusEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
     void updateGeometries() override;
+    void rowsAboutToBeRemoved(const QModelIndex &parent, int first, int last) override;
     bool edit(const QModelIndex &index, EditTrigger trigger, QEvent *event) override;
     QItemSelectionModel::SelectionFlags selectionCommand(const QModelIndex &index,
                                                          const QEvent *event) const override;
@@ -204,6 +205,7 @@ private:
     // --- Typing
     bool isReadOnly(int col) const;
     void openEditor();
+    void closeBox();
     void typed(const QString &text);
     void settleTyped();
     void takeBack();
@@ -222,7 +224,8 @@ private:
     bool typingKey(QKeyEvent *key);
     void refuseKey() const;
     void goOn(bool toNextRow);
-    void goBack();
+    void tabOn();
+    void tabBack();
     void goAbove();
 
     void rowDragged(int from, int to);

@@ -192,9 +192,8 @@ void _TTabela::fillFromKeyDict()
 
 void _TTabela::showHint()
 {
-    const auto hint = hints_.constFind(CurCol());
-    if (HintLabel && hint != hints_.constEnd())
-        HintLabel->setText(titleOf(CurCol()) + u" - "_s + *hint);
+    if (HintLabel && !hints_.isEmpty())
+        HintLabel->setText(titleOf(CurCol()) + u" - "_s + hints_.value(CurCol()));
 }
 
 // --- The text of the current cell
@@ -207,6 +206,8 @@ void _TTabela::typed(const QString &text)
     isHeld_ = false;
     if (QWidget *box = indexWidget(current_))
         box->setStyleSheet({});
+    if (text == cellText(CurCol(), CurRow()))
+        return;
     rows().setCell(CurCol(), CurRow(), text);
     TableModified = true;
 }
@@ -236,12 +237,14 @@ void _TTabela::clearSelected()
     const CellBlock block = selectedBlock();
     for (int row = block.top; row <= block.bottom; ++row) {
         RowTexts texts = rows().texts(row);
-        for (int col = block.left; col <= block.right; ++col)
-            if (!isReadOnly(col) && !isColumnHidden(col - 1))
-                texts.setCell(col, {});
+        for (int col = block.left; col <= block.right; ++col) {
+            if (isReadOnly(col) || isColumnHidden(col - 1) || CellIsEmpty(col, row))
+                continue;
+            texts.setCell(col, {});
+            TableModified = true;
+        }
         rows().setTexts(row, std::move(texts));
     }
-    TableModified = true;
 }
 
 bool _TTabela::offersDictionary() const
@@ -301,22 +304,32 @@ void _TTabela::goOn(bool toNextRow)
     }
 }
 
-void _TTabela::goBack()
+/// Tab goes on as Enter does, but out of a table that is only read when there is no further cell.
+void _TTabela::tabOn()
+{
+    const bool isLast = CurRow() == DataRows() && visibleColumn(CurCol(), +1) > FieldCount();
+    if (isLast && !isEditable_)
+        QWidget::focusNextPrevChild(true);
+    else
+        goOn(false);
+}
+
+void _TTabela::tabBack()
 {
     const int before = visibleColumn(CurCol(), -1);
     if (before >= 1)
         goTo(before, CurRow());
     else if (CurRow() > 1)
         goTo(visibleColumn(FieldCount() + 1, -1), CurRow() - 1);
+    else
+        QWidget::focusNextPrevChild(false);
 }
 
 /// The text comes back that stood in the cell when it was entered.
 void _TTabela::takeBack()
 {
-    if (cellText(CurCol(), CurRow()) != textBefore_)
-        typed(textBefore_);
-    if (QWidget *box = indexWidget(current_))
-        closeEditor(box, QAbstractItemDelegate::NoHint);
+    typed(textBefore_);
+    closeBox();
 }
 
 void _TTabela::goAbove()
@@ -348,8 +361,8 @@ bool _TTabela::gridKey(const QKeyEvent &key)
     switch (key.key()) {
     case Qt::Key_Return:
     case Qt::Key_Enter: goOn(key.modifiers() == Qt::ShiftModifier); return true;
-    case Qt::Key_Tab: goOn(false); return true;
-    case Qt::Key_Backtab: goBack(); return true;
+    case Qt::Key_Tab: tabOn(); return true;
+    case Qt::Key_Backtab: tabBack(); return true;
     case Qt::Key_Escape:
         if (state() != EditingState)
             return false;

@@ -95,6 +95,17 @@ private Q_SLOTS:
         QTEST(seen.join(u' '), "seen");
     }
 
+    /// The last of them is only cleared; the walk must end all the same.
+    void allRowsCanBeDeletedWhileWalking()
+    {
+        appendRows(*table_, {u"1"_s, u"2"_s, u"3"_s});
+        int visits = 0;
+        for (table_->Rewind(); table_->NextRow() && visits < 9; ++visits)
+            table_->DeleteRow(table_->RowCursor());
+        QCOMPARE(visits, 3);
+        QVERIFY(table_->IsEmpty());
+    }
+
     /// A marked row is left out of the calculation, so its mark must never change to another one.
     void marksTravelWithTheirRows()
     {

@@ -240,6 +240,7 @@ private Q_SLOTS:
         t.type(u"abc"_s);
         t.press(Qt::Key_Backspace);
         t.press(Qt::Key_Delete);
+        t.press(Qt::Key_Return, Qt::ControlModifier);
         QCOMPARE(t.text(t.Name), u"Stała"_s);
         t.press(Qt::Key_Return);
         t.press(Qt::Key_Space);
@@ -423,6 +424,8 @@ private Q_SLOTS:
             return 0;
         };
         t.press(Qt::Key_Return);
+        QCOMPARE(t.focus(), int(t.Note));
+        QVERIFY(t.panel->MoveField(0)); // there is none behind the last
         QCOMPARE(t.focus(), int(t.Note));
     }
 

@@ -106,6 +106,14 @@ private Q_SLOTS:
         QVERIFY(label->minimumHeight() >= 2 * label->fontMetrics().height());
     }
 
+    void aLongSentenceWrapsOnASmallScreen()
+    {
+        const TMessQuest box(nullptr, {.text = u"Dokument nie został zapisany. "_s.repeated(20)},
+                             prompter_);
+        QVERIFY(!box.findChild<QScrollArea *>());
+        QVERIFY(box.sizeHint().width() < box.screen()->availableGeometry().width());
+    }
+
     void aLongTextScrollsAndCanBePrinted()
     {
         QStringList lines{u"Opis tabeli"_s};

@@ -34,12 +34,14 @@ void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
     QTest::keyClick(QApplication::focusWidget(), key, modifiers);
 }
 
-/// Types a text; "\n" is Enter.
+/// Types a text; "\n" is Enter, "\t" Tab.
 void type(const QString &text)
 {
     for (const QChar c : text) {
         if (c == u'\n')
             press(Qt::Key_Return);
+        else if (c == u'\t')
+            press(Qt::Key_Tab);
         else
             QTest::sendKeyEvent(QTest::Click, QApplication::focusWidget(), Qt::Key_unknown,
                                 QString(c), Qt::NoModifier);
@@ -187,8 +189,26 @@ private Q_SLOTS:
         QCOMPARE(table_->DataRows(), 1);
     }
 
+    void lookingIntoACellChangesNothing()
+    {
+        appendRows(*table_, {u"1234,5|2024.01.01|"_s});
+        table_->ClearModified();
+        press(Qt::Key_F2);
+        press(Qt::Key_Escape);
+        press(Qt::Key_F2);
+        press(Qt::Key_Return);
+        press(Qt::Key_Right);
+        press(Qt::Key_Delete); // the cell is empty
+        QVERIFY(!table_->TableModified);
+        QCOMPARE(rowsOf(*table_), QStringList{u"1 234,50|2024.01.01|"_s});
+    }
+
     void typingRightAfterAClickLosesNothing()
     {
+        const QPoint cell = table_->visualRect(table_->rows().index(0, 0)).center();
+        QTest::mouseClick(table_->viewport(), Qt::RightButton, {}, cell); // for a menu
+        QTest::qWait(QApplication::doubleClickInterval() + 100);
+        QVERIFY(table_->hasFocus());
         click(1, 1);
         type(u"1"_s);
         QTest::qWait(QApplication::doubleClickInterval() + 100);
@@ -217,6 +237,25 @@ private Q_SLOTS:
         QVERIFY(QTest::qWaitForWindowActive(window_.get()));
         type(u" 12"_s);
         QCOMPARE(table_->cellText(3, 1), u"lokal 12"_s);
+    }
+
+    /// A cell can go while it is being typed. The next key must not land in some other control.
+    void theKeyboardStaysInTheTable()
+    {
+        QLineEdit other(window_.get());
+        other.show();
+        appendRows(*table_, {u"1||a"_s, u"2||b"_s, u"3||c"_s});
+        table_->GoToCell(1, 2);
+        type(u"5"_s);
+        table_->DeleteRow(2);
+        QVERIFY(table_->hasFocus());
+        type(u"6"_s);
+        table_->HideCol(1);
+        QVERIFY(table_->hasFocus());
+        QCOMPARE(place(), u"2,2"_s);
+        type(u"x"_s);
+        table_->ClearRows();
+        QVERIFY(table_->hasFocus());
     }
 
     void aDeletedRowLeavesItsPlaceToTheNext()
@@ -300,7 +339,9 @@ private Q_SLOTS:
         press(Qt::Key_Delete);
         type(u"\n"_s);
         QCOMPARE(hint.text(), u"Termin - dzień zapłaty"_s);
-        type(u"\n\n"_s);
+        type(u"\n"_s);
+        QCOMPARE(hint.text(), u"Opis - "_s);
+        type(u"\n"_s);
         QCOMPARE(events, (QStringList{u"changed"_s, u"2,1"_s, u"same"_s, u"3,1"_s, u"same"_s,
                                       u"row"_s, u"1,2"_s}));
     }
@@ -346,6 +387,32 @@ private Q_SLOTS:
         QCOMPARE(told_, QStringList());
         type(u"\n"_s);
         QCOMPARE(rowsOf(*table_), QStringList{u"PN|Podatek"_s});
+    }
+
+    void tabWalksThroughTheCellsAndLeavesAtTheEnds()
+    {
+        QLineEdit before(window_.get());
+        QLineEdit after(window_.get());
+        QWidget::setTabOrder(&before, table_);
+        QWidget::setTabOrder(table_, &after);
+        before.show();
+        after.show();
+        table_->setFocus();
+        type(u"1\t"_s);
+        press(Qt::Key_Tab);
+        QCOMPARE(place(), u"3,1"_s);
+        press(Qt::Key_Tab); // adds a row
+        QCOMPARE(place(), u"1,2"_s);
+        press(Qt::Key_Backtab);
+        QCOMPARE(place(), u"3,1"_s);
+
+        table_->DisableEdit();
+        press(Qt::Key_Tab);
+        QVERIFY(after.hasFocus());
+        table_->setFocus();
+        table_->GoToCell(1, 1);
+        press(Qt::Key_Backtab);
+        QVERIFY(before.hasFocus());
     }
 
     void marksRowsOnlyForAWindowThatListens()
