@@ -106,7 +106,7 @@ QString TPathVELT::GetLevelName(int number) const
         return {};
     switch (number) {
     case 2: {
-        const bool network = level(1).at(0).toUpper() >= u'F' && !subfolder_.isEmpty();
+        const bool network = level(1).left(1).toUpper() >= u"F" && !subfolder_.isEmpty();
         return (network ? subfolder_ + u'/' : QString()) + level(2) + SystemFolderExt;
     }
     case 3: return level(3) + SetFolderExt;

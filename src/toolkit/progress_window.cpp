@@ -141,7 +141,8 @@ void TWinTop::AddOperLine(const QString &text)
     const int number = operations_->count() + 1;
     if (number > mostOperLines)
         return;
-    const QString line = u"%1. %2"_s.arg(number, 2).arg(text);
+    constexpr int longestName = 60;
+    const QString line = u"%1. %2"_s.arg(number, 2).arg(text.left(longestName));
     operations_->addWidget(
         makeLine(line.leftJustified(40) + u' ' + timeText(calendar_.now().time())));
     StartClock();

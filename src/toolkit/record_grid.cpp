@@ -80,6 +80,7 @@ _TTabela::_TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent, in
     setEditTriggers(DoubleClicked | EditKeyPressed | AnyKeyPressed);
     setVerticalScrollMode(ScrollPerPixel);
     setHorizontalScrollMode(ScrollPerPixel);
+    setTabKeyNavigation(false); // with it, a table that is hidden goes on to the next cell
     setUpHeaders();
 
     setModel(&rows());
@@ -507,13 +508,14 @@ void _TTabela::updateGeometries()
     corner_->setGeometry(frameWidth(), frameWidth(), numbers_->width(), titles_->height());
 }
 
-/// Rows grow when their texts need more lines; only those on the screen are measured.
+/// Rows are as high as their texts need; only those on the screen are measured.
 void _TTabela::paintEvent(QPaintEvent *event)
 {
     if (delegate_->wrapsTexts) {
         const int last = rowAt(viewport()->height() - 1);
         for (int row = rowAt(0); row >= 0 && row <= (last < 0 ? DataRows() - 1 : last); ++row)
-            if (const int needed = sizeHintForRow(row); needed > rowHeight(row))
+            if (const int needed = std::max(sizeHintForRow(row), numbers_->defaultSectionSize());
+                needed != rowHeight(row))
                 setRowHeight(row, needed);
     }
     QTableView::paintEvent(event);

@@ -111,12 +111,13 @@ bool _TTabela::CheckRow()
     return false;
 }
 
+/// An empty row among others is no record; it only waits for the next one.
 bool _TTabela::AllRowsValid()
 {
     errorCell_ = QModelIndex();
     bool ok = true;
     for (Rewind(); ok && NextRow();)
-        ok = CheckRow();
+        ok = (DataRows() > 1 && RowIsEmpty(RowCursor())) || CheckRow();
     return ok;
 }
 
@@ -309,7 +310,7 @@ void _TTabela::tabOn()
 {
     const bool isLast = CurRow() == DataRows() && visibleColumn(CurCol(), +1) > FieldCount();
     if (isLast && !isEditable_)
-        QWidget::focusNextPrevChild(true);
+        focusNextChild();
     else
         goOn(false);
 }
@@ -322,7 +323,7 @@ void _TTabela::tabBack()
     else if (CurRow() > 1)
         goTo(visibleColumn(FieldCount() + 1, -1), CurRow() - 1);
     else
-        QWidget::focusNextPrevChild(false);
+        focusPreviousChild();
 }
 
 /// The text comes back that stood in the cell when it was entered.
@@ -410,6 +411,20 @@ bool _TTabela::typingKey(QKeyEvent *key)
     else
         edit(current_, AnyKeyPressed, key);
     return true;
+}
+
+/// Tab belongs to the table; Qt would pass the keyboard on to the next control.
+bool _TTabela::event(QEvent *event)
+{
+    if (event->type() == QEvent::KeyPress) {
+        auto *key = static_cast<QKeyEvent *>(event);
+        const bool isTab = key->key() == Qt::Key_Tab || key->key() == Qt::Key_Backtab;
+        if (isTab && !(key->modifiers() & (Qt::ControlModifier | Qt::AltModifier))) {
+            keyPressEvent(key);
+            return true;
+        }
+    }
+    return QTableView::event(event);
 }
 
 void _TTabela::keyPressEvent(QKeyEvent *event)

@@ -303,6 +303,7 @@ private Q_SLOTS:
         QCOMPARE(told_, QStringList{u"Błąd: Opuszczona wartość pola: \"Termin\" "_s});
 
         type(u"x"_s); // what is being typed counts
+        table_->AddRowAtEnd();
         QVERIFY(table_->CheckAllRows());
         QCOMPARE(table_->cellText(2, 2), u"2024.05.01"_s);
 
@@ -344,6 +345,18 @@ private Q_SLOTS:
         type(u"\n"_s);
         QCOMPARE(events, (QStringList{u"changed"_s, u"2,1"_s, u"same"_s, u"3,1"_s, u"same"_s,
                                       u"row"_s, u"1,2"_s}));
+    }
+
+    void rowsAreAsHighAsTheirTexts()
+    {
+        appendRows(*table_, {u"1||raz dwa trzy czter"_s, u"2||b"_s});
+        table_->SetOwnerDraw(false, true);
+        table_->setColumnWidth(2, 90);
+        table_->viewport()->repaint();
+        QVERIFY(table_->rowHeight(0) > table_->rowHeight(1));
+        table_->SortBy(u"kwota", false);
+        table_->viewport()->repaint();
+        QVERIFY(table_->rowHeight(0) < table_->rowHeight(1));
     }
 
     void passesOverHiddenColumns()
@@ -413,6 +426,10 @@ private Q_SLOTS:
         table_->GoToCell(1, 1);
         press(Qt::Key_Backtab);
         QVERIFY(before.hasFocus());
+
+        table_->setFocus();
+        table_->hide(); // which Qt does with a Tab
+        QCOMPARE(place(), u"1,1"_s);
     }
 
     void marksRowsOnlyForAWindowThatListens()
