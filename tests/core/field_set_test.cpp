@@ -111,7 +111,8 @@ void FieldSetTest::readsTexts_data()
     add(u"10 ZD 2"_s, u"12 345 678,90"_s, u"!      0,00"_s);
     add(u"4 I"_s, u"        1 234"_s, u"1234"_s);
     add(u"4 I"_s, u"abc"_s, u"!   0"_s);
-    add(u"10 DT"_s, u"2.3.2021"_s, u"!"_s);
+    add(u"10 DT"_s, u"2.3.2021"_s, u"2021.03.02"_s);
+    add(u"10 DT"_s, u"2021.13.2"_s, u"!"_s);
     add(u"10 DT"_s, u"2021.3.2"_s, u"2021.03.02"_s);
     add(u"8 DT"_s, u"2021.03.02"_s, u"21.03.02"_s);
     add(u"10 DT"_s, u"x"_s, u"!"_s); // nothing that depends on today without a calendar
