@@ -5,6 +5,7 @@
 #include "help/windows/help_window.h"
 #include "rates/windows/handy_calculator.h"
 #include "rates/windows/indexation_calculator.h"
+#include "rn/windows/receivables_window.h"
 
 #include <QWidget>
 
@@ -15,6 +16,11 @@ using namespace Qt::StringLiterals;
 // To add a calculator, write here how its window is made, without a parent, and name that in its
 // line of the table in place of nullptr. The entry, its key and its hint are there already; they
 // come to life with it.
+
+static QWidget *receivablesCalculator(Program &program, CalculatorWindows &windows)
+{
+    return new TFYRT_RN(program.services(), program.tables, [&windows] { windows.open(u"C2"); });
+}
 
 static QWidget *handyCalculator(Program &program, CalculatorWindows &)
 {
@@ -34,7 +40,7 @@ static QWidget *programInfo(Program &program, CalculatorWindows &)
 
 static constexpr Calculator table[] = {
     // clang-format off
-    {u"RN",  u"Kalkulator odsetek i rozliczania należności",   u"F5",  Qt::Key_F5, 0x1F5F8B, hintRN,  nullptr},
+    {u"RN",  u"Kalkulator odsetek i rozliczania należności",   u"F5",  Qt::Key_F5, 0x1F5F8B, hintRN,  receivablesCalculator},
     {u"RNP", u"Kalkulator OPS - nienależnie pobranych św.",    u"F6",  Qt::Key_F6, 0x26757A, hintRNP, nullptr},
     {u"C2",  u"Kalkulator waloryzacji kwot (wsk.GUS)",         u"F7",  Qt::Key_F7, 0x6B4E9B, hintC2,  indexationCalculator},
     {u"C1",  u"Podręczny kalkulator odsetek",                  u"F8",  Qt::Key_F8, 0xB0521B, hintC1,  handyCalculator},

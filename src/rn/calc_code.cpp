@@ -1,5 +1,6 @@
 #include "rn/calc_code.h"
 
+#include <algorithm>
 #include <array>
 
 using namespace Qt::StringLiterals;
@@ -49,6 +50,16 @@ std::optional<CalcCode> CalcCode::parse(QStringView code)
     }
     result.benefitKind = benefitKindOf(result.funds, hexDigit(characterAt(code, 5)));
     return result;
+}
+
+QString CalcCode::text() const
+{
+    const int flags = int(funds) | (writeOffColumns ? 4 : 0) | (refundColumns ? 8 : 0);
+    const auto benefit = std::ranges::find(benefitOfDigit, benefitKind);
+    const bool hasDigit = funds == FundMode::PP && benefit != benefitOfDigit.end();
+    const qsizetype digit = hasDigit ? benefit - benefitOfDigit.begin() : 0;
+    return interestKindCode(interestKind) + QString::number(int(mode)) + (schedule ? u'H' : u'K') +
+           QString::number(flags, 16).toUpper() + QString::number(digit);
 }
 
 QString allocationModeName(AllocationMode mode)

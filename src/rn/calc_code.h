@@ -33,6 +33,8 @@ struct CalcCode {
     static std::optional<CalcCode> parse(QStringView code);
     /// By which a document is calculated: "US1K00" when its code is none.
     static CalcCode of(QStringView code) { return parse(code).value_or(CalcCode()); }
+    /// "US1K00"
+    QString text() const;
 
     /// Interest on taxes is rounded by its own rule.
     bool taxInterest() const

@@ -8,6 +8,23 @@
 
 using namespace Qt::StringLiterals;
 
+bool isTyped(const Receivable &row)
+{
+    Receivable typed = row;
+    typed.result = {};
+    typed.kpr = 0;
+    typed.ZAZ = false;
+    return typed != Receivable();
+}
+
+bool isTyped(const Payment &row)
+{
+    Payment typed = row;
+    typed.result = {};
+    typed.ZAZ = false;
+    return typed != Payment();
+}
+
 bool HasData(const RnDocument &document)
 {
     const auto &rows = document.receivables;

@@ -87,6 +87,10 @@ struct Break {
     bool operator==(const Break &) const = default;
 };
 
+/// Something was typed in the row. Marks, kind codes and results don't count.
+bool isTyped(const Receivable &row);
+bool isTyped(const Payment &row);
+
 struct RnDocument {
     RnHeader header;
     std::vector<Receivable> receivables;

@@ -12,19 +12,6 @@ using namespace Qt::StringLiterals;
 
 // --- Writing
 
-/// Rows in which nothing was typed.
-template <typename Row>
-static void dropEmptyRows(std::vector<Row> &rows)
-{
-    std::erase_if(rows, [](Row row) {
-        row.result = {};
-        row.ZAZ = false;
-        if constexpr (requires { row.kpr; })
-            row.kpr = 0;
-        return row == Row();
-    });
-}
-
 /// What is not yet worth a calculation, an amount without a due date, is kept all the same.
 static bool hasRows(const RnDocument &document)
 {
@@ -92,8 +79,8 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
     RnDocument main = document.main;
     RnDocument instalments = document.instalments;
     for (RnDocument *part : {&main, &instalments}) {
-        dropEmptyRows(part->receivables);
-        dropEmptyRows(part->payments);
+        std::erase_if(part->receivables, [](const Receivable &row) { return !isTyped(row); });
+        std::erase_if(part->payments, [](const Payment &row) { return !isTyped(row); });
     }
 
     QByteArray out;

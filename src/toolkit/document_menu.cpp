@@ -19,7 +19,7 @@ DocumentMenu::DocumentMenu(DocumentSession &session, QWidget *window)
     , TMINowy(add(u"TMINowy"_s, u"Nowy"_s, u"new"_s))
     , TMILoadDokTXT(add(u"TMILoadDokTXT"_s, u"Pobierz dokument z pliku tekstowego"_s, u"open"_s))
     , TMISaveDokTxt(add(u"TMISaveDokTxt"_s, u"Zapisz dokument do pliku tekstowego"_s, u"save"_s))
-    , TMISaveAsDokTxt(add(u"TMISaveAsDokTxt"_s, u"Zapisz jako ..."_s))
+    , TMISaveAsDokTxt(add(u"TMISaveAsDokTxt"_s, u"Zapisz jako ..."_s, u"save-as"_s))
     , TMIAnonymizeSaveAsDokTxt(add(u"TMIAnonymizeSaveAsDokTxt"_s,
                                    u"Usuń z zestawu dane osobowe i zapisz plik jako ..."_s))
     , session_(session)

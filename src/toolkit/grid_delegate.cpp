@@ -120,7 +120,9 @@ void GridDelegate::paint(QPainter *painter, const QStyleOptionViewItem &option,
         cell.setRight(dictionaryButton(cell).left());
     }
     painter->setFont(option.font);
-    painter->setPen(grid_.RowIsMarked(row) || !grid_.isEnabled() ? Look::quietText : Look::text);
+    const QColor own = grid_.OnTextColour ? grid_.OnTextColour(col, row) : QColor();
+    const bool isQuiet = grid_.RowIsMarked(row) || !grid_.isEnabled();
+    painter->setPen(isQuiet ? Look::quietText : own.isValid() ? own : Look::text);
     drawGridText(*painter, cell, grid_.FieldSet().GetDesc(col), grid_.rows().cell(col, row),
                  wrapsTexts);
 }

@@ -129,6 +129,12 @@ QString decoded(const QByteArray &text)
     return text.isValidUtf8() ? QString::fromUtf8(text) : Windows1250::toText(text);
 }
 
+/// Whether there is a column that takes values from outside. Those that are calculated are locked.
+bool mayHold(const GridModel &rows, int col)
+{
+    return col <= rows.FieldCount() && !(rows.field(col).State & FieldState::Locked);
+}
+
 /// Amounts stand right-aligned in their cells; other programs want them without the blanks.
 QStringView plain(const GridModel &rows, int col, int row)
 {
@@ -161,7 +167,8 @@ std::optional<QByteArray> csvLines(const GridModel &rows, bool titles, Encode en
     QString line;
     for (int row = titles ? 0 : 1; row <= rows.DataRows(); ++row) {
         line.resize(0);
-        for (int col = 1; col <= rows.FieldCount(); ++col) {
+        for (int col = rows.columnInUse(1); col <= rows.FieldCount();
+             col = rows.columnInUse(col + 1)) {
             if (row == 0)
                 appendCsvValue(line, titleOf(rows, col));
             else
@@ -223,14 +230,13 @@ RefusedValues appendCsv(GridModel &rows, const QByteArray &text)
     std::vector<RowTexts> added;
     while (!reader.atEnd()) {
         const int row = before + int(added.size()) + 1;
-        RowTexts texts;
-        int col = 0;
+        RowTexts texts(rows.FieldCount());
+        int col = rows.columnInUse(1);
         reader.nextRow([&](QStringView value) {
-            if (++col <= rows.FieldCount())
-                texts.append(taker.take(col, row, value));
+            if (mayHold(rows, col))
+                texts.setCell(col, taker.take(col, row, value));
+            col = rows.columnInUse(col + 1);
         });
-        while (++col <= rows.FieldCount())
-            texts.append({});
         texts.squeeze();
         if (!texts.isBlank())
             added.push_back(std::move(texts));
@@ -244,7 +250,7 @@ QString clipboardText(const GridModel &rows, const CellBlock &block, bool titles
     std::vector<int> columns;
     for (int col = block.left; col <= block.right; ++col) {
         const QString title = titleOf(rows, col);
-        if (!title.isEmpty() && !title.startsWith(u'±'))
+        if (rows.isInUse(col) && !title.isEmpty() && !title.startsWith(u'±'))
             columns.push_back(col);
     }
     QString out;
@@ -273,9 +279,9 @@ RefusedValues pasteText(GridModel &rows, int col, int row, const QString &text)
         RowTexts texts = isNew ? RowTexts(rows.FieldCount()) : rows.texts(row);
         int target = col;
         reader.nextRow([&](QStringView value) {
-            if (target <= rows.FieldCount())
+            if (mayHold(rows, target))
                 texts.setCell(target, taker.take(target, row, value.trimmed()));
-            ++target;
+            target = rows.columnInUse(target + 1);
         });
         if (isNew && texts.isBlank())
             continue;

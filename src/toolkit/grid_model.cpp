@@ -40,6 +40,7 @@ GridModel::GridModel(const _TSetP &fields, QObject *parent)
     : QAbstractTableModel(parent)
     , fields_(fields)
     , rows_{{RowTexts(fields.Count())}}
+    , isUnused_(size_t(fields.Count()))
     , totals_(size_t(fields.Count()))
     , markedTotals_(totals_)
 {
@@ -177,6 +178,13 @@ void GridModel::clear()
     endResetModel();
     Q_EMIT totalsChanged();
     Q_EMIT marksChanged();
+}
+
+int GridModel::columnInUse(int from) const
+{
+    while (from <= FieldCount() && !isInUse(from))
+        ++from;
+    return from;
 }
 
 void GridModel::setMarked(int row, bool mark)

@@ -78,6 +78,15 @@ public:
     void reorder(const std::vector<int> &order);
     void clear();
 
+    // --- Columns that the present view of a document has no use for. They are hidden, and passed
+    // over
+    //     where the table is copied, pasted, saved or printed. Their cells keep their texts.
+
+    void setInUse(int col, bool inUse) { isUnused_[size_t(col - 1)] = !inUse; }
+    bool isInUse(int col) const { return !isUnused_[size_t(col - 1)]; }
+    /// The first from that one on; FieldCount() + 1 when there is none.
+    int columnInUse(int from) const;
+
     // --- Marks
 
     bool isMarked(int row) const { return rows_[size_t(row - 1)].isMarked; }
@@ -119,6 +128,7 @@ private:
 
     mutable _TSetP fields_; ///< reads texts; its values mean nothing
     std::vector<Row> rows_;
+    std::vector<bool> isUnused_; ///< the columns
     std::vector<int> realColumns_;
     std::vector<double> totals_;
     std::vector<double> markedTotals_;

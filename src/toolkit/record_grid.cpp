@@ -458,7 +458,7 @@ void _TTabela::HideSelectedCols()
 
 void _TTabela::ShowCol(int col)
 {
-    if (col < 1 || col > FieldCount() || !isColumnHidden(col - 1))
+    if (col < 1 || col > FieldCount() || !isColumnHidden(col - 1) || !rows().isInUse(col))
         return;
     showColumn(col - 1);
     setColumnWidth(col - 1, naturalWidth(col));
@@ -468,6 +468,20 @@ void _TTabela::ShowAllCols()
 {
     for (int col = 1; col <= FieldCount(); ++col)
         ShowCol(col);
+}
+
+void _TTabela::UseColumns(const _TSetP &columns)
+{
+    TakeColTitles(columns);
+    for (int col = 1; col <= FieldCount(); ++col) {
+        rows().setInUse(col, columns.FindField(FieldSet().GetName(col)) > 0);
+        if (rows().isInUse(col))
+            ShowCol(col);
+        else
+            HideCol(col);
+    }
+    if (isColumnHidden(current_.column()))
+        placeAt(rows().index(current_.row(), visibleColumn(0, +1) - 1));
 }
 
 int _TTabela::TotalWidth() const

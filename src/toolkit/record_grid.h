@@ -57,6 +57,7 @@ public:
     /// column 0.
     std::function<QColor(int col, int row)> OnCellColour;
     std::function<QColor(int col, int row)> OnTitleColour;
+    std::function<QColor(int col, int row)> OnTextColour; ///< row 0 has the totals
 
     QPointer<QWidget> AboveControl; ///< where Up goes from the first row
     QPointer<QLabel> HintLabel;     ///< shows the title and the hint of the column entered
@@ -123,6 +124,9 @@ public:
     void HideSelectedCols();
     void ShowCol(int col);
     void ShowAllCols();
+    /// Shows the columns that this set has, too, and with its captions. The others keep their
+    /// values until they are shown again.
+    void UseColumns(const _TSetP &columns);
     /// Of all columns with the row numbers and the scroll bar.
     int TotalWidth() const;
     void SetOwnerDraw(bool wrapTitles, bool wrapCells);

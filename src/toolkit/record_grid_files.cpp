@@ -46,20 +46,31 @@ std::optional<RefusedValues> _TTabela::ImportCSV(Prompter &prompter)
 static _HTML webPage(GridRows &table, const _TTabela::WebPage &page, const SummaryGrid *sums)
 {
     _HTML html;
+    _TSetP shown; // the columns that are in use
+    std::vector<int> columns;
+    for (int col = 1; col <= table.FieldCount(); ++col)
+        if (table.rows().isInUse(col) && shown.AddFieldFromDesc(table.FieldSet().GetDesc(col)) > 0)
+            columns.push_back(col);
+    const auto writeRow = [&](const QString &number, const QString &colour) {
+        for (size_t i = 0; i < columns.size(); ++i)
+            shown.copyValue(int(i) + 1, table.FieldSet(), columns[i]);
+        html.WriteRow(page.rowNumbers ? number : QString(), shown, colour);
+    };
+
     html.WriteHead(page.lines.value(0));
     for (int i = 1; i < page.lines.size() - 1; ++i)
         html.WriteParagraph(page.lines.at(i));
-    html.WriteHeaderRow(page.rowNumbers, table.FieldSet());
+    html.WriteHeaderRow(page.rowNumbers, shown);
     for (int row = 1; row <= table.DataRows(); ++row) {
         table.RowToRecordAt(row);
-        html.WriteRow(page.rowNumbers ? u"%1."_s.arg(row, 6) : QString(), table.FieldSet(), {});
+        writeRow(u"%1."_s.arg(row, 6), {});
     }
     if (page.sums && sums) {
         table.SumsToRecord();
         for (int col = 1; col <= table.FieldCount(); ++col)
             if (!sums->label(col).isEmpty())
                 table.FieldSet().SetText(col, sums->label(col));
-        html.WriteRow(page.rowNumbers ? u"  "_s : QString(), table.FieldSet(), u"yellow"_s);
+        writeRow(u"  "_s, u"yellow"_s);
     }
     html.EndTable();
     if (page.lines.size() > 1)

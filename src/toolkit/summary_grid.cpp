@@ -75,9 +75,10 @@ public:
     {
         const int col = index.column() + 1;
         const QColor own = table_.OnCellColour ? table_.OnCellColour(col, 1) : QColor();
+        const QColor text = table_.OnTextColour ? table_.OnTextColour(col, 0) : QColor();
         drawGridCell(*painter, option.rect, own.isValid() ? own : option.palette.base().color());
         painter->setFont(option.font);
-        painter->setPen(Look::text);
+        painter->setPen(text.isValid() ? text : Look::text);
         drawGridText(*painter, option.rect, table_.FieldSet().GetDesc(col),
                      index.data().toString());
     }

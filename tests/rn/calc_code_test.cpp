@@ -43,6 +43,7 @@ void CalcCodeTest::reads()
     if (read.taxInterest())
         meaning += u" tax"_s;
     QTEST(meaning, "meaning");
+    QCOMPARE(CalcCode::parse(read.text())->text(), read.text());
 }
 
 void CalcCodeTest::tooShort()

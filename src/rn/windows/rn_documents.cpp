@@ -49,11 +49,15 @@ static bool hasTitles(const _DokRN1 &document)
     });
 }
 
+/// A new document has the view of the one before, without instalments, write-offs and refunds.
 static void clear(const RnDocumentView &view)
 {
-    constexpr int scheduleMode = 3; // its place in the code; a new document has no instalments
+    CalcCode code = CalcCode::of(view.document().shown().header.KWF);
+    code.schedule = false;
+    code.writeOffColumns = false;
+    code.refundColumns = false;
     _DokRN1 document;
-    document.main.header.KWF = view.document().shown().header.KWF.replace(scheduleMode, 1, u'K');
+    document.main.header.KWF = code.text();
     view.show(document);
 }
 

@@ -1,0 +1,30 @@
+#include "rn/result_texts.h"
+
+#include "core/money.h"
+#include "rn/document_formats.h"
+
+using namespace Qt::StringLiterals;
+
+static QString amount(double value)
+{
+    return FormatKwota12(value).trimmed();
+}
+
+ResultTexts resultTexts(const ResultSums &sums)
+{
+    ResultTexts texts;
+    texts.receivables = u"Do zapłaty: %1 zł   "_s.arg(amount(sums.totalDue));
+    texts.whole = texts.receivables;
+    if (!IsZeroAmount(sums.interestDue)) {
+        const QString interest = amount(sums.interestDue);
+        texts.whole += u" (w tym:  nal.główne: %1 zł ,  %2odsetki: %3 zł)"_s.arg(
+            amount(sums.principalDue), sums.hasBreaks ? u"(-)"_s : QString(), interest);
+        texts.receivables += u" (w tym odsetki: %1 zł)"_s.arg(interest);
+    }
+    texts.payments = u" Rozliczone wpłaty: %1 zł   "_s.arg(amount(sums.settled));
+    if (!IsZeroAmount(sums.interestPaid))
+        texts.payments += u" (w tym odsetki: %1 zł)"_s.arg(amount(sums.interestPaid));
+    if (sums.overpayment > 0.00999)
+        texts.whole += u"   Nadpłata:%1 zł"_s.arg(FormatKwota12(sums.overpayment));
+    return texts;
+}

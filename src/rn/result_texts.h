@@ -1,0 +1,25 @@
+// What a settlement comes to, in one line: above the tables of the calculator, on its status line
+// and on printouts of its tables.
+#pragma once
+
+#include <QString>
+
+struct ResultSums {
+    double principalDue = 0;
+    double interestDue = 0;
+    double totalDue = 0;
+    double settled = 0;      ///< of the payments
+    double interestPaid = 0; ///< by them
+    double overpayment = 0;
+    bool hasBreaks = false; ///< days without interest were left out
+
+    /// Something remains to be paid.
+    bool DoZaplaty() const { return totalDue > 0.009999; }
+};
+
+struct ResultTexts {
+    QString receivables; ///< "Do zapłaty: 893,15 zł    (w tym odsetki: 93,15 zł)"
+    QString whole;       ///< with the principal and the overpayment
+    QString payments;    ///< " Rozliczone wpłaty: 280,00 zł   "
+};
+ResultTexts resultTexts(const ResultSums &sums);

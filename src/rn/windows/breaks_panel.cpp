@@ -1,0 +1,155 @@
+#include "rn/windows/breaks_panel.h"
+
+#include "rn/rn_document_fields.h"
+#include "toolkit/look.h"
+#include "toolkit/message_lines.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QApplication>
+#include <QCheckBox>
+#include <QHBoxLayout>
+#include <QLabel>
+#include <QToolButton>
+
+using namespace Qt::StringLiterals;
+
+static QToolButton *button(const QString &name, const QString &hint, const QString &icon)
+{
+    auto *result = new QToolButton;
+    result->setObjectName(name);
+    result->setToolTip(hint);
+    result->setIcon(Look::icon(icon));
+    result->setAutoRaise(true);
+    result->setFocusPolicy(Qt::TabFocus);
+    return result;
+}
+
+BreaksPanel::BreaksPanel(const WindowServices &services, _TKomLineGOX &statusLine)
+    : services_(services)
+    , fields_(breakFields())
+    , TabLOP_(new _TTabela(fields_, services.calendar, this, 5))
+    , CBoxLOP_(new QCheckBox)
+    , SBtnDelTabLOP_(button(u"SBtnDelTabLOP"_s, u"Usuń okresy przerw"_s, u"clear"_s))
+{
+    setObjectName(u"PanLOP"_s);
+    setFrameShape(QFrame::StyledPanel);
+    CBoxLOP_->setObjectName(u"CBoxLOP"_s);
+    TabLOP_->setObjectName(u"TabLOP"_s);
+    TabLOP_->OnReportError = [&statusLine](int code, const QString &text) {
+        statusLine.ShowError(code, text);
+    };
+
+    auto *title = new QLabel(u"Okresy przerw w  obliczaniu odsetek"_s);
+    QFont bold = font();
+    bold.setBold(true);
+    title->setFont(bold);
+    QToolButton *close = button(u"LabExitPanLop"_s, u"Zamknij"_s, u"close"_s);
+    QToolButton *list = button(u"SBtnDispLOP"_s, u"Wyświetl tabelę  okresów przerw"_s, u"text"_s);
+    connect(close, &QToolButton::clicked, this, &QWidget::hide);
+    connect(list, &QToolButton::clicked, this, &BreaksPanel::SBtnDispLOPClick);
+    connect(SBtnDelTabLOP_, &QToolButton::clicked, this, &BreaksPanel::SBtnDelTabLOPClick);
+    connect(CBoxLOP_, &QCheckBox::clicked, this, &BreaksPanel::apply);
+
+    auto *heading = new QHBoxLayout;
+    heading->addWidget(title, 1);
+    heading->addWidget(close);
+    auto *commands = new QHBoxLayout;
+    commands->addWidget(CBoxLOP_, 1);
+    commands->addWidget(list);
+    commands->addWidget(SBtnDelTabLOP_);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
+    layout->addLayout(heading);
+    layout->addLayout(commands);
+    layout->addWidget(TabLOP_, 1);
+    showState();
+}
+
+std::vector<Break> BreaksPanel::rows() const
+{
+    std::vector<Break> rows;
+    _TSetP fields = fields_;
+    for (int row = 1; row <= TabLOP_->DataRows(); ++row) {
+        for (int col = 1; col <= fields.Count(); ++col)
+            fields.SetText(col, TabLOP_->cellText(col, row));
+        if (!fields.IsAllEmpty())
+            rows.push_back(breakFromRecord(fields));
+    }
+    return rows;
+}
+
+void BreaksPanel::setRows(const std::vector<Break> &rows)
+{
+    TabLOP_->ClearRows();
+    for (const Break &row : rows) {
+        TabLOP_->AppendRow();
+        if (toRecord(row, fields_))
+            TabLOP_->RecordToRow(TabLOP_->DataRows());
+    }
+    areApplied_ = !breaks().isEmpty();
+    showState();
+}
+
+bool BreaksPanel::isReadable()
+{
+    if (TabLOP_->AllRowsValid())
+        return true;
+    show();
+    return TabLOP_->FocusErrorCell();
+}
+
+Breaks BreaksPanel::breaks() const
+{
+    RnDocument document;
+    document.breaks = rows();
+    return breaksOf(document);
+}
+
+bool BreaksPanel::apply(bool on)
+{
+    const bool wereApplied = areApplied_;
+    areApplied_ = on && TabLOP_->CheckAllRows() && !breaks().isEmpty();
+    if (on && !areApplied_)
+        QApplication::beep();
+    showState();
+    if (areApplied_ != wereApplied)
+        Q_EMIT applied();
+    return areApplied_ == on;
+}
+
+void BreaksPanel::showState()
+{
+    CBoxLOP_->setChecked(areApplied_);
+    CBoxLOP_->setText(areApplied_ ? u"Wyłącz"_s : u"Włącz"_s);
+    TabLOP_->setEnabled(!areApplied_);
+    SBtnDelTabLOP_->setEnabled(!areApplied_);
+}
+
+void BreaksPanel::SBtnDelTabLOPClick()
+{
+    TabLOP_->ClearRows();
+    TabLOP_->TableModified = true;
+}
+
+void BreaksPanel::SBtnDispLOPClick()
+{
+    const QString caption = u"VELT-YRT   Okresy przerw w naliczaniu odsetek."_s;
+    _TMessSL text(60);
+    text.AddText(caption);
+    text.AddText(caption);
+    text.AddRule();
+    text.AddBoxText(u" Lp.         Daty od        do              dni   "_s, 3);
+    text.AddBoxRule();
+    const Breaks merged = breaks();
+    int number = 0;
+    for (const Breaks::Period &period : merged.periods()) {
+        const int days = merged.ExcludedDays(period.first, period.last);
+        text.AddBoxText(u"%1       %2   %3 %4"_s.arg(++number, 3)
+                            .arg(DateToText(period.first), DateToText(period.last))
+                            .arg(days, 13),
+                        3);
+    }
+    text.AddBoxRule();
+    text.ShowInWindow(services_.prompter, this);
+}

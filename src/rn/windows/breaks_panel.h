@@ -1,0 +1,54 @@
+// The panel in which the user types the days without interest and says whether they count. While
+// they do, they cannot be changed.
+#pragma once
+
+#include "rn/rn_document.h"
+#include "toolkit/record_grid.h"
+#include "toolkit/window_services.h"
+
+#include <QFrame>
+
+class QCheckBox;
+class QToolButton;
+class _TKomLineGOX;
+
+class BreaksPanel : public QFrame
+{
+    Q_OBJECT
+
+public:
+    BreaksPanel(const WindowServices &services, _TKomLineGOX &statusLine);
+
+    /// Those that are typed, in their order.
+    std::vector<Break> rows() const;
+    /// They count from now on, if there are any.
+    void setRows(const std::vector<Break> &rows);
+    /// Every date that was typed is one. The first that isn't gets the keyboard.
+    bool isReadable();
+    bool isModified() const { return TabLOP_->TableModified; }
+    void forgetChanges() { TabLOP_->ClearModified(); }
+
+    /// The breaks count.
+    bool areApplied() const { return areApplied_; }
+    /// False when there is no break with both its dates, or a date is wrong.
+    bool apply(bool on);
+
+public Q_SLOTS:
+    void SBtnDispLOPClick();
+    void SBtnDelTabLOPClick();
+
+Q_SIGNALS:
+    /// Other days count now than before.
+    void applied();
+
+private:
+    Breaks breaks() const;
+    void showState();
+
+    const WindowServices services_;
+    _TSetP fields_;
+    _TTabela *TabLOP_;
+    QCheckBox *CBoxLOP_;
+    QToolButton *SBtnDelTabLOP_;
+    bool areApplied_ = false;
+};

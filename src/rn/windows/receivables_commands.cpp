@@ -1,0 +1,313 @@
+// The commands of the receivables calculator: their names, their places in menus and on bars, and
+// what those do that need no part of their own. A command without a routine is shown, but disabled.
+#include "help/windows/help_window.h"
+#include "platform/settings.h"
+#include "print/windows/report_display.h"
+#include "rates/program_tables.h"
+#include "rn/windows/attachment_dialogs.h"
+#include "rn/windows/breaks_panel.h"
+#include "rn/windows/receivables_window.h"
+#include "rn/windows/rn_form.h"
+#include "toolkit/document_bar.h"
+#include "toolkit/document_menu.h"
+#include "toolkit/document_session.h"
+#include "toolkit/look.h"
+#include "toolkit/optional_warnings.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QAction>
+#include <QActionGroup>
+#include <QMenuBar>
+#include <QToolBar>
+
+using namespace Qt::StringLiterals;
+
+static const QString optionsKey = u"VELTYRT\\RN_Opcje"_s;
+
+void TFYRT_RN::makeCommands()
+{
+    const auto add = [this](const QString &name, const QString &text, const QString &icon = {},
+                            const std::function<void()> &routine = {},
+                            const QKeySequence &keys = {}) {
+        return commands_.add({.name = name, .text = text, .icon = icon, .keys = keys}, routine);
+    };
+    const auto addSwitch = [&](const QString &name, const QString &text, const QString &icon,
+                               void (TFYRT_RN::*routine)()) {
+        add(name, text, icon, [this, routine] { (this->*routine)(); })->setCheckable(true);
+    };
+    EntryTables &tables = form_->tables();
+    EntryTable &owed = tables.owed();
+    EntryTable &paid = tables.paid();
+
+    // The bar at the top
+    add(u"DispTabOds"_s, u"Tabela stóp  %"_s, {}, [this] { DispTabOdsClick(); });
+    add(u"TBtnHelpZW"_s, u"INFO - Zaliczanie wplat"_s, u"help"_s,
+        [this] { ShowHelp(u"AllocationModes"_s, services_, this); });
+    add(u"SBtnHarmonogram"_s, u"Przełącz na dokument \"Harmonogram spłat zadłużenia w ratach\""_s,
+        u"calendar"_s)
+        ->setCheckable(true);
+
+    // Tables
+    add(u"SBtnWstawWiersz"_s, u"Wstaw wiersz do tabeli"_s, u"row-insert"_s,
+        [&tables] { tables.AddRowClick(); });
+    add(u"SBtnUsunWiersz"_s, u"Usuń wiersz  w tabeli"_s, u"row-delete"_s,
+        [&tables] { tables.DelRowClick(); });
+    add(u"TmiTabToClip"_s, u"<-- Kopiuj wskazaną tabelę do schowka"_s, {},
+        [&tables] { tables.TMITabToClipClick(); });
+    add(u"TmiTabFromClip"_s, u"--> Wklej wskazaną tabelę ze schowka"_s, {},
+        [&tables] { tables.TmiTabFromClipClick(); });
+    add(u"SBtnZaz"_s, u"Zaznacz wiersze tabeli"_s, u"mark"_s, [&owed] { owed.SBtnZazClick(); });
+    add(u"SBtnDelZaz"_s, u"Wycofaj \"zaznacz\""_s, u"unmark"_s,
+        [&owed] { owed.SBtnDelZazClick(); });
+    add(u"SBtnDelTabela"_s, u"Usuń dane tabeli należności"_s, u"clear"_s,
+        [&owed] { owed.SBtnDelTabelaClick(); });
+    add(u"SBtnZazWpl"_s, u"Zaznacz wiersze tabeli"_s, u"mark"_s, [&paid] { paid.SBtnZazClick(); });
+    add(u"SBtnDelZazWpl"_s, u"Wycofaj \"zaznacz\""_s, u"unmark"_s,
+        [&paid] { paid.SBtnDelZazClick(); });
+    add(u"SBtnDelTabWpl"_s, u"Usuń dane tabeli wplat"_s, u"clear"_s,
+        [&paid] { paid.SBtnDelTabelaClick(); });
+    addSwitch(u"SBtnHideColNal"_s, u"Ukryj kolumny"_s, u"columns"_s,
+              &TFYRT_RN::SBtnHideColNalClick);
+    addSwitch(u"SBtnOffTabWpl"_s, u"Wyłącz z obliczeń tabelę wpłat"_s, u"switch-off"_s,
+              &TFYRT_RN::SBtnOffTabWplClick);
+
+    // Results
+    add(u"SBtnDispDok"_s, u"Pokaż tabelę na ekranie"_s, u"show"_s);
+    add(u"SBtnPrintDok"_s, u"Drukowanie tabeli"_s, u"print"_s);
+    add(u"SBtnDispTN"_s, u"Wyświetl tabelę należności"_s, u"show"_s);
+    add(u"SBtnDispTW"_s, u"Wyświetl tabelę wplat"_s, u"show"_s);
+    add(u"SBtnPrintTN"_s, u"Menu wydruków dla tabeli"_s, u"print"_s);
+    add(u"SBtnPrintTW"_s, u"Menu wydruków dla tabeli  wplat"_s, u"print"_s);
+    add(u"TBtnTab"_s, u"Tabulogramy  rozliczeń należności"_s, u"cards"_s);
+    add(u"TMIDispRN"_s, u"Wyświetl:  Kartę rozliczeń  dokumentu"_s);
+    add(u"TMIPrintRN"_s, u"Drukuj:      Kartę rozliczeń  dokumentu"_s);
+    add(u"TMIDispKRN"_s, u"Wyświetl:  Kartę szczegółowych rozliczeń należności dokumentu"_s,
+        u"cards"_s);
+    add(u"TMIPrintKRN"_s, u"Drukuj:      Kartę szczegółowych rozliczeń należności dokumentu"_s);
+    add(u"TmiDispRozlW"_s, u"Wyświetl:  Kartę szczegółowych rozliczeń  wpłat dokumentu"_s,
+        u"cards"_s);
+    add(u"TMIPrintRozlW"_s, u"Drukuj:      Kartę szczegółowych rozliczeń wpłat dokumentu"_s);
+    add(u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s);
+    add(u"TBtnHist"_s, u"Historia obliczania odsetek dla wskazanej należności."_s, u"history"_s);
+    add(u"TBtnHTML"_s, u"Zapisz tabelę należności w postaci pliku HTML"_s, u"html"_s);
+    add(u"TBtnToClip"_s, u"Zapisz wskazaną tabelę do schowka -->Eksport do Excel'a"_s, u"copy"_s,
+        [&tables] { tables.TBtnToClipClick(); });
+
+    // Documents and tools
+    add(u"TmiDIC"_s, u"Pobierz dokument wg skorowidza"_s, u"search"_s, {}, Qt::Key_F1);
+    add(u"TMiSumDok"_s, u"ZBIORÓWKI"_s, {}, {}, Qt::CTRL | Qt::Key_F11);
+    add(u"AcWaloryzator"_s, u"Waloryzator"_s, {}, openIndexation_, Qt::Key_F7);
+    add(u"TmiAHR"_s, u"Automatyczne tworzenie harmonogramu spłat zadłużenia "_s);
+    add(u"TmiToolsMkTW1"_s, u"Wystawianie tytulu wykonwczego TW-1(7) (Edytowalny formularz)"_s);
+
+    // The view
+    for (const RnView &view : rnViews()) {
+        add(view.menuItem.toString(), view.caption.toString(), {}, [this, &view] {
+            changeCode(view.isOf(code_) ? code_ : inView(code_, view));
+        })->setCheckable(true);
+    }
+    addSwitch(u"TMIWidokOdp"_s, u"Kolumny \"Odpisy\" w tabeli należności"_s, {},
+              &TFYRT_RN::TMIWidokOdpClick);
+    addSwitch(u"TMIWidokZwroty"_s, u"Kolumny \"Zwroty\" w tabeli wpłat"_s, {},
+              &TFYRT_RN::TMIWidokZwrotyClick);
+    addSwitch(u"TMIWidokLOP"_s, u"Stosuj okresy przerw w obliczaniu odsetek"_s, {},
+              &TFYRT_RN::TMIWidokLOPClick);
+
+    // Attachments
+    add(u"TBtnLOP"_s, u"Przerwy"_s, u"calendar"_s, [this] {
+        PanLOP_->show();
+    })->setToolTip(u"Aktualizacja okresów przerw w naliczaniu odsetek"_s);
+    add(u"TBtnPlt"_s, u"Zobowiązany"_s, {}, [this] {
+        AcPltExecute();
+    })->setToolTip(u"Dane adresowe zobowiązanego"_s);
+    add(u"TBtnDec"_s, u"Decyzja"_s)->setToolTip(u"Pokaż załącznik do decyzji"_s);
+    add(u"TBtnHR"_s, u"Harmonogram"_s)->setToolTip(u"Pokaż harmonogram spłat zadłużenia"_s);
+    add(u"TBtnUPO"_s, u"Upomnienie"_s)->setToolTip(u"Pokaż upomnienie"_s);
+    add(u"TBtnTyt"_s, u"Tytuł"_s)->setToolTip(u"Tytul wykonawczy"_s);
+    add(u"AcPlt"_s, u"Edycja danych zobowiązanego"_s, {}, [this] { AcPltExecute(); });
+    add(u"AcDelPlt"_s, u"Usuń dane zobowiązanego"_s, {}, [this] { AcDelPltExecute(); });
+    add(u"ACMkUPO"_s, u"Utwórz upomnienie"_s);
+    add(u"ACDispUPO"_s, u"Pokaż upomnienie"_s);
+    add(u"AcPrintUPO"_s, u"Drukuj upomnienie"_s);
+    add(u"AcPotwUPO"_s, u"Potwierdź doręczenie upomnienia"_s);
+    add(u"AcDelPotwUPO"_s, u"Wycofaj potwierdzenie doręczenia upomnienia"_s);
+    add(u"AcDelUpo"_s, u"Usuń upomnienie"_s);
+    add(u"AcMkDUZ"_s, u"Utwórz załacznik do decyzji:  \"Udokumentowanie zobowiązania\""_s);
+    add(u"AcDispDecUZ"_s, u"Pokaż załącznik do decyzji"_s);
+    add(u"AcPrintDecUZ"_s, u"Drukuj załącznik do decyzji"_s);
+    add(u"AcDelDecUZ"_s, u"Usuń załącznik do decyzji"_s);
+    add(u"TMIHRNonComplet"_s, u"Harmonogram niekompletny"_s);
+    add(u"AcMkHR"_s, u"Utwórz harmonogram splat zadłużenia w ratach"_s);
+    add(u"AcKorHR"_s, u"Korekta harmonogramu"_s, {}, {}, Qt::CTRL | Qt::Key_H);
+    add(u"AcEditHR"_s, u"Przełącz na \"Dokument HARMONOGRAM\""_s);
+    add(u"AcDispHR"_s, u"Pokaż harmonogram spłat zadłużenia"_s);
+    add(u"AcPrintHR"_s, u"Drukuj harmonogram"_s);
+    add(u"AcDelHR"_s, u"Usuń harmonogram"_s);
+    add(u"TMIInsWplHR"_s, u"Wprowadź do TABELI WPŁAT  wplaty wg harmonogramu"_s);
+    add(u"AcMkDecHR"_s, u"Utwórz decyzję  rozłożenia spłaty na raty"_s);
+    add(u"AcEditDecHR"_s, u"Edycja tekstu decyzji"_s);
+    add(u"AcDelDecHR"_s, u"Usuń decyzję "_s);
+    add(u"AcMkTYT"_s, u"Utwórz tytuły wykonawcze"_s);
+    add(u"AcTYT"_s, u"Dane dla tytułów wykonawczych"_s);
+    add(u"AcAktTYT"_s, u"Edycja/Drukowanie tytułów wykonawczych"_s);
+    add(u"AcDelTyt"_s, u"Usuń tytuł wykonawczy"_s);
+    add(u"AcMkTW1V7"_s, u"Wystawianie tytułu TW-1(7)"_s);
+    add(u"AcTW1V7"_s, u"Dane dla tytułu wykonawczego TW-1"_s);
+}
+
+// --- Options
+
+void TFYRT_RN::makeOptions()
+{
+    warnings_ = new OptionalWarnings(
+        optionsKey,
+        {{u"WarnTabDisc"_s, u"TMIWarnTabDisc"_s,
+          u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy tabela odsetkowa zmodyfikowana "
+          "przez użytkownika"_s,
+          u"***  Uwaga tabela odsetkowa zmodyfikowana przez użytkownika   ***"_s},
+         {u"WarnZazn"_s, u"TMIWarnZazn"_s,
+          u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy w \"Tabeli należności\" lub "
+          "\"Tabeli wpłat\"  wyłączono pozycje z obliczeń"_s,
+          u"***  Uwaga w zestawie danych są pozycje wyłączone z obliczeń   ***"_s},
+         {u"WarnLOP"_s, u"TMIWarnLOP"_s,
+          u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy zastosowano okresy przerw w "
+          "naliczaniu odsetek"_s,
+          u"***  Uwaga zastosowano okresy przerw w naliczniu odsetek   ***"_s}},
+        services_, this);
+
+    struct Choice {
+        QString name;
+        QString text;
+        DueDateMove move;
+    };
+    const Choice choices[] = {
+        {u"TMINoChangeTerz"_s,
+         u"Nie zmieniaj terminu zapłaty należności gdy dzień wolny od pracy"_s, DueDateMove::Never},
+        {u"TMIAsk4ChangeTerZ"_s,
+         u"Pytaj o zmianę terminu zapłaty należności gdy dzień wolny od pracy"_s, DueDateMove::Ask},
+        {u"TMIAutoChangeTerz"_s,
+         u"Automatycznie zmieniaj dzień wolny od pracy na pierwszy dzień roboczy"_s,
+         DueDateMove::Always}};
+    const QString ask = u"AskKorektaTerZ"_s;
+    const QString always = u"AutoChangeTerZ"_s;
+    form_->dueDateMove =
+        services_.settings.readSwitch(optionsKey, always, false) ? DueDateMove::Always
+        : services_.settings.readSwitch(optionsKey, ask, false)  ? DueDateMove::Ask
+                                                                 : DueDateMove::Never;
+    dueDateItems_ = new QActionGroup(this);
+    for (const Choice &choice : choices) {
+        QAction *item = dueDateItems_->addAction(choice.text);
+        item->setObjectName(choice.name);
+        item->setCheckable(true);
+        item->setChecked(choice.move == form_->dueDateMove);
+        connect(item, &QAction::triggered, this, [this, ask, always, move = choice.move] {
+            form_->dueDateMove = move;
+            services_.settings.writeSwitch(optionsKey, ask, move == DueDateMove::Ask);
+            services_.settings.writeSwitch(optionsKey, always, move == DueDateMove::Always);
+        });
+    }
+}
+
+// --- Interest, payments and views
+
+void TFYRT_RN::CBTbOdsChange(InterestKind kind)
+{
+    changeCode(withInterest(code_, kind));
+}
+
+void TFYRT_RN::ComboBoxSRozlChange(AllocationMode mode)
+{
+    CalcCode code = code_;
+    code.mode = mode;
+    changeCode(code);
+}
+
+void TFYRT_RN::TMIWidokOdpClick()
+{
+    CalcCode code = code_;
+    code.writeOffColumns = !code.writeOffColumns;
+    if (!code.writeOffColumns && form_->hasWriteOffs()) {
+        if (!services_.prompter.MsgBoxYesNo(
+                u"Tabela N zawiera kwoty odpisów należności."_s,
+                u"Czy usunąć z tabeli kolumny \"Odpisy\" wraz z danymi ?"_s,
+                u"Usuwanie kolumn \"Odpisy\" z Tabeli N"_s))
+            code = code_;
+        else
+            form_->removeWriteOffs();
+    }
+    changeCode(code);
+}
+
+void TFYRT_RN::TMIWidokZwrotyClick()
+{
+    CalcCode code = code_;
+    code.refundColumns = !code.refundColumns;
+    if (!code.refundColumns && form_->hasRefunds()) {
+        if (!services_.prompter.MsgBoxYesNo(
+                u"Tabela \"Wpłat\" zawiera kwoty zwrotów wpłat."_s,
+                u"Czy usunąć z tabeli kolumny \"Zwroty\" wraz z danymi ?"_s,
+                u"Usuwanie kolumn \"Zwroty\" z Tabeli \"Wpłaty\""_s))
+            code = code_;
+        else
+            form_->removeRefunds();
+    }
+    changeCode(code);
+}
+
+void TFYRT_RN::SBtnHideColNalClick()
+{
+    _TTabela &grid = form_->TabN().grid();
+    if (!commands_[u"SBtnHideColNal"_s]->isChecked()) {
+        grid.ShowAllCols();
+        return;
+    }
+    const QStringView names = code_.funds == FundMode::FA
+                                  ? u"kwt6 kwt7 kwt8 kwt5 kwt1 kwt3 kwt4 kwt2"
+                                  : u"kwt6 kwt7 kwt8";
+    for (const QStringView name : names.split(u' '))
+        grid.HideCol(grid.FieldSet().FindField(name));
+}
+
+void TFYRT_RN::SBtnOffTabWplClick()
+{
+    form_->TabW().setTakesPart(!commands_[u"SBtnOffTabWpl"_s]->isChecked());
+    result_.outdate();
+    refresh();
+}
+
+void TFYRT_RN::TMIWidokLOPClick()
+{
+    KomLine_->Clear();
+    const bool isWanted = commands_[u"TMIWidokLOP"_s]->isChecked();
+    PanLOP_->setVisible(isWanted);
+    if (!isWanted || !PanLOP_->rows().empty())
+        PanLOP_->apply(isWanted);
+    refresh();
+}
+
+void TFYRT_RN::DispTabOdsClick()
+{
+    _TDispPrintDok(services_, this)
+        .Show(TbOds().ListRates(), u"VELT-YRT Tabela stóp procentowych"_s);
+}
+
+// --- The debtor
+
+void TFYRT_RN::AcPltExecute()
+{
+    const QByteArray before = document_.debtor.fields.PackRecord();
+    if (Edit(document_.debtor, tables_.dictionaries, services_, this) &&
+        document_.debtor.fields.PackRecord() != before)
+        session_->setChanged();
+}
+
+void TFYRT_RN::AcDelPltExecute()
+{
+    if (document_.debtor.HasData() &&
+        !services_.prompter.MsgBoxYesNo(u"Czy usunąć dane zobowiązanego ?"_s,
+                                        document_.debtor.GetName(), u"Załącznik dokumentu"_s))
+        return;
+    document_.debtor = {};
+    session_->setChanged();
+}

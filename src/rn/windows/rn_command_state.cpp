@@ -1,0 +1,157 @@
+#include "rn/windows/rn_command_state.h"
+
+#include "rn/whole_document.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+constexpr int longestCaption = 80;
+
+class Rules
+{
+public:
+    explicit Rules(const RnSituation &situation)
+        : is_(situation)
+        , document_(situation.document)
+    {
+    }
+
+    CommandStates states()
+    {
+        results();
+        tables();
+        debtor();
+        reminder();
+        decision();
+        schedule();
+        instalmentDecision();
+        titles();
+        return std::move(states_);
+    }
+
+private:
+    void enable(bool isEnabled, std::initializer_list<QString> names)
+    {
+        for (const QString &name : names)
+            states_[name].isEnabled = isEnabled;
+    }
+    /// Attachments are shown by buttons that are there when they are.
+    void attached(const QString &name, bool isThere) { states_[name] = {isThere, isThere}; }
+    void name(const QString &command, const QString &text)
+    {
+        states_[command].text = text.left(longestCaption);
+    }
+
+    /// What was calculated before a change is neither printed nor passed on.
+    void results()
+    {
+        const bool isCurrent = is_.result == ResultState::Current;
+        enable(isCurrent, {u"TBtnTab"_s, u"TBtnHTML"_s, u"TBtnHist"_s, u"TMIDispKRN"_s,
+                           u"TMIPrintKRN"_s, u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s, u"SBtnDispTN"_s,
+                           u"SBtnPrintTN"_s, u"SBtnDispTW"_s, u"SBtnPrintTW"_s});
+        enable(isCurrent && !is_.code.schedule, {u"TMIDispRN"_s, u"TMIPrintRN"_s});
+        enable(is_.result != ResultState::Stale, {u"SBtnDispDok"_s, u"SBtnPrintDok"_s});
+    }
+
+    void tables()
+    {
+        const bool isInTable = !is_.table.isEmpty();
+        enable(isInTable, {u"TmiTabToClip"_s, u"TmiTabFromClip"_s, u"TBtnToClip"_s,
+                           u"SBtnWstawWiersz"_s, u"SBtnUsunWiersz"_s});
+        if (isInTable) {
+            name(u"TmiTabToClip"_s, u"<-- Kopiuj  tabelę  %1 do schowka"_s.arg(is_.table));
+            name(u"TmiTabFromClip"_s, u"--> Wklej dane ze schowka do tabeli  %1"_s.arg(is_.table));
+        }
+        attached(u"TBtnLOP"_s, is_.hasBreaks);
+    }
+
+    void debtor()
+    {
+        const bool isThere = document_.debtor.HasData();
+        attached(u"TBtnPlt"_s, isThere);
+        enable(isThere, {u"AcDelPlt"_s});
+        name(u"AcPlt"_s, isThere ? u"Edycja danych zobowiązanego: "_s + document_.debtor.GetName()
+                                 : u"Dane  zobowiązanego: ? ? ?"_s);
+    }
+
+    void reminder()
+    {
+        const _UPO &reminder = document_.reminder;
+        const bool isThere = reminder.HasReminder();
+        const bool isDelivered = isThere && reminder.IsDelivered();
+        attached(u"TBtnUPO"_s, isThere);
+        enable(!isThere, {u"ACMkUPO"_s});
+        enable(isThere, {u"AcDelUpo"_s, u"ACDispUPO"_s, u"AcPrintUPO"_s});
+        enable(isThere && !isDelivered, {u"AcPotwUPO"_s});
+        enable(isDelivered, {u"AcDelPotwUPO"_s});
+        const _UPO::Summary summary = reminder.CalcSummary();
+        QString text = u"UPOMNIENIE   "_s + DateToText(summary.date);
+        if (isDelivered)
+            text += u"  Potw.: "_s + DateToText(summary.deliveryDate);
+        name(u"TMIUpo"_s, text);
+    }
+
+    void decision()
+    {
+        const bool isThere = document_.decision.HasDecision();
+        const bool isCivil = is_.code.funds == FundMode::CP;
+        attached(u"TBtnDec"_s, isThere && !isCivil);
+        attached(u"TmiDispNODS"_s, isCivil && is_.result == ResultState::Current);
+        enable(!isThere, {u"AcMkDUZ"_s});
+        enable(isThere, {u"AcDispDecUZ"_s, u"AcPrintDecUZ"_s, u"AcDelDecUZ"_s});
+        name(u"TMIDecUZ"_s,
+             u"DECYZJA ustalająca zobowiązanie   "_s + DateToText(document_.decision.DtDecUZ));
+    }
+
+    /// A schedule is its table and the document with its instalments; one without the other is
+    /// incomplete.
+    void schedule()
+    {
+        const bool hasRows = document_.schedule.HasRows();
+        const bool hasInstalments = HasData(document_.instalments);
+        const bool isThere = hasRows || hasInstalments;
+        const bool isComplete = hasRows == hasInstalments;
+        const bool isShown = is_.code.schedule;
+        attached(u"TBtnHR"_s, hasRows);
+        states_[u"TMIHRNonComplet"_s] = {false, !isComplete};
+        enable(!is_.hasFile || hasInstalments || isShown, {u"SBtnHarmonogram"_s});
+        enable(!isThere && !isShown, {u"AcMkHR"_s});
+        enable(isThere, {u"AcDelHR"_s, u"TMIInsWplHR"_s});
+        enable(hasRows, {u"AcDispHR"_s, u"AcKorHR"_s});
+        enable(isThere && isComplete, {u"AcPrintHR"_s});
+        enable(hasInstalments && !isShown, {u"AcEditHR"_s});
+        const QString period = document_.schedule.GetPeriodText();
+        name(u"TMIRaty"_s, hasRows && !period.isEmpty() ? u"HARMONOGRAM spłaty: (%1)"_s.arg(period)
+                                                        : u"HARMONOGRAM spłaty zadłużenia "_s);
+        enable(hasRows && isComplete, {u"TMiDecHR"_s});
+    }
+
+    void instalmentDecision()
+    {
+        const _HR &schedule = document_.schedule;
+        const bool isThere = schedule.HasDecHR();
+        enable(!isThere, {u"AcMkDecHR"_s});
+        enable(isThere, {u"AcDelDecHR"_s, u"AcEditDecHR"_s});
+        name(u"TMiDecHR"_s, u"Decyzja rozłożenia spłaty zadłużenia na raty: "_s +
+                                DateToText(schedule.decision.DtDecHR));
+    }
+
+    void titles()
+    {
+        const bool isThere = document_.title.HasTitle();
+        attached(u"TBtnTyt"_s, isThere);
+        enable(!isThere, {u"AcMkTYT"_s});
+        enable(isThere, {u"AcDelTyt"_s, u"AcAktTYT"_s});
+    }
+
+    const RnSituation &is_;
+    const _DokRN1 &document_;
+    CommandStates states_;
+};
+} // namespace
+
+CommandStates commandStates(const RnSituation &situation)
+{
+    return Rules(situation).states();
+}

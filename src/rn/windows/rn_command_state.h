@@ -1,0 +1,20 @@
+// Which commands the calculator offers for a receivables document, and under which names: all of it
+// follows from the state of the document by one function.
+#pragma once
+
+#include "rn/calc_code.h"
+#include "toolkit/command_set.h"
+#include "toolkit/result_state.h"
+
+struct _DokRN1;
+
+struct RnSituation {
+    const _DokRN1 &document; ///< its attachments; rows are not looked at
+    CalcCode code = {};
+    ResultState::State result = ResultState::None;
+    bool hasFile = false;   ///< the document was opened or saved
+    bool hasBreaks = false; ///< days without interest are typed
+    QString table = {};     ///< the one in which the user works: "NALEŻNOŚCI"
+};
+
+CommandStates commandStates(const RnSituation &situation);

@@ -1,0 +1,87 @@
+#include "toolkit/document_bar.h"
+
+#include "toolkit/document_session.h"
+#include "toolkit/look.h"
+
+#include <QDir>
+#include <QHBoxLayout>
+#include <QLabel>
+#include <QToolBar>
+#include <QToolButton>
+
+using namespace Qt::StringLiterals;
+
+DocumentBar::DocumentBar(DocumentSession &session)
+    : session_(session)
+    , LabDok_(new QLabel)
+    , LabIdentDok_(new QLabel)
+    , LabDok_Y_Akt_(new QToolButton)
+    , LabDok1_(new QLabel)
+    , TBarDok_(new QToolBar)
+    , TbtnZalDok_(new QToolButton)
+{
+    LabDok_->setStyleSheet(u"color: %1;"_s.arg(Look::quietText.name()));
+    LabIdentDok_->setObjectName(u"LabIdentDok"_s);
+    LabIdentDok_->setStyleSheet(u"font-weight: bold;"_s);
+    LabIdentDok_->setTextFormat(Qt::PlainText);
+    LabDok_Y_Akt_->setObjectName(u"LabDok_Y_Akt"_s);
+    LabDok_Y_Akt_->setText(u"zaktualizowano"_s);
+    LabDok_Y_Akt_->setToolTip(u"Zapisz zaktualizowany dokument"_s);
+    LabDok_Y_Akt_->setFocusPolicy(Qt::TabFocus);
+    LabDok_Y_Akt_->setStyleSheet(
+        u"QToolButton { background: %1; border: 1px solid transparent; border-radius: 4px;"
+        "padding: 2px 8px; } QToolButton:hover, QToolButton:focus { border-color: %2; }"_s.arg(
+            Look::warning.name(), Look::text.name()));
+    LabDok1_->setStyleSheet(u"color: #B0521B;"_s);
+    TBarDok_->setObjectName(u"TBarDok"_s);
+    TBarDok_->setStyleSheet(u"QToolBar { border: none; padding: 0; }"_s);
+    TBarDok_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
+    TbtnZalDok_->setText(u"Załączniki"_s);
+    TbtnZalDok_->setObjectName(u"TbtnZalDok"_s);
+    TbtnZalDok_->setPopupMode(QToolButton::InstantPopup);
+    TbtnZalDok_->setFocusPolicy(Qt::TabFocus);
+    TbtnZalDok_->setStyleSheet(
+        u"QToolButton { padding: 4px 22px 4px 10px; border: 1px solid %1; border-radius: 4px;"
+        "background: %2; } QToolButton:hover, QToolButton:focus { background: %3; }"
+        "QToolButton::menu-indicator { subcontrol-position: center right; right: 6px; }"_s.arg(
+            Look::border.name(), Look::surface.name(), Look::tint.name()));
+
+    auto *layout = new QHBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(Look::gap);
+    layout->addWidget(LabDok_);
+    layout->addWidget(LabIdentDok_);
+    layout->addWidget(LabDok_Y_Akt_);
+    layout->addWidget(LabDok1_);
+    layout->addStretch(1);
+    layout->addWidget(TBarDok_);
+    layout->addWidget(TbtnZalDok_);
+
+    connect(LabDok_Y_Akt_, &QToolButton::clicked, &session, &DocumentSession::save);
+    connect(&session, &DocumentSession::stateChanged, this, &DocumentBar::refresh);
+    refresh();
+}
+
+void DocumentBar::setHeading(const QString &text)
+{
+    LabDok_->setText(text);
+}
+
+void DocumentBar::setNote(const QString &text)
+{
+    LabDok1_->setText(text);
+    LabDok1_->setVisible(!text.isEmpty());
+}
+
+void DocumentBar::setMenu(QMenu *menu)
+{
+    TbtnZalDok_->setMenu(menu);
+}
+
+void DocumentBar::refresh()
+{
+    constexpr int longestFolder = 42;
+    LabIdentDok_->setText(session_.title(longestFolder));
+    LabIdentDok_->setToolTip(QDir::toNativeSeparators(session_.currentFile()));
+    LabDok_Y_Akt_->setVisible(session_.isChanged());
+}

@@ -1,0 +1,41 @@
+// The line that says which document a calculator shows, whether it has unsaved changes, and what is
+// attached to it.
+#pragma once
+
+#include <QWidget>
+
+class DocumentSession;
+class QLabel;
+class QMenu;
+class QToolBar;
+class QToolButton;
+
+class DocumentBar : public QWidget
+{
+    Q_OBJECT
+
+public:
+    explicit DocumentBar(DocumentSession &session);
+
+    /// What kind of document it is.
+    void setHeading(const QString &text);
+    /// What the user must know of the calculation; empty for nothing.
+    void setNote(const QString &text);
+    /// For commands that show what is attached.
+    QToolBar &attachments() { return *TBarDok_; }
+    /// All commands on attachments.
+    void setMenu(QMenu *menu);
+
+public Q_SLOTS:
+    /// After anything was typed.
+    void refresh();
+
+private:
+    DocumentSession &session_;
+    QLabel *LabDok_;
+    QLabel *LabIdentDok_;
+    QToolButton *LabDok_Y_Akt_; ///< saves the changes that it tells of
+    QLabel *LabDok1_;
+    QToolBar *TBarDok_;
+    QToolButton *TbtnZalDok_;
+};

@@ -1,0 +1,270 @@
+#include "toolkit/entry_table.h"
+
+#include "core/money.h"
+#include "toolkit/look.h"
+#include "toolkit/prompter.h"
+#include "toolkit/summary_grid.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QHeaderView>
+#include <QLabel>
+#include <QScopedValueRollback>
+#include <QScrollBar>
+#include <QToolBar>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+// The ground of what is typed, once it is calculated; of results that are none, or not any more;
+// and of a table that takes no part.
+constexpr QColor calculated{239, 242, 245};
+constexpr QColor noResult = Look::ground;
+constexpr QColor switchedOff{214, 222, 230};
+// An amount that is nothing lets the others stand out, and so does a result that is out of date.
+constexpr QColor nothing{176, 186, 197};
+constexpr QColor outdated{150, 160, 172};
+} // namespace
+
+EntryTable::EntryTable(const QString &name, const _TSetP &columns, const WindowServices &services,
+                       const ResultState &result)
+    : name_(name)
+    , services_(services)
+    , result_(result)
+    , fields_(columns)
+    , title_(new QLabel)
+    , resultText_(new QLabel)
+    , marks_(new QLabel)
+    , bar_(new QToolBar)
+    , grid_(new _TTabela(fields_, services.calendar, this))
+{
+    grid_->Utworz_TabStw();
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->addLayout(makeHeading());
+    layout->addWidget(grid_, 1);
+    layout->addWidget(grid_->Utworz_TabStw());
+    setFocusProxy(grid_);
+
+    grid_->OnCellColour = [this](int col, int) {
+        if (!takesPart_)
+            return switchedOff;
+        if (!result_.isCurrent())
+            return isResult(col) ? noResult : QColor();
+        const QColor own = columnColour ? columnColour(col) : QColor();
+        return own.isValid() ? own : calculated;
+    };
+    grid_->OnTextColour = [this](int col, int row) {
+        if (isResult(col) && !result_.isCurrent())
+            return outdated;
+        const bool isNothing = row == 0
+                                   ? isAmount(col) && IsZeroAmount(grid_->rows().ColTotals(col))
+                                   : grid_->cellText(col, row).trimmed() == u"0,00";
+        return isNothing ? nothing : QColor();
+    };
+    grid_->OnMark = [this](_TTabela &, bool) { showMarks(); };
+    connect(&result_, &ResultState::changed, this, &EntryTable::showColours);
+    followRows();
+    showMarks();
+}
+
+QLayout *EntryTable::makeHeading()
+{
+    QFont bold = Look::textFont();
+    bold.setBold(true);
+    title_->setFont(bold);
+    title_->setBuddy(grid_);
+    resultText_->setFont(bold);
+    resultText_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
+    marks_->setPixmap(Look::icon(u"message-warning"_s).pixmap(16, 16));
+    bar_->setIconSize({18, 18});
+    bar_->setStyleSheet(u"QToolBar { border: none; padding: 1px; spacing: 1px; }"
+                        "QToolBar QToolButton { padding: 3px 5px; }"_s);
+
+    auto *heading = new QHBoxLayout;
+    heading->setContentsMargins(Look::gap / 2, 0, 0, 0);
+    heading->setSpacing(Look::gap);
+    heading->addWidget(title_);
+    heading->addWidget(marks_);
+    heading->addSpacing(Look::margin);
+    heading->addWidget(resultText_, 1);
+    heading->addWidget(bar_);
+    return heading;
+}
+
+void EntryTable::setTitle(const QString &title)
+{
+    title_->setText(title);
+}
+
+void EntryTable::setResultText(const QString &text)
+{
+    resultText_->setText(text);
+    resultText_->setToolTip(text.trimmed());
+}
+
+void EntryTable::setTotalsLabel(QStringView column, const QString &label)
+{
+    grid_->RefreshSumsLabel(fields_.FindField(column), label);
+}
+
+void EntryTable::useColumns(const _TSetP &columns)
+{
+    grid_->UseColumns(columns);
+    fitWideColumn();
+}
+
+void EntryTable::setWideColumn(QStringView column)
+{
+    wideColumn_ = fields_.FindField(column);
+    wideColumnWidth_ = grid_->columnWidth(wideColumn_ - 1);
+}
+
+void EntryTable::setTakesPart(bool takesPart)
+{
+    takesPart_ = takesPart;
+    showColours();
+}
+
+void EntryTable::setCurrent(bool isCurrent)
+{
+    QPalette colours = title_->palette();
+    colours.setColor(QPalette::WindowText, isCurrent ? Look::accent : Look::text);
+    title_->setPalette(colours);
+}
+
+// --- Rows
+
+/// Locked columns are never typed into.
+bool EntryTable::isResult(int col) const
+{
+    return fields_.GetDesc(col).State & FieldState::Locked;
+}
+
+bool EntryTable::isAmount(int col) const
+{
+    return fields_.GetDesc(col).ValueType == ValueType::ZD;
+}
+
+/// Empty rows come and go as the user walks through the table; they change nothing.
+void EntryTable::followRows()
+{
+    const GridModel *rows = &grid_->rows();
+    connect(rows, &GridModel::dataChanged, this, &EntryTable::userChanged);
+    connect(rows, &GridModel::rowsMoved, this, &EntryTable::userChanged);
+    connect(rows, &GridModel::rowsInserted, this, [this](const QModelIndex &, int first) {
+        if (!grid_->RowIsEmpty(first + 1))
+            userChanged();
+    });
+    connect(rows, &GridModel::rowsAboutToBeRemoved, this, [this](const QModelIndex &, int first) {
+        if (!grid_->RowIsEmpty(first + 1))
+            userChanged();
+    });
+}
+
+void EntryTable::userChanged()
+{
+    if (isFilling_)
+        return;
+    isModified_ = true;
+    Q_EMIT changed();
+}
+
+void EntryTable::setRows(std::vector<Row> rows)
+{
+    const QScopedValueRollback filling(isFilling_, true);
+    std::vector<RowTexts> texts;
+    texts.reserve(rows.size());
+    for (Row &row : rows)
+        texts.push_back(std::move(row.texts));
+    grid_->ClearRows();
+    grid_->rows().appendTexts(std::move(texts));
+    for (size_t i = 0; i < rows.size(); ++i)
+        grid_->rows().setMarked(int(i) + 1, rows[i].isMarked);
+    showMarks();
+}
+
+void EntryTable::clearResults()
+{
+    const QScopedValueRollback filling(isFilling_, true);
+    for (int row = 1; row <= grid_->DataRows(); ++row) {
+        RowTexts texts = grid_->rows().texts(row);
+        for (int col = 1; col <= fields_.Count(); ++col)
+            if (isResult(col))
+                texts.setCell(col, {});
+        grid_->rows().setTexts(row, std::move(texts));
+    }
+}
+
+void EntryTable::copyToClipboard(bool titles) const
+{
+    int last = fields_.Count();
+    if (!result_.isCurrent())
+        for (last = 0; last < fields_.Count() && !isResult(last + 1);)
+            ++last;
+    QApplication::clipboard()->setText(
+        clipboardText(grid_->rows(), {1, 1, last, grid_->DataRows()}, titles));
+}
+
+void EntryTable::forgetChanges()
+{
+    isModified_ = false;
+    grid_->ClearModified();
+}
+
+void EntryTable::SBtnZazClick()
+{
+    grid_->ZaznaczPlusSelect();
+}
+
+void EntryTable::SBtnDelZazClick()
+{
+    grid_->UnmarkAll();
+}
+
+void EntryTable::SBtnDelTabelaClick()
+{
+    if (grid_->IsEmpty() ||
+        !services_.prompter.MsgBoxYesNo(u"Czy usunąć dane  TABELI %1 ?"_s.arg(name_), {},
+                                        u"Aktualizacja tabeli."_s))
+        return;
+    grid_->ClearRows();
+    grid_->Tab1Wejscie_do_pola(true);
+    showMarks();
+    userChanged();
+}
+
+// --- Looks
+
+void EntryTable::showMarks()
+{
+    const int count = grid_->rows().MarkedCount();
+    marks_->setVisible(count > 0);
+    marks_->setToolTip(u"Wiersze wyłączone z obliczeń (znak #): %1"_s.arg(count));
+}
+
+void EntryTable::showColours()
+{
+    QPalette colours = resultText_->palette();
+    colours.setColor(QPalette::WindowText, result_.isCurrent() ? Look::text : outdated);
+    resultText_->setPalette(colours);
+    grid_->viewport()->update();
+    grid_->Utworz_TabStw()->viewport()->update();
+}
+
+void EntryTable::fitWideColumn()
+{
+    if (wideColumn_ < 1)
+        return;
+    const int others = grid_->TotalWidth() - grid_->columnWidth(wideColumn_ - 1);
+    grid_->setColumnWidth(wideColumn_ - 1, std::max(wideColumnWidth_, grid_->width() - others));
+}
+
+void EntryTable::resizeEvent(QResizeEvent *event)
+{
+    QWidget::resizeEvent(event);
+    fitWideColumn();
+}

@@ -1,0 +1,113 @@
+#include "toolkit/entry_tables.h"
+
+#include "toolkit/look.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QApplication>
+#include <QMenu>
+#include <QMenuBar>
+
+using namespace Qt::StringLiterals;
+
+EntryTables::EntryTables(EntryTable *owed, EntryTable *paid, const WindowServices &services,
+                         _TKomLineGOX &statusLine)
+    : QSplitter(Qt::Vertical)
+    , services_(services)
+    , statusLine_(statusLine)
+    , owed_(owed)
+    , paid_(paid)
+{
+    setChildrenCollapsible(false);
+    setHandleWidth(Look::gap);
+    for (EntryTable *table : {owed, paid}) {
+        addWidget(table);
+        table->grid().OnReportError = [&statusLine](int code, const QString &text) {
+            statusLine.ShowError(code, text);
+        };
+    }
+    setStretchFactor(0, 57);
+    setStretchFactor(1, 43);
+    connect(qApp, &QApplication::focusChanged, this, &EntryTables::focusMoved);
+}
+
+/// The keyboard moves on while the tables are taken down.
+EntryTables::~EntryTables()
+{
+    disconnect(qApp, nullptr, this, nullptr);
+}
+
+void EntryTables::focusMoved(QWidget *, QWidget *to)
+{
+    if (!to || qobject_cast<QMenuBar *>(to) || qobject_cast<QMenu *>(to) ||
+        to->window() != window())
+        return;
+    EntryTable *const before = current_;
+    current_ = nullptr;
+    for (EntryTable *table : {owed_, paid_}) {
+        if (table->isAncestorOf(to))
+            current_ = table;
+        table->setCurrent(table == current_);
+    }
+    if (current_ != before)
+        Q_EMIT currentChanged();
+}
+
+void EntryTables::AddRowClick()
+{
+    if (current_)
+        current_->grid().InsertRow(current_->grid().CurRow());
+}
+
+void EntryTables::DelRowClick()
+{
+    if (!current_)
+        return;
+    const int row = current_->grid().CurRow();
+    if (services_.prompter.MsgBoxYesNo(
+            u"Czy w TABELI %1 usunąć wiersz nr: \"%2\""_s.arg(current_->name()).arg(row), {},
+            u"Aktualizacja tabeli."_s))
+        current_->grid().DeleteRow(row);
+}
+
+void EntryTables::TMITabToClipClick()
+{
+    statusLine_.Clear();
+    if (!current_) {
+        statusLine_.ShowError(0, u"Nie wskazano tabeli"_s);
+    } else if (current_->grid().IsEmpty()) {
+        QApplication::beep();
+    } else {
+        copy(false);
+    }
+}
+
+void EntryTables::TBtnToClipClick()
+{
+    if (current_)
+        copy(true);
+}
+
+void EntryTables::copy(bool titles)
+{
+    current_->copyToClipboard(titles);
+    statusLine_.ShowWarning(u"Tabela %1 została skopiowana do schowka."_s.arg(current_->name()));
+}
+
+void EntryTables::TmiTabFromClipClick()
+{
+    statusLine_.Clear();
+    if (!current_) {
+        statusLine_.ShowError(0, u"Nie wskazano tabeli"_s);
+        return;
+    }
+    _TTabela &grid = current_->grid();
+    grid.DeleteEmptyRows();
+    grid.AppendRow();
+    const RefusedValues refused = grid.PasteFromClipboard(1, grid.DataRows());
+    if (refused.empty())
+        statusLine_.ShowWarning(
+            u"Dane tabeli %1 zostały pobrane ze schowka."_s.arg(current_->name()));
+    else
+        statusLine_.ShowError(0, refusedText(grid.rows(), refused));
+}

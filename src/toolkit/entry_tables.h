@@ -1,0 +1,49 @@
+// The two tables of a calculator, what is owed above what was paid, and the commands that mean the
+// one in which the user works.
+#pragma once
+
+#include "toolkit/entry_table.h"
+
+#include <QSplitter>
+
+class _TKomLineGOX;
+
+class EntryTables : public QSplitter
+{
+    Q_OBJECT
+
+public:
+    EntryTables(EntryTable *owed, EntryTable *paid, const WindowServices &services,
+                _TKomLineGOX &statusLine);
+
+    ~EntryTables() override;
+
+    EntryTable &owed() { return *owed_; }
+    EntryTable &paid() { return *paid_; }
+    /// None while the keyboard is elsewhere. Menus and tool bars don't count.
+    EntryTable *current() const { return current_; }
+
+public Q_SLOTS:
+    /// An empty row in front of the current one.
+    void AddRowClick();
+    /// Removes the current row, after a question.
+    void DelRowClick();
+    void TMITabToClipClick();
+    /// With the titles of the columns, as spreadsheets want it.
+    void TBtnToClipClick();
+    /// Adds rows at the end.
+    void TmiTabFromClipClick();
+
+Q_SIGNALS:
+    void currentChanged();
+
+private:
+    void copy(bool titles);
+    void focusMoved(QWidget *from, QWidget *to);
+
+    const WindowServices services_;
+    _TKomLineGOX &statusLine_;
+    EntryTable *owed_;
+    EntryTable *paid_;
+    EntryTable *current_ = nullptr;
+};

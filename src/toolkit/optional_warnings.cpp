@@ -1,0 +1,47 @@
+#include "toolkit/optional_warnings.h"
+
+#include "platform/settings.h"
+#include "toolkit/prompter.h"
+
+#include <QAction>
+#include <QWidget>
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+OptionalWarnings::OptionalWarnings(const QString &subKey,
+                                   const std::vector<OptionalWarning> &warnings,
+                                   const WindowServices &services, QWidget *window)
+    : QObject(window)
+    , warnings_(warnings)
+    , services_(services)
+    , window_(window)
+{
+    for (const OptionalWarning &warning : warnings_) {
+        auto *item = new QAction(warning.menuText, this);
+        item->setObjectName(warning.menuItem);
+        item->setCheckable(true);
+        item->setChecked(services.settings.readSwitch(subKey, warning.setting, true));
+        connect(item, &QAction::toggled, this,
+                [this, subKey, setting = warning.setting](bool isOn) {
+                    services_.settings.writeSwitch(subKey, setting, isOn);
+                });
+        menuItems_ += item;
+    }
+}
+
+bool OptionalWarnings::mayGoOn(const QString &setting, const QString &text)
+{
+    const auto warning = std::ranges::find(warnings_, setting, &OptionalWarning::setting);
+    QAction *item = menuItems_.at(warning - warnings_.begin());
+    if (!item->isChecked())
+        return true;
+    enum Button { Yes = 1, YesAndNeverAgain = 2 };
+    const int answer = services_.prompter.MessQuestAskOwned(
+        window_, text, warning->caption, u"Tak|Tak (nie ostrzegaj następnym razem)|Nie"_s, Yes,
+        MessageIcon::Warning, true);
+    if (answer == YesAndNeverAgain)
+        item->setChecked(false);
+    return answer == Yes || answer == YesAndNeverAgain;
+}

@@ -1,0 +1,548 @@
+// The receivables calculator as its user drives it: keys and commands, and what the screen then
+// shows.
+#include "platform/files.h"
+#include "receivables_trial.h"
+#include "rn/document_formats.h"
+#include "rn/rn_document_file.h"
+#include "toolkit/record_grid.h"
+
+using namespace Qt::StringLiterals;
+
+class ReceivablesWindowTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<ReceivablesTrial> trial_;
+    QList<Transcript::Case> cases_;
+
+    ReceivablesTrial &user() { return *trial_; }
+    ScriptedPrompter &prompter() { return user().program.prompter; }
+    QString path(const QString &name) { return user().program.folder.filePath(name); }
+
+    /// Two receivables and a payment, settled.
+    void settleSomething()
+    {
+        user().typeRows("TabN", {u"1000|2023.01.31|czynsz"_s, u"500|2023.04.28|media"_s});
+        user().typeRows("TabW", {u"300|2023.06.30|WB 1"_s});
+        user().typeHeader(u"Kowalski"_s, u"2024.05.17"_s);
+        user().calculate();
+        QVERIFY(user().window->result());
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        trial_ = std::make_unique<ReceivablesTrial>();
+        user().open();
+    }
+    void cleanup() { trial_.reset(); }
+
+    // --- "&OBLICZ"
+
+    void settlesWhatIsTyped_data()
+    {
+        QTest::addColumn<int>("number");
+        cases_ = Transcript::read(QString::fromUtf8(testData("settlements.txt")));
+        for (int i = 0; i < cases_.size(); ++i)
+            if (cases_[i].profile == &Profile::Window)
+                QTest::newRow(qPrintable(cases_[i].title)) << i;
+    }
+    void settlesWhatIsTyped()
+    {
+        QFETCH(const int, number);
+        const Transcript::Case &test = cases_[number];
+        std::vector<RateRow> rates;
+        for (const InterestRates::Segment &segment : test.rates.segments())
+            rates.push_back({segment.first, segment.annual});
+        user().tables.rates(InterestKind::US).SetRates(rates);
+        user().choose("ComboBoxSRozl", test.document.header.KWF.mid(2, 1).toInt());
+        const auto line = [](double amount, PackedDate date, const QString &text) {
+            return u"%1|%2|%3"_s.arg(QString::number(amount, 'f', 2), DateToText(date), text);
+        };
+        for (const Receivable &row : test.document.receivables)
+            user().typeRows("TabN", {line(row.kwtN, row.TerZ, row.OpisN)});
+        for (const Payment &row : test.document.payments)
+            user().typeRows("TabW", {line(row.kwtWpl, row.dtWpl, row.OpisWpl)});
+        user().typeHeader({}, DateToText(test.date));
+
+        user().calculate();
+        QVERIFY2(user().window->result(), qPrintable(user().status()));
+        QCOMPARE(user().results().join(u'\n'), test.expected.join(u'\n'));
+    }
+
+    void aDaysWork()
+    {
+        user().give("TMIWidokOdp");
+        user().typeRows("TabN", {u"1200|2021.03.31|Czynsz I"_s, u"800|2022.02.15|Media"_s,
+                                 u"1350,50|2021.09.30|Czynsz III"_s, u"640,25|2022.11.14|"_s,
+                                 u"1500|2023.04.28|Czynsz"_s, u"11,60|2023.05.10|<KU>"_s,
+                                 u"900|2024.01.31|Czynsz"_s, u"1200|2021.06.30|Czynsz II"_s});
+        user().typeCell("TabN", "kwtODP", 2, u"100\n2023.01.02\numorzenie"_s);
+        user().typeRows("TabW",
+                        {u"1000|2022.03.01|WB 44"_s, u"500|2021.08.10|WB 12"_s,
+                         u"300|2022.12.20|<NG>"_s, u"750|2023.06.30|"_s, u"2000|2024.03.15|"_s});
+        user().typeHeader(u"Kowalski Jan"_s, u"2024.05.17"_s);
+        user().give("TMIWidokLOP");
+        user().grid("TabLOP").setFocus();
+        user().type(u"2022.01.01\n2022.03.31\n"_s);
+        user().part<QAbstractButton>("CBoxLOP")->click();
+        prompter().answers = {{1, {}}};
+        user().calculate();
+        QCOMPARE(prompter().questions.constLast().caption,
+                 u"***  Uwaga zastosowano okresy przerw w naliczniu odsetek   ***"_s);
+        QVERIFY(user().window->result());
+
+        // What the engine gives for the same document.
+        RnDocument document;
+        document.header.KWF = u"US1K40"_s;
+        const auto owe = [&](double amount, PackedDate date, const QString &text) {
+            Receivable &row = document.receivables.emplace_back();
+            row.kwtN = amount;
+            row.TerZ = date;
+            row.OpisN = text;
+        };
+        owe(1200, PackDate(2021, 3, 31), {});
+        owe(1200, PackDate(2021, 6, 30), {});
+        owe(1350.5, PackDate(2021, 9, 30), {});
+        owe(800, PackDate(2022, 2, 15), {});
+        document.receivables.back().kwtODP = 100;
+        document.receivables.back().dtODP = PackDate(2023, 1, 2);
+        owe(640.25, PackDate(2022, 11, 14), {});
+        owe(1500, PackDate(2023, 4, 28), {});
+        owe(11.6, PackDate(2023, 5, 10), u"<KU>"_s);
+        owe(900, PackDate(2024, 1, 31), {});
+        const auto pay = [&](double amount, PackedDate date, const QString &text) {
+            Payment &row = document.payments.emplace_back();
+            row.kwtWpl = amount;
+            row.dtWpl = date;
+            row.OpisWpl = text;
+        };
+        pay(500, PackDate(2021, 8, 10), {});
+        pay(1000, PackDate(2022, 3, 1), {});
+        pay(300, PackDate(2022, 12, 20), u"<NG>"_s);
+        pay(750, PackDate(2023, 6, 30), {});
+        pay(2000, PackDate(2024, 3, 15), {});
+        document.breaks = {{PackDate(2022, 1, 1), PackDate(2022, 3, 31)}};
+        const Settlement expected = settle(document, PackDate(2024, 5, 17), Profile::Window,
+                                           user().tables.rates(InterestKind::US));
+        QCOMPARE(user().results(), Transcript::results(expected));
+        const DocumentTotals totals = CalcTotals(expected.document);
+        QVERIFY(user().status().startsWith(u"Do zapłaty: %1 zł"_s.arg(
+            FormatKwota12(totals.principalDue + totals.interestDue + totals.costsDue).trimmed())));
+        QVERIFY(user().status().contains(u"(-)odsetki: "_s));
+        QCOMPARE(user().place("TabN"), u"kwtN,1"_s);
+
+        // Saved, closed and opened tomorrow.
+        const QStringList shown = {u"kwtN"_s, u"TerZ"_s, u"OpisN"_s, u"kwtODP"_s, u"dtODP"_s};
+        const QStringList owed = user().rows("TabN", shown);
+        const QStringList paid = user().rows("TabW", {u"kwtWpl"_s, u"dtWpl"_s, u"OpisWpl"_s});
+        const QStringList results = user().results();
+        prompter().files = {path(u"kowalski.vyc"_s)};
+        user().give("TMISaveDokTxt");
+        user().give("TMISaveAsDokTxt");
+        QCOMPARE(user().part<QLabel>("LabIdentDok")->text().left(24),
+                 u"Zarejestrowany: KOWALSKI"_s);
+        QVERIFY(user().window->close());
+        user().open();
+        QCOMPARE(user().rows("TabN", shown), owed);
+        QCOMPARE(user().rows("TabW", {u"kwtWpl"_s, u"dtWpl"_s, u"OpisWpl"_s}), paid);
+        QCOMPARE(user().header(1)->text(), u"Kowalski Jan"_s);
+        prompter().answers = {{1, {}}};
+        user().calculate();
+        QCOMPARE(user().results(), results);
+    }
+
+    void stopsAtWhatIsMissing_data()
+    {
+        QTest::addColumn<QStringList>("owed");
+        QTest::addColumn<QStringList>("paid");
+        QTest::addColumn<QString>("date");
+        QTest::addColumn<QString>("message");
+        QTest::addColumn<QString>("place"); // of the keyboard
+
+        const QString date = u"2024.05.17"_s;
+        const QStringList rent = {u"1000|2023.01.31|"_s};
+        QTest::newRow("nothing is owed") << QStringList() << QStringList() << date
+                                         << u"Nie podano terminu zapłaty."_s << u"TabN TerZ,1"_s;
+        QTest::newRow("no due date")
+            << QStringList{rent[0], u"500||media"_s} << QStringList() << date
+            << u"Nie podano terminu zapłaty."_s << u"TabN TerZ,2"_s;
+        QTest::newRow("no date of payment")
+            << rent << QStringList{u"100||"_s} << date
+            << u"Opuszczona wartość pola: \"Data wpłaty\""_s << u"TabW dtWpl,1"_s;
+        QTest::newRow("no settlement date")
+            << rent << QStringList() << QString() << u"Nie podano daty: \"Rozliczenie na dzień\""_s
+            << u"ParDok"_s;
+        QTest::newRow("settled before anything is due")
+            << rent << QStringList() << u"2023.01.30"_s
+            << u"Data rozliczania jest wcześniejsza niż terminy zapłat należności."_s
+            << u"ParDok"_s;
+        QTest::newRow("the first row falls due later")
+            << QStringList{u"500|2024.12.31|"_s, rent[0]} << QStringList() << date << QString()
+            << u"TabN kwtN,1"_s;
+    }
+    void stopsAtWhatIsMissing()
+    {
+        QFETCH(const QStringList, owed);
+        QFETCH(const QStringList, paid);
+        QFETCH(const QString, date);
+        QFETCH(const QString, message);
+        QFETCH(const QString, place);
+        user().typeRows("TabN", owed);
+        user().typeRows("TabW", paid);
+        user().typeHeader({}, date);
+        user().calculate();
+        QCOMPARE(bool(user().window->result()), message.isEmpty());
+        QVERIFY2(user().status().contains(message), qPrintable(user().status()));
+        const QString where = user().focus();
+        QCOMPARE(where == u"ParDok" ? where : where + u' ' + user().place(qPrintable(where)),
+                 place);
+        QCOMPARE(user().grid("TabN").DataRows(), qMax(1, int(owed.size())));
+    }
+
+    void warnsWhereTheUserWants()
+    {
+        user().typeRows("TabN", {u"1000|2023.01.31|"_s, u"500|2023.04.28|"_s, u"5|2023.05.28|"_s});
+        user().typeRows("TabW", {u"300|2023.06.30|"_s});
+        user().typeHeader({}, u"2024.05.17"_s);
+        for (const int row : {1, 2}) {
+            user().grid("TabN").GoToCell(1, row);
+            user().give("SBtnZaz");
+        }
+        user().give("SBtnZazWpl");
+
+        user().calculate(); // the question is closed
+        QVERIFY(!user().window->result());
+        const Question question = prompter().questions.constLast();
+        QCOMPARE(
+            question.text,
+            u"W \"Tabeli należności\" zaznaczono 2 pozycje które zostaną wyłączone z obliczeń \n"
+            "W \"Tabeli wpłat\" zaznaczono 1 pozycję która zostanie wyłączona z obliczeń \n\n"
+            "Czy kontynuować obliczenia z uwzględnieniem \"wyłączenia z obliczeń\" pozycji "
+            "zaznaczonych ?"_s);
+        QCOMPARE(question.buttons, u"Tak|Tak (nie ostrzegaj następnym razem)|Nie"_s);
+
+        prompter().answers = {{2, {}}};
+        user().calculate();
+        QCOMPARE(user().window->result()->excludedReceivables, 2);
+        QCOMPARE(user().window->result()->excludedPayments, 1);
+        QCOMPARE(user().cell("TabN", "kwt5", 1), u"0,00"_s);
+
+        // Never again, also after a restart.
+        QVERIFY(!user().action("TMIWarnZazn")->isChecked());
+        prompter().answers = {{1, {}}}; // closing
+        QVERIFY(user().window->close());
+        user().open();
+        const qsizetype asked = prompter().questions.size();
+        user().calculate();
+        QVERIFY(user().window->result());
+        QCOMPARE(prompter().questions.size(), asked);
+    }
+
+    void warnsOfRatesThatTheUserHasChanged()
+    {
+        const QString folder = user().program.folder.path();
+        QVERIFY(user().tables.LoadTables(folder).isEmpty());
+        _opis_TBS &table = *user().tables.rates(InterestKind::US).table();
+        QVERIFY(table.Save(table.rows(), {}, {}).isEmpty());
+        QVERIFY(user().tables.Load(table).isEmpty());
+        user().open();
+        prompter().answers = {{3, {}}};
+        user().typeRows("TabN", {u"1000|2023.01.31|"_s});
+        user().typeHeader({}, u"2024.01.31"_s);
+        user().calculate();
+        QCOMPARE(prompter().questions.constLast().caption,
+                 u"***  Uwaga tabela odsetkowa zmodyfikowana przez użytkownika   ***"_s);
+        QVERIFY(!user().window->result());
+        QVERIFY(user().action("DispTabOds")->toolTip().contains(u"Uwaga !!!"_s));
+    }
+
+    void agreedInterestNeedsItsRate()
+    {
+        user().choose("CBTbOds", int(InterestKind::UM));
+        user().typeRows("TabN", {u"1000|2023.01.31|"_s});
+        user().typeHeader({}, u"2024.01.31"_s);
+        user().calculate();
+        QVERIFY(user().status().contains(u"Niewłaściwa wartość stopy procentowej"_s));
+        user().header(3)->setFocus();
+        user().type(u"10\n"_s);
+        user().calculate();
+        QCOMPARE(user().cell("TabN", "kwt4", 1), u"100,00"_s);
+    }
+
+    // --- The state of the result
+
+    void anyChangeOutdatesTheResult_data()
+    {
+        using Change = std::function<void(ReceivablesTrial &)>;
+        QTest::addColumn<Change>("change");
+        QTest::newRow("an amount, while it is typed") << Change([](ReceivablesTrial &user) {
+            user.grid("TabN").setFocus();
+            user.type(u"2"_s);
+        });
+        QTest::newRow("a payment is removed") << Change([](ReceivablesTrial &user) {
+            user.program.prompter.answers = {{1, {}}};
+            user.grid("TabW").setFocus();
+            user.give("SBtnUsunWiersz");
+        });
+        QTest::newRow("a row is left out")
+            << Change([](ReceivablesTrial &user) { user.give("SBtnZaz"); });
+        QTest::newRow("all payments are left out")
+            << Change([](ReceivablesTrial &user) { user.give("SBtnOffTabWpl"); });
+        QTest::newRow("the settlement date") << Change([](ReceivablesTrial &user) {
+            user.header(2)->setFocus();
+            user.press(Qt::Key_Backspace);
+        });
+        QTest::newRow("the interest")
+            << Change([](ReceivablesTrial &user) { user.choose("CBTbOds", 2); });
+        QTest::newRow("the way of payments")
+            << Change([](ReceivablesTrial &user) { user.choose("ComboBoxSRozl", 3); });
+        QTest::newRow("the view") << Change(
+            [](ReceivablesTrial &user) { user.give("TMIWidokCP"); });
+        QTest::newRow("a break") << Change([](ReceivablesTrial &user) {
+            user.give("TMIWidokLOP");
+            user.grid("TabLOP").setFocus();
+            user.type(u"2024.01.01\n2024.01.31\n"_s);
+            user.part<QAbstractButton>("CBoxLOP")->click();
+        });
+        QTest::newRow("the table of rates") << Change([](ReceivablesTrial &user) {
+            user.tables.rates(InterestKind::US).SetRates({{PackDate(2020, 1, 1), 5}});
+            QEvent activated(QEvent::WindowActivate);
+            QApplication::sendEvent(user.window.get(), &activated);
+        });
+    }
+    void anyChangeOutdatesTheResult()
+    {
+        using Change = std::function<void(ReceivablesTrial &)>;
+        QFETCH(const Change, change);
+        settleSomething();
+        change(user());
+        QVERIFY(!user().window->result());
+    }
+
+    void walkingThroughTheTablesChangesNothing()
+    {
+        settleSomething();
+        for (const char *table : {"TabN", "TabW"}) {
+            user().grid(table).setFocus();
+            user().grid(table).GoToCell(1, user().grid(table).DataRows());
+            user().press(Qt::Key_Return, Qt::ShiftModifier);
+            user().press(Qt::Key_Up);
+        }
+        QVERIFY(user().window->result());
+        QCOMPARE(user().grid("TabN").DataRows(), 2);
+    }
+
+    // --- Views and columns
+
+    void viewsChangeWithoutLosingAValue()
+    {
+        user().give("TMIWidokOdp");
+        user().give("TMIWidokZwroty");
+        user().typeRows("TabN", {u"1000|2023.01.31|czynsz"_s, u"500|2023.04.28|media"_s});
+        user().typeCell("TabN", "kwtODP", 1, u"100\n2023.06.30\numorzenie"_s);
+        user().typeRows("TabW", {u"300|2023.06.30|WB 1"_s});
+        user().typeCell("TabW", "kwtZwrt", 1, u"20\n2023.07.31\nzwrot"_s);
+        user().grid("TabN").GoToCell(1, 2);
+        user().give("SBtnZaz");
+        const QStringList names = {u"kwtN"_s,   u"TerZ"_s,  u"OpisN"_s,
+                                   u"kwtODP"_s, u"dtODP"_s, u"OpisODP"_s};
+        const QStringList owed = user().rows("TabN", names);
+        QCOMPARE(owed, (QStringList{u"1 000,00|2023.01.31|czynsz|100,00|2023.06.30|umorzenie"_s,
+                                    u"#500,00|2023.04.28|media|||"_s}));
+
+        QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"US1KC0"_s);
+        user().give("TMIWidokCP");
+        QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"US4KE0"_s);
+        user().give("TMIWidokFA");
+        QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"US1KD0"_s);
+        QVERIFY(user().columns("TabN").contains(u"kwt13"_s));
+        user().choose("CBTbOds", int(InterestKind::PZ)); // owed to the public
+        QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"PZ1KC0"_s);
+        QVERIFY(!user().columns("TabN").contains(u"kwt13"_s));
+        QCOMPARE(user().rows("TabN", names), owed);
+        QCOMPARE(user().rows("TabW", {u"kwtWpl"_s, u"kwtZwrt"_s, u"dtZwrt"_s, u"OpisZwrt"_s}),
+                 QStringList{u"300,00|20,00|2023.07.31|zwrot"_s});
+    }
+
+    void columnsWithAmountsAreRemovedAfterAQuestion()
+    {
+        user().give("TMIWidokOdp");
+        user().typeRows("TabN", {u"1000|2023.01.31|"_s});
+        user().typeCell("TabN", "kwtODP", 1, u"100\n2023.06.30\n"_s);
+        user().give("TMIWidokOdp"); // the question is closed
+        QCOMPARE(prompter().questions.constLast().caption,
+                 u"Usuwanie kolumn \"Odpisy\" z Tabeli N"_s);
+        QVERIFY(user().action("TMIWidokOdp")->isChecked());
+        QVERIFY(user().columns("TabN").contains(u"kwtODP"_s));
+        QCOMPARE(user().cell("TabN", "kwtODP", 1), u"100,00"_s);
+
+        prompter().answers = {{1, {}}};
+        user().give("TMIWidokOdp");
+        QVERIFY(!user().columns("TabN").contains(u"kwtODP"_s));
+        user().give("TMIWidokOdp");
+        QCOMPARE(user().rows("TabN", {u"kwtODP"_s, u"dtODP"_s}), QStringList{u"|"_s});
+    }
+
+    // --- Typing
+
+    void dueDatesOnDaysOff_data()
+    {
+        QTest::addColumn<QByteArray>("option");
+        QTest::addColumn<QByteArray>("view");
+        QTest::addColumn<int>("answer");
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<QString>("date");
+        QTest::addColumn<QString>("message");
+
+        const QByteArray never = "TMINoChangeTerz";
+        const QByteArray ask = "TMIAsk4ChangeTerZ";
+        const QByteArray always = "TMIAutoChangeTerz";
+        const QString holiday = u"2024.05.01"_s;
+        const QString saturday = u"2024.05.11"_s;
+        const QString why = u"dzień wolny od pracy: SOBOTA"_s;
+        const QString moved = u"Termin zapłaty został zmieniony na: 2024.05.13"_s;
+        QTest::newRow("told") << never << QByteArray("TMIWidokPP0") << 0 << saturday << saturday
+                              << why;
+        QTest::newRow("moved") << always << QByteArray("TMIWidokPP0") << 0 << saturday
+                               << u"2024.05.13"_s << moved;
+        QTest::newRow("moved after a question")
+            << ask << QByteArray("TMIWidokPP0") << 1 << saturday << u"2024.05.13"_s << moved;
+        QTest::newRow("kept after a question")
+            << ask << QByteArray("TMIWidokPP0") << 2 << saturday << saturday << why;
+        QTest::newRow("the question is closed")
+            << ask << QByteArray("TMIWidokPP0") << 0 << saturday << saturday << why;
+        QTest::newRow("civil law: a Saturday counts")
+            << always << QByteArray("TMIWidokCP") << 0 << saturday << saturday << QString();
+        QTest::newRow("civil law: a holiday doesn't")
+            << always << QByteArray("TMIWidokCP") << 0 << holiday << u"2024.05.02"_s
+            << u"(pierwszy dzień roboczy po: 2024.05.01)"_s;
+        QTest::newRow("benefits are due on any day")
+            << always << QByteArray("TMIWidokNPSR") << 0 << holiday << holiday << QString();
+    }
+    void dueDatesOnDaysOff()
+    {
+        QFETCH(const QByteArray, option);
+        QFETCH(const QByteArray, view);
+        QFETCH(const int, answer);
+        QFETCH(const QString, typed);
+        QFETCH(const QString, date);
+        QFETCH(const QString, message);
+        user().give(view);
+        user().give(option);
+        prompter().answers = {{answer, {}}};
+        user().grid("TabN").setFocus();
+        user().type(u"1000\n"_s + typed + u'\n');
+        QCOMPARE(user().cell("TabN", "TerZ", 1), date);
+        QVERIFY2(user().status().contains(message), qPrintable(user().status()));
+
+        user().open();
+        QVERIFY(user().action(option)->isChecked());
+    }
+
+    void cellsThatCannotBeRight()
+    {
+        user().typeRows("TabN", {u"-5"_s});
+        QVERIFY(user().status().contains(u"Błędna wartość pola"_s));
+        QCOMPARE(user().place("TabN"), u"kwtN,1"_s);
+        user().type(u"\b"_s);
+    }
+
+    void anEmptiedAmountIsNothing()
+    {
+        user().typeRows("TabN", {u"1000|2023.01.31|"_s});
+        user().typeCell("TabN", "OdsP", 1, u"50"_s);
+        user().grid("TabN").GoToCell(4, 1);
+        user().press(Qt::Key_Y, Qt::ControlModifier);
+        user().press(Qt::Key_Return);
+        QCOMPARE(user().cell("TabN", "OdsP", 1), u"0,00"_s);
+    }
+
+    // --- Documents
+
+    void aDamagedFileLeavesTheDocumentAlone()
+    {
+        settleSomething();
+        QVERIFY(!writeFile(path(u"zły.vyc"_s), testData("document.vyc").first(3000)));
+        prompter().files = {path(u"zły.vyc"_s)};
+        prompter().answers = {{1, {}}};
+        user().give("TMILoadDokTXT");
+        QVERIFY2(user().status().contains(u"Nie można pobrać pliku"_s),
+                 qPrintable(user().status()));
+        QCOMPARE(user().grid("TabN").DataRows(), 2);
+        QVERIFY(user().window->result());
+    }
+
+    void opensWhatTheFileHolds()
+    {
+        QVERIFY(!writeFile(path(u"a.vyc"_s), testData("document.vyc")));
+        QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
+        QVERIFY(user().window->close());
+        user().open();
+        prompter().files = {path(u"b.vyc"_s)};
+        user().give("TMISaveAsDokTxt");
+
+        // All but the results, which are calculated anew.
+        _DokRN1 expected = readDocument(testData("document.vyc")).document.value();
+        for (Receivable &row : expected.main.receivables) {
+            row.result = {};
+            row.kpr = 0;
+        }
+        for (Payment &row : expected.main.payments)
+            row.result = {};
+        QCOMPARE(readFile(path(u"b.vyc"_s)).bytes, writeDocument(expected));
+    }
+
+    void resultsThatAreOutOfDateAreNotSaved()
+    {
+        settleSomething();
+        user().typeCell("TabN", "kwtN", 1, u"2000"_s);
+        prompter().files = {path(u"a.vyc"_s)};
+        user().give("TMISaveAsDokTxt");
+        const _DokRN1 saved = LoadFromFile(path(u"a.vyc"_s)).document.value();
+        QCOMPARE(saved.main.receivables[0].kwtN, 2000.0);
+        QCOMPARE(saved.main.receivables[0].result, ReceivableResult());
+        QCOMPARE(saved.main.payments[0].result, PaymentResult());
+    }
+
+    void closingAsksWhileSomethingIsUnsaved()
+    {
+        settleSomething();
+        QVERIFY(!user().window->close()); // the question is closed
+        QVERIFY(user().window->result());
+        prompter().answers = {{1, {}}};
+        QVERIFY(user().window->close());
+        QVERIFY(user().grid("TabN").IsEmpty());
+        user().open();
+        QCOMPARE(user().grid("TabN").DataRows(), 2);
+    }
+
+    void aNewDocumentHasTheUsualColumns()
+    {
+        user().give("TMIWidokOPPZ");
+        user().give("TMIWidokOdp");
+        user().give("SBtnOffTabWpl");
+        user().typeRows("TabN", {u"1000|2023.01.31|"_s});
+        prompter().answers = {{1, {}}};
+        user().give("TMINowy");
+        QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"US1K06"_s);
+        QVERIFY(user().grid("TabN").IsEmpty());
+        QVERIFY(!user().columns("TabN").contains(u"kwtODP"_s));
+        QVERIFY(!user().action("SBtnOffTabWpl")->isChecked());
+        QCOMPARE(user().focus(), u"ParDok"_s);
+    }
+
+    void theIndexOpensADocumentAndSettlesIt()
+    {
+        QVERIFY(!user().window->OpenFromIndex(path(u"none.vyc"_s), PackDate(2024, 5, 17)));
+        QVERIFY(user().status().contains(u"Nie znaleziono pliku"_s));
+        settleSomething();
+        prompter().files = {path(u"a.vyc"_s)};
+        user().give("TMISaveAsDokTxt");
+        QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s), PackDate(2024, 1, 31)));
+        QCOMPARE(user().window->result()->date, PackDate(2024, 1, 31));
+    }
+};
+
+ADD_TESTS(ReceivablesWindowTest)
+#include "receivables_window_test.moc"

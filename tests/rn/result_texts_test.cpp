@@ -1,0 +1,53 @@
+#include "harness/harness.h"
+#include "rn/result_texts.h"
+
+using namespace Qt::StringLiterals;
+
+class ResultTextsTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void texts_data()
+    {
+        QTest::addColumn<ResultSums>("sums");
+        QTest::addColumn<QString>("receivables");
+        QTest::addColumn<QString>("whole");
+        QTest::addColumn<QString>("payments");
+
+        const QString nothingPaid = u" Rozliczone wpłaty: 0,00 zł   "_s;
+        QTest::newRow("no interest")
+            << ResultSums{.principalDue = 1200, .totalDue = 1200} << u"Do zapłaty: 1 200,00 zł   "_s
+            << u"Do zapłaty: 1 200,00 zł   "_s << nothingPaid;
+        const ResultSums all = {.principalDue = 800,
+                                .interestDue = 93.15,
+                                .totalDue = 893.15,
+                                .settled = 280,
+                                .interestPaid = 12.5,
+                                .overpayment = 0.01};
+        const QString rest = u"odsetki: 93,15 zł)   Nadpłata:        0,01 zł"_s;
+        const QString paid = u" Rozliczone wpłaty: 280,00 zł    (w tym odsetki: 12,50 zł)"_s;
+        QTest::newRow("all there is")
+            << all << u"Do zapłaty: 893,15 zł    (w tym odsetki: 93,15 zł)"_s
+            << u"Do zapłaty: 893,15 zł    (w tym:  nal.główne: 800,00 zł ,  "_s + rest << paid;
+        ResultSums withBreaks = all;
+        withBreaks.hasBreaks = true;
+        QTest::newRow("with breaks")
+            << withBreaks << u"Do zapłaty: 893,15 zł    (w tym odsetki: 93,15 zł)"_s
+            << u"Do zapłaty: 893,15 zł    (w tym:  nal.główne: 800,00 zł ,  (-)"_s + rest << paid;
+        QTest::newRow("less than a grosz too much")
+            << ResultSums{.overpayment = 0.009} << u"Do zapłaty: 0,00 zł   "_s
+            << u"Do zapłaty: 0,00 zł   "_s << nothingPaid;
+    }
+    void texts()
+    {
+        QFETCH(const ResultSums, sums);
+        const ResultTexts texts = resultTexts(sums);
+        QTEST(texts.receivables, "receivables");
+        QTEST(texts.whole, "whole");
+        QTEST(texts.payments, "payments");
+    }
+};
+
+ADD_TESTS(ResultTextsTest)
+#include "result_texts_test.moc"

@@ -1,0 +1,130 @@
+// What the calculator offers, by the state of its document.
+#include "harness/harness.h"
+#include "rn/windows/rn_command_state.h"
+#include "sample_document.h"
+
+using namespace Qt::StringLiterals;
+
+class RnCommandStateTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void states_data()
+    {
+        using Change = std::function<void(_DokRN1 &, RnSituation &)>;
+        QTest::addColumn<Change>("change");   // of an empty document that was never calculated
+        QTest::addColumn<QString>("enabled"); // commands that are so then, and only then
+        QTest::addColumn<QString>("disabled");
+        QTest::addColumn<QString>("caption"); // "command: text"
+
+        const _DokRN1 sample = sampleDocument();
+        const QString results = u"TMIDispRN TMIPrintRN TBtnTab TBtnHTML TBtnHist TMIDispKRN "
+                                "TMIPrintKRN TmiDispRozlW TMIPrintRozlW SBtnDispTN SBtnPrintTN "
+                                "SBtnDispTW SBtnPrintTW"_s;
+        QTest::newRow("calculated")
+            << Change([](_DokRN1 &, RnSituation &is) { is.result = ResultState::Current; })
+            << results << QString() << QString();
+        QTest::newRow("out of date")
+            << Change([](_DokRN1 &, RnSituation &is) { is.result = ResultState::Stale; })
+            << QString() << u"SBtnDispDok SBtnPrintDok"_s << QString();
+        QTest::newRow("civil law, calculated") << Change([](_DokRN1 &, RnSituation &is) {
+            is.result = ResultState::Current;
+            is.code.funds = FundMode::CP;
+        }) << results + u" TmiDispNODS"_s << QString()
+                                               << QString();
+        QTest::newRow("a schedule, calculated") << Change([](_DokRN1 &, RnSituation &is) {
+            is.result = ResultState::Current;
+            is.code.schedule = true;
+        }) << results.mid(21) << u"AcMkHR"_s << QString();
+        QTest::newRow("saved") << Change([](_DokRN1 &, RnSituation &is) { is.hasFile = true; })
+                               << QString() << u"SBtnHarmonogram"_s << QString();
+        QTest::newRow("with breaks")
+            << Change([](_DokRN1 &, RnSituation &is) { is.hasBreaks = true; }) << u"TBtnLOP"_s
+            << QString() << QString();
+        QTest::newRow("in the payments")
+            << Change([](_DokRN1 &, RnSituation &is) { is.table = u"WPŁAT"_s; })
+            << u"TmiTabToClip TmiTabFromClip TBtnToClip SBtnWstawWiersz SBtnUsunWiersz"_s
+            << QString() << u"TmiTabToClip: <-- Kopiuj  tabelę  WPŁAT do schowka"_s;
+        QTest::newRow("debtor") << Change([sample](_DokRN1 &document, RnSituation &) {
+            document.debtor = sample.debtor;
+        }) << u"TBtnPlt AcDelPlt"_s
+                                << QString()
+                                << u"AcPlt: Edycja danych zobowiązanego: Jan Kowalski"_s;
+        QTest::newRow("reminder") << Change([sample](_DokRN1 &document, RnSituation &) {
+            document.reminder = sample.reminder;
+        }) << u"TBtnUPO AcDelUpo ACDispUPO AcPrintUPO AcPotwUPO"_s
+                                  << u"ACMkUPO"_s << u"TMIUpo: UPOMNIENIE   2024.03.05"_s;
+        QTest::newRow("reminder, delivered")
+            << Change([sample](_DokRN1 &document, RnSituation &) {
+                   document.reminder = sample.reminder;
+                   document.reminder.setDeliveryDate(PackDate(2024, 3, 12));
+               })
+            << u"TBtnUPO AcDelUpo ACDispUPO AcPrintUPO AcDelPotwUPO"_s << u"ACMkUPO"_s
+            << u"TMIUpo: UPOMNIENIE   2024.03.05  Potw.: 2024.03.12"_s;
+        QTest::newRow("liability decision")
+            << Change([sample](_DokRN1 &document, RnSituation &) {
+                   document.decision = sample.decision;
+               })
+            << u"TBtnDec AcDispDecUZ AcPrintDecUZ AcDelDecUZ"_s << u"AcMkDUZ"_s
+            << u"TMIDecUZ: DECYZJA ustalająca zobowiązanie   2024.02.01"_s;
+        QTest::newRow("schedule") << Change([sample](_DokRN1 &document, RnSituation &) {
+            document.schedule = sample.schedule;
+            document.schedule.DeleteDecision();
+            document.instalments = sample.instalments;
+        }) << u"TBtnHR AcDelHR TMIInsWplHR AcDispHR AcKorHR AcPrintHR AcEditHR TMiDecHR"_s
+                                  << u"AcMkHR"_s
+                                  << u"TMIRaty: HARMONOGRAM spłaty: (2024.06.01 - 2024.07.01)"_s;
+        QTest::newRow("schedule without its instalments")
+            << Change([sample](_DokRN1 &document, RnSituation &) {
+                   document.schedule = sample.schedule;
+               })
+            << u"TBtnHR AcDelHR TMIInsWplHR AcDispHR AcKorHR AcDelDecHR AcEditDecHR"_s
+            << u"AcMkHR AcMkDecHR"_s
+            << u"TMiDecHR: Decyzja rozłożenia spłaty zadłużenia na raty: 2024.06.01"_s;
+        QTest::newRow("title") << Change([sample](_DokRN1 &document, RnSituation &) {
+            document.title = sample.title;
+        }) << u"TBtnTyt AcDelTyt AcAktTYT"_s
+                               << u"AcMkTYT"_s << QString();
+    }
+    void states()
+    {
+        using Change = std::function<void(_DokRN1 &, RnSituation &)>;
+        QFETCH(const Change, change);
+        QFETCH(const QString, enabled);
+        QFETCH(const QString, disabled);
+        QFETCH(const QString, caption);
+        _DokRN1 document;
+        RnSituation is = {.document = document};
+        const CommandStates before = commandStates(is);
+        change(document, is);
+        const CommandStates after = commandStates(is);
+
+        QStringList nowEnabled;
+        QStringList nowDisabled;
+        for (const auto &[name, state] : after) {
+            if (state.isEnabled != before.at(name).isEnabled)
+                (state.isEnabled ? nowEnabled : nowDisabled) += name;
+        }
+        const auto sorted = [](const QString &names) {
+            QStringList list = names.split(u' ', Qt::SkipEmptyParts);
+            list.sort();
+            return list;
+        };
+        QCOMPARE(nowEnabled, sorted(enabled));
+        QCOMPARE(nowDisabled, sorted(disabled));
+        if (!caption.isEmpty())
+            QCOMPARE(after.at(caption.section(u": "_s, 0, 0)).text, caption.section(u": "_s, 1));
+    }
+
+    void anIncompleteScheduleIsSaid()
+    {
+        _DokRN1 document;
+        QVERIFY(!commandStates({.document = document}).at(u"TMIHRNonComplet"_s).isVisible);
+        document.instalments = sampleDocument().instalments;
+        QVERIFY(commandStates({.document = document}).at(u"TMIHRNonComplet"_s).isVisible);
+    }
+};
+
+ADD_TESTS(RnCommandStateTest)
+#include "rn_command_state_test.moc"

@@ -1,0 +1,189 @@
+// The two tables of a calculator and the commands on them.
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "receivables.h"
+#include "toolkit/command_set.h"
+#include "toolkit/entry_tables.h"
+#include "toolkit/optional_warnings.h"
+#include "toolkit/status_line.h"
+
+#include <QAction>
+#include <QApplication>
+#include <QClipboard>
+#include <QSignalSpy>
+
+using namespace Qt::StringLiterals;
+
+class EntryTablesTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<TestServices> program_;
+    std::unique_ptr<ResultState> result_;
+    std::unique_ptr<_TKomLineGOX> statusLine_;
+    std::unique_ptr<EntryTables> tables_;
+
+    /// The columns of a table of receivables, and a calculated one.
+    static _TSetP columns()
+    {
+        _TSetP fields = receivableFields();
+        fields.SetStateBits(fields.AddField(u"odsetki"_s, u"Odsetki"_s, ValueType::ZD, 12, 2),
+                            FieldState::Locked);
+        return fields;
+    }
+
+    EntryTable &owed() { return tables_->owed(); }
+    EntryTable &paid() { return tables_->paid(); }
+    QStringList rows(EntryTable &table) { return rowsOf(table.grid()); }
+
+private Q_SLOTS:
+    void init()
+    {
+        program_ = std::make_unique<TestServices>();
+        result_ = std::make_unique<ResultState>();
+        statusLine_ = std::make_unique<_TKomLineGOX>();
+        tables_ = std::make_unique<EntryTables>(
+            new EntryTable(u"NALEŻNOŚCI"_s, columns(), program_->services, *result_),
+            new EntryTable(u"WPŁAT"_s, columns(), program_->services, *result_), program_->services,
+            *statusLine_);
+        tables_->show();
+        QVERIFY(QTest::qWaitForWindowActive(tables_.get()));
+        appendRows(owed().grid(), {u"1000|2023.01.31|czynsz|50"_s, u"500|2023.04.28|media|10"_s});
+        owed().forgetChanges();
+        owed().grid().setFocus();
+    }
+    void cleanup() { tables_.reset(); }
+
+    void commandsMeanTheTableWithTheKeyboard()
+    {
+        tables_->AddRowClick();
+        tables_->DelRowClick(); // the question is closed
+        QCOMPARE(
+            program_->prompter.asked(),
+            QStringList{u"Aktualizacja tabeli.: Czy w TABELI NALEŻNOŚCI usunąć wiersz nr: \"1\" "
+                        "[&Tak|&Nie]"_s});
+        QCOMPARE(owed().grid().DataRows(), 3);
+        program_->prompter.answers = {{1, {}}};
+        tables_->DelRowClick();
+        QCOMPARE(owed().grid().DataRows(), 2);
+        QVERIFY(!owed().isModified()); // empty rows are nothing
+
+        paid().grid().setFocus();
+        tables_->TMITabToClipClick(); // it is empty
+        QCOMPARE(statusLine_->text(), QString());
+        QApplication::clipboard()->setText(u"100\t2023.05.31\tWB 1\t7\r\n200\t2023.06.30\r\n"_s);
+        tables_->TmiTabFromClipClick();
+        QCOMPARE(rows(paid()),
+                 (QStringList{u"100,00|2023.05.31|WB 1|"_s, u"200,00|2023.06.30||"_s}));
+        QVERIFY(statusLine_->text().contains(u"Dane tabeli WPŁAT zostały pobrane ze schowka."_s));
+    }
+
+    void onlyCurrentResultsArePassedOn()
+    {
+        result_->set(ResultState::Current);
+        tables_->TMITabToClipClick();
+        QCOMPARE(QApplication::clipboard()->text(),
+                 u"1 000,00\t2023.01.31\tczynsz\t50,00\r\n500,00\t2023.04.28\tmedia\t10,00\r\n"_s);
+        result_->outdate();
+        tables_->TMITabToClipClick();
+        QCOMPARE(QApplication::clipboard()->text(),
+                 u"1 000,00\t2023.01.31\tczynsz\r\n500,00\t2023.04.28\tmedia\r\n"_s);
+        owed().clearResults();
+        QCOMPARE(rows(owed()),
+                 (QStringList{u"1 000,00|2023.01.31|czynsz|"_s, u"500,00|2023.04.28|media|"_s}));
+        QVERIFY(!owed().isModified());
+    }
+
+    void tellsEveryChangeOfTheUser()
+    {
+        const QSignalSpy changes(&owed(), &EntryTable::changed);
+        QTest::keyClick(&owed().grid(), Qt::Key_5);
+        QCOMPARE(changes.size(), 1);
+        owed().forgetChanges();
+        owed().SBtnZazClick();
+        QVERIFY(owed().isModified());
+        owed().forgetChanges();
+        owed().setRows({});
+        QVERIFY(!owed().isModified());
+    }
+
+    void aTableIsEmptiedAfterAQuestion()
+    {
+        owed().SBtnDelTabelaClick();
+        QCOMPARE(owed().grid().DataRows(), 2);
+        program_->prompter.answers = {{1, {}}};
+        owed().SBtnDelTabelaClick();
+        QCOMPARE(program_->prompter.questions.constLast().text,
+                 u"Czy usunąć dane  TABELI NALEŻNOŚCI ?"_s);
+        QVERIFY(owed().grid().IsEmpty());
+        QVERIFY(owed().isModified());
+    }
+
+    void columnsThatAreNotInUseKeepTheirValues()
+    {
+        _TTabela &grid = owed().grid();
+        grid.GoToCell(2, 1);
+        owed().useColumns(columns().MakeSubSet(u"kwota opis odsetki"));
+        QCOMPARE(grid.CurCol(), 1);
+        grid.ShowAllCols();
+        QVERIFY(grid.isColumnHidden(1));
+
+        QCOMPARE(csvText(grid.rows(), true).left(41),
+                 "Kwota;Opis;Odsetki;\r\n1 000,00;czynsz;50,0"_ba);
+        grid.CopyTableToClipboard(false);
+        QCOMPARE(QApplication::clipboard()->text().section(u'\r', 0, 0),
+                 u"1 000,00\tczynsz\t50,00"_s);
+        QApplication::clipboard()->setText(u"7\tinny\t8"_s);
+        grid.PasteFromClipboard(1, 1);
+        QVERIFY(appendCsv(grid.rows(), "9;trzeci;1").empty());
+
+        owed().useColumns(columns());
+        QVERIFY(!grid.isColumnHidden(1));
+        QCOMPARE(rows(owed()),
+                 (QStringList{u"7,00|2023.01.31|inny|50,00"_s, u"500,00|2023.04.28|media|10,00"_s,
+                              u"9,00||trzeci|"_s}));
+    }
+
+    // --- Commands and warnings
+
+    void commandsWithoutARoutineStayDisabled()
+    {
+        QWidget window;
+        CommandSet commands(&window);
+        int given = 0;
+        commands.add({.name = u"now"_s, .text = u"Teraz"_s}, [&] { ++given; });
+        commands.add({.name = u"later"_s, .text = u"Potem"_s});
+        commands.apply({{u"now"_s, {.text = u"Teraz: Kowalski"_s}}, {u"later"_s, {}}});
+        commands[u"now"_s]->trigger();
+        commands[u"later"_s]->trigger();
+        QCOMPARE(given, 1);
+        QCOMPARE(commands[u"now"_s]->text(), u"Teraz: Kowalski"_s);
+        QVERIFY(!commands[u"later"_s]->isEnabled());
+        commands.apply({{u"now"_s, {false, true}}});
+        QVERIFY(!commands[u"now"_s]->isEnabled());
+        QCOMPARE(commands[u"now"_s]->text(), u"Teraz"_s);
+    }
+
+    void aWarningIsSwitchedOffForGood()
+    {
+        const QString key = u"VELTYRT\\RN_Opcje"_s;
+        const std::vector<OptionalWarning> warnings = {
+            {u"WarnLOP"_s, u"TMIWarnLOP"_s, u"Ostrzegaj"_s, u"Uwaga"_s}};
+        OptionalWarnings first(key, warnings, program_->services, nullptr);
+        QVERIFY(!first.mayGoOn(u"WarnLOP"_s, u"?"_s)); // closed
+        program_->prompter.answers = {{3, {}}, {1, {}}, {2, {}}};
+        QVERIFY(!first.mayGoOn(u"WarnLOP"_s, u"?"_s));
+        QVERIFY(first.mayGoOn(u"WarnLOP"_s, u"?"_s));
+        QVERIFY(first.mayGoOn(u"WarnLOP"_s, u"?"_s));
+        QCOMPARE(program_->settings.ReadStrValue(key, u"WarnLOP"_s), u"Nie"_s);
+
+        OptionalWarnings second(key, warnings, program_->services, nullptr);
+        QVERIFY(second.mayGoOn(u"WarnLOP"_s, u"?"_s));
+        QCOMPARE(program_->prompter.questions.size(), 4);
+        second.menuItems().constFirst()->trigger();
+        QCOMPARE(program_->settings.ReadStrValue(key, u"WarnLOP"_s), u"Tak"_s);
+    }
+};
+
+ADD_TESTS(EntryTablesTest)
+#include "entry_tables_test.moc"
