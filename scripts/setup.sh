@@ -4,7 +4,7 @@
 need() { # need PACKAGE...
     local missing=() package
     if ! command -v dpkg-query >/dev/null; then
-        command -v cmake ninja c++ >/dev/null && return 0
+        if command -v cmake && command -v ninja && command -v c++; then return 0; fi >/dev/null
         echo "Needed: a C++20 compiler, CMake 3.25, Ninja, Qt 6.4 (Core, Gui, Network, Widgets, PrintSupport, Svg, Test) and the Liberation fonts." >&2
         exit 1
     fi
@@ -13,11 +13,18 @@ need() { # need PACKAGE...
     done
     [ ${#missing[@]} -eq 0 ] && return 0
     echo "Installing: ${missing[*]}"
-    local root=()
+    local root=() log=build/setup.log
     [ "$(id -u)" -eq 0 ] || root=(sudo)
-    { "${root[@]}" apt-get update -qq &&
-      "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"; } >/tmp/velt-setup.log 2>&1 ||
-        { tail -n 20 /tmp/velt-setup.log >&2; echo "Could not install: ${missing[*]}" >&2; exit 1; }
+    mkdir -p build
+    # A package source that doesn't answer need not be the one that has them; and a machine that has
+    # just been set up may still be busy with its own updates.
+    "${root[@]}" sh -c 'apt-get update -qq
+        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=300 "$@"' \
+        sh "${missing[@]}" >$log 2>&1 || {
+        tail -n 20 $log >&2
+        echo "Could not install them. Let an administrator do it, then start this again: apt-get install ${missing[*]}" >&2
+        exit 1
+    }
 }
 
 build_packages=(g++ cmake ninja-build qt6-base-dev libqt6svg6 qt6-translations-l10n fonts-liberation)
@@ -26,6 +33,7 @@ build() { # build PRESET [TARGET...]: quiet unless it fails
     local log="build/$1.log"
     mkdir -p build
     if [ ! -f "build/$1/build.ninja" ]; then
+        echo "The first build takes some minutes."
         cmake --preset "$1" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
     fi
     cmake --build --preset "$1" ${2:+--target "${@:2}"} >"$log" 2>&1 || { grep -vE '^\[[0-9]+/' "$log" | head -n 60 >&2; exit 1; }
