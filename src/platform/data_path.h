@@ -21,7 +21,6 @@ public:
 
     void PushLevel(const QString &name);
     void PopLevel();
-    int levelCount() const { return count_; }
     bool AllLevelsSet() const { return count_ == levelLimit; }
     /// Adds the names in order, up to the first empty one.
     void SetLevels(const std::array<QString, levelLimit> &names);

@@ -34,12 +34,15 @@ QSize GridHeader::sectionSizeFromContents(int section) const
 /// Near the edge of a row Qt would look for a handle that resizes it, and pass over the click.
 void GridHeader::mousePressEvent(QMouseEvent *event)
 {
-    const int row =
-        orientation() == Qt::Vertical ? logicalIndexAt(event->position().toPoint()) : -1;
+    int row = orientation() == Qt::Vertical ? logicalIndexAt(event->position().toPoint()) : -1;
     if (row < 0) {
         QHeaderView::mousePressEvent(event);
         return;
     }
+    if (beforePress)
+        row = beforePress(row);
+    if (row < 0)
+        return;
     const QPointF middle(event->position().x(),
                          sectionViewportPosition(row) + sectionSize(row) / 2.0);
     QMouseEvent press(event->type(), middle, event->globalPosition(), event->button(),

@@ -17,6 +17,8 @@ public:
     /// An invalid colour leaves the header's own.
     std::function<QColor(int section)> colourOf;
     std::function<int()> currentSection;
+    /// Called when a row is about to be pressed. Gives the place that it has then; -1: it may not.
+    std::function<int(int section)> beforePress;
     bool wrapsTexts = false;
 
 protected:

@@ -111,6 +111,12 @@ void _TTabela::setUpHeaders()
     connect(numbers_, &QHeaderView::sectionMoved, this,
             [this](int, int from, int to) { rowDragged(from, to); });
     numbers_->currentSection = [this] { return current_.row(); };
+    // The row that is left goes when it is empty. The one under the mouse is still the one to drag.
+    numbers_->beforePress = [this](int row) {
+        const QPersistentModelIndex cell = rows().index(row, titles_->logicalIndexAt(0));
+        setCurrentIndex(cell);
+        return current_ == cell ? cell.row() : -1;
+    };
     numbers_->colourOf = [this](int section) {
         if (RowIsMarked(section + 1))
             return Look::warning;
@@ -214,7 +220,11 @@ bool _TTabela::goTo(int col, int row)
         return false;
     const QPersistentModelIndex cell = rows().index(row - 1, col - 1);
     setCurrentIndex(cell);
-    return current_ == cell;
+    if (current_ != cell)
+        return false;
+    // Blocks begin where the view remembers the cell, which moved when an empty row went.
+    setCurrentIndex(cell);
+    return true;
 }
 
 bool _TTabela::GoToCell(int col, int row)
@@ -254,7 +264,7 @@ void _TTabela::EnableEdit(bool enable)
 
 void _TTabela::openEditor()
 {
-    if (state() != EditingState && !isReadOnly(CurCol()))
+    if (!isTyping() && !isReadOnly(CurCol()))
         QTableView::edit(current_);
 }
 
@@ -293,7 +303,7 @@ void _TTabela::mousePressEvent(QMouseEvent *event)
         if (isHeld_)
             return;
         if (DataRows() != rowsBefore) { // an empty row has gone; another one is under the mouse now
-            selectionModel()->select(current_, QItemSelectionModel::ClearAndSelect);
+            setCurrentIndex(current_);
             return;
         }
         const QRect button = GridDelegate::dictionaryButton(visualRect(current_));
@@ -311,7 +321,7 @@ void _TTabela::mousePressEvent(QMouseEvent *event)
 /// A block is selected without leaving the cell where it begins.
 void _TTabela::mouseMoveEvent(QMouseEvent *event)
 {
-    if (state() == EditingState || isHeld_)
+    if (isTyping() || isHeld_)
         return;
     if (event->buttons())
         secondClick_.stop();

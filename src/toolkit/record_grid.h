@@ -209,6 +209,8 @@ private:
 
     // --- Typing
     bool isReadOnly(int col) const;
+    /// The current cell has its box. Qt's own state forgets that when another row goes.
+    bool isTyping() const { return indexWidget(current_); }
     void openEditor();
     void closeBox();
     void typed(const QString &text);

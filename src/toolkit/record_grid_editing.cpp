@@ -132,6 +132,7 @@ bool _TTabela::FocusErrorCell()
     if (!errorCell_.isValid())
         return true;
     setFocus();
+    ShowCol(errorCell_.column() + 1);
     placeAt(errorCell_);
     scrollTo(current_);
     Tab1Wejscie_do_pola();
@@ -365,7 +366,7 @@ bool _TTabela::gridKey(const QKeyEvent &key)
     case Qt::Key_Tab: tabOn(); return true;
     case Qt::Key_Backtab: tabBack(); return true;
     case Qt::Key_Escape:
-        if (state() != EditingState)
+        if (!isTyping())
             return false;
         takeBack();
         return true;
@@ -398,7 +399,7 @@ bool _TTabela::gridKey(const QKeyEvent &key)
 /// A character begins to replace the text of the cell, when the field can have it.
 bool _TTabela::typingKey(QKeyEvent *key)
 {
-    if (!isTyped(*key) || state() == EditingState)
+    if (!isTyped(*key) || isTyping())
         return false;
     const PoleDesc &field = FieldSet().GetDesc(CurCol());
     InputChars allowed = InputCharsOfType(field.ValueType);

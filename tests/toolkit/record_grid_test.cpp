@@ -250,9 +250,13 @@ private Q_SLOTS:
         table_->DeleteRow(2);
         QVERIFY(table_->hasFocus());
         type(u"6"_s);
+        table_->DeleteRow(1); // another one; Esc still takes back what was typed
+        press(Qt::Key_Escape);
+        QCOMPARE(rowsOf(*table_), QStringList{u"3,00||c"_s});
+        type(u"6"_s);
         table_->HideCol(1);
         QVERIFY(table_->hasFocus());
-        QCOMPARE(place(), u"2,2"_s);
+        QCOMPARE(place(), u"2,1"_s);
         type(u"x"_s);
         table_->ClearRows();
         QVERIFY(table_->hasFocus());
@@ -473,6 +477,21 @@ private Q_SLOTS:
         QCOMPARE(table_->verticalHeader()->visualIndex(0), 0);
         QVERIFY(table_->TableModified);
         QCOMPARE(place(), u"1,3"_s);
+    }
+
+    /// The empty row that is left by the press goes, and the others move up under the mouse.
+    void theRowThatWasPressedIsDragged()
+    {
+        appendRows(*table_, {u"1||a"_s, u"2||b"_s, u"3||c"_s, u"4||d"_s});
+        table_->InsertRow(2);
+        QWidget *numbers = table_->verticalHeader()->viewport();
+        const int height = table_->rowHeight(0);
+        QTest::mousePress(numbers, Qt::LeftButton, {}, {9, 3 * height + 5}); // "c"
+        QTest::mouseMove(numbers, {9, height});
+        QTest::mouseMove(numbers, {9, 3});
+        QTest::mouseRelease(numbers, Qt::LeftButton, {}, {9, 3});
+        QCOMPARE(rowsOf(*table_),
+                 (QStringList{u"3,00||c"_s, u"1,00||a"_s, u"2,00||b"_s, u"4,00||d"_s}));
     }
 
     void aBlockIsSelectedCopiedClearedAndPasted()
