@@ -26,6 +26,8 @@ inline constexpr QColor idle{222, 229, 236};
 inline constexpr QColor information{205, 239, 212};
 inline constexpr QColor warning{255, 232, 153};
 inline constexpr QColor error{255, 198, 192};
+inline constexpr QColor notice{174, 240,
+                               190}; ///< text of a notice, which stands on the dark of other texts
 
 inline constexpr int margin = 12;
 inline constexpr int gap = 8;

@@ -61,7 +61,7 @@ void _TKomLineGOX::ShowWarning(const QString &text)
 
 void _TKomLineGOX::ShowNotice(const QString &text)
 {
-    put(text, Look::text, QColor(Qt::green));
+    put(text, Look::text, Look::notice);
 }
 
 void _TKomLineGOX::ShowError(int code, const QString &text)
