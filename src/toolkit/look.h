@@ -20,6 +20,7 @@ inline constexpr QColor border{190, 200, 211};
 inline constexpr QColor text{27, 39, 51};
 inline constexpr QColor quietText{86, 100, 115};
 inline constexpr QColor accent{31, 95, 139};
+inline constexpr QColor warningText{179, 38, 30}; ///< where no colour lies behind the text
 
 // What a message means, as the status line and marked cells show it.
 inline constexpr QColor idle{222, 229, 236};

@@ -337,7 +337,7 @@ void _TTabela::takeBack()
 void _TTabela::goAbove()
 {
     if (RowIsEmpty(CurRow()) || leaveCell())
-        AboveControl->setFocus();
+        AboveControl->setFocus(Qt::BacktabFocusReason);
 }
 
 bool _TTabela::controlKey(int key)

@@ -92,6 +92,13 @@ private Q_SLOTS:
         QCOMPARE(trial_->typed("WspStPrc"), u"50,00"_s);
     }
 
+    void enterTakesTheChoiceThatStands()
+    {
+        trial_->part<QComboBox>("CBTbOds")->setFocus();
+        press(Qt::Key_Return);
+        QCOMPARE(trial_->focus(), u"TerZ"_s);
+    }
+
     void roundsTaxes()
     {
         choose("CBTbOds", u"Ods.podatkowe-PODATKI"_s);

@@ -67,8 +67,8 @@ HistoryReport historyReport()
          {u"kwtOdsPod"_s, 75, true, true}}};
 }
 
-/// A list that is opened to choose from it. The keyboard goes on to the next input after a choice,
-/// so the arrows must not make one at every step.
+/// A list that is opened to choose from it; Enter takes the choice that stands. The keyboard goes
+/// on to the next input after a choice, so the arrows must not make one at every step.
 class ChoiceList : public QComboBox
 {
 protected:
@@ -76,7 +76,7 @@ protected:
     {
         const int key = event->key();
         if (key == Qt::Key_Return || key == Qt::Key_Enter)
-            focusNextChild();
+            Q_EMIT activated(currentIndex());
         else if (key == Qt::Key_Up || key == Qt::Key_Down || key == Qt::Key_Space ||
                  key == Qt::Key_F4)
             showPopup();

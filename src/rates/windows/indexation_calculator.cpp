@@ -99,7 +99,7 @@ QLayout *TFYRT_C2::makeIndexLine()
     LabErr_ = new QLabel;
     LabErr_->setObjectName(u"LabErr"_s);
     QPalette red;
-    red.setColor(QPalette::WindowText, QColor(179, 38, 30));
+    red.setColor(QPalette::WindowText, Look::warningText);
     LabErr_->setPalette(red);
     QFont italic = LabErr_->font();
     italic.setItalic(true);

@@ -10,9 +10,6 @@
 
 using namespace Qt::StringLiterals;
 
-/// Sundays, and what is said about a day.
-static constexpr QColor warningText{179, 38, 30};
-
 static _TSetP setOfOne(ValueFormat format)
 {
     _TSetP set;
@@ -38,7 +35,7 @@ ValueInput::ValueInput(const QString &caption, ValueFormat format, const Calenda
         Q_EMIT refused();
     };
     QPalette red;
-    red.setColor(QPalette::WindowText, warningText);
+    red.setColor(QPalette::WindowText, Look::warningText);
     note_->setPalette(red);
     caption_->setIndent(band);
     caption_->setBuddy(box());
@@ -129,7 +126,7 @@ QToolButton::menu-indicator { image: none; }
     QTextCharFormat format;
     format.setForeground(Look::quietText);
     month.setHeaderTextFormat(format);
-    format.setForeground(warningText);
+    format.setForeground(Look::warningText);
     for (const Qt::DayOfWeek day : {Qt::Saturday, Qt::Sunday})
         month.setWeekdayTextFormat(day, format);
     // The keyboard stays in the boxes, where every date can be typed.
