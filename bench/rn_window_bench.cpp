@@ -1,0 +1,88 @@
+// The receivables calculator with a large document: "&OBLICZ" until the tables are shown again, and
+// a key in a cell.
+#include "harness/test_services.h"
+#include "rates/program_tables.h"
+#include "rn/rn_document_file.h"
+#include "rn/windows/receivables_window.h"
+#include "toolkit/record_grid.h"
+
+#include <QApplication>
+
+#include <benchmark/benchmark.h>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+QString fileOf(const TestServices &program, int receivables, int payments)
+{
+    _DokRN1 document;
+    document.main.header = {u"US1K00"_s, u"Kowalski"_s, PackDate(2024, 5, 17), 0, 0};
+    for (int i = 0; i < receivables; ++i) {
+        Receivable &row = document.main.receivables.emplace_back();
+        row.kwtN = 100 + i % 900;
+        row.TerZ = DateAddDays(PackDate(2014, 1, 31), i * 3600 / receivables);
+        row.OpisN = u"Czynsz %1"_s.arg(i + 1);
+    }
+    for (int i = 0; i < payments; ++i) {
+        Payment &row = document.main.payments.emplace_back();
+        row.kwtWpl = 1000 + i % 500;
+        row.dtWpl = DateAddDays(PackDate(2014, 6, 30), i * 3500 / payments);
+    }
+    const QString file = program.folder.filePath(u"large.vyc"_s);
+    if (const QString problem = SaveToFile(document, file); !problem.isEmpty())
+        qFatal("%s", qPrintable(problem));
+    return file;
+}
+
+struct Trial {
+    Trial(int receivables, int payments)
+    {
+        static int count = 1;
+        static char name[] = "bench";
+        static char *arguments[] = {name, nullptr};
+        qputenv("QT_QPA_PLATFORM", "offscreen");
+        static const QApplication application(count, arguments);
+        (void)tables.LoadTables({});
+        window = std::make_unique<TFYRT_RN>(program.services, tables, nullptr);
+        window->show();
+        if (!window->OpenFromIndex(fileOf(program, receivables, payments)))
+            qFatal("the document was not opened");
+        QApplication::processEvents();
+    }
+
+    TestServices program;
+    TPLOAG tables{program.calendar};
+    std::unique_ptr<TFYRT_RN> window;
+};
+
+void calculate(benchmark::State &state)
+{
+    const Trial trial(int(state.range(0)), int(state.range(1)));
+    for (auto _ : state) {
+        trial.window->SBtnObliczClick();
+        QApplication::processEvents();
+    }
+    if (!trial.window->result())
+        state.SkipWithError("nothing was calculated");
+}
+BENCHMARK(calculate)
+    ->ArgNames({"receivables", "payments"})
+    ->Args({8, 5})
+    ->Args({1000, 200})
+    ->Unit(benchmark::kMillisecond);
+
+void typeAKey(benchmark::State &state)
+{
+    const Trial trial(1000, 200);
+    _TTabela &grid = *trial.window->findChild<_TTabela *>(u"TabN"_s);
+    int amount = 0;
+    for (auto _ : state) {
+        grid.SetCellText(10, 1, QString::number(++amount));
+        QApplication::processEvents();
+    }
+}
+BENCHMARK(typeAKey)->Unit(benchmark::kMillisecond);
+
+} // namespace
