@@ -19,7 +19,8 @@ using namespace Qt::StringLiterals;
 
 static QWidget *receivablesCalculator(Program &program, CalculatorWindows &windows)
 {
-    return new TFYRT_RN(program.services(), program.tables, [&windows] { windows.open(u"C2"); });
+    return new TFYRT_RN(program.services(), program.tables,
+                        [&windows](QStringView calculator) { windows.open(calculator); });
 }
 
 static QWidget *handyCalculator(Program &program, CalculatorWindows &)

@@ -2,13 +2,13 @@
 // attached to it.
 #pragma once
 
+#include <QToolButton>
 #include <QWidget>
 
 class DocumentSession;
 class QLabel;
 class QMenu;
 class QToolBar;
-class QToolButton;
 
 class DocumentBar : public QWidget
 {
@@ -25,6 +25,7 @@ public:
     QToolBar &attachments() { return *TBarDok_; }
     /// All commands on attachments.
     void setMenu(QMenu *menu);
+    void enableMenu(bool enable) { TbtnZalDok_->setEnabled(enable); }
 
 public Q_SLOTS:
     /// After anything was typed.

@@ -28,7 +28,10 @@ public:
     void open()
     {
         window.reset();
-        window = std::make_unique<TFYRT_RN>(program.services, tables, [this] { ++indexations; });
+        window =
+            std::make_unique<TFYRT_RN>(program.services, tables, [this](QStringView calculator) {
+                opened += calculator.toString();
+            });
         window->show();
         QVERIFY(QTest::qWaitForWindowActive(window.get()));
     }
@@ -151,7 +154,7 @@ public:
     TestServices program;
     TPLOAG tables{program.calendar};
     std::unique_ptr<TFYRT_RN> window;
-    int indexations = 0; ///< how often the indexation calculator was called
+    QStringList opened; ///< other calculators
 
 private:
     int columnOf(const char *table, const char *column) const

@@ -384,6 +384,43 @@ private Q_SLOTS:
         QCOMPARE(user().rows("TabN", {u"kwtODP"_s, u"dtODP"_s}), QStringList{u"|"_s});
     }
 
+    void hidesWhatOnlyExplainsTheResult()
+    {
+        for (const auto &[view, hidden] :
+             {std::pair("TMIWidokCP", 3), std::pair("TMIWidokFA", 8)}) {
+            user().give(view);
+            const qsizetype before = user().columns("TabN").size();
+            user().give("SBtnHideColNal");
+            QCOMPARE(user().columns("TabN").size(), before - hidden);
+            user().give("SBtnHideColNal");
+            QCOMPARE(user().columns("TabN").size(), before);
+        }
+    }
+
+    void instalmentsBearInterestUntilTheyAreDue()
+    {
+        _DokRN1 schedule;
+        schedule.showsInstalments = true;
+        schedule.instalments.header = {u"US1H00"_s, u"Kowalski"_s, PackDate(2024, 1, 31), 0, 0};
+        for (const int month : {2, 3}) {
+            Receivable &row = schedule.instalments.receivables.emplace_back();
+            row.kwtN = 1000;
+            row.TerZ = PackDate(2024, month, 28);
+        }
+        QCOMPARE(SaveToFile(schedule, path(u"raty.vyc"_s)), QString());
+        QVERIFY(user().window->OpenFromIndex(path(u"raty.vyc"_s)));
+        QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"US1H00"_s);
+        user().calculate();
+        const auto &rows = user().window->result()->document.receivables;
+        QVERIFY(rows[0].result.interestDue > 0);
+        QVERIFY(rows[1].result.interestDue > rows[0].result.interestDue);
+
+        user().typeHeader(u"Kowalski"_s, u"2024.03.01"_s);
+        user().calculate();
+        QVERIFY(user().status().contains(
+            u"Data początku okresu ratalnego jest późniejsza niż terminy rat."_s));
+    }
+
     // --- Typing
 
     void dueDatesOnDaysOff_data()

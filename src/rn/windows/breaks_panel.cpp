@@ -34,6 +34,7 @@ BreaksPanel::BreaksPanel(const WindowServices &services, _TKomLineGOX &statusLin
 {
     setObjectName(u"PanLOP"_s);
     setFrameShape(QFrame::StyledPanel);
+    setFocusProxy(TabLOP_);
     CBoxLOP_->setObjectName(u"CBoxLOP"_s);
     TabLOP_->setObjectName(u"TabLOP"_s);
     TabLOP_->OnReportError = [&statusLine](int code, const QString &text) {
@@ -46,6 +47,7 @@ BreaksPanel::BreaksPanel(const WindowServices &services, _TKomLineGOX &statusLin
     title->setFont(bold);
     QToolButton *close = button(u"LabExitPanLop"_s, u"Zamknij"_s, u"close"_s);
     QToolButton *list = button(u"SBtnDispLOP"_s, u"Wyświetl tabelę  okresów przerw"_s, u"text"_s);
+    connect(&TabLOP_->rows(), &GridModel::dataChanged, this, &BreaksPanel::changed);
     connect(close, &QToolButton::clicked, this, &QWidget::hide);
     connect(list, &QToolButton::clicked, this, &BreaksPanel::SBtnDispLOPClick);
     connect(SBtnDelTabLOP_, &QToolButton::clicked, this, &BreaksPanel::SBtnDelTabLOPClick);
@@ -115,6 +117,7 @@ bool BreaksPanel::apply(bool on)
     showState();
     if (areApplied_ != wereApplied)
         Q_EMIT applied();
+    Q_EMIT changed();
     return areApplied_ == on;
 }
 
@@ -130,6 +133,7 @@ void BreaksPanel::SBtnDelTabLOPClick()
 {
     TabLOP_->ClearRows();
     TabLOP_->TableModified = true;
+    Q_EMIT changed();
 }
 
 void BreaksPanel::SBtnDispLOPClick()

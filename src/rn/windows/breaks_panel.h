@@ -38,6 +38,8 @@ public Q_SLOTS:
     void SBtnDelTabLOPClick();
 
 Q_SIGNALS:
+    /// Something was typed, or counts now, or doesn't any more.
+    void changed();
     /// Other days count now than before.
     void applied();
 

@@ -95,9 +95,21 @@ void TFYRT_RN::makeCommands()
         [&tables] { tables.TBtnToClipClick(); });
 
     // Documents and tools
+    add(u"TNIExit"_s, u"Zakończ"_s, {}, [this] { close(); });
     add(u"TmiDIC"_s, u"Pobierz dokument wg skorowidza"_s, u"search"_s, {}, Qt::Key_F1);
     add(u"TMiSumDok"_s, u"ZBIORÓWKI"_s, {}, {}, Qt::CTRL | Qt::Key_F11);
-    add(u"AcWaloryzator"_s, u"Waloryzator"_s, {}, openIndexation_, Qt::Key_F7);
+    add(
+        u"AcWaloryzator"_s, u"Waloryzator"_s, {},
+        [this] {
+            PanHelp1_->hide();
+            openCalculator_(u"C2");
+        },
+        Qt::Key_F7);
+    add(
+        u"TMIKalkulator"_s, u"Podręczny kalkulator odsetek"_s, {},
+        [this] { openCalculator_(u"C1"); }, Qt::Key_F8);
+    add(u"TMIHelp"_s, u"Jak użyć kalkulatora?"_s, {}, [this] { PanHelp1_->show(); });
+
     add(u"TmiAHR"_s, u"Automatyczne tworzenie harmonogramu spłat zadłużenia "_s);
     add(u"TmiToolsMkTW1"_s, u"Wystawianie tytulu wykonwczego TW-1(7) (Edytowalny formularz)"_s);
 
@@ -283,6 +295,8 @@ void TFYRT_RN::TMIWidokLOPClick()
     PanLOP_->setVisible(isWanted);
     if (!isWanted || !PanLOP_->rows().empty())
         PanLOP_->apply(isWanted);
+    else
+        PanLOP_->setFocus();
     refresh();
 }
 

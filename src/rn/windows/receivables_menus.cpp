@@ -40,15 +40,17 @@ QMenuBar *TFYRT_RN::makeMenus()
 {
     auto *bar = new QMenuBar;
     bar->addMenu(documentMenu_);
+    documentMenu_->insertAction(documentMenu_->TMILoadDokTXT, commands_[u"TmiDIC"_s]);
+    addTo(documentMenu_, u"- TNIExit");
     QMenu *edit = bar->addMenu(u"EDYCJA"_s);
     addTo(edit, u"SBtnWstawWiersz SBtnUsunWiersz - TmiTabToClip TmiTabFromClip");
     bar->addMenu(makeViewMenu());
     addTo(bar, u"TMiSumDok");
     QMenu *tools = bar->addMenu(u"Narzędzia"_s);
-    addTo(tools, u"AcWaloryzator TmiAHR - TmiToolsMkTW1");
+    addTo(tools, u"AcWaloryzator TMIKalkulator - TmiAHR - TmiToolsMkTW1");
     bar->addMenu(makeOptionsMenu());
     QMenu *help = bar->addMenu(u"Pomoc"_s);
-    addTo(help, u"TBtnHelpZW");
+    addTo(help, u"TMIHelp TBtnHelpZW");
     return bar;
 }
 
@@ -56,9 +58,14 @@ QMenu *TFYRT_RN::makeViewMenu()
 {
     auto *menu = new QMenu(u"&WIDOK"_s, this);
     auto *publicLaw = new QMenu(u"PP Rozliczanie należności PUBLICZNOPRAWNYCH"_s, menu);
+    publicLaw->setObjectName(u"TMIWidokPP"_s);
+    publicLaw->menuAction()->setCheckable(true);
+    commands_.add(*publicLaw);
+    auto *views = new QActionGroup(menu); // one of them
     for (const RnView &view : rnViews()) {
         const bool isPublicLaw = view.funds == FundMode::PP;
-        (isPublicLaw ? publicLaw : menu)->addAction(commands_[view.menuItem.toString()]);
+        QAction *item = views->addAction(commands_[view.menuItem.toString()]);
+        (isPublicLaw ? publicLaw : menu)->addAction(item);
         if (view.funds == FundMode::CP)
             menu->addMenu(publicLaw);
     }

@@ -19,6 +19,7 @@
 #include <QCloseEvent>
 #include <QLabel>
 #include <QMenuBar>
+#include <QPushButton>
 #include <QScreen>
 #include <QToolBar>
 #include <QVBoxLayout>
@@ -26,12 +27,13 @@
 using namespace Qt::StringLiterals;
 
 TFYRT_RN::TFYRT_RN(const WindowServices &services, TPLOAG &tables,
-                   const std::function<void()> &openIndexation)
+                   const OpenCalculator &openCalculator)
     : services_(services)
     , tables_(tables)
-    , openIndexation_(openIndexation)
+    , openCalculator_(openCalculator)
     , commands_(this)
     , KomLine_(new _TKomLineGOX)
+    , PanHelp1_(makeHelpStrip())
     , form_(new RnForm(tables.calendar(), services, result_, *KomLine_))
     , PanLOP_(new BreaksPanel(services, *KomLine_))
 {
@@ -91,8 +93,23 @@ void TFYRT_RN::makeLayout()
     layout->setSpacing(0);
     layout->setMenuBar(makeMenus());
     layout->addWidget(KomLine_);
+    layout->addWidget(PanHelp1_);
     layout->addWidget(bar_);
     layout->addLayout(middle, 1);
+}
+
+/// Says where help is near; it goes with a click.
+QWidget *TFYRT_RN::makeHelpStrip()
+{
+    auto *strip = new QPushButton(
+        u"Uwaga:  Naciśnij F8  aby skorzystać z podręcznego kalkulatora !      X"_s);
+    strip->setObjectName(u"PanHelp1"_s);
+    strip->setFocusPolicy(Qt::NoFocus);
+    strip->setStyleSheet(u"border: none; border-radius: 0; padding: 4px; background: %1;"_s.arg(
+        Look::warning.name()));
+    connect(strip, &QPushButton::clicked, strip, &QWidget::hide);
+    strip->hide();
+    return strip;
 }
 
 void TFYRT_RN::connectParts()
@@ -106,10 +123,8 @@ void TFYRT_RN::connectParts()
     connect(&form_->tables(), &EntryTables::currentChanged, this, &TFYRT_RN::refresh);
     connect(&result_, &ResultState::changed, this, &TFYRT_RN::refresh);
     connect(session_, &DocumentSession::stateChanged, this, &TFYRT_RN::refresh);
-    connect(PanLOP_, &BreaksPanel::applied, this, [this] {
-        result_.outdate();
-        refresh();
-    });
+    connect(PanLOP_, &BreaksPanel::applied, &result_, &ResultState::outdate);
+    connect(PanLOP_, &BreaksPanel::changed, this, &TFYRT_RN::refresh);
     connect(bar_, &CalculationBar::interestChosen, this, &TFYRT_RN::CBTbOdsChange);
     connect(bar_, &CalculationBar::modeChosen, this, &TFYRT_RN::ComboBoxSRozlChange);
     connect(bar_, &CalculationBar::SBtnObliczClick, this, &TFYRT_RN::SBtnObliczClick);
@@ -199,6 +214,7 @@ void TFYRT_RN::setCode(const CalcCode &code)
                                                                 : QString());
     for (const RnView &view : rnViews())
         commands_[view.menuItem.toString()]->setChecked(view.isOf(code));
+    commands_[u"TMIWidokPP"_s]->setChecked(code.funds == FundMode::PP);
     commands_[u"TMIWidokOdp"_s]->setChecked(code.writeOffColumns);
     commands_[u"TMIWidokZwroty"_s]->setChecked(code.refundColumns);
     commands_[u"SBtnHarmonogram"_s]->setChecked(code.schedule);
@@ -226,10 +242,12 @@ void TFYRT_RN::refresh()
                                    .code = code_,
                                    .result = result_.state(),
                                    .hasFile = !session_->currentFile().isEmpty(),
-                                   .hasBreaks = PanLOP_->areApplied(),
+                                   .hasBreaks = !PanLOP_->rows().empty(),
+                                   .breaksCount = PanLOP_->areApplied(),
                                    .table = table ? table->name() : QString()}));
     commands_[u"TMIWidokLOP"_s]->setChecked(PanLOP_->areApplied());
     bar_->setResultIsCurrent(result_.isCurrent());
+    documentBar_->enableMenu(!code_.schedule);
     documentBar_->refresh();
     refreshResultLine();
 }

@@ -20,6 +20,7 @@ class DocumentMenu;
 class DocumentSession;
 class OptionalWarnings;
 class QActionGroup;
+class QLabel;
 class QMenu;
 class QMenuBar;
 class QToolBar;
@@ -32,9 +33,10 @@ class TFYRT_RN : public QWidget
     Q_OBJECT
 
 public:
+    /// Opens another calculator by its name: "C1", "C2".
+    using OpenCalculator = std::function<void(QStringView calculator)>;
     /// The tables must outlive the window. It begins with the document that was open last.
-    TFYRT_RN(const WindowServices &services, TPLOAG &tables,
-             const std::function<void()> &openIndexation);
+    TFYRT_RN(const WindowServices &services, TPLOAG &tables, const OpenCalculator &openCalculator);
     ~TFYRT_RN() override;
 
     /// As the index of documents opens one; with a date it is settled on that day.
@@ -59,6 +61,7 @@ private:
     QMenu *makeSubMenu(QMenu *menu, const QString &name, const QString &title,
                        QStringView commands);
     QToolBar *makeToolColumn();
+    QWidget *makeHelpStrip();
     void fillBars();
     void addTo(QWidget *menuOrBar, QStringView names);
     void makeLayout();
@@ -97,7 +100,7 @@ private:
 
     const WindowServices services_;
     TPLOAG &tables_;
-    const std::function<void()> openIndexation_;
+    const OpenCalculator openCalculator_;
 
     ResultState result_;
     CalcCode code_;
@@ -109,6 +112,7 @@ private:
 
     CommandSet commands_;
     _TKomLineGOX *KomLine_;
+    QWidget *PanHelp1_;
     RnForm *form_;
     BreaksPanel *PanLOP_;
     DocumentSession *session_;

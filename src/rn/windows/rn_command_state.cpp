@@ -64,6 +64,7 @@ private:
             name(u"TmiTabFromClip"_s, u"--> Wklej dane ze schowka do tabeli  %1"_s.arg(is_.table));
         }
         attached(u"TBtnLOP"_s, is_.hasBreaks);
+        name(u"TBtnLOP"_s, is_.breaksCount ? u"Przerwy"_s : u"Przerwy wyłączone"_s);
     }
 
     void debtor()

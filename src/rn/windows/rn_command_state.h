@@ -12,9 +12,10 @@ struct RnSituation {
     const _DokRN1 &document; ///< its attachments; rows are not looked at
     CalcCode code = {};
     ResultState::State result = ResultState::None;
-    bool hasFile = false;   ///< the document was opened or saved
-    bool hasBreaks = false; ///< days without interest are typed
-    QString table = {};     ///< the one in which the user works: "NALEŻNOŚCI"
+    bool hasFile = false;     ///< the document was opened or saved
+    bool hasBreaks = false;   ///< days without interest are typed
+    bool breaksCount = false; ///< and they are left out
+    QString table = {};       ///< the one in which the user works: "NALEŻNOŚCI"
 };
 
 CommandStates commandStates(const RnSituation &situation);
