@@ -1,5 +1,6 @@
 #include "toolkit/entry_tables.h"
 
+#include "toolkit/command_set.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -29,6 +30,36 @@ EntryTables::EntryTables(EntryTable *owed, EntryTable *paid, const WindowService
     setStretchFactor(0, 57);
     setStretchFactor(1, 43);
     connect(qApp, &QApplication::focusChanged, this, &EntryTables::focusMoved);
+}
+
+void EntryTables::addCommands(CommandSet &commands)
+{
+    const auto add = [&commands](auto *receiver, auto routine, const QString &name,
+                                 const QString &text, const QString &icon = {}) {
+        commands.add({.name = name, .text = text, .icon = icon},
+                     [receiver, routine] { (receiver->*routine)(); });
+    };
+    add(this, &EntryTables::AddRowClick, u"SBtnWstawWiersz"_s, u"Wstaw wiersz do tabeli"_s,
+        u"row-insert"_s);
+    add(this, &EntryTables::DelRowClick, u"SBtnUsunWiersz"_s, u"Usuń wiersz  w tabeli"_s,
+        u"row-delete"_s);
+    add(this, &EntryTables::TMITabToClipClick, u"TmiTabToClip"_s,
+        u"<-- Kopiuj wskazaną tabelę do schowka"_s);
+    add(this, &EntryTables::TmiTabFromClipClick, u"TmiTabFromClip"_s,
+        u"--> Wklej wskazaną tabelę ze schowka"_s);
+    add(this, &EntryTables::TBtnToClipClick, u"TBtnToClip"_s,
+        u"Zapisz wskazaną tabelę do schowka -->Eksport do Excel'a"_s, u"copy"_s);
+
+    const QString mark = u"Zaznacz wiersze tabeli"_s;
+    const QString unmark = u"Wycofaj \"zaznacz\""_s;
+    add(owed_, &EntryTable::SBtnZazClick, u"SBtnZaz"_s, mark, u"mark"_s);
+    add(owed_, &EntryTable::SBtnDelZazClick, u"SBtnDelZaz"_s, unmark, u"unmark"_s);
+    add(owed_, &EntryTable::SBtnDelTabelaClick, u"SBtnDelTabela"_s,
+        u"Usuń dane tabeli należności"_s, u"clear"_s);
+    add(paid_, &EntryTable::SBtnZazClick, u"SBtnZazWpl"_s, mark, u"mark"_s);
+    add(paid_, &EntryTable::SBtnDelZazClick, u"SBtnDelZazWpl"_s, unmark, u"unmark"_s);
+    add(paid_, &EntryTable::SBtnDelTabelaClick, u"SBtnDelTabWpl"_s, u"Usuń dane tabeli wplat"_s,
+        u"clear"_s);
 }
 
 /// The keyboard moves on while the tables are taken down.

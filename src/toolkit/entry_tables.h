@@ -6,6 +6,7 @@
 
 #include <QSplitter>
 
+class CommandSet;
 class _TKomLineGOX;
 
 class EntryTables : public QSplitter
@@ -20,6 +21,9 @@ public:
 
     EntryTable &owed() { return *owed_; }
     EntryTable &paid() { return *paid_; }
+    /// The commands on rows and tables, under the names that they have in every calculator.
+    void addCommands(CommandSet &commands);
+
     /// None while the keyboard is elsewhere. Menus and tool bars don't count.
     EntryTable *current() const { return current_; }
 

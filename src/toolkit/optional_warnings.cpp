@@ -10,6 +10,26 @@
 
 using namespace Qt::StringLiterals;
 
+static QString excludedRows(int count)
+{
+    const int last = count % 10;
+    const bool isTeen = count / 10 % 10 == 1;
+    if (count == 1)
+        return u"pozycję która zostanie wyłączona z obliczeń"_s;
+    return !isTeen && last >= 2 && last <= 4 ? u"pozycje które zostaną wyłączone z obliczeń"_s
+                                             : u"pozycji które zostaną wyłączone z obliczeń"_s;
+}
+
+QString excludedRowsQuestion(const std::vector<MarkedRows> &tables)
+{
+    QStringList lines;
+    for (const auto &[table, count] : tables)
+        if (count > 0)
+            lines += u"W \"%1\" zaznaczono %2 %3 "_s.arg(table).arg(count).arg(excludedRows(count));
+    return lines.join(u'\n') + u"\n\nCzy kontynuować obliczenia z uwzględnieniem \"wyłączenia z "
+                               "obliczeń\" pozycji zaznaczonych ?"_s;
+}
+
 OptionalWarnings::OptionalWarnings(const QString &subKey,
                                    const std::vector<OptionalWarning> &warnings,
                                    const WindowServices &services, QWidget *window)

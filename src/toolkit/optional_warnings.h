@@ -18,6 +18,14 @@ struct OptionalWarning {
     QString caption; ///< of the question
 };
 
+/// The question before a calculation without the marked rows: how many there are in each table,
+/// which is named as in "Tabeli należności".
+struct MarkedRows {
+    QString table;
+    int count;
+};
+QString excludedRowsQuestion(const std::vector<MarkedRows> &tables);
+
 class OptionalWarnings : public QObject
 {
     Q_OBJECT

@@ -65,26 +65,23 @@ bool TFYRT_RN::checkDate(const RnDocument &document)
 
 // --- Warnings
 
-static QString markedRowsText(int count)
+OptionalWarnings *TFYRT_RN::makeWarnings()
 {
-    const int last = count % 10;
-    const bool isTeen = count / 10 % 10 == 1;
-    const QString words = count == 1 ? u"pozycję która zostanie wyłączona z obliczeń"_s
-                          : !isTeen && last >= 2 && last <= 4
-                              ? u"pozycje które zostaną wyłączone z obliczeń"_s
-                              : u"pozycji które zostaną wyłączone z obliczeń"_s;
-    return u"%1 %2 "_s.arg(count).arg(words);
-}
-
-static QString excludedRowsText(int receivables, int payments)
-{
-    QStringList lines;
-    if (receivables > 0)
-        lines += u"W \"Tabeli należności\" zaznaczono "_s + markedRowsText(receivables);
-    if (payments > 0)
-        lines += u"W \"Tabeli wpłat\" zaznaczono "_s + markedRowsText(payments);
-    return lines.join(u'\n') + u"\n\nCzy kontynuować obliczenia z uwzględnieniem \"wyłączenia z "
-                               "obliczeń\" pozycji zaznaczonych ?"_s;
+    return new OptionalWarnings(
+        optionsKey.toString(),
+        {{u"WarnTabDisc"_s, u"TMIWarnTabDisc"_s,
+          u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy tabela odsetkowa zmodyfikowana "
+          "przez użytkownika"_s,
+          u"***  Uwaga tabela odsetkowa zmodyfikowana przez użytkownika   ***"_s},
+         {u"WarnZazn"_s, u"TMIWarnZazn"_s,
+          u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy w \"Tabeli należności\" lub "
+          "\"Tabeli wpłat\"  wyłączono pozycje z obliczeń"_s,
+          u"***  Uwaga w zestawie danych są pozycje wyłączone z obliczeń   ***"_s},
+         {u"WarnLOP"_s, u"TMIWarnLOP"_s,
+          u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy zastosowano okresy przerw w "
+          "naliczaniu odsetek"_s,
+          u"***  Uwaga zastosowano okresy przerw w naliczniu odsetek   ***"_s}},
+        services_, this);
 }
 
 bool TFYRT_RN::warn()
@@ -104,7 +101,9 @@ bool TFYRT_RN::warn()
     const int receivables = form_->TabN().grid().rows().MarkedCount();
     const int payments = form_->TabW().grid().rows().MarkedCount();
     if (receivables + payments > 0 &&
-        !warnings_->mayGoOn(u"WarnZazn"_s, excludedRowsText(receivables, payments)))
+        !warnings_->mayGoOn(u"WarnZazn"_s,
+                            excludedRowsQuestion({{u"Tabeli należności"_s, receivables},
+                                                  {u"Tabeli wpłat"_s, payments}})))
         return false;
 
     return !PanLOP_->areApplied() ||

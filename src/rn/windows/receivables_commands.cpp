@@ -1,7 +1,6 @@
 // The commands of the receivables calculator: their names, their places in menus and on bars, and
 // what those do that need no part of their own. A command without a routine is shown, but disabled.
 #include "help/windows/help_window.h"
-#include "platform/settings.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
 #include "rn/windows/attachment_dialogs.h"
@@ -12,7 +11,6 @@
 #include "toolkit/document_menu.h"
 #include "toolkit/document_session.h"
 #include "toolkit/look.h"
-#include "toolkit/optional_warnings.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
@@ -22,8 +20,6 @@
 #include <QToolBar>
 
 using namespace Qt::StringLiterals;
-
-static const QString optionsKey = u"VELTYRT\\RN_Opcje"_s;
 
 void TFYRT_RN::makeCommands()
 {
@@ -36,9 +32,6 @@ void TFYRT_RN::makeCommands()
                                void (TFYRT_RN::*routine)()) {
         add(name, text, icon, [this, routine] { (this->*routine)(); })->setCheckable(true);
     };
-    EntryTables &tables = form_->tables();
-    EntryTable &owed = tables.owed();
-    EntryTable &paid = tables.paid();
 
     // The bar at the top
     add(u"DispTabOds"_s, u"Tabela stóp  %"_s, {}, [this] { DispTabOdsClick(); });
@@ -49,24 +42,7 @@ void TFYRT_RN::makeCommands()
         ->setCheckable(true);
 
     // Tables
-    add(u"SBtnWstawWiersz"_s, u"Wstaw wiersz do tabeli"_s, u"row-insert"_s,
-        [&tables] { tables.AddRowClick(); });
-    add(u"SBtnUsunWiersz"_s, u"Usuń wiersz  w tabeli"_s, u"row-delete"_s,
-        [&tables] { tables.DelRowClick(); });
-    add(u"TmiTabToClip"_s, u"<-- Kopiuj wskazaną tabelę do schowka"_s, {},
-        [&tables] { tables.TMITabToClipClick(); });
-    add(u"TmiTabFromClip"_s, u"--> Wklej wskazaną tabelę ze schowka"_s, {},
-        [&tables] { tables.TmiTabFromClipClick(); });
-    add(u"SBtnZaz"_s, u"Zaznacz wiersze tabeli"_s, u"mark"_s, [&owed] { owed.SBtnZazClick(); });
-    add(u"SBtnDelZaz"_s, u"Wycofaj \"zaznacz\""_s, u"unmark"_s,
-        [&owed] { owed.SBtnDelZazClick(); });
-    add(u"SBtnDelTabela"_s, u"Usuń dane tabeli należności"_s, u"clear"_s,
-        [&owed] { owed.SBtnDelTabelaClick(); });
-    add(u"SBtnZazWpl"_s, u"Zaznacz wiersze tabeli"_s, u"mark"_s, [&paid] { paid.SBtnZazClick(); });
-    add(u"SBtnDelZazWpl"_s, u"Wycofaj \"zaznacz\""_s, u"unmark"_s,
-        [&paid] { paid.SBtnDelZazClick(); });
-    add(u"SBtnDelTabWpl"_s, u"Usuń dane tabeli wplat"_s, u"clear"_s,
-        [&paid] { paid.SBtnDelTabelaClick(); });
+    form_->tables().addCommands(commands_);
     addSwitch(u"SBtnHideColNal"_s, u"Ukryj kolumny"_s, u"columns"_s,
               &TFYRT_RN::SBtnHideColNalClick);
     addSwitch(u"SBtnOffTabWpl"_s, u"Wyłącz z obliczeń tabelę wpłat"_s, u"switch-off"_s,
@@ -91,8 +67,6 @@ void TFYRT_RN::makeCommands()
     add(u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s);
     add(u"TBtnHist"_s, u"Historia obliczania odsetek dla wskazanej należności."_s, u"history"_s);
     add(u"TBtnHTML"_s, u"Zapisz tabelę należności w postaci pliku HTML"_s, u"html"_s);
-    add(u"TBtnToClip"_s, u"Zapisz wskazaną tabelę do schowka -->Eksport do Excel'a"_s, u"copy"_s,
-        [&tables] { tables.TBtnToClipClick(); });
 
     // Documents and tools
     add(u"TNIExit"_s, u"Zakończ"_s, {}, [this] { close(); });
@@ -166,59 +140,6 @@ void TFYRT_RN::makeCommands()
     add(u"AcDelTyt"_s, u"Usuń tytuł wykonawczy"_s);
     add(u"AcMkTW1V7"_s, u"Wystawianie tytułu TW-1(7)"_s);
     add(u"AcTW1V7"_s, u"Dane dla tytułu wykonawczego TW-1"_s);
-}
-
-// --- Options
-
-void TFYRT_RN::makeOptions()
-{
-    warnings_ = new OptionalWarnings(
-        optionsKey,
-        {{u"WarnTabDisc"_s, u"TMIWarnTabDisc"_s,
-          u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy tabela odsetkowa zmodyfikowana "
-          "przez użytkownika"_s,
-          u"***  Uwaga tabela odsetkowa zmodyfikowana przez użytkownika   ***"_s},
-         {u"WarnZazn"_s, u"TMIWarnZazn"_s,
-          u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy w \"Tabeli należności\" lub "
-          "\"Tabeli wpłat\"  wyłączono pozycje z obliczeń"_s,
-          u"***  Uwaga w zestawie danych są pozycje wyłączone z obliczeń   ***"_s},
-         {u"WarnLOP"_s, u"TMIWarnLOP"_s,
-          u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy zastosowano okresy przerw w "
-          "naliczaniu odsetek"_s,
-          u"***  Uwaga zastosowano okresy przerw w naliczniu odsetek   ***"_s}},
-        services_, this);
-
-    struct Choice {
-        QString name;
-        QString text;
-        DueDateMove move;
-    };
-    const Choice choices[] = {
-        {u"TMINoChangeTerz"_s,
-         u"Nie zmieniaj terminu zapłaty należności gdy dzień wolny od pracy"_s, DueDateMove::Never},
-        {u"TMIAsk4ChangeTerZ"_s,
-         u"Pytaj o zmianę terminu zapłaty należności gdy dzień wolny od pracy"_s, DueDateMove::Ask},
-        {u"TMIAutoChangeTerz"_s,
-         u"Automatycznie zmieniaj dzień wolny od pracy na pierwszy dzień roboczy"_s,
-         DueDateMove::Always}};
-    const QString ask = u"AskKorektaTerZ"_s;
-    const QString always = u"AutoChangeTerZ"_s;
-    form_->dueDateMove =
-        services_.settings.readSwitch(optionsKey, always, false) ? DueDateMove::Always
-        : services_.settings.readSwitch(optionsKey, ask, false)  ? DueDateMove::Ask
-                                                                 : DueDateMove::Never;
-    dueDateItems_ = new QActionGroup(this);
-    for (const Choice &choice : choices) {
-        QAction *item = dueDateItems_->addAction(choice.text);
-        item->setObjectName(choice.name);
-        item->setCheckable(true);
-        item->setChecked(choice.move == form_->dueDateMove);
-        connect(item, &QAction::triggered, this, [this, ask, always, move = choice.move] {
-            form_->dueDateMove = move;
-            services_.settings.writeSwitch(optionsKey, ask, move == DueDateMove::Ask);
-            services_.settings.writeSwitch(optionsKey, always, move == DueDateMove::Always);
-        });
-    }
 }
 
 // --- Interest, payments and views

@@ -1,5 +1,5 @@
 // Where the commands of the receivables calculator stand: in its menus and on its bars.
-#include "rn/windows/breaks_panel.h"
+#include "rn/windows/due_date_options.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "toolkit/document_bar.h"
@@ -76,7 +76,7 @@ QMenu *TFYRT_RN::makeViewMenu()
 QMenu *TFYRT_RN::makeOptionsMenu()
 {
     auto *menu = new QMenu(u"Opcje"_s, this);
-    menu->addActions(dueDateItems_->actions());
+    menu->addActions(dueDates_->actions());
     menu->addSeparator();
     menu->addActions(warnings_->menuItems());
     return menu;

@@ -6,6 +6,7 @@
 #include "rn/result_texts.h"
 #include "rn/windows/breaks_panel.h"
 #include "rn/windows/calculation_bar.h"
+#include "rn/windows/due_date_options.h"
 #include "rn/windows/rn_command_state.h"
 #include "rn/windows/rn_documents.h"
 #include "rn/windows/rn_form.h"
@@ -31,10 +32,12 @@ TFYRT_RN::TFYRT_RN(const WindowServices &services, TPLOAG &tables,
     : services_(services)
     , tables_(tables)
     , openCalculator_(openCalculator)
+    , dueDates_(new DueDateOptions(optionsKey.toString(), services, this))
+    , warnings_(makeWarnings())
     , commands_(this)
     , KomLine_(new _TKomLineGOX)
     , PanHelp1_(makeHelpStrip())
-    , form_(new RnForm(tables.calendar(), services, result_, *KomLine_))
+    , form_(new RnForm(tables.calendar(), services, result_, *dueDates_, *KomLine_))
     , PanLOP_(new BreaksPanel(services, *KomLine_))
 {
     setObjectName(u"TFYRT_RN"_s);
@@ -54,7 +57,6 @@ TFYRT_RN::TFYRT_RN(const WindowServices &services, TPLOAG &tables,
                                    services, *KomLine_, this);
     documentMenu_ = new DocumentMenu(*session_, this);
     documentBar_ = new DocumentBar(*session_);
-    makeOptions();
     makeCommands();
     bar_ = new CalculationBar({.rates = commands_[u"DispTabOds"_s],
                                .allocation = commands_[u"TBtnHelpZW"_s],
@@ -182,8 +184,8 @@ void TFYRT_RN::showDocument(const _DokRN1 &document)
     PanLOP_->setRows(document.breaks);
     PanLOP_->hide();
     commands_[u"SBtnOffTabWpl"_s]->setChecked(false);
-    settlement_.reset();
     result_.set(ResultState::None);
+    settlement_.reset();
     refresh();
     form_->goToFirstCell();
 }

@@ -18,8 +18,8 @@ class CalculationBar;
 class DocumentBar;
 class DocumentMenu;
 class DocumentSession;
+class DueDateOptions;
 class OptionalWarnings;
-class QActionGroup;
 class QLabel;
 class QMenu;
 class QMenuBar;
@@ -52,8 +52,10 @@ protected:
     void closeEvent(QCloseEvent *event) override;
 
 private:
+    static constexpr QStringView optionsKey = u"VELTYRT\\RN_Opcje";
+
     void makeCommands();
-    void makeOptions();
+    OptionalWarnings *makeWarnings();
     QMenuBar *makeMenus();
     QMenu *makeViewMenu();
     QMenu *makeOptionsMenu();
@@ -110,6 +112,8 @@ private:
     _tabela_odsetek agreedRate_{InterestKind::UM};
     std::vector<RateRow> usedRates_; ///< by the last calculation
 
+    DueDateOptions *dueDates_;
+    OptionalWarnings *warnings_;
     CommandSet commands_;
     _TKomLineGOX *KomLine_;
     QWidget *PanHelp1_;
@@ -119,6 +123,4 @@ private:
     DocumentMenu *documentMenu_;
     DocumentBar *documentBar_;
     CalculationBar *bar_;
-    OptionalWarnings *warnings_;
-    QActionGroup *dueDateItems_;
 };

@@ -18,9 +18,10 @@ using namespace Qt::StringLiterals;
 enum HeaderField { NazDok = 1, DtBr, StPrc };
 
 RnForm::RnForm(const WorkCalendar &workDays, const WindowServices &services,
-               const ResultState &result, _TKomLineGOX &statusLine)
+               const ResultState &result, const DueDateOptions &dueDates, _TKomLineGOX &statusLine)
     : workDays_(workDays)
     , services_(services)
+    , dueDates_(dueDates)
     , statusLine_(statusLine)
     , NagDok_(receivableFields().MakeSubSet(u"NazDok DtBr StPrc"))
     , LabHint_(new QLabel)

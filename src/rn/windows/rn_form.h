@@ -8,10 +8,8 @@
 #include "toolkit/entry_tables.h"
 #include "toolkit/parameter_panel.h"
 
+class DueDateOptions;
 class WorkCalendar;
-
-/// What happens to a due date that falls on a day off, beside that the user is told.
-enum class DueDateMove { Never, Ask, Always };
 
 class RnForm : public QWidget
 {
@@ -19,7 +17,7 @@ class RnForm : public QWidget
 
 public:
     RnForm(const WorkCalendar &workDays, const WindowServices &services, const ResultState &result,
-           _TKomLineGOX &statusLine);
+           const DueDateOptions &dueDates, _TKomLineGOX &statusLine);
 
     EntryTables &tables() { return *tables_; }
     EntryTable &TabN() const { return tables_->owed(); }
@@ -55,8 +53,6 @@ public:
     bool isModified() const;
     void forgetChanges();
 
-    DueDateMove dueDateMove = DueDateMove::Never;
-
 Q_SIGNALS:
     /// The user has changed something.
     void changed();
@@ -78,6 +74,7 @@ private:
 
     const WorkCalendar &workDays_;
     const WindowServices services_;
+    const DueDateOptions &dueDates_;
     _TKomLineGOX &statusLine_;
     CalcCode code_;
     _TSetP NagDok_;

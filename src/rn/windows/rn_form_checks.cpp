@@ -3,6 +3,7 @@
 #include "rates/work_calendar.h"
 #include "rn/due_date.h"
 #include "rn/markers.h"
+#include "rn/windows/due_date_options.h"
 #include "rn/windows/rn_form.h"
 #include "rn/windows/rn_view.h"
 #include "toolkit/prompter.h"
@@ -108,8 +109,8 @@ void RnForm::moveDueDate(_TTabela &grid)
     const auto found = dueDateOnDayOff(grid.FieldSet().GetDate(col), dueDateRule(code_), workDays_);
     if (!found)
         return;
-    bool isMoved = dueDateMove == DueDateMove::Always;
-    if (dueDateMove == DueDateMove::Ask)
+    bool isMoved = dueDates_.move() == DueDateOptions::Always;
+    if (dueDates_.move() == DueDateOptions::Ask)
         isMoved = services_.prompter.MessQuestAskOwned(
                       this, found->question(), u"*** Uwaga dzień wolny od pracy ***"_s,
                       u"T a k| N i e"_s, 0, MessageIcon::Question, true) == 1;
