@@ -85,6 +85,9 @@ bool _TTabela::AcceptCell()
     TableModified = TableModified || cellChanged_;
     if (OnCellAccepted)
         OnCellAccepted(*this);
+    // The window asked something and isn't active yet. The box in which the keyboard was will go.
+    if (state() == EditingState && !isActiveWindow())
+        setFocus();
     return true;
 }
 

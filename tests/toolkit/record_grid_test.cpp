@@ -13,6 +13,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QDesktopServices>
+#include <QDialog>
 #include <QHeaderView>
 #include <QLabel>
 #include <QLineEdit>
@@ -260,6 +261,24 @@ private Q_SLOTS:
         type(u"x"_s);
         table_->ClearRows();
         QVERIFY(table_->hasFocus());
+    }
+
+    void theKeyboardComesBackFromAQuestion()
+    {
+        _TTabela second(fields_, calendar_, window_.get());
+        second.show();
+        second.setFocus();
+        second.OnCellAccepted = [this](_TTabela &) {
+            QDialog question(window_.get());
+            QTimer::singleShot(0, &question, &QDialog::accept);
+            question.exec();
+        };
+        type(u"5\n"_s);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete); // the cell's box goes
+        window_->activateWindow();
+        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+        QCOMPARE(second.CurCol(), 2);
+        QVERIFY(second.hasFocus());
     }
 
     void aDeletedRowLeavesItsPlaceToTheNext()
