@@ -156,7 +156,7 @@ void _TRPar::OpenDictionary()
 void _TRPar::openPicker(int n)
 {
     const SlownikHandle *dictionary = set_.GetDesc(n).DictHandle;
-    if (!dictionary || isLocked(n))
+    if (!dictionary || isLocked(n) || !isUsable(n))
         return;
     auto *picker = new _TSlownik_OWL(*dictionary, row(n).edit);
     picker->Popup(row(n).edit->text(), [this, n](const QString &key) { takePicked(n, key); });
