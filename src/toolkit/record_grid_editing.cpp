@@ -201,6 +201,12 @@ void _TTabela::showHint()
         HintLabel->setText(titleOf(CurCol()) + u" - "_s + hints_.value(CurCol()));
 }
 
+void _TTabela::focusInEvent(QFocusEvent *event)
+{
+    QTableView::focusInEvent(event);
+    showHint();
+}
+
 // --- The text of the current cell
 
 /// Each key changes the cell itself, so whoever reads the table while a cell is being typed sees
