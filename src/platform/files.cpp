@@ -83,7 +83,8 @@ FileProblem writeFile(const QString &name, QByteArrayView bytes)
 {
     const QString target = existingName(name);
     QSaveFile file(target);
-    if (!file.open(QIODevice::WriteOnly))
+    // commit() overlooks what a buffer could not write.
+    if (!file.open(QIODevice::WriteOnly | QIODevice::Unbuffered))
         return problemOf(file, target, WriteFailed);
     // From here on a lack of resources means a full disk, not too many open files.
     const bool written = file.write(bytes.data(), bytes.size()) == bytes.size() && file.commit();

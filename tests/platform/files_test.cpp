@@ -5,6 +5,11 @@
 #include <QDir>
 #include <QTemporaryDir>
 
+#ifdef Q_OS_UNIX
+#include <csignal>
+#include <sys/resource.h>
+#endif
+
 using namespace Qt::StringLiterals;
 
 class FilesTest : public QObject
@@ -74,6 +79,26 @@ private Q_SLOTS:
         QVERIFY(problem.message().startsWith(u"Błąd zapisu do pliku: "_s));
         QCOMPARE(QDir(folder_.path()).entryList(), before);
     }
+
+#ifdef Q_OS_UNIX
+    void aFullDiskLeavesTheOldFile()
+    {
+        QVERIFY(!writeFile(path(u"dokument.vyc"_s), "old"));
+
+        // No file may grow, as if the disk were full.
+        rlimit before;
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit none{0, before.rlim_max};
+        const auto signalBefore = std::signal(SIGXFSZ, SIG_IGN);
+        setrlimit(RLIMIT_FSIZE, &none);
+        const FileProblem problem = writeFile(path(u"dokument.vyc"_s), "new");
+        setrlimit(RLIMIT_FSIZE, &before);
+        std::signal(SIGXFSZ, signalBefore);
+
+        QCOMPARE(problem.code, 19);
+        QCOMPARE(readFile(path(u"dokument.vyc"_s)).bytes, "old");
+    }
+#endif
 
     void removesFoldersButNeverThroughLinks()
     {
