@@ -22,7 +22,7 @@ WorkingCopy::WorkingCopy(const QString &folder, const QString &name, TRegistryVE
     const QString first = name + u".txt"_s;
     const QString further = name + u" (%1).txt"_s;
 
-    QStringList kept = desk.entryList({first, further.arg(u'*')}, QDir::Files, QDir::Time);
+    QStringList kept = desk.entryList({first, further.arg(u"*")}, QDir::Files, QDir::Time);
     std::ranges::stable_partition(kept,
                                   [&](const QString &file) { return isUnsavedIn(settings, file); });
     if (std::ranges::any_of(kept, [&](const QString &file) { return take(desk.filePath(file)); }))

@@ -281,6 +281,19 @@ private Q_SLOTS:
                  (QStringList{path(u"B.vyc"_s), path(u"A.vyc"_s)}));
     }
 
+    void anUnsavedDocumentOfAnotherProgramComesFirst()
+    {
+        {
+            Window first(*program_);
+            Window second(*program_);
+            saved(first, u"A.vyc"_s);
+            second.type(u"of the second"_s);
+            prompter().answers = {{1}};
+            QVERIFY(second.session.close() && first.session.close());
+        }
+        QCOMPARE(Window(*program_).text, u"of the second"_s);
+    }
+
     void calculatorsKeepTheirFilesApart()
     {
         Window rn(*program_);
