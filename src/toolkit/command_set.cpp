@@ -39,6 +39,7 @@ void CommandSet::apply(const CommandStates &states)
             continue;
         entry->action->setEnabled(state.isEnabled && entry->hasRoutine);
         entry->action->setVisible(state.isVisible);
-        entry->action->setText(state.text.isEmpty() ? entry->text : state.text);
+        entry->action->setText(state.text.isEmpty() ? entry->text
+                                                    : QString(state.text).replace(u'&', u"&&"_s));
     }
 }

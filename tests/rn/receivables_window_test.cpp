@@ -4,6 +4,7 @@
 #include "receivables_trial.h"
 #include "rn/document_formats.h"
 #include "rn/rn_document_file.h"
+#include "sample_document.h"
 #include "toolkit/record_grid.h"
 
 using namespace Qt::StringLiterals;
@@ -528,6 +529,16 @@ private Q_SLOTS:
         for (Payment &row : expected.main.payments)
             row.result = {};
         QCOMPARE(readFile(path(u"b.vyc"_s)).bytes, writeDocument(expected));
+    }
+
+    void theMenuNamesTheDebtor()
+    {
+        _DokRN1 document = sampleDocument();
+        document.debtor.fields.SetTextByName(u"Naz"_s, u"Kowalski & Syn"_s);
+        QVERIFY(!writeFile(path(u"a.vyc"_s), writeDocument(document).value()));
+        QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
+        QCOMPARE(user().action("AcPlt")->text(),
+                 u"Edycja danych zobowiązanego: Jan Kowalski && Syn"_s);
     }
 
     void resultsThatAreOutOfDateAreNotSaved()

@@ -70,6 +70,11 @@ private Q_SLOTS:
         program_->prompter.files = {file(u"civil.vyc"_s)};
         QVERIFY(session_->saveAs());
         QVERIFY(!LoadFromFile(file(u"civil.vyc"_s)).document->schedule.HasRows());
+
+        program_->prompter.files = {file(u"copy.vyc"_s)};
+        QTimer::singleShot(0, this, [] { QApplication::activeModalWidget()->close(); });
+        QVERIFY(session_->saveWithoutPersonalData());
+        QVERIFY(!LoadFromFile(file(u"copy.vyc"_s)).document->schedule.HasRows());
         QVERIFY(shown_.schedule.HasRows());
     }
 

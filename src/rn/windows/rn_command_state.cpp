@@ -6,8 +6,6 @@ using namespace Qt::StringLiterals;
 
 namespace
 {
-constexpr int longestCaption = 80;
-
 class Rules
 {
 public:
@@ -38,10 +36,7 @@ private:
     }
     /// Attachments are shown by buttons that are there when they are.
     void attached(const QString &name, bool isThere) { states_[name] = {isThere, isThere}; }
-    void name(const QString &command, const QString &text)
-    {
-        states_[command].text = text.left(longestCaption);
-    }
+    void name(const QString &command, const QString &text) { states_[command].text = text; }
 
     /// What was calculated before a change is neither printed nor passed on.
     void results()

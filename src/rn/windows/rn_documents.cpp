@@ -27,7 +27,7 @@ static bool isEmpty(const _DokRN1 &document)
 static std::optional<QByteArray> write(_DokRN1 document, WriteFor purpose)
 {
     const auto code = CalcCode::parse(document.shown().header.KWF);
-    if (purpose == WriteFor::NewFile && code && code->funds == FundMode::CP)
+    if (purpose != WriteFor::File && code && code->funds == FundMode::CP)
         document.removePublicLawAttachments();
     return writeDocument(purpose == WriteFor::Others ? Anonymized(std::move(document)) : document);
 }
