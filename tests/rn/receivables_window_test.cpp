@@ -319,6 +319,7 @@ private Q_SLOTS:
         settleSomething();
         change(user());
         QVERIFY(!user().window->result());
+        QCOMPARE(user().status(), QString());
     }
 
     void walkingThroughTheTablesChangesNothing()

@@ -64,7 +64,8 @@ void TFYRT_RN::makeCommands()
     add(u"TmiDispRozlW"_s, u"Wyświetl:  Kartę szczegółowych rozliczeń  wpłat dokumentu"_s,
         u"cards"_s);
     add(u"TMIPrintRozlW"_s, u"Drukuj:      Kartę szczegółowych rozliczeń wpłat dokumentu"_s);
-    add(u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s);
+    add(u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s)
+        ->setToolTip(u"Pokaż NOTĘ ODSETKOWĄ od kwot zapłaconych"_s);
     add(u"TBtnHist"_s, u"Historia obliczania odsetek dla wskazanej należności."_s, u"history"_s);
     add(u"TBtnHTML"_s, u"Zapisz tabelę należności w postaci pliku HTML"_s, u"html"_s);
 

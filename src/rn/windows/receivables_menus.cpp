@@ -132,6 +132,7 @@ void TFYRT_RN::fillBars()
     addTo(&form_->TabW().bar(),
           u"SBtnZazWpl SBtnDelZazWpl - SBtnOffTabWpl - SBtnDispTW TmiDispRozlW SBtnPrintTW - "
           u"SBtnDelTabWpl");
-    addTo(&documentBar_->attachments(), u"TBtnLOP TBtnPlt TBtnDec TBtnHR TBtnUPO TBtnTyt");
+    addTo(&documentBar_->attachments(),
+          u"TBtnLOP TBtnPlt TBtnDec TmiDispNODS TBtnHR TBtnUPO TBtnTyt");
     documentBar_->setMenu(makeAttachmentsMenu());
 }

@@ -123,7 +123,11 @@ void TFYRT_RN::connectParts()
     connect(form_, &RnForm::basisChanged, &result_, &ResultState::outdate);
     connect(form_, &RnForm::changed, documentBar_, &DocumentBar::refresh);
     connect(&form_->tables(), &EntryTables::currentChanged, this, &TFYRT_RN::refresh);
-    connect(&result_, &ResultState::changed, this, &TFYRT_RN::refresh);
+    connect(&result_, &ResultState::changed, this, [this] {
+        if (!result_.isCurrent())
+            KomLine_->Clear(); // where the result was told
+        refresh();
+    });
     connect(session_, &DocumentSession::stateChanged, this, &TFYRT_RN::refresh);
     connect(PanLOP_, &BreaksPanel::applied, &result_, &ResultState::outdate);
     connect(PanLOP_, &BreaksPanel::changed, this, &TFYRT_RN::refresh);
