@@ -10,6 +10,8 @@
 #include <QToolButton>
 #include <QVBoxLayout>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 static QToolButton *headerButton(const QString &name, const QString &text, const QString &hint)
@@ -89,7 +91,9 @@ void CalculatorFrame::showEvent(QShowEvent *event)
         return;
     const QRect room = screen()->availableGeometry();
     resize(sizeHint().boundedTo(room.size()));
-    move(room.center() - rect().center());
+    // On a screen that is too small, the header is what must be seen.
+    const QPoint place = room.center() - rect().center();
+    move(place.x(), std::max(place.y(), room.top()));
 }
 
 void CalculatorFrame::keyPressEvent(QKeyEvent *event)
