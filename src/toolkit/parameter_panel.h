@@ -181,6 +181,7 @@ private:
     void report(int n, const FieldVerdict &verdict);
     void clearStatus();
     void setErrorField(int n);
+    void forgetRefused(int n);
 
     void enterField(int n);
     void focusInput(int n);

@@ -201,6 +201,17 @@ void _TRPar::ShowField(int n, bool show)
         return;
     row(n).caption->setVisible(show);
     input(n)->setVisible(show);
+    if (!show)
+        forgetRefused(n);
+}
+
+/// A text that is no value goes with its field; nobody could mend it there.
+void _TRPar::forgetRefused(int n)
+{
+    if (n == error_)
+        setErrorField(0);
+    if (row(n).edit && !_TSetP(set_).SetInputText(n, row(n).edit->text(), calendar_))
+        showText(n, {});
 }
 
 void _TRPar::ShowAll(bool show)

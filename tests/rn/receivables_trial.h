@@ -9,6 +9,7 @@
 #include "toolkit/record_grid.h"
 
 #include <QAbstractButton>
+#include <QAbstractItemView>
 #include <QAction>
 #include <QApplication>
 #include <QComboBox>
@@ -82,9 +83,11 @@ public:
     {
         auto *box = part<QComboBox>(list);
         box->setFocus();
-        press(Qt::Key_Home);
+        press(Qt::Key_Down);
+        QTest::keyClick(box->view(), Qt::Key_Home);
         for (int i = 0; i < line; ++i)
-            press(Qt::Key_Down);
+            QTest::keyClick(box->view(), Qt::Key_Down);
+        QTest::keyClick(box->view(), Qt::Key_Return);
     }
     void give(const char *command) const { action(command)->trigger(); }
 

@@ -269,6 +269,13 @@ private Q_SLOTS:
         user().type(u"10\n"_s);
         user().calculate();
         QCOMPARE(user().cell("TabN", "kwt4", 1), u"100,00"_s);
+
+        user().header(3)->setFocus();
+        user().header(3)->selectAll();
+        user().type(u"1-2"_s); // is no rate, and no obstacle where none is asked for
+        user().choose("CBTbOds", int(InterestKind::US));
+        user().calculate();
+        QVERIFY2(user().window->result(), qPrintable(user().status()));
     }
 
     // --- The state of the result
@@ -421,6 +428,41 @@ private Q_SLOTS:
         user().calculate();
         QVERIFY(user().status().contains(
             u"Data początku okresu ratalnego jest późniejsza niż terminy rat."_s));
+    }
+
+    void aTextThatIsNoValueIsNotHidden()
+    {
+        user().give("TMIWidokOdp");
+        user().typeRows("TabN", {u"1000|2023.01.31|"_s});
+        user().typeCell("TabN", "dtODP", 1, u"2023.13.45"_s);
+        user().give("TMIWidokOdp");
+        QVERIFY(user().action("TMIWidokOdp")->isChecked());
+        QCOMPARE(user().place("TabN"), u"dtODP,1"_s);
+        QVERIFY(user().status().contains(u"2023.13.45"_s));
+    }
+
+    /// On the way to another interest stands one that belongs to another view.
+    void onlyAnOpenListIsChosenFrom()
+    {
+        user().give("TMIWidokFA");
+        auto *list = user().part<QComboBox>("CBTbOds");
+        list->setFocus();
+        for (int i = 0; i < 5; ++i)
+            user().press(Qt::Key_Down);
+        QTest::keyClick(list->view(), Qt::Key_Escape);
+        QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"US1K10"_s);
+        user().choose("CBTbOds", int(InterestKind::UK));
+        QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"UK1K10"_s);
+    }
+
+    void hiddenColumnsStayHiddenInAnotherWayOfPayments()
+    {
+        user().action("SBtnHideColNal")->trigger();
+        QVERIFY(!user().columns("TabN").contains(u"kwt8"_s));
+        user().choose("ComboBoxSRozl", 3);
+        user().choose("CBTbOds", int(InterestKind::US)); // as it was
+        QVERIFY(!user().columns("TabN").contains(u"kwt8"_s));
+        QVERIFY(user().action("SBtnHideColNal")->isChecked());
     }
 
     // --- Typing

@@ -10,12 +10,11 @@
 #include "rates/windows/calculation_history.h"
 #include "rates/windows/command_button.h"
 #include "rates/windows/table_editor.h"
+#include "toolkit/choice_list.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 
 #include <QApplication>
-#include <QComboBox>
-#include <QKeyEvent>
 #include <QLabel>
 #include <QVBoxLayout>
 
@@ -66,25 +65,6 @@ HistoryReport historyReport()
          {u"kwtOds"_s, 63, true},
          {u"kwtOdsPod"_s, 75, true, true}}};
 }
-
-/// A list that is opened to choose from it; Enter takes the choice that stands. The keyboard goes
-/// on to the next input after a choice, so the arrows must not make one at every step.
-class ChoiceList : public QComboBox
-{
-protected:
-    void keyPressEvent(QKeyEvent *event) override
-    {
-        const int key = event->key();
-        if (key == Qt::Key_Return || key == Qt::Key_Enter)
-            Q_EMIT activated(currentIndex());
-        else if (key == Qt::Key_Up || key == Qt::Key_Down || key == Qt::Key_Space ||
-                 key == Qt::Key_F4)
-            showPopup();
-        else
-            event->ignore();
-    }
-    void wheelEvent(QWheelEvent *event) override { event->ignore(); }
-};
 
 } // namespace
 

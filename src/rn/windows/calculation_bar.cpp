@@ -2,10 +2,10 @@
 
 #include "rates/rate_table.h"
 #include "rn/windows/rn_view.h"
+#include "toolkit/choice_list.h"
 #include "toolkit/look.h"
 
 #include <QAction>
-#include <QComboBox>
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QPushButton>
@@ -38,7 +38,7 @@ QToolButton *buttonFor(QAction *action)
 
 QComboBox *list(const QString &name, const QString &hint)
 {
-    auto *box = new QComboBox;
+    auto *box = new ChoiceList;
     box->setObjectName(name);
     box->setToolTip(hint);
     box->setAccessibleName(hint);

@@ -161,7 +161,9 @@ void TFYRT_RN::TMIWidokOdpClick()
 {
     CalcCode code = code_;
     code.writeOffColumns = !code.writeOffColumns;
-    if (!code.writeOffColumns && form_->hasWriteOffs()) {
+    if (!code.writeOffColumns && !form_->isReadable()) {
+        code = code_; // nobody could mend a text that isn't seen
+    } else if (!code.writeOffColumns && form_->hasWriteOffs()) {
         if (!services_.prompter.MsgBoxYesNo(
                 u"Tabela N zawiera kwoty odpisów należności."_s,
                 u"Czy usunąć z tabeli kolumny \"Odpisy\" wraz z danymi ?"_s,
@@ -177,7 +179,9 @@ void TFYRT_RN::TMIWidokZwrotyClick()
 {
     CalcCode code = code_;
     code.refundColumns = !code.refundColumns;
-    if (!code.refundColumns && form_->hasRefunds()) {
+    if (!code.refundColumns && !form_->isReadable()) {
+        code = code_; // nobody could mend a text that isn't seen
+    } else if (!code.refundColumns && form_->hasRefunds()) {
         if (!services_.prompter.MsgBoxYesNo(
                 u"Tabela \"Wpłat\" zawiera kwoty zwrotów wpłat."_s,
                 u"Czy usunąć z tabeli kolumny \"Zwroty\" wraz z danymi ?"_s,

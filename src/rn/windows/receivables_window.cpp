@@ -228,11 +228,20 @@ void TFYRT_RN::setCode(const CalcCode &code)
     refreshRates();
 }
 
-/// What was calculated by another code is no result any more.
+/// What was calculated by another code is no result any more. Hidden columns stay hidden when only
+/// the way of payments is another one.
 void TFYRT_RN::changeCode(const CalcCode &code)
 {
+    QAction *hideColumns = commands_[u"SBtnHideColNal"_s];
+    CalcCode sameView = code_;
+    sameView.mode = code.mode;
+    const bool stayHidden = hideColumns->isChecked() && code == sameView;
     const bool isOther = code != code_;
     setCode(code);
+    if (stayHidden) {
+        hideColumns->setChecked(true);
+        SBtnHideColNalClick();
+    }
     if (!isOther)
         return;
     form_->TabN().clearResults();
