@@ -213,12 +213,8 @@ QString DocumentSession::fileToSave(const QString &title, const QString &name)
     if (file.isEmpty() || EqualNoCase(QFileInfo(file).suffix(), kind_.extension))
         return file;
 
-    // "Kowalski 12.05": the dialog took what follows the point for the ending.
-    file += u'.' + kind_.extension;
-    const bool mayWrite = !CheckFileExists(file) ||
-                          services_.prompter.MsgBoxYesNo(u"Istnieje plik: "_s + shown(file),
-                                                         u"Czy zastąpić ten plik ?"_s, title);
-    return mayWrite ? file : QString();
+    file += u'.' + kind_.extension; // "Kowalski.txt"
+    return services_.prompter.mayWrite(file, title) ? file : QString();
 }
 
 bool DocumentSession::save()

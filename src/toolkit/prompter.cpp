@@ -3,7 +3,29 @@
 #include "platform/files.h"
 #include "toolkit/look.h"
 
+#include <QDir>
+#include <QMimeDatabase>
+
 using namespace Qt::StringLiterals;
+
+QString Prompter::fileToSave(QWidget *owner, const FileChoice &choice)
+{
+    const QString name = newFile(owner, choice);
+    const bool hasEnding = name.endsWith(u'.' + choice.extension, Qt::CaseInsensitive) ||
+                           !QMimeDatabase().suffixForFileName(name).isEmpty();
+    if (name.isEmpty() || choice.extension.isEmpty() || hasEnding)
+        return name;
+    // The dialog has asked about the name as it was typed, not about this one.
+    const QString complete = name + u'.' + choice.extension;
+    return mayWrite(complete, choice.title) ? complete : QString();
+}
+
+bool Prompter::mayWrite(const QString &file, const QString &caption)
+{
+    return !CheckFileExists(file) ||
+           MsgBoxYesNo(u"Istnieje plik: "_s + QDir::toNativeSeparators(file),
+                       u"Czy zastąpić ten plik ?"_s, caption);
+}
 
 /// What all the common questions have.
 static Question question(const QString &text, const QString &caption, const QString &buttons,

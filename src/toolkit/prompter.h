@@ -68,12 +68,16 @@ public:
 
     /// The chosen name with its folder; empty when the user cancels.
     virtual QString fileToOpen(QWidget *owner, const FileChoice &choice) = 0;
-    /// Asks before a file that is there is chosen.
-    virtual QString fileToSave(QWidget *owner, const FileChoice &choice) = 0;
+    /// As fileToOpen, for a file that is to be written. Asks before one that is there is chosen.
+    /// Callers want fileToSave.
+    virtual QString newFile(QWidget *owner, const FileChoice &choice) = 0;
     virtual QString folder(QWidget *owner, const FileChoice &choice) = 0;
     /// Lets the user set up the printer; false when the user cancels. A selection is offered when
     /// the printer comes with that range.
     virtual bool choosePrinter(QWidget *owner, QPrinter &printer) = 0;
+
+    /// A file to be written, with its ending: in "Odsetki 12.05" a dialog takes the 05 for one.
+    QString fileToSave(QWidget *owner, const FileChoice &choice);
 
     // The common questions, each in one call. They return the number of the pressed button, or 0.
 
@@ -95,6 +99,9 @@ public:
     /// Prepared lines in a window of their own that can print them; the first is the caption.
     void ShowTextLines(QWidget *owner, const QStringList &lines, MessageIcon icon);
     void ShowTextLinesExcl(QWidget *owner, const QStringList &lines);
+
+    /// Asks when there is such a file.
+    bool mayWrite(const QString &file, const QString &caption);
 
     /// "Tak" or "Nie"; closing the box means no.
     bool MsgBoxYesNo(const QString &text, const QString &secondLine, const QString &caption);

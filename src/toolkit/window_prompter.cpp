@@ -38,7 +38,7 @@ QString WindowPrompter::fileToOpen(QWidget *owner, const FileChoice &choice)
     return chosenFile(owner, choice, QFileDialog::AcceptOpen, QFileDialog::ExistingFile);
 }
 
-QString WindowPrompter::fileToSave(QWidget *owner, const FileChoice &choice)
+QString WindowPrompter::newFile(QWidget *owner, const FileChoice &choice)
 {
     return chosenFile(owner, choice, QFileDialog::AcceptSave, QFileDialog::AnyFile);
 }

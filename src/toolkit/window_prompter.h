@@ -8,7 +8,7 @@ class WindowPrompter : public Prompter
 public:
     Answer ask(QWidget *owner, const Question &question) override;
     QString fileToOpen(QWidget *owner, const FileChoice &choice) override;
-    QString fileToSave(QWidget *owner, const FileChoice &choice) override;
+    QString newFile(QWidget *owner, const FileChoice &choice) override;
     QString folder(QWidget *owner, const FileChoice &choice) override;
     bool choosePrinter(QWidget *owner, QPrinter &printer) override;
 };

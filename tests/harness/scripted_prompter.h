@@ -37,7 +37,7 @@ public:
         return {question.buttons.contains(QLatin1Char('|')) ? 0 : 1, question.states};
     }
     QString fileToOpen(QWidget *, const FileChoice &choice) override { return nextFile(choice); }
-    QString fileToSave(QWidget *, const FileChoice &choice) override { return nextFile(choice); }
+    QString newFile(QWidget *, const FileChoice &choice) override { return nextFile(choice); }
     QString folder(QWidget *, const FileChoice &choice) override { return nextFile(choice); }
     bool choosePrinter(QWidget *, QPrinter &printer) override
     {
