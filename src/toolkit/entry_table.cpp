@@ -7,10 +7,8 @@
 
 #include <QApplication>
 #include <QClipboard>
-#include <QHeaderView>
 #include <QLabel>
 #include <QScopedValueRollback>
-#include <QScrollBar>
 #include <QToolBar>
 #include <QVBoxLayout>
 
@@ -114,6 +112,19 @@ void EntryTable::setTotalsLabel(QStringView column, const QString &label)
 void EntryTable::useColumns(const _TSetP &columns)
 {
     grid_->UseColumns(columns);
+    fitWideColumn();
+}
+
+void EntryTable::hideColumns(QStringView names)
+{
+    for (const QStringView name : names.split(u' '))
+        grid_->HideCol(fields_.FindField(name));
+    fitWideColumn();
+}
+
+void EntryTable::showAllColumns()
+{
+    grid_->ShowAllCols();
     fitWideColumn();
 }
 

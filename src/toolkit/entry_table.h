@@ -30,6 +30,9 @@ public:
     void setTotalsLabel(QStringView column, const QString &label);
     /// Shows the columns that this set has, with its captions. The others keep their values.
     void useColumns(const _TSetP &columns);
+    /// Hides the named columns, separated by blanks, until all are shown again.
+    void hideColumns(QStringView names);
+    void showAllColumns();
     /// Takes the room that the other columns leave.
     void setWideColumn(QStringView column);
     /// The ground of a column; an invalid colour for those that are typed.

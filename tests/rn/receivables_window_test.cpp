@@ -623,6 +623,24 @@ private Q_SLOTS:
         QCOMPARE(user().focus(), u"ParDok"_s);
     }
 
+    void theDebtorIsRemovedAfterAQuestion()
+    {
+        _DokRN1 document;
+        document.main.receivables.resize(1);
+        document.main.receivables[0].kwtN = 100;
+        document.debtor.fields.SetTextByName(u"Naz", u"Kowalski");
+        QCOMPARE(SaveToFile(document, path(u"a.vyc"_s)), QString());
+        QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
+        const auto isChanged = [this] { return user().part<QWidget>("LabDok_Y_Akt")->isVisible(); };
+        user().give("AcDelPlt"); // the question is closed
+        QVERIFY(user().action("TBtnPlt")->isVisible());
+        QVERIFY(!isChanged());
+        prompter().answers = {{1, {}}};
+        user().give("AcDelPlt");
+        QVERIFY(!user().action("TBtnPlt")->isVisible());
+        QVERIFY(isChanged());
+    }
+
     void theIndexOpensADocumentAndSettlesIt()
     {
         QVERIFY(!user().window->OpenFromIndex(path(u"none.vyc"_s), PackDate(2024, 5, 17)));

@@ -7,17 +7,11 @@
 #include "rn/windows/breaks_panel.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
-#include "toolkit/document_bar.h"
-#include "toolkit/document_menu.h"
 #include "toolkit/document_session.h"
-#include "toolkit/look.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
 #include <QAction>
-#include <QActionGroup>
-#include <QMenuBar>
-#include <QToolBar>
 
 using namespace Qt::StringLiterals;
 
@@ -193,18 +187,15 @@ void TFYRT_RN::TMIWidokZwrotyClick()
     changeCode(code);
 }
 
+/// The columns that only explain the result, and in the maintenance fund all but its shares.
 void TFYRT_RN::SBtnHideColNalClick()
 {
-    _TTabela &grid = form_->TabN().grid();
-    if (!commands_[u"SBtnHideColNal"_s]->isChecked()) {
-        grid.ShowAllCols();
-        return;
-    }
-    const QStringView names = code_.funds == FundMode::FA
-                                  ? u"kwt6 kwt7 kwt8 kwt5 kwt1 kwt3 kwt4 kwt2"
-                                  : u"kwt6 kwt7 kwt8";
-    for (const QStringView name : names.split(u' '))
-        grid.HideCol(grid.FieldSet().FindField(name));
+    if (!commands_[u"SBtnHideColNal"_s]->isChecked())
+        form_->TabN().showAllColumns();
+    else if (code_.funds == FundMode::FA)
+        form_->TabN().hideColumns(u"kwt6 kwt7 kwt8 kwt5 kwt1 kwt3 kwt4 kwt2");
+    else
+        form_->TabN().hideColumns(u"kwt6 kwt7 kwt8");
 }
 
 void TFYRT_RN::SBtnOffTabWplClick()

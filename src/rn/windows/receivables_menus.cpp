@@ -4,7 +4,6 @@
 #include "rn/windows/rn_form.h"
 #include "toolkit/document_bar.h"
 #include "toolkit/document_menu.h"
-#include "toolkit/look.h"
 #include "toolkit/optional_warnings.h"
 
 #include <QActionGroup>

@@ -20,7 +20,6 @@ class DocumentMenu;
 class DocumentSession;
 class DueDateOptions;
 class OptionalWarnings;
-class QLabel;
 class QMenu;
 class QMenuBar;
 class QToolBar;

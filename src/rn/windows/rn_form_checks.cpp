@@ -1,5 +1,4 @@
 // What may be typed in the form of a receivables document, and what happens to it there.
-#include "core/text_tools.h"
 #include "rates/work_calendar.h"
 #include "rn/due_date.h"
 #include "rn/markers.h"
