@@ -46,8 +46,7 @@ DocumentMenu::DocumentMenu(DocumentSession &session, QWidget *window)
             [&session] { session.recentDocuments.clear(); });
 
     addSeparator();
-    TmiFldBase_ =
-        add(u"TmiFldBase"_s, u"Folder DOMOWY:  "_s + UpperCaseLong(caption(session.homeFolder())));
+    TmiFldBase_ = add(u"TmiFldBase"_s, u"Folder DOMOWY:  "_s + caption(session.homeFolder()));
     TmiFldBase_->setEnabled(false);
     TMIFldBr_ = addMenu(QString());
     TMIFldBr_->setObjectName(u"TMIFldBr"_s);
@@ -88,7 +87,7 @@ void DocumentMenu::showRecentDocuments()
 void DocumentMenu::showFolders()
 {
     const QString current = session_.currentFolder();
-    TMIFldBr_->setTitle(u"Folder  BIEŻĄCY:  "_s + UpperCaseLong(caption(current)));
+    TMIFldBr_->setTitle(u"Folder  BIEŻĄCY:  "_s + caption(current));
     TMIFldBr_->clear();
 
     QAction *home = TMIFldBr_->addAction(u"Zmień na DOMOWY"_s, &session_, &DocumentSession::goHome);

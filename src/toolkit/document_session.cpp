@@ -323,6 +323,5 @@ bool DocumentSession::chooseFolder(const QString &folder)
 void DocumentSession::goHome()
 {
     if (chooseFolder(homeFolder_))
-        statusLine_.ShowWarning(u"  ! Folder bieżący został zmieniony na: "_s +
-                                UpperCaseLong(shown(homeFolder_)));
+        statusLine_.ShowWarning(u"  ! Folder bieżący został zmieniony na: "_s + shown(homeFolder_));
 }
