@@ -43,8 +43,9 @@ TFYRT_RN::TFYRT_RN(const WindowServices &services, TPLOAG &tables,
     KomLine_->setObjectName(u"KomLine"_s);
     setWindowTitle(u"VELT-YRT Kalkulator odsetek i rozliczania należności. "_s +
                    programVersionMark());
-    setMinimumSize(935, 600);
-    resize(QSize(1380, 860).boundedTo(screen()->availableGeometry().size()));
+    const QSize room = screen()->availableGeometry().size() * 0.95; // for a frame around it, too
+    setMinimumSize(QSize(935, 600).boundedTo(room));
+    resize(QSize(1380, 860).boundedTo(room));
 
     const RnDocumentView view = {
         .document = [this] { return document(); },
