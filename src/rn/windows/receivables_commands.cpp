@@ -153,36 +153,34 @@ void TFYRT_RN::ComboBoxSRozlChange(AllocationMode mode)
 
 void TFYRT_RN::TMIWidokOdpClick()
 {
-    CalcCode code = code_;
-    code.writeOffColumns = !code.writeOffColumns;
-    if (!code.writeOffColumns && !form_->isReadable()) {
-        code = code_; // nobody could mend a text that isn't seen
-    } else if (!code.writeOffColumns && form_->hasWriteOffs()) {
-        if (!services_.prompter.MsgBoxYesNo(
-                u"Tabela N zawiera kwoty odpisów należności."_s,
-                u"Czy usunąć z tabeli kolumny \"Odpisy\" wraz z danymi ?"_s,
-                u"Usuwanie kolumn \"Odpisy\" z Tabeli N"_s))
-            code = code_;
-        else
-            form_->removeWriteOffs();
-    }
-    changeCode(code);
+    switchColumns(&CalcCode::writeOffColumns, form_->hasWriteOffs(), &RnForm::removeWriteOffs,
+                  u"Tabela N zawiera kwoty odpisów należności."_s,
+                  u"Czy usunąć z tabeli kolumny \"Odpisy\" wraz z danymi ?"_s,
+                  u"Usuwanie kolumn \"Odpisy\" z Tabeli N"_s);
 }
 
 void TFYRT_RN::TMIWidokZwrotyClick()
 {
+    switchColumns(&CalcCode::refundColumns, form_->hasRefunds(), &RnForm::removeRefunds,
+                  u"Tabela \"Wpłat\" zawiera kwoty zwrotów wpłat."_s,
+                  u"Czy usunąć z tabeli kolumny \"Zwroty\" wraz z danymi ?"_s,
+                  u"Usuwanie kolumn \"Zwroty\" z Tabeli \"Wpłaty\""_s);
+}
+
+/// Columns that hold amounts go only with them, and only when the user wants that.
+void TFYRT_RN::switchColumns(bool CalcCode::*columns, bool holdAmounts, void (RnForm::*remove)(),
+                             const QString &warning, const QString &question,
+                             const QString &caption)
+{
     CalcCode code = code_;
-    code.refundColumns = !code.refundColumns;
-    if (!code.refundColumns && !form_->isReadable()) {
+    code.*columns = !(code.*columns);
+    if (!(code.*columns) && !form_->isReadable()) {
         code = code_; // nobody could mend a text that isn't seen
-    } else if (!code.refundColumns && form_->hasRefunds()) {
-        if (!services_.prompter.MsgBoxYesNo(
-                u"Tabela \"Wpłat\" zawiera kwoty zwrotów wpłat."_s,
-                u"Czy usunąć z tabeli kolumny \"Zwroty\" wraz z danymi ?"_s,
-                u"Usuwanie kolumn \"Zwroty\" z Tabeli \"Wpłaty\""_s))
-            code = code_;
+    } else if (!(code.*columns) && holdAmounts) {
+        if (services_.prompter.MsgBoxYesNo(warning, question, caption))
+            (form_->*remove)();
         else
-            form_->removeRefunds();
+            code = code_;
     }
     changeCode(code);
 }

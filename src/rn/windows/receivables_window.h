@@ -92,6 +92,8 @@ private:
     void ComboBoxSRozlChange(AllocationMode mode);
     void TMIWidokOdpClick();
     void TMIWidokZwrotyClick();
+    void switchColumns(bool CalcCode::*columns, bool holdAmounts, void (RnForm::*remove)(),
+                       const QString &warning, const QString &question, const QString &caption);
     void TMIWidokLOPClick();
     void SBtnHideColNalClick();
     void SBtnOffTabWplClick();
