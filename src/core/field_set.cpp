@@ -182,14 +182,6 @@ void _TSetP::SetEditWidth(int n, int width)
     changeField(n, [&](PoleDesc &desc) { desc.EditWidth = width; });
 }
 
-void _TSetP::SetPanelPos(int n, int column, int row)
-{
-    changeField(n, [&](PoleDesc &desc) {
-        desc.PanelColumn = column;
-        desc.PanelRow = row;
-    });
-}
-
 void _TSetP::SetStateBits(int n, int bits)
 {
     changeField(n, [&](PoleDesc &desc) { desc.State |= bits; });

@@ -53,10 +53,8 @@ struct PoleDesc {
     quint8 RowGap = 0;      ///< empty line heights above the field in a panel
     quint16 State = 0;      ///< FieldState
     int BinSize = 0;
-    int Offset = 0;    ///< where the value begins in the record, from 0
-    int EditWidth = 0; ///< visible characters of the field's edit box; 0: Width
-    int PanelColumn = 0;
-    int PanelRow = 0;
+    int Offset = 0;      ///< where the value begins in the record, from 0
+    int EditWidth = 0;   ///< visible characters of the field's edit box; 0: Width
     int SourceSetNr = 0; ///< of a field copied into a sub-set: the number of its source set
     int LinkIndex = 0;   ///< of a linked field: its source field; 0: not linked
     int KeyField = 0;    ///< the field whose dictionary key this one describes; 0: none
@@ -137,7 +135,6 @@ public:
     void SetSignOptions(int n, int bits);
     void SetRowGap(int n, int lines);
     void SetEditWidth(int n, int width);
-    void SetPanelPos(int n, int column, int row);
     void SetStateBits(int n, int bits);
     void ClearStateBits(int n, int bits);
     void SetDictHandle(int n, const SlownikHandle *handle);
