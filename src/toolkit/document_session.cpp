@@ -8,6 +8,7 @@
 #include "toolkit/status_line.h"
 
 #include <QDir>
+#include <QGuiApplication>
 
 using namespace Qt::StringLiterals;
 
@@ -53,6 +54,7 @@ DocumentSession::DocumentSession(const DocumentKind &kind, const DocumentRoutine
     , workingCopy_(deskFolder(services), u"DeskDok"_s + kind.mark, services.settings)
 {
     StanDok_.NewDok(name_);
+    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, &DocumentSession::keepAtSessionEnd);
 }
 
 DocumentSession::~DocumentSession() = default;
@@ -287,8 +289,11 @@ bool DocumentSession::close()
     if (keepsCopy_ && document_.isEmpty())
         return true;
     const bool isUnsaved = isChanged();
-    if (isUnsaved && !services_.prompter.MsgBoxYesNo(kind_.closing.arg(name_),
-                                                     kind_.closingQuestion, kind_.closingCaption))
+    const bool isKeptAlready =
+        keptAtSessionEnd_ && keptAtSessionEnd_ == document_.write(WriteFor::File);
+    if (isUnsaved && !isKeptAlready &&
+        !services_.prompter.MsgBoxYesNo(kind_.closing.arg(name_), kind_.closingQuestion,
+                                        kind_.closingCaption))
         return false;
     const auto text = textFor(WriteFor::File);
     const bool isKept =
@@ -298,6 +303,15 @@ bool DocumentSession::close()
     showNew();
     keepsCopy_ = true;
     return true;
+}
+
+void DocumentSession::keepAtSessionEnd()
+{
+    if (keepsCopy_ && document_.isEmpty())
+        return;
+    keptAtSessionEnd_ = document_.write(WriteFor::File);
+    if (keptAtSessionEnd_ && workingCopy_.keep(*keptAtSessionEnd_, isChanged()))
+        keptAtSessionEnd_.reset();
 }
 
 // --- Folders

@@ -99,6 +99,9 @@ public:
     /// Called when the window closes. The document is kept for the next start, and the window shows
     /// a new one. False when the user wants to stay, or when changes could not be kept.
     bool close();
+    /// Keeps the document for the next start, without a word: the system ends the user's session
+    /// and waits for no answer.
+    void keepAtSessionEnd();
 
     // --- Folders
 
@@ -143,4 +146,5 @@ private:
     QString currentFolder_;
     WorkingCopy workingCopy_;
     bool keepsCopy_ = false; ///< an empty window doesn't replace the working copy
+    std::optional<QByteArray> keptAtSessionEnd_;
 };

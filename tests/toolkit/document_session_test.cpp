@@ -240,6 +240,26 @@ private Q_SLOTS:
         QCOMPARE(Window(*program_).text, QString());
     }
 
+    void theEndOfTheSystemsSessionLosesNothingAndAsksNothing()
+    {
+        {
+            Window window(*program_);
+            window.type(u"never saved"_s);
+            window.session.keepAtSessionEnd();
+            QVERIFY(window.session.close());
+            QVERIFY(prompter().questions.isEmpty());
+        }
+        Window window(*program_);
+        QCOMPARE(window.text, u"never saved"_s);
+        QVERIFY(window.session.isChanged());
+
+        // Another program has stopped the end of the session, and the work goes on.
+        window.session.keepAtSessionEnd();
+        window.type(u"more"_s);
+        QVERIFY(!window.session.close());
+        QCOMPARE(prompter().questions.size(), 1);
+    }
+
     void whatCannotBeKeptIsNotClosed()
     {
         Window window(*program_);
