@@ -102,7 +102,7 @@ private Q_SLOTS:
         for (const auto &way : open) {
             const auto [caption, text] = readDuring(way);
             QCOMPARE(caption, u"VELT-YRT  Kalkulator   V E L T   * wersja 7.5 * 2025.05.08"_s);
-            QVERIFY(text.contains(program_->folders.homeFolder()));
+            QVERIFY(text.contains(QDir::toNativeSeparators(program_->folders.homeFolder())));
             QVERIFY(text.contains(u"art.1026 § 2 KPC"_s));
         }
     }
@@ -193,7 +193,8 @@ private Q_SLOTS:
     {
         prompter_->answers = {{2}};
         const Shown help = readDuring([&] { option(u"TMIFolderDanych"_s)->trigger(); });
-        QVERIFY(prompter_->asked().first().contains(program_->folders.homeFolder()));
+        QVERIFY(prompter_->asked().first().contains(
+            QDir::toNativeSeparators(program_->folders.homeFolder())));
         QVERIFY(help.text.contains(u"FOLDEREM DOMOWYM"_s));
     }
 
@@ -204,7 +205,8 @@ private Q_SLOTS:
         const OpenedFolders opened;
         prompter_->answers = {{3}};
         option(u"TMIFolderDanych"_s)->trigger();
-        QCOMPARE(opened.names, QStringList(folder));
+        QCOMPARE(opened.names.size(), 1);
+        QCOMPARE(QFileInfo(opened.names.first()), QFileInfo(folder));
     }
 };
 

@@ -68,7 +68,7 @@ private Q_SLOTS:
     {
         QFile inTheWay(folder_->filePath(u"VELT"_s));
         QVERIFY(inTheWay.open(QIODevice::WriteOnly));
-        QVERIFY(told().contains(inTheWay.fileName()));
+        QVERIFY(told().contains(QDir::toNativeSeparators(inTheWay.fileName())));
         QVERIFY(rateToday.contains(u'%'));
     }
 

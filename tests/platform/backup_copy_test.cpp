@@ -56,7 +56,7 @@ private Q_SLOTS:
 
     void aProgramStaysAProgram()
     {
-        const QString program = folder_.filePath(u"program"_s);
+        const QString program = folder_.filePath(u"program.exe"_s);
         QVERIFY(!writeFile(program, "#!"));
         QVERIFY(
             QFile::setPermissions(program, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner));

@@ -126,18 +126,21 @@ private Q_SLOTS:
         QVERIFY(CheckFolderExists(data));
         QVERIFY(!DeleteFolderTree(u"  "_s, data));
 
+#ifdef Q_OS_UNIX // elsewhere the environment doesn't say where the home is
         const QByteArray home = qgetenv("HOME");
         qputenv("HOME", path(u"dom/VELT"_s).toLocal8Bit());
         const bool removed = DeleteFolderTree(path(u"dom"_s), {});
         qputenv("HOME", home);
         QVERIFY(!removed);
+#endif
         QVERIFY(DeleteFolderTree(path(u"dom"_s), {}));
     }
 
     void fitsLongPathsAndLargeSizes()
     {
-        const QString longPath = u"/home/anna/VELT/YRT_CALC.SBD/DANE.BTR"_s;
-        QCOMPARE(ShortenPath(longPath, 20), u"/h/...C.SBD/DANE.BTR"_s);
+        const QString longPath =
+            QDir::toNativeSeparators(u"/home/anna/VELT/YRT_CALC.SBD/DANE.BTR"_s);
+        QCOMPARE(ShortenPath(longPath, 20), QDir::toNativeSeparators(u"/h/...C.SBD/DANE.BTR"_s));
         QCOMPARE(ShortenPath(longPath, 20).size(), 20);
         QCOMPARE(ShortenPath(u"C:/x"_s, 20), u"C:/x"_s);
 

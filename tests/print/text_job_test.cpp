@@ -3,6 +3,7 @@
 #include "print/test_print_ui.h"
 #include "print/text_job.h"
 
+#include <QDir>
 #include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
@@ -388,7 +389,8 @@ void TextJobTest::tellsWhatFailed()
     QVERIFY(job.BeginPrint({}, 0));
     PrintLines({u"1"_s}, job);
     QVERIFY(!job.Done());
-    QCOMPARE(ui.problems, QStringList{u"Nie znaleziono katalogu: /nie/ma/nota.pdf"_s});
+    QCOMPARE(ui.problems, QStringList{u"Nie znaleziono katalogu: "_s +
+                                      QDir::toNativeSeparators(ui.target.pdfFile)});
 
     TestPrintUi nothing;
     nothing.choosesPages = {7, 8};

@@ -218,7 +218,7 @@ void TextViewerTest::writesPdfFiles()
     press(QKeySequence(u"Ctrl+D"_s));
     QCOMPARE(program_->prompter.fileChoices[0].name, u"Nota 5_12.pdf"_s);
     QCOMPARE(printed(u"b.pdf"_s).size(), 2);
-    QCOMPARE(message(), u"Zapisano plik: "_s + file(u"b.pdf"_s));
+    QCOMPARE(message(), u"Zapisano plik: "_s + QDir::toNativeSeparators(file(u"b.pdf"_s)));
 
     viewer_->setLines({QString(240, u'W')}, u"Szeroki wykaz"_s);
     program_->prompter.files = {file(u"c.pdf"_s)};
@@ -314,7 +314,8 @@ void TextViewerTest::tellsWhenAPdfFileCannotBeWritten()
     program_->prompter.files = {u"/nie/ma/a.pdf"_s};
     press(QKeySequence(u"Ctrl+D"_s));
     QCOMPARE(program_->prompter.asked(),
-             QStringList{u"Drukarka: Nie znaleziono katalogu: /nie/ma/a.pdf [OK]"_s});
+             QStringList{u"Drukarka: Nie znaleziono katalogu: %1 [OK]"_s.arg(
+                 QDir::toNativeSeparators(u"/nie/ma/a.pdf"_s))});
     QCOMPARE(message(), QString());
 }
 

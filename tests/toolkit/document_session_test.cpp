@@ -56,6 +56,11 @@ struct Window {
     DocumentSession session;
 };
 
+QString shown(const QString &path)
+{
+    return QDir::toNativeSeparators(path);
+}
+
 } // namespace
 
 class DocumentSessionTest : public QObject
@@ -79,7 +84,7 @@ private Q_SLOTS:
         QCOMPARE(prompter().fileChoices.constLast().folder, window.session.homeFolder());
         QCOMPARE(read(u"Kowalski 12.05.vyc"_s), "\xAF\xF3\xB3w"_ba);
         QCOMPARE(window.session.title(6),
-                 u"Zarejestrowany: KOWALSKI 12.05.vyc (%1/...)"_s.arg(path({}).left(2)));
+                 shown(u"Zarejestrowany: KOWALSKI 12.05.vyc (%1/...)"_s.arg(path({}).left(2))));
         QVERIFY(!window.session.isChanged());
 
         window.type(u"second"_s);
@@ -92,7 +97,7 @@ private Q_SLOTS:
         QVERIFY(window.session.open());
         QCOMPARE(window.text, u"second"_s);
         QCOMPARE(window.statusLine.text(),
-                 u" Pobrano plik txt: "_s + path(u"Kowalski 12.05.vyc"_s));
+                 u" Pobrano plik txt: "_s + shown(path(u"Kowalski 12.05.vyc"_s)));
         QVERIFY(prompter().questions.isEmpty());
     }
 
@@ -131,7 +136,8 @@ private Q_SLOTS:
         prompter().files = {path(name)};
         prompter().answers = {{1}};
         QVERIFY(!window.session.open());
-        QCOMPARE(window.statusLine.text(), told.contains(u"%1") ? told.arg(path(name)) : told);
+        QCOMPARE(window.statusLine.text(),
+                 told.contains(u"%1") ? told.arg(shown(path(name))) : told);
         QCOMPARE(window.text, u"changed"_s);
         QCOMPARE(window.session.currentFile(), file);
         QVERIFY(window.session.isChanged());
@@ -264,7 +270,7 @@ private Q_SLOTS:
     {
         Window window(*program_);
         window.type(u"never saved"_s);
-        QVERIFY(QDir(path(u"../DSK.BTR"_s)).removeRecursively());
+        QVERIFY(QDir().mkdir(path(u"../DSK.BTR/DeskDok.txt"_s))); // in the way
         prompter().answers = {{1}};
         QVERIFY(!window.session.close());
         QCOMPARE(window.text, u"never saved"_s);
@@ -332,8 +338,8 @@ private Q_SLOTS:
         RecentPaths list(file, 3);
         list.remember(u"/dane/Żak.vyc"_s);
         list.remember(u"/DANE/nowak.vyc"_s);
-        QCOMPARE(read(u"list.txt"_s), "/DANE/nowak.vyc\r\n/dane/\xAF"
-                                      "ak.vyc\r\n/dane/B&B.vyc\r\n"_ba);
+        QCOMPARE(read(u"list.txt"_s).replace('\\', '/'), "/DANE/nowak.vyc\r\n/dane/\xAF"
+                                                         "ak.vyc\r\n/dane/B&B.vyc\r\n"_ba);
         list.remember(u"/dane/4.vyc"_s);
         QCOMPARE(list.paths(),
                  (QStringList{u"/dane/4.vyc"_s, u"/DANE/nowak.vyc"_s, u"/dane/Żak.vyc"_s}));
@@ -354,7 +360,7 @@ private Q_SLOTS:
 
         const auto item = [&](const QString &name) { return menu.findChild<QAction *>(name); };
         Q_EMIT menu.aboutToShow();
-        QCOMPARE(item(u"TmiHOD1"_s)->text(), u"1."_s + path(u"B&&B/Kowalski.vyc"_s));
+        QCOMPARE(item(u"TmiHOD1"_s)->text(), u"1."_s + shown(path(u"B&&B/Kowalski.vyc"_s)));
         QVERIFY(item(u"TmiHOD2"_s)->isVisible() && !item(u"TmiHOD3"_s)->isVisible());
 
         auto *folders = menu.findChild<QMenu *>(u"TMIFldBr"_s);
