@@ -5,6 +5,7 @@
 #include <QDir>
 #include <QFileInfo>
 #include <QStandardPaths>
+#include <QTemporaryFile>
 
 using namespace Qt::StringLiterals;
 
@@ -35,13 +36,20 @@ QStringList olderPlaces()
 }
 #endif
 
+/// Tried out, because Windows refuses more than a folder's attributes say.
+bool canWriteIn(const QString &folder)
+{
+    return QTemporaryFile(QDir(existingName(folder)).filePath(u"XXXXXX.tmp"_s)).open();
+}
+
 QString systemPath(const DataPlaces &places)
 {
     if (!places.chosen.isEmpty())
         return QDir(places.chosen).absolutePath();
     for (const QString &place : places.olderVersions) {
         const QString folder = QDir(place).filePath(programFolder);
-        if (CheckFolderExists(QDir(folder).filePath(dataSet + ".SBD"_L1)))
+        const QString data = QDir(folder).filePath(dataSet + ".SBD"_L1);
+        if (CheckFolderExists(data) && canWriteIn(data))
             return folder;
     }
     return QDir(places.user).filePath(programFolder);

@@ -10,7 +10,7 @@
 /// The folders in which the program's own folder, "VELT", may stand.
 struct DataPlaces {
     QString chosen = {};            ///< "VELT" itself, when the environment names it in VELT_DATA
-    QStringList olderVersions = {}; ///< looked into first, and used when there are data
+    QStringList olderVersions = {}; ///< looked into first, and used when data there can be changed
     QString user = {};              ///< where the data of a new user go
 
     /// Those of this user on this system.

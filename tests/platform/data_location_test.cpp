@@ -47,6 +47,16 @@ private Q_SLOTS:
         QCOMPARE(DataLocation(chosen).dataSetFolder(), path(u"elsewhere/YRT_CALC.SBD"_s));
     }
 
+#ifdef Q_OS_LINUX
+    void dataThatTheUserMayNotChangeAreLeftAlone()
+    {
+        QVERIFY(QDir().mkpath(path(u"programs/VELT"_s)));
+        // Not even an administrator can make a file there.
+        QVERIFY(QFile::link(u"/proc/self"_s, path(u"programs/VELT/YRT_CALC.SBD"_s)));
+        QCOMPARE(DataLocation(places()).System_Path(), path(u"user/data/VELT"_s));
+    }
+#endif
+
     void foldersThatCannotBeMadeAreNamed()
     {
         QVERIFY(QDir().mkpath(path(u"user/data"_s)));
