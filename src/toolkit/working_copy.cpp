@@ -2,6 +2,7 @@
 
 #include "platform/settings.h"
 
+#include <QCoreApplication>
 #include <QDir>
 
 #include <algorithm>
@@ -13,6 +14,15 @@ static const QString unsavedDocuments = u"VELTYRT\\Niezapisane dokumenty"_s;
 static bool isUnsavedIn(const TRegistryVELT &settings, const QString &file)
 {
     return settings.readSwitch(unsavedDocuments, QFileInfo(file).fileName(), false);
+}
+
+/// Windows ends programs without letting them tidy up, and gives their numbers to others. A lock
+/// with our own number then looks as if it were held. The system removes no lock that really is.
+static bool removeLeftBehind(QLockFile &lock)
+{
+    qint64 holder = 0;
+    return lock.getLockInfo(&holder, nullptr, nullptr) &&
+           holder == QCoreApplication::applicationPid() && lock.removeStaleLockFile();
 }
 
 WorkingCopy::WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings)
@@ -38,7 +48,7 @@ bool WorkingCopy::take(const QString &file)
 {
     auto lock = std::make_unique<QLockFile>(file + u".lock"_s);
     lock->setStaleLockTime(0); // a program may run for days
-    if (!lock->tryLock(0))
+    if (!lock->tryLock(0) && !(removeLeftBehind(*lock) && lock->tryLock(0)))
         return false;
     lock_ = std::move(lock);
     file_ = file;

@@ -266,6 +266,19 @@ private Q_SLOTS:
         QCOMPARE(prompter().questions.size(), 1);
     }
 
+    void aLockThatWasLeftBehindHidesNoDocument()
+    {
+        write(u"../DSK.BTR/DeskDok.txt"_s, "never saved");
+        const QByteArray holder = QByteArray::number(QCoreApplication::applicationPid()) + '\n' +
+                                  QCoreApplication::applicationName().toUtf8() + '\n' +
+                                  QSysInfo::machineHostName().toUtf8() + '\n';
+        write(u"../DSK.BTR/DeskDok.txt.lock"_s, holder);
+        const Window first(*program_);
+        const Window second(*program_);
+        QCOMPARE(first.text, u"never saved"_s);
+        QCOMPARE(second.text, QString());
+    }
+
     void whatCannotBeKeptIsNotClosed()
     {
         Window window(*program_);
