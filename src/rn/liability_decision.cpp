@@ -1,8 +1,8 @@
 #include "rn/liability_decision.h"
 
-#include "rn/document_sections.h"
+#include "core/document_sections.h"
+#include "core/row_fields.h"
 #include "rn/rn_document_fields.h"
-#include "rn/row_fields.h"
 
 using namespace Qt::StringLiterals;
 

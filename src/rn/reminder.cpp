@@ -1,7 +1,7 @@
 #include "rn/reminder.h"
 
+#include "core/row_fields.h"
 #include "rn/calc_code.h"
-#include "rn/row_fields.h"
 
 #include <numeric>
 

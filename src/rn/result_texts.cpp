@@ -1,7 +1,7 @@
 #include "rn/result_texts.h"
 
+#include "core/document_formats.h"
 #include "core/money.h"
-#include "rn/document_formats.h"
 
 using namespace Qt::StringLiterals;
 

@@ -1,7 +1,7 @@
 #include "rn/rn_document.h"
 
+#include "core/document_formats.h"
 #include "rn/calc_code.h"
-#include "rn/document_formats.h"
 #include "rn/receivable_kind.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "rn/rn_document_fields.h"
 
-#include "rn/row_fields.h"
+#include "core/row_fields.h"
 
 using namespace Qt::StringLiterals;
 

@@ -1,7 +1,7 @@
 #include "rn/schedule.h"
 
 #include "core/money.h"
-#include "rn/row_fields.h"
+#include "core/row_fields.h"
 
 using namespace Qt::StringLiterals;
 

@@ -1,8 +1,8 @@
 #include "rn/title_data.h"
 
 #include "core/calendar.h"
-#include "rn/document_sections.h"
-#include "rn/row_fields.h"
+#include "core/document_sections.h"
+#include "core/row_fields.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 // A receivables document with all that is attached to it, as its file holds it.
 #pragma once
 
-#include "rn/debtor.h"
-#include "rn/document_sections.h"
+#include "core/document_sections.h"
+#include "parties/debtor.h"
 #include "rn/liability_decision.h"
 #include "rn/reminder.h"
 #include "rn/rn_document.h"

@@ -1,7 +1,6 @@
-#include "core/dictionary.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
-#include "rn/debtor.h"
+#include "parties/debtor.h"
 #include "rn/liability_decision.h"
 #include "rn/title_data.h"
 #include "rn/windows/attachment_dialogs.h"
@@ -19,7 +18,6 @@ class AttachmentDialogsTest : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void debtor();
     void decision();
     void reminder();
     void delivery();
@@ -56,35 +54,6 @@ private:
 
     TestServices program_;
 };
-
-void AttachmentDialogsTest::debtor()
-{
-    _TPOWl dictionaries;
-    _Plt debtor;
-    SlownikHandle *kinds = dictionaries.Register(u"RZob"_s, debtor.fields.GetDesc(1));
-    kinds->AddPOWlEntry(u"OF"_s, u"Osoba fizyczna"_s);
-    debtor.fields.SetTextByName(u"RZob", u"OF");
-
-    inDialog([](TFRPAR1 &dialog) {
-        QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(2));
-        type(u"jan"_s);
-        type(u"kowalski"_s);
-        dialog.ButAnuluj->click();
-    });
-    QVERIFY(!Edit(debtor, dictionaries, program_.services, nullptr));
-    QVERIFY(!debtor.HasData());
-
-    inDialog([](TFRPAR1 &dialog) {
-        for (const auto *text : {u"jan", u"kowalski", u"polna", u"5", u"12", u"radom"})
-            type(QString::fromUtf16(text));
-        dialog.ButWykonaj->click();
-        QVERIFY(dialog.StatusLine->text().contains(u"Poczta"));
-        type(u"radom"_s);
-        dialog.ButWykonaj->click();
-    });
-    QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
-    QCOMPARE(debtor.GetName(), u"Jan Kowalski"_s);
-}
 
 void AttachmentDialogsTest::decision()
 {

@@ -1,6 +1,5 @@
 #include "core/calendar.h"
 #include "harness/harness.h"
-#include "rn/debtor.h"
 #include "rn/reminder.h"
 #include "rn/title_data.h"
 
@@ -10,52 +9,12 @@ class AttachmentsTest : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void debtorLines_data();
-    void debtorLines();
-    void debtorOfACredit();
     void reminder();
     void costsOfAReminder_data();
     void costsOfAReminder();
     void titlePages();
     void titleStatus();
 };
-
-void AttachmentsTest::debtorLines_data()
-{
-    QTest::addColumn<QString>("values");
-    QTest::addColumn<QString>("street");
-    QTest::addColumn<QString>("everything");
-
-    QTest::newRow("house") << u"Imie|Jan|Naz|Nowak|Ul|Długa|Dom|5|KodP|90-001|Mst|Łódź|"_s
-                           << u"ul.Długa 5"_s << u"Jan Nowak 90-001 Łódź ul.Długa 5"_s;
-    QTest::newRow("flat") << u"Naz|Nowak|Ul|Długa|Dom|5|Lok|12|"_s << u"ul.Długa 5/12"_s
-                          << u"Nowak ul.Długa 5/12"_s;
-    QTest::newRow("no surname") << u"Imie|Jan|Dom|5|"_s << QString() << QString();
-    QTest::newRow("long street") << u"Ul|Czterdziestolecia Niepodległości Pol|Dom|125A|Lok|12|"_s
-                                 << u"ul.Czterdziestolecia Niepodległości Pol"_s << QString();
-}
-
-void AttachmentsTest::debtorLines()
-{
-    QFETCH(QString, values);
-    _Plt debtor;
-    debtor.fields.ReadValuesLine(values);
-    QTEST(debtor.GetStreetLine(), "street");
-    QTEST(debtor.GetNameAddressLine(), "everything");
-}
-
-/// Its file can be read by those who don't know the contact.
-void AttachmentsTest::debtorOfACredit()
-{
-    _Plt borrower = _Plt::CreateWithContact();
-    borrower.fields.ReadValuesLine(u"Naz|Nowak|Kontkt|601 602 603|Uwg|pilne|Gmina|Łódź|");
-    QCOMPARE(borrower.fields.Count(), 12);
-    const QString line = borrower.fields.WriteValuesLine();
-    QVERIFY(line.endsWith(u"|Kontkt|601 602 603|Uwg|pilne|"));
-    _Plt debtor;
-    debtor.fields.ReadValuesLine(line);
-    QCOMPARE(debtor.GetSurnameFirst(), u"Nowak"_s);
-}
 
 void AttachmentsTest::reminder()
 {

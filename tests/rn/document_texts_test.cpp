@@ -1,7 +1,8 @@
 #include "core/calendar.h"
+#include "core/document_formats.h"
 #include "harness/harness.h"
 #include "rates/program_tables.h"
-#include "rn/document_formats.h"
+#include "rn/benefit_period.h"
 #include "rn/document_texts.h"
 
 using namespace Qt::StringLiterals;

@@ -1,8 +1,8 @@
 // The receivables calculator as its user drives it: keys and commands, and what the screen then
 // shows.
+#include "core/document_formats.h"
 #include "platform/files.h"
 #include "receivables_trial.h"
-#include "rn/document_formats.h"
 #include "rn/rn_document_file.h"
 #include "sample_document.h"
 #include "toolkit/record_grid.h"

@@ -8,12 +8,8 @@
 
 class QWidget;
 class _Plt;
-class _TPOWl;
 struct WindowServices;
 struct _DecUZ;
-
-/// Kinds of debtors are picked from the dictionary "RZob", when there is one.
-bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &services, QWidget *owner);
 
 /// Number and dates of the decision; its document is the caller's part.
 bool EditParams(_DecUZ &decision, PackedDate date, const WindowServices &services, QWidget *owner);

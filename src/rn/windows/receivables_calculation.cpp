@@ -1,10 +1,10 @@
 // "&OBLICZ": what must be right and what the user is warned of before a document is settled.
+#include "calculator/optional_warnings.h"
 #include "rates/program_tables.h"
 #include "rn/result_texts.h"
 #include "rn/windows/breaks_panel.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
-#include "toolkit/optional_warnings.h"
 #include "toolkit/status_line.h"
 
 using namespace Qt::StringLiterals;

@@ -1,13 +1,13 @@
 // The commands of the receivables calculator: their names, their places in menus and on bars, and
 // what those do that need no part of their own. A command without a routine is shown, but disabled.
+#include "calculator/document_session.h"
 #include "help/windows/help_window.h"
+#include "parties/windows/debtor_dialog.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
-#include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/breaks_panel.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
-#include "toolkit/document_session.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 

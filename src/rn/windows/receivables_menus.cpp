@@ -1,10 +1,10 @@
 // Where the commands of the receivables calculator stand: in its menus and on its bars.
+#include "calculator/document_bar.h"
+#include "calculator/document_menu.h"
+#include "calculator/optional_warnings.h"
 #include "rn/windows/due_date_options.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
-#include "toolkit/document_bar.h"
-#include "toolkit/document_menu.h"
-#include "toolkit/optional_warnings.h"
 
 #include <QActionGroup>
 #include <QMenuBar>

@@ -1,6 +1,9 @@
 // The window, its parts, and the way of a document through them.
 #include "rn/windows/receivables_window.h"
 
+#include "calculator/document_bar.h"
+#include "calculator/document_menu.h"
+#include "calculator/document_session.h"
 #include "platform/program_info.h"
 #include "rates/program_tables.h"
 #include "rn/result_texts.h"
@@ -10,9 +13,6 @@
 #include "rn/windows/rn_command_state.h"
 #include "rn/windows/rn_documents.h"
 #include "rn/windows/rn_form.h"
-#include "toolkit/document_bar.h"
-#include "toolkit/document_menu.h"
-#include "toolkit/document_session.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
 

@@ -3,12 +3,12 @@
 // document is shown and settled, and what the commands do.
 #pragma once
 
+#include "calculator/command_set.h"
+#include "calculator/result_state.h"
 #include "rates/rate_table.h"
 #include "rn/settlement.h"
 #include "rn/whole_document.h"
 #include "rn/windows/rn_view.h"
-#include "toolkit/command_set.h"
-#include "toolkit/result_state.h"
 #include "toolkit/window_services.h"
 
 #include <QWidget>

@@ -2,8 +2,8 @@
 // its file and comes back, and copies for others lose their personal data.
 #pragma once
 
+#include "calculator/document_session.h"
 #include "rn/whole_document.h"
-#include "toolkit/document_session.h"
 
 /// What the window itself has to do.
 struct RnDocumentView {

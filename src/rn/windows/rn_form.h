@@ -2,10 +2,10 @@
 // below. The form becomes a document and back, and knows what may be typed. It calculates nothing.
 #pragma once
 
+#include "calculator/entry_tables.h"
 #include "rn/calc_code.h"
 #include "rn/entry_checks.h"
 #include "rn/result_texts.h"
-#include "toolkit/entry_tables.h"
 #include "toolkit/parameter_panel.h"
 
 class DueDateOptions;

@@ -1,8 +1,8 @@
 #include "rn/windows/schedule_report.h"
 
+#include "core/document_formats.h"
 #include "core/text_tools.h"
 #include "print/windows/report_display.h"
-#include "rn/document_formats.h"
 #include "rn/schedule.h"
 #include "toolkit/message_lines.h"
 #include "toolkit/prompter.h"

@@ -1,7 +1,7 @@
 #include "rn/windows/schedule_terms_dialog.h"
 
 #include "core/money.h"
-#include "rn/row_fields.h"
+#include "core/row_fields.h"
 #include "rn/schedule_generation.h"
 #include "toolkit/status_line.h"
 

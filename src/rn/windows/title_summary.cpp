@@ -1,8 +1,8 @@
 #include "rn/windows/title_summary.h"
 
+#include "core/document_formats.h"
 #include "core/text_tools.h"
 #include "print/windows/report_display.h"
-#include "rn/document_formats.h"
 #include "rn/title_data.h"
 #include "toolkit/message_lines.h"
 

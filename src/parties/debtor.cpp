@@ -1,6 +1,6 @@
-#include "rn/debtor.h"
+#include "parties/debtor.h"
 
-#include "rn/row_fields.h"
+#include "core/row_fields.h"
 
 using namespace Qt::StringLiterals;
 

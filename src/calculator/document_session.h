@@ -3,10 +3,10 @@
 // document only as the text of its file.
 #pragma once
 
-#include "toolkit/document_state.h"
-#include "toolkit/recent_documents.h"
+#include "calculator/document_state.h"
+#include "calculator/recent_documents.h"
+#include "calculator/working_copy.h"
 #include "toolkit/window_services.h"
-#include "toolkit/working_copy.h"
 
 #include <QObject>
 

@@ -1,4 +1,4 @@
-#include "toolkit/entry_table.h"
+#include "calculator/entry_table.h"
 
 #include "core/money.h"
 #include "toolkit/look.h"

@@ -1,4 +1,4 @@
-#include "toolkit/recent_documents.h"
+#include "calculator/recent_documents.h"
 
 #include "core/line_reader.h"
 #include "core/polish_letters.h"

@@ -1,6 +1,6 @@
-#include "toolkit/document_bar.h"
+#include "calculator/document_bar.h"
 
-#include "toolkit/document_session.h"
+#include "calculator/document_session.h"
 #include "toolkit/look.h"
 
 #include <QDir>

@@ -1,4 +1,4 @@
-#include "toolkit/optional_warnings.h"
+#include "calculator/optional_warnings.h"
 
 #include "platform/settings.h"
 #include "toolkit/prompter.h"

@@ -1,4 +1,4 @@
-#include "toolkit/working_copy.h"
+#include "calculator/working_copy.h"
 
 #include "platform/settings.h"
 

@@ -1,8 +1,8 @@
+#include "calculator/document_menu.h"
+#include "calculator/document_session.h"
 #include "core/windows1250.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
-#include "toolkit/document_menu.h"
-#include "toolkit/document_session.h"
 #include "toolkit/status_line.h"
 
 using namespace Qt::StringLiterals;

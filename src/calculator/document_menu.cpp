@@ -1,7 +1,7 @@
-#include "toolkit/document_menu.h"
+#include "calculator/document_menu.h"
 
+#include "calculator/document_session.h"
 #include "core/polish_letters.h"
-#include "toolkit/document_session.h"
 #include "toolkit/look.h"
 
 #include <QDir>

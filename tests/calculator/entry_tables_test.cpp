@@ -1,10 +1,10 @@
 // The two tables of a calculator and the commands on them.
+#include "calculator/command_set.h"
+#include "calculator/entry_tables.h"
+#include "calculator/optional_warnings.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
-#include "receivables.h"
-#include "toolkit/command_set.h"
-#include "toolkit/entry_tables.h"
-#include "toolkit/optional_warnings.h"
+#include "toolkit/receivables.h"
 #include "toolkit/status_line.h"
 
 #include <QAction>

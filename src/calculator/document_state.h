@@ -2,7 +2,7 @@
 // question before a changed one is left.
 #pragma once
 
-#include "toolkit/document_lock.h"
+#include "calculator/document_lock.h"
 
 #include <memory>
 

@@ -2,8 +2,8 @@
 // below. Rows can be marked, and then stay out of the calculation. Locked columns hold results.
 #pragma once
 
+#include "calculator/result_state.h"
 #include "toolkit/record_grid.h"
-#include "toolkit/result_state.h"
 #include "toolkit/window_services.h"
 
 class QToolBar;

@@ -1,4 +1,4 @@
-#include "rn/document_sections.h"
+#include "core/document_sections.h"
 
 #include "core/record_text.h"
 #include "core/windows1250.h"

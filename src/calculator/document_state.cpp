@@ -1,4 +1,4 @@
-#include "toolkit/document_state.h"
+#include "calculator/document_state.h"
 
 #include "toolkit/prompter.h"
 

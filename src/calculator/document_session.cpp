@@ -1,4 +1,4 @@
-#include "toolkit/document_session.h"
+#include "calculator/document_session.h"
 
 #include "core/polish_letters.h"
 #include "core/windows1250.h"

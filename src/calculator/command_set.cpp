@@ -1,4 +1,4 @@
-#include "toolkit/command_set.h"
+#include "calculator/command_set.h"
 
 #include "toolkit/look.h"
 

@@ -2,7 +2,7 @@
 // one in which the user works.
 #pragma once
 
-#include "toolkit/entry_table.h"
+#include "calculator/entry_table.h"
 
 #include <QSplitter>
 

@@ -1,0 +1,14 @@
+// The time for which a benefit was due, as titles state it.
+#pragma once
+
+#include "core/dates.h"
+
+#include <QString>
+
+struct BenefitPeriod {
+    PackedDate from = 0;
+    PackedDate to = 0;
+    QString text;
+    bool operator==(const BenefitPeriod &) const = default;
+};
+BenefitPeriod GetBenefitPeriod(PackedDate date, int benefitKind);

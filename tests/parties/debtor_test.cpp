@@ -1,0 +1,117 @@
+#include "core/dictionary.h"
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "parties/debtor.h"
+#include "parties/windows/debtor_dialog.h"
+#include "toolkit/parameter_dialog.h"
+#include "toolkit/status_line.h"
+
+#include <QApplication>
+#include <QPushButton>
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+class DebtorTest : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void lines_data();
+    void lines();
+    void ofACredit();
+    void isTyped();
+
+private:
+    /// Does something with the dialog that opens next.
+    template <typename Work>
+    void inDialog(Work work)
+    {
+        QTimer::singleShot(0, this, [work] {
+            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+            QVERIFY(dialog && QTest::qWaitForWindowActive(dialog));
+            work(*dialog);
+            if (dialog->isVisible())
+                dialog->reject();
+        });
+    }
+    static void type(const QString &text)
+    {
+        auto *edit = QApplication::focusWidget();
+        QTest::keyClick(edit, Qt::Key_A, Qt::ControlModifier);
+        QTest::keyClick(edit, Qt::Key_Delete);
+        QTest::keyClicks(edit, text);
+        QTest::keyClick(edit, Qt::Key_Return);
+    }
+
+    TestServices program_;
+};
+
+void DebtorTest::lines_data()
+{
+    QTest::addColumn<QString>("values");
+    QTest::addColumn<QString>("street");
+    QTest::addColumn<QString>("everything");
+
+    QTest::newRow("house") << u"Imie|Jan|Naz|Nowak|Ul|Długa|Dom|5|KodP|90-001|Mst|Łódź|"_s
+                           << u"ul.Długa 5"_s << u"Jan Nowak 90-001 Łódź ul.Długa 5"_s;
+    QTest::newRow("flat") << u"Naz|Nowak|Ul|Długa|Dom|5|Lok|12|"_s << u"ul.Długa 5/12"_s
+                          << u"Nowak ul.Długa 5/12"_s;
+    QTest::newRow("no surname") << u"Imie|Jan|Dom|5|"_s << QString() << QString();
+    QTest::newRow("long street") << u"Ul|Czterdziestolecia Niepodległości Pol|Dom|125A|Lok|12|"_s
+                                 << u"ul.Czterdziestolecia Niepodległości Pol"_s << QString();
+}
+
+void DebtorTest::lines()
+{
+    QFETCH(QString, values);
+    _Plt debtor;
+    debtor.fields.ReadValuesLine(values);
+    QTEST(debtor.GetStreetLine(), "street");
+    QTEST(debtor.GetNameAddressLine(), "everything");
+}
+
+/// Its file can be read by those who don't know the contact.
+void DebtorTest::ofACredit()
+{
+    _Plt borrower = _Plt::CreateWithContact();
+    borrower.fields.ReadValuesLine(u"Naz|Nowak|Kontkt|601 602 603|Uwg|pilne|Gmina|Łódź|");
+    QCOMPARE(borrower.fields.Count(), 12);
+    const QString line = borrower.fields.WriteValuesLine();
+    QVERIFY(line.endsWith(u"|Kontkt|601 602 603|Uwg|pilne|"));
+    _Plt debtor;
+    debtor.fields.ReadValuesLine(line);
+    QCOMPARE(debtor.GetSurnameFirst(), u"Nowak"_s);
+}
+
+void DebtorTest::isTyped()
+{
+    _TPOWl dictionaries;
+    _Plt debtor;
+    SlownikHandle *kinds = dictionaries.Register(u"RZob"_s, debtor.fields.GetDesc(1));
+    kinds->AddPOWlEntry(u"OF"_s, u"Osoba fizyczna"_s);
+    debtor.fields.SetTextByName(u"RZob", u"OF");
+
+    inDialog([](TFRPAR1 &dialog) {
+        QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(2));
+        type(u"jan"_s);
+        type(u"kowalski"_s);
+        dialog.ButAnuluj->click();
+    });
+    QVERIFY(!Edit(debtor, dictionaries, program_.services, nullptr));
+    QVERIFY(!debtor.HasData());
+
+    inDialog([](TFRPAR1 &dialog) {
+        for (const auto *text : {u"jan", u"kowalski", u"polna", u"5", u"12", u"radom"})
+            type(QString::fromUtf16(text));
+        dialog.ButWykonaj->click();
+        QVERIFY(dialog.StatusLine->text().contains(u"Poczta"));
+        type(u"radom"_s);
+        dialog.ButWykonaj->click();
+    });
+    QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
+    QCOMPARE(debtor.GetName(), u"Jan Kowalski"_s);
+}
+
+ADD_TESTS(DebtorTest)
+
+#include "debtor_test.moc"
