@@ -5,7 +5,7 @@ need() { # need PACKAGE...
     local missing=() package
     if ! command -v dpkg-query >/dev/null; then
         if command -v cmake && command -v ninja && command -v c++; then return 0; fi >/dev/null
-        echo "Needed: a C++20 compiler, CMake 3.25, Ninja, Qt 6.4 (Core, Gui, Network, Widgets, PrintSupport, Svg, Test) and the Liberation fonts." >&2
+        echo "Needed: a C++20 compiler, CMake 3.25, Ninja, Qt 6.4 (Core, Gui, Network, Widgets, PrintSupport, Svg, Test), SQLite and the Liberation fonts." >&2
         exit 1
     fi
     for package in "$@"; do
@@ -27,7 +27,7 @@ need() { # need PACKAGE...
     }
 }
 
-build_packages=(g++ cmake ninja-build qt6-base-dev libqt6svg6 qt6-translations-l10n fonts-liberation)
+build_packages=(g++ cmake ninja-build qt6-base-dev libqt6svg6 qt6-translations-l10n libsqlite3-dev fonts-liberation)
 
 build() { # build PRESET [TARGET...]: quiet unless it fails
     local log="build/$1.log"

@@ -1,0 +1,286 @@
+#include "recordfiles/data_gateway.h"
+
+#include "core/calendar.h"
+#include "core/polish_letters.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr QStringView stampNames[] = {u"Oper", u"DtKM", u"TmKM", u"OpKR",
+                                      u"DtKR", u"TmKR", u"NrKR"};
+
+bool isStamp(QStringView name)
+{
+    return std::ranges::any_of(stampNames, [&](QStringView stamp) {
+        return stamp.compare(name, Qt::CaseInsensitive) == 0;
+    });
+}
+
+/// Codes are identifiers whose letters say what they are of; only these are continued by them.
+bool isCode(ValueType type)
+{
+    return type == ValueType::XA || type == ValueType::XB || type == ValueType::XC ||
+           type == ValueType::XS;
+}
+
+bool isPlainNumber(ValueType type)
+{
+    return type == ValueType::LI || type == ValueType::W || type == ValueType::WL;
+}
+
+/// "KR0099" becomes "KR0100"; a text without digits at its end gets a 1.
+QString increased(const QString &key)
+{
+    qsizetype digits = key.size();
+    while (digits > 0 && Polish::isDigit(quint8(key.at(digits - 1).toLatin1())))
+        --digits;
+    const QString run = key.sliced(digits);
+    bool isNumber = true;
+    const qint64 number = run.isEmpty() ? 0 : run.toLongLong(&isNumber);
+    if (!isNumber)
+        return key;
+    return key.first(digits) + QString::number(number + 1).rightJustified(run.size(), u'0');
+}
+
+} // namespace
+
+_TTransG::_TTransG(const TableDesc &table, const Calendar &calendar)
+    : Table(table)
+    , calendar_(calendar)
+{
+}
+
+bool _TTransG::take(const TopStatus &status)
+{
+    switch (status.status) {
+    case 0: outcome_ = Success; break;
+    case TopStatus::NoRecord: outcome_ = NoRecord; break;
+    case TopStatus::EndOfIndex: outcome_ = EndOfIndex; break;
+    case TopStatus::ReadStopped: outcome_ = Stopped; break;
+    default: outcome_ = Failed;
+    }
+    return outcome_ == Success;
+}
+
+// --- Stamps
+
+void _TTransG::SetOperator(const QString &name)
+{
+    operator_ = name.left(12);
+    stamps_ = true;
+}
+
+QString _TTransG::FieldList() const
+{
+    QString names;
+    for (int n = 1; n <= Table.Fields.Count(); ++n) {
+        if (!isStamp(Table.Fields.GetName(n)))
+            names += Table.Fields.GetName(n) + u' ';
+    }
+    return names;
+}
+
+/// An entry that was made before is being corrected.
+void _TTransG::stamp()
+{
+    if (!stamps_)
+        return;
+    _TSetP &record = Record();
+    const bool isCorrection =
+        record.HasText(record.FindField(u"DtKM")) && record.FindField(u"OpKR") > 0;
+    record.SetText(record.FindField(isCorrection ? u"OpKR" : u"Oper"), operator_);
+    record.SetDate(record.FindField(isCorrection ? u"DtKR" : u"DtKM"), calendar_.today());
+    record.SetLong(record.FindField(isCorrection ? u"TmKR" : u"TmKM"), calendar_.timeOfDay());
+}
+
+bool _TTransG::InsertStamped()
+{
+    stamp();
+    return Insert();
+}
+
+// --- By key
+
+bool _TTransG::readByKeys(const QStringList &keys)
+{
+    Table.KeyTexts = keys;
+    return take(Table.TopFirstMatch(KeyPattern::Whole));
+}
+
+bool _TTransG::ReadByKey(const QString &key)
+{
+    return key.isEmpty() || readByKeys({key});
+}
+
+bool _TTransG::ReadByKey2(const QString &first, const QString &second)
+{
+    return readByKeys({first, second});
+}
+
+bool _TTransG::hasKey(const QStringList &keys) const
+{
+    TableDesc table = Table;
+    table.KeyTexts = keys;
+    return !keys.value(0).isEmpty() && table.TopFirstMatch(KeyPattern::Whole).ok();
+}
+
+bool _TTransG::ReadAllByKey(const QString &key, _TbZapDOK &list)
+{
+    const int before = list.Count();
+    for (bool found = !key.isEmpty() && readByKeys({key}); found;
+         found = take(Table.TopNextInRange(KeyPattern::Whole))) {
+        list.fields().ClearValues();
+        list.fields().CopyByName(Record());
+        list.Append();
+    }
+    return list.Count() > before;
+}
+
+// --- Lists
+
+int _TTransG::InsertList(const _TbZapDOK &list, const Progress &progress)
+{
+    if (!Table.file())
+        return 0;
+    int count = 0;
+    const bool kept = Table.file()->store.together([&] {
+        for (bool ok = true; ok && count < list.Count(); count += ok) {
+            Record().ClearValues();
+            _TSetP values = list.fields();
+            values.UnpackRecord(list.record(count + 1));
+            Record().CopyByName(values);
+            ok = InsertStamped();
+            if (progress)
+                progress();
+        }
+        return true;
+    });
+    return kept ? count : 0;
+}
+
+_TTransG::Replaced _TTransG::ReplaceList(const _TbZapDOK &list,
+                                         const std::function<bool(const TableDesc &)> &isCurrent,
+                                         const Progress &progress)
+{
+    Replaced replaced;
+    if (!Table.file())
+        return replaced;
+    _TSetP values = list.fields();
+    replaced.ok = Table.file()->store.together([&] {
+        for (int i = 1; i <= list.Count(); ++i) {
+            values.UnpackRecord(list.record(i));
+            QStringList keys;
+            for (const KeySegment &segment : Table.keyFields())
+                keys += values.GetTrimText(values.FindField(Record().GetName(segment.field)));
+            const bool isFound = readByKeys(keys);
+            if ((isFound && isCurrent && !isCurrent(Table)) || (!isFound && outcome_ != NoRecord))
+                return false;
+            if (!isFound)
+                Record().ClearValues();
+            Record().CopyByName(values);
+            stamp();
+            if (!(isFound ? Update() : Insert()))
+                return false;
+            replaced.found += isFound;
+            ++replaced.written;
+            if (progress)
+                progress();
+        }
+        return true;
+    });
+    return replaced.ok ? replaced : Replaced();
+}
+
+int _TTransG::DeleteByKey(const QStringList &keys)
+{
+    if (!Table.file() || keys.value(0).isEmpty())
+        return 0;
+    int count = 0;
+    const bool kept = Table.file()->store.together([&] {
+        while (readByKeys(keys)) {
+            if (!Delete())
+                return false;
+            ++count;
+        }
+        return outcome_ == NoRecord;
+    });
+    return kept ? count : -1;
+}
+
+// --- Free identifiers
+
+const PoleDesc &_TTransG::keyField() const
+{
+    return Table.Fields.GetDesc(Table.keyFields().front().field);
+}
+
+bool _TTransG::isFree(const QString &key) const
+{
+    return !key.isEmpty() && !hasKey({key});
+}
+
+/// Nothing when the key has outgrown its field, or is taken.
+std::optional<QString> _TTransG::checked(const QString &key) const
+{
+    return key.size() <= keyField().Width && isFree(key) ? std::optional(key) : std::nullopt;
+}
+
+static QString filledWithZeros(const QString &typed, const PoleDesc &field)
+{
+    return isPlainNumber(field.ValueType) ? typed : typed.leftJustified(field.Width, u'0');
+}
+
+std::optional<QString> _TTransG::NextFreeKey(const QString &typed)
+{
+    const PoleDesc &field = keyField();
+    const QString beginning = UpperCaseLong(typed.trimmed());
+    QString candidate = filledWithZeros(beginning, field);
+    candidate = candidate.endsWith(u'0') && !isPlainNumber(field.ValueType)
+                    ? candidate.chopped(1) + u'1'
+                    : increased(candidate);
+    if (isPlainNumber(field.ValueType) && isFree(candidate))
+        return checked(candidate);
+
+    TableDesc table = Table;
+    const auto key = [&] { return table.Fields.GetTrimText(table.keyFields().front().field); };
+    if (!table.TopLastRecord().ok())
+        return checked(candidate);
+    if (beginning.isEmpty() || !isCode(field.ValueType))
+        return checked(increased(key()));
+    if (beginning.size() >= field.Width)
+        return checked(candidate);
+    table.KeyTexts = {beginning.leftJustified(field.Width, u'9')};
+    const bool goesOn = table.TopFindBefore().ok() && UpperCaseLong(key()).startsWith(beginning);
+    return checked(goesOn ? increased(key()) : candidate);
+}
+
+std::optional<QString> _TTransG::FirstFreeKey(const QString &typed)
+{
+    const PoleDesc &field = keyField();
+    const QString beginning = UpperCaseLong(typed.trimmed());
+    QString candidate = filledWithZeros(beginning, field);
+    if (isPlainNumber(field.ValueType) && isFree(candidate))
+        return checked(candidate);
+
+    TableDesc table = Table;
+    const auto key = [&] { return table.Fields.GetTrimText(table.keyFields().front().field); };
+    if (!table.TopFirstRecord().ok())
+        return checked(candidate.isEmpty() ? increased(candidate) : candidate);
+    if (!beginning.isEmpty() && isCode(field.ValueType)) {
+        while (candidate.size() <= field.Width && hasKey({candidate}))
+            candidate = increased(candidate);
+        return checked(candidate);
+    }
+    for (bool isThere = true; isThere;) {
+        candidate = increased(key());
+        isThere = table.TopNext().ok();
+        // Entries without a gap between them need no search.
+        if (!(isThere && key() == candidate) && isFree(candidate))
+            break;
+    }
+    return checked(candidate);
+}

@@ -1,0 +1,132 @@
+#include "recordfiles/open_files.h"
+
+#include "core/code_pages.h"
+#include "core/polish_letters.h"
+#include "platform/data_path.h"
+#include "platform/files.h"
+
+#include <QDir>
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+/// What the bytes of a record depend on. Captions and options may change at any time.
+QStringList fieldLines(const _TSetP &fields)
+{
+    QStringList lines;
+    for (int n = 1; n <= fields.Count(); ++n) {
+        const PoleDesc &field = fields.GetDesc(n);
+        lines += u"%1 %2 %3 %4"_s.arg(field.Name.toUpper())
+                     .arg(QLatin1StringView(valueTypeCode(field.ValueType)))
+                     .arg(field.Width)
+                     .arg(field.Decimals);
+    }
+    return lines;
+}
+
+RecordStore::Layout layoutOf(const SkorowidzDef &description)
+{
+    QStringList indexLines;
+    for (size_t i = 0; i < description.indexes.size(); ++i)
+        indexLines += description.indexNames(i).toUpper();
+    return {fieldLines(description.fields), indexLines,
+            [record = description.fields,
+             indexes = description.indexes](const QByteArray &data) mutable {
+                record.UnpackRecord(data);
+                std::vector<QByteArray> keys;
+                for (const KeySegments &segments : indexes)
+                    keys.push_back(entryKey(record, segments));
+                return keys;
+            }};
+}
+
+} // namespace
+
+TopStatus RecordFile::TopReport(const TopStatus &status) const
+{
+    if (!status.ok() && !status.isEnd() && !status.isConflict())
+        owner.report(status, path);
+    return status;
+}
+
+_TbTop::_TbTop(const QString &folder)
+    : folder_(existingName(folder))
+{
+}
+
+std::vector<_TbTop::Name> _TbTop::names() const
+{
+    constexpr int longestName = 12;
+    std::vector<Name> names;
+    const QStringList files = QDir(folder_).entryList({u"*.des"_s}, QDir::Files);
+    for (const QString &file : files) {
+        const QString name = file.chopped(4).toUpper();
+        SkorowidzDef description;
+        readDescription(readFile(folder_ + u'/' + file).bytes, name, description);
+        if (name.size() <= longestName)
+            names.push_back({name, description.title.isEmpty() ? name : description.title});
+    }
+    std::ranges::sort(names, [](const Name &a, const Name &b) {
+        return std::is_lt(Polish::compareNoCase(QStringView(a.title), QStringView(b.title)));
+    });
+    return names;
+}
+
+bool _TbTop::hasDictionary(const QString &name) const
+{
+    return !name.isEmpty() && CheckFileExists(DesFileName(folder_, name));
+}
+
+/// Follows the dictionaries from which the keys take values; none may lead back to where it began.
+TopStatus _TbTop::describe(const QString &name, QStringList leadingHere,
+                           SkorowidzDef &description) const
+{
+    if (!hasDictionary(name))
+        return {TopStatus::NotFound};
+    const FileContent file = readFile(DesFileName(folder_, name));
+    if (file.problem)
+        return {TopStatus::DescriptionUnread, file.problem.code};
+    const TopStatus status = readDescription(file.bytes, name, description);
+    if (!status.ok())
+        return status;
+    leadingHere += description.name;
+    for (const KeySegments &index : description.indexes) {
+        for (size_t i = 0; i < index.size(); ++i) {
+            SkorowidzDef linked;
+            if (index[i].kind == KeySegment::Linked &&
+                (leadingHere.contains(index[i].text) ||
+                 !describe(index[i].text, leadingHere, linked).ok()))
+                return {TopStatus::BadLinkedKey, 0, int(i + 1)};
+        }
+    }
+    return {};
+}
+
+std::shared_ptr<RecordFile> _TbTop::Open(const QString &name)
+{
+    std::shared_ptr<RecordFile> &file = files_[name.toUpper()];
+    if (file)
+        return file;
+    const QString path = folder_ + u'/' + name.toUpper();
+    auto opened = std::make_shared<RecordFile>(*this, path);
+    TopStatus status = describe(name, {}, opened->description);
+    if (status.ok() &&
+        !opened->store.open(existingName(path + ".DAT"_L1), layoutOf(opened->description)))
+        status = opened->store.error() == StoreError::WrongLayout
+                     ? TopStatus{TopStatus::BadDescription}
+                     : TopStatus{TopStatus::OpenFailed, opened->store.error()};
+    if (opened->TopReport(status).ok())
+        file = opened;
+    return file;
+}
+
+void _TbTop::report(const TopStatus &status, const QString &file)
+{
+    YE_TOP = YE_TOP || status.endsWork();
+    if (OnReport)
+        OnReport(TopErrorText(status, QDir::toNativeSeparators(file)));
+}
