@@ -10,8 +10,9 @@
 
 using namespace Qt::StringLiterals;
 
-DocumentBar::DocumentBar(DocumentSession &session)
+DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &changes)
     : session_(session)
+    , changes_(changes)
     , LabDok_(new QLabel)
     , LabIdentDok_(new QLabel)
     , LabDok_Y_Akt_(new QToolButton)
@@ -58,6 +59,7 @@ DocumentBar::DocumentBar(DocumentSession &session)
 
     connect(LabDok_Y_Akt_, &QToolButton::clicked, &session, &DocumentSession::save);
     connect(&session, &DocumentSession::stateChanged, this, &DocumentBar::refresh);
+    connect(&changes, &DocumentChanges::changed, this, &DocumentBar::refresh);
     refresh();
 }
 
@@ -82,5 +84,5 @@ void DocumentBar::refresh()
     constexpr int longestFolder = 42;
     LabIdentDok_->setText(session_.title(longestFolder));
     LabIdentDok_->setToolTip(QDir::toNativeSeparators(session_.currentFile()));
-    LabDok_Y_Akt_->setVisible(session_.isChanged());
+    LabDok_Y_Akt_->setVisible(changes_.areThere());
 }

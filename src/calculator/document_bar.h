@@ -5,6 +5,7 @@
 #include <QToolButton>
 #include <QWidget>
 
+class DocumentChanges;
 class DocumentSession;
 class QLabel;
 class QMenu;
@@ -15,7 +16,7 @@ class DocumentBar : public QWidget
     Q_OBJECT
 
 public:
-    explicit DocumentBar(DocumentSession &session);
+    DocumentBar(DocumentSession &session, const DocumentChanges &changes);
 
     /// What kind of document it is.
     void setHeading(const QString &text);
@@ -27,12 +28,11 @@ public:
     void setMenu(QMenu *menu);
     void enableMenu(bool enable) { TbtnZalDok_->setEnabled(enable); }
 
-public Q_SLOTS:
-    /// After anything was typed.
+private:
     void refresh();
 
-private:
     DocumentSession &session_;
+    const DocumentChanges &changes_;
     QLabel *LabDok_;
     QLabel *LabIdentDok_;
     QToolButton *LabDok_Y_Akt_; ///< saves the changes that it tells of

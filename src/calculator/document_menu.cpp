@@ -24,8 +24,8 @@ DocumentMenu::DocumentMenu(DocumentSession &session, QWidget *window)
                                    u"Usuń z zestawu dane osobowe i zapisz plik jako ..."_s))
     , session_(session)
 {
-    TMINowy->setShortcut(Qt::Key_F3);
-    TMILoadDokTXT->setShortcut(Qt::CTRL | Qt::Key_F5);
+    TMINowy->setShortcuts({Qt::Key_F3, Qt::CTRL | Qt::Key_N});
+    TMILoadDokTXT->setShortcuts({Qt::CTRL | Qt::Key_F5, Qt::CTRL | Qt::Key_O});
     connect(TMINowy, &QAction::triggered, &session, &DocumentSession::newDocument);
     connect(TMILoadDokTXT, &QAction::triggered, &session, [&session] { session.open(); });
     connect(TMISaveDokTxt, &QAction::triggered, &session, &DocumentSession::save);
@@ -68,7 +68,11 @@ QAction *DocumentMenu::add(const QString &name, const QString &text, const QStri
 
 void DocumentMenu::refresh()
 {
-    TMISaveDokTxt->setEnabled(!session_.currentFile().isEmpty());
+    const bool hasFile = !session_.currentFile().isEmpty();
+    const QKeySequence save = Qt::CTRL | Qt::Key_S; // asks for the name where there is none
+    TMISaveDokTxt->setEnabled(hasFile);
+    TMISaveDokTxt->setShortcut(hasFile ? save : QKeySequence());
+    TMISaveAsDokTxt->setShortcut(hasFile ? QKeySequence() : save);
 }
 
 void DocumentMenu::showRecentDocuments()

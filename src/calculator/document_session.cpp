@@ -36,24 +36,26 @@ static QString listFile(const WindowServices &services, const QString &name)
     return QDir(deskFolder(services)).filePath(name + u".txt"_s);
 }
 
-DocumentSession::DocumentSession(const DocumentKind &kind, const DocumentRoutines &document,
-                                 const WindowServices &services, _TKomLineGOX &statusLine,
-                                 QWidget *window)
+DocumentSession::DocumentSession(const DocumentKind &kind, CalculatorDocument &document,
+                                 const CalculatorParts &parts, QWidget *window)
     : QObject(window)
-    , recentDocuments(listFile(services, u"HistOpenDok"_s + kind.mark), 10)
-    , recentFolders(listFile(services, u"HistOpenFld"_s + kind.mark))
+    , recentDocuments(listFile(parts.services, u"HistOpenDok"_s + kind.mark), 10)
+    , recentFolders(listFile(parts.services, u"HistOpenFld"_s + kind.mark))
     , kind_(kind)
     , document_(document)
-    , services_(services)
-    , statusLine_(statusLine)
+    , parts_(parts)
     , window_(window)
-    , StanDok_(services.prompter, u" YRT-CALC "_s)
+    , StanDok_(parts.services.prompter, u" YRT-CALC "_s)
     , name_(kind.newName)
-    , homeFolder_(services.dataPath.GetPath(3))
+    , homeFolder_(parts.services.dataPath.GetPath(3))
     , currentFolder_(recentFolders.paths().value(0, homeFolder_))
-    , workingCopy_(deskFolder(services), u"DeskDok"_s + kind.mark, services.settings)
+    , workingCopy_(deskFolder(parts.services), u"DeskDok"_s + kind.mark, parts.services.settings)
 {
     StanDok_.NewDok(name_);
+    constexpr int pause = 3000;
+    copyIsDue_.setSingleShot(true);
+    connect(&copyIsDue_, &QTimer::timeout, this, &DocumentSession::keepCopy);
+    connect(&parts.changes, &DocumentChanges::changed, this, [this] { copyIsDue_.start(pause); });
     connect(qGuiApp, &QGuiApplication::commitDataRequest, this, &DocumentSession::keepAtSessionEnd);
 }
 
@@ -69,27 +71,22 @@ QString DocumentSession::title(int longestFolder) const
         name_, kind_.extension, ShortenPath(shown(folderOf(currentFile_)), longestFolder));
 }
 
-bool DocumentSession::isChanged() const
-{
-    return StanDok_.modified || document_.isChanged();
-}
-
-void DocumentSession::setChanged()
-{
-    StanDok_.modified = true;
-    Q_EMIT stateChanged();
-}
-
 bool DocumentSession::mayLeave(_stan_Zestawu_Danych::Leaving question)
 {
-    StanDok_.modified = isChanged();
+    StanDok_.modified = parts_.changes.areThere();
     return StanDok_.ConfirmLeave(question);
 }
 
 void DocumentSession::showNew()
 {
     document_.clear();
-    document_.forgetChanges();
+    becomesNew();
+    Q_EMIT documentShown();
+}
+
+void DocumentSession::becomesNew()
+{
+    parts_.changes.forget();
     currentFile_.clear();
     name_ = kind_.newName;
     StanDok_.NewDok(name_);
@@ -103,7 +100,8 @@ void DocumentSession::becomes(const QString &file)
     currentFile_ = file;
     name_ = UpperCaseLong(QFileInfo(file).completeBaseName()).left(longestName);
     StanDok_.OpenDok(name_, true);
-    document_.forgetChanges();
+    parts_.changes.forget();
+    workingCopy_.isSaved();
     recentDocuments.remember(file);
     useFolder(folderOf(file));
     Q_EMIT stateChanged();
@@ -113,8 +111,9 @@ bool DocumentSession::newDocument()
 {
     if (!mayLeave(_stan_Zestawu_Danych::StartNewDocument))
         return false;
-    statusLine_.Clear();
+    parts_.KomLine.Clear();
     showNew();
+    workingCopy_.isSaved();
     return true;
 }
 
@@ -133,13 +132,13 @@ FileChoice DocumentSession::fileChoice(const QString &title, const QString &name
 
 bool DocumentSession::open()
 {
-    statusLine_.Clear();
-    const QString file = services_.prompter.fileToOpen(
+    parts_.KomLine.Clear();
+    const QString file = parts_.services.prompter.fileToOpen(
         window_, fileChoice(u"VELT-YRT Pobieranie dokumentu z załącznikami"_s));
     if (file.isEmpty())
         return false;
     if (!EqualNoCase(QFileInfo(file).suffix(), kind_.extension)) {
-        statusLine_.ShowError(101, QFileInfo(file).fileName());
+        parts_.KomLine.ShowError(101, QFileInfo(file).fileName());
         return false;
     }
     return open(file);
@@ -147,36 +146,44 @@ bool DocumentSession::open()
 
 bool DocumentSession::open(const QString &file)
 {
-    statusLine_.Clear();
+    parts_.KomLine.Clear();
     if (!CheckFileExists(file)) {
         if (CheckFolderExists(folderOf(file))) // where it may have another name now
             useFolder(folderOf(file));
-        statusLine_.ShowError(0, u"Nie znaleziono pliku: "_s + shown(file));
+        parts_.KomLine.ShowError(0, u"Nie znaleziono pliku: "_s + shown(file));
         return false;
     }
     if (!mayLeave(_stan_Zestawu_Danych::FetchDocument))
         return false;
 
+    using Shown = CalculatorDocument::Shown;
     const auto [text, problem] = readFile(file);
-    const DocumentRoutines::Shown result =
-        problem ? DocumentRoutines::Shown{false, problem.message()} : document_.show(text);
-    if (result.isShown) {
+    const CalculatorDocument::Showing showing =
+        problem ? CalculatorDocument::Showing{Shown::Damaged, problem.message()}
+                : document_.show(text, QFileInfo(file).fileName());
+    if (showing.isShown()) {
         keepsCopy_ = false;
-        becomes(file);
-        statusLine_.ShowInfo(u" Pobrano plik txt: "_s + shown(file));
+        if (showing.result == Shown::AsFile) {
+            becomes(file);
+        } else {
+            becomesNew();
+            parts_.changes.note();
+        }
+        Q_EMIT documentShown();
+        parts_.KomLine.ShowInfo(u" Pobrano plik txt: "_s + shown(file));
     }
-    tell(result, file);
-    return result.isShown;
+    tell(showing, file);
+    return showing.isShown();
 }
 
-/// What is wrong with the document, if anything.
-void DocumentSession::tell(const DocumentRoutines::Shown &result, const QString &file)
+/// What is wrong with the document, if anything. A long path doesn't push the reason out of sight.
+void DocumentSession::tell(const CalculatorDocument::Showing &showing, const QString &file)
 {
-    if (!result.isShown)
-        statusLine_.ShowError(0,
-                              u"Nie można pobrać pliku: %1  %2"_s.arg(shown(file), result.problem));
-    else if (!result.problem.isEmpty())
-        statusLine_.ShowWarning(result.problem);
+    if (showing.result == CalculatorDocument::Shown::Damaged)
+        parts_.KomLine.ShowError(
+            0, u"Nie można pobrać pliku: %1  %2"_s.arg(showing.problem, shown(file)));
+    else if (!showing.problem.isEmpty())
+        parts_.KomLine.ShowWarning(showing.problem);
 }
 
 // --- Saving
@@ -185,15 +192,15 @@ std::optional<QByteArray> DocumentSession::textFor(WriteFor purpose)
 {
     std::optional<QByteArray> text = document_.write(purpose);
     if (!text)
-        services_.prompter.MsgBoxError(u"Dokument zawiera znaki, których nie można zapisać."_s, {},
-                                       savingTitle);
+        parts_.services.prompter.MsgBoxError(
+            u"Dokument zawiera znaki, których nie można zapisać."_s, {}, savingTitle);
     return text;
 }
 
 std::optional<QByteArray> DocumentSession::write(const QString &file, WriteFor purpose)
 {
     std::optional<QByteArray> text = textFor(purpose);
-    if (text && !services_.prompter.ReportIOError(writeFile(file, *text)))
+    if (text && !parts_.services.prompter.ReportIOError(writeFile(file, *text)))
         text.reset();
     return text;
 }
@@ -201,36 +208,41 @@ std::optional<QByteArray> DocumentSession::write(const QString &file, WriteFor p
 bool DocumentSession::saveIn(const QString &file, WriteFor purpose)
 {
     if (file.isEmpty() || !write(file, purpose)) {
-        statusLine_.ShowWarning(kind_.notSaved);
+        parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
+    document_.written(purpose);
     becomes(file);
-    statusLine_.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
+    parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
     return true;
 }
 
 QString DocumentSession::fileToSave(const QString &title, const QString &name)
 {
-    QString file = services_.prompter.fileToSave(window_, fileChoice(title, name));
+    QString file = parts_.services.prompter.fileToSave(window_, fileChoice(title, name));
     if (file.isEmpty() || EqualNoCase(QFileInfo(file).suffix(), kind_.extension))
         return file;
 
     file += u'.' + kind_.extension; // "Kowalski.txt"
-    return services_.prompter.mayWrite(file, title) ? file : QString();
+    return parts_.services.prompter.mayWrite(file, title) ? file : QString();
 }
 
 bool DocumentSession::save()
 {
     if (currentFile_.isEmpty())
         return saveAs();
-    statusLine_.Clear();
+    parts_.KomLine.Clear();
     return document_.isReadable() && saveIn(currentFile_, WriteFor::File);
 }
 
 bool DocumentSession::saveAs()
 {
-    statusLine_.Clear();
-    if (document_.isEmpty() || !document_.isReadable())
+    parts_.KomLine.Clear();
+    if (document_.isEmpty()) {
+        parts_.KomLine.ShowWarning(kind_.notSaved);
+        return false;
+    }
+    if (!document_.isReadable())
         return false;
     const QString proposed = currentFile_.isEmpty() ? QString() : name_;
     return saveIn(fileToSave(savingTitle, proposed), WriteFor::NewFile);
@@ -238,25 +250,25 @@ bool DocumentSession::saveAs()
 
 bool DocumentSession::saveWithoutPersonalData()
 {
-    statusLine_.Clear();
+    parts_.KomLine.Clear();
     if (document_.isEmpty() || !document_.isReadable())
         return false;
     const QString title = savingTitle + u" (bez danych osobowych)"_s;
     QString file = fileToSave(title, u"Dane_Kalkulator_VELT"_s);
     if (CheckFileExists(file) &&
         QFileInfo(existingName(file)) == QFileInfo(existingName(currentFile_))) {
-        services_.prompter.MsgBoxError(u"W tym pliku jest zapisany otwarty dokument."_s,
-                                       u"Kopię bez danych osobowych zapisz pod inną nazwą."_s,
-                                       title);
+        parts_.services.prompter.MsgBoxError(u"W tym pliku jest zapisany otwarty dokument."_s,
+                                             u"Kopię bez danych osobowych zapisz pod inną nazwą."_s,
+                                             title);
         file.clear();
     }
     const auto text = file.isEmpty() ? std::nullopt : write(file, WriteFor::Others);
     if (!text) {
-        statusLine_.ShowWarning(kind_.notSaved);
+        parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
-    statusLine_.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
-    document_.showText(
+    parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
+    document_.showCopy(
         Windows1250::toText(*text).trimmed().split(u"\r\n"_s),
         u"Zanonimizowany plik z danymi programu \"Zudivazaro razaduzav VELT\" - plik "
         "został zapisany na dysku w postaci wyświetlonej poniżej"_s);
@@ -272,32 +284,43 @@ void DocumentSession::restore()
         showNew();
         return;
     }
-    const DocumentRoutines::Shown result = document_.show(text);
-    if (result.isShown && !document_.isEmpty()) {
-        document_.forgetChanges();
-        StanDok_.modified = workingCopy_.isUnsaved();
-        Q_EMIT stateChanged();
+    const CalculatorDocument::Showing showing = document_.show(text, {});
+    if (showing.isShown()) {
+        becomesNew();
+        if (workingCopy_.isUnsaved() && !document_.isEmpty())
+            parts_.changes.note();
+        Q_EMIT documentShown();
     } else {
         showNew();
-        keepsCopy_ = !result.isShown;
+        keepsCopy_ = true;
     }
-    tell(result, workingCopy_.file());
+    tell(showing, workingCopy_.file());
+}
+
+/// What cannot be read would be gone tomorrow, so nobody closes it away unasked.
+bool DocumentSession::mayLoseRefused()
+{
+    return document_.isReadable() ||
+           parts_.services.prompter.MsgBoxYesNo(
+               u"Wskazana wartość jest błędna i nie zostanie zachowana."_s,
+               u"Czy mimo to zamknąć dokument ?"_s, kind_.closingCaption);
 }
 
 bool DocumentSession::close()
 {
     if (keepsCopy_ && document_.isEmpty())
         return true;
-    const bool isUnsaved = isChanged();
+    const bool isUnsaved = parts_.changes.areThere();
     const bool isKeptAlready =
         keptAtSessionEnd_ && keptAtSessionEnd_ == document_.write(WriteFor::File);
     if (isUnsaved && !isKeptAlready &&
-        !services_.prompter.MsgBoxYesNo(kind_.closing.arg(name_), kind_.closingQuestion,
-                                        kind_.closingCaption))
+        (!mayLoseRefused() ||
+         !parts_.services.prompter.MsgBoxYesNo(kind_.closing.arg(name_), kind_.closingQuestion,
+                                               kind_.closingCaption)))
         return false;
     const auto text = textFor(WriteFor::File);
     const bool isKept =
-        text && services_.prompter.ReportIOError(workingCopy_.keep(*text, isUnsaved));
+        text && parts_.services.prompter.ReportIOError(workingCopy_.keep(*text, isUnsaved));
     if (isUnsaved && !isKept)
         return false;
     showNew();
@@ -305,12 +328,21 @@ bool DocumentSession::close()
     return true;
 }
 
+void DocumentSession::keepCopy()
+{
+    if (keepsCopy_ && document_.isEmpty())
+        return;
+    const auto text = document_.write(WriteFor::File);
+    if (text && !workingCopy_.keepSoon(*text, parts_.changes.areThere()))
+        copyIsDue_.start(); // the disk is slow
+}
+
 void DocumentSession::keepAtSessionEnd()
 {
     if (keepsCopy_ && document_.isEmpty())
         return;
     keptAtSessionEnd_ = document_.write(WriteFor::File);
-    if (keptAtSessionEnd_ && workingCopy_.keep(*keptAtSessionEnd_, isChanged()))
+    if (keptAtSessionEnd_ && workingCopy_.keep(*keptAtSessionEnd_, parts_.changes.areThere()))
         keptAtSessionEnd_.reset();
 }
 
@@ -325,9 +357,9 @@ void DocumentSession::useFolder(const QString &folder)
 
 bool DocumentSession::chooseFolder(const QString &folder)
 {
-    statusLine_.Clear();
+    parts_.KomLine.Clear();
     if (!CheckFolderExists(folder)) {
-        statusLine_.ShowWarning(u" Nie znaleziono foldera: "_s + shown(folder));
+        parts_.KomLine.ShowWarning(u" Nie znaleziono foldera: "_s + shown(folder));
         return false;
     }
     useFolder(folder);
@@ -337,5 +369,6 @@ bool DocumentSession::chooseFolder(const QString &folder)
 void DocumentSession::goHome()
 {
     if (chooseFolder(homeFolder_))
-        statusLine_.ShowWarning(u"  ! Folder bieżący został zmieniony na: "_s + shown(homeFolder_));
+        parts_.KomLine.ShowWarning(u"  ! Folder bieżący został zmieniony na: "_s +
+                                   shown(homeFolder_));
 }

@@ -3,18 +3,15 @@
 // document only as the text of its file.
 #pragma once
 
+#include "calculator/calculator_document.h"
+#include "calculator/calculator_parts.h"
 #include "calculator/document_state.h"
 #include "calculator/recent_documents.h"
 #include "calculator/working_copy.h"
-#include "toolkit/window_services.h"
 
-#include <QObject>
-
-#include <functional>
-#include <optional>
+#include <QTimer>
 
 struct FileChoice;
-class _TKomLineGOX;
 
 /// What tells the documents of one calculator from those of the others.
 struct DocumentKind {
@@ -28,43 +25,14 @@ struct DocumentKind {
     QString closingCaption = QStringLiteral("Kończenie pracy programu.");
 };
 
-/// What a document is written for. A copy for others has no personal data.
-enum class WriteFor { File, NewFile, Others };
-
-/// What the window does with its document when the session asks for it.
-struct DocumentRoutines {
-    /// The text of the document's file, in Windows-1250; nothing when it has a character that such
-    /// a file cannot hold. What is shown stays as it is.
-    std::function<std::optional<QByteArray>(WriteFor purpose)> write;
-
-    struct Shown {
-        bool isShown = false;
-        QString problem = {}; ///< why not, or what is missing in the document
-    };
-    /// Shows the document of a file. One that is damaged is refused, and what is shown stays.
-    std::function<Shown(QByteArrayView text)> show;
-    /// Shows a new document.
-    std::function<void()> clear;
-
-    std::function<bool()> isEmpty; ///< there is nothing to save
-    /// All that was typed can be saved. What cannot has been told, and has the keyboard.
-    std::function<bool()> isReadable;
-    /// Something was typed since forgetChanges.
-    std::function<bool()> isChanged;
-    std::function<void()> forgetChanges;
-
-    /// Shows the user a copy for others, as it was saved.
-    std::function<void(const QStringList &lines, const QString &caption)> showText;
-};
-
 class DocumentSession : public QObject
 {
     Q_OBJECT
 
 public:
     /// Problems and successes are told on the status line. The window owns the dialogs.
-    DocumentSession(const DocumentKind &kind, const DocumentRoutines &document,
-                    const WindowServices &services, _TKomLineGOX &statusLine, QWidget *window);
+    DocumentSession(const DocumentKind &kind, CalculatorDocument &document,
+                    const CalculatorParts &parts, QWidget *window);
     ~DocumentSession() override;
 
     /// The file's name in capitals, without its ending.
@@ -73,10 +41,6 @@ public:
     const QString &currentFile() const { return currentFile_; }
     /// How the window names its document: "...nowy", or "Zarejestrowany: KOWALSKI.vyc (folder)".
     QString title(int longestFolder) const;
-
-    bool isChanged() const;
-    /// For what isn't typed into the window itself: attachments.
-    void setChanged();
 
     // --- Commands. False when the user wants to keep what is open, or when something went wrong,
     // which has been told then.
@@ -99,6 +63,9 @@ public:
     /// Called when the window closes. The document is kept for the next start, and the window shows
     /// a new one. False when the user wants to stay, or when changes could not be kept.
     bool close();
+    /// Keeps the document as it is now, for a start after a crash. It happens by itself a few
+    /// seconds after a change, and the disk isn't waited for.
+    void keepCopy();
     /// Keeps the document for the next start, without a word: the system ends the user's session
     /// and waits for no answer.
     void keepAtSessionEnd();
@@ -116,14 +83,18 @@ public:
     RecentPaths recentFolders;
 
 Q_SIGNALS:
-    /// The document has another name or file, was saved, or was changed by setChanged.
+    /// Another document is shown, or a new one.
+    void documentShown();
+    /// The document has another name or file, or was saved.
     void stateChanged();
 
 private:
     bool mayLeave(_stan_Zestawu_Danych::Leaving question);
+    bool mayLoseRefused();
     void showNew();
+    void becomesNew();
     void becomes(const QString &file);
-    void tell(const DocumentRoutines::Shown &shown, const QString &file);
+    void tell(const CalculatorDocument::Showing &showing, const QString &file);
     void useFolder(const QString &folder);
 
     FileChoice fileChoice(const QString &title, const QString &name = {});
@@ -134,9 +105,8 @@ private:
     std::optional<QByteArray> write(const QString &file, WriteFor purpose);
 
     const DocumentKind kind_;
-    const DocumentRoutines document_;
-    WindowServices services_;
-    _TKomLineGOX &statusLine_;
+    CalculatorDocument &document_;
+    const CalculatorParts parts_;
     QWidget *window_;
 
     _stan_Zestawu_Danych StanDok_;
@@ -145,6 +115,7 @@ private:
     QString homeFolder_;
     QString currentFolder_;
     WorkingCopy workingCopy_;
+    QTimer copyIsDue_;
     bool keepsCopy_ = false; ///< an empty window doesn't replace the working copy
     std::optional<QByteArray> keptAtSessionEnd_;
 };

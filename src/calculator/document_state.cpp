@@ -92,5 +92,5 @@ bool _stan_Zestawu_Danych::AskUnsaved(Leaving question)
 
 QString _stan_Zestawu_Danych::GetLockInfo() const
 {
-    return lock_ && !reserved_ ? lock_->LockInfo(key_) : QString();
+    return lock_ && state_ == ReservationRefused ? lock_->LockInfo(key_) : QString();
 }

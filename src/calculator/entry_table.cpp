@@ -3,6 +3,7 @@
 #include "core/money.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
 #include "toolkit/summary_grid.h"
 
 #include <QApplication>
@@ -26,18 +27,30 @@ constexpr QColor nothing{176, 186, 197};
 constexpr QColor outdated{150, 160, 172};
 } // namespace
 
-EntryTable::EntryTable(const QString &name, const _TSetP &columns, const WindowServices &services,
-                       const ResultState &result)
-    : name_(name)
-    , services_(services)
-    , result_(result)
-    , fields_(columns)
+/// Locks the results, which nobody types.
+static _TSetP withLocked(_TSetP columns, QStringView results)
+{
+    for (const QStringView name : results.split(u' ', Qt::SkipEmptyParts))
+        columns.SetStateBits(columns.FindField(name), FieldState::Locked);
+    return columns;
+}
+
+EntryTable::EntryTable(const TableNames &names, const _TSetP &columns, QStringView results,
+                       const CalculatorParts &parts)
+    : names_(names)
+    , parts_(parts)
+    , fields_(withLocked(columns, results))
     , title_(new QLabel)
     , resultText_(new QLabel)
     , marks_(new QLabel)
     , bar_(new QToolBar)
-    , grid_(new _TTabela(fields_, services.calendar, this))
+    , grid_(new _TTabela(fields_, parts.services.calendar, this))
 {
+    for (int col = 1; col <= fields_.Count(); ++col)
+        isResult_.push_back(fields_.GetDesc(col).State & FieldState::Locked);
+    grid_->OnReportError = [&line = parts.KomLine](int code, const QString &text) {
+        line.ShowError(code, text);
+    };
     grid_->Utworz_TabStw();
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
@@ -50,21 +63,22 @@ EntryTable::EntryTable(const QString &name, const _TSetP &columns, const WindowS
     grid_->OnCellColour = [this](int col, int) {
         if (!takesPart_)
             return switchedOff;
-        if (!result_.isCurrent())
+        if (!parts_.result.isCurrent())
             return isResult(col) ? noResult : QColor();
         const QColor own = columnColour ? columnColour(col) : QColor();
         return own.isValid() ? own : calculated;
     };
     grid_->OnTextColour = [this](int col, int row) {
-        if (isResult(col) && !result_.isCurrent())
+        if (isResult(col) && !parts_.result.isCurrent())
             return outdated;
         const bool isNothing = row == 0
                                    ? isAmount(col) && IsZeroAmount(grid_->rows().ColTotals(col))
                                    : grid_->cellText(col, row).trimmed() == u"0,00";
         return isNothing ? nothing : QColor();
     };
+    grid_->OnCellAccepted = [this](_TTabela &) { cellAccepted(); };
     grid_->OnMark = [this](_TTabela &, bool) { showMarks(); };
-    connect(&result_, &ResultState::changed, this, &EntryTable::showColours);
+    connect(&parts.result, &ResultState::changed, this, &EntryTable::showColours);
     followRows();
     showMarks();
 }
@@ -136,8 +150,11 @@ void EntryTable::setWideColumn(QStringView column)
 
 void EntryTable::setTakesPart(bool takesPart)
 {
-    takesPart_ = takesPart;
+    if (std::exchange(takesPart_, takesPart) == takesPart)
+        return;
+    parts_.result.outdate();
     showColours();
+    Q_EMIT takesPartChanged();
 }
 
 void EntryTable::setCurrent(bool isCurrent)
@@ -149,15 +166,21 @@ void EntryTable::setCurrent(bool isCurrent)
 
 // --- Rows
 
-/// Locked columns are never typed into.
-bool EntryTable::isResult(int col) const
-{
-    return fields_.GetDesc(col).State & FieldState::Locked;
-}
-
 bool EntryTable::isAmount(int col) const
 {
     return fields_.GetDesc(col).ValueType == ValueType::ZD;
+}
+
+void EntryTable::cellAccepted()
+{
+    if (!grid_->CellChanged())
+        return;
+    const int col = grid_->CurCol();
+    const int row = grid_->CurRow();
+    if (isAmount(col) && grid_->CellIsEmpty(col, row) && !grid_->RowIsEmpty(row))
+        grid_->FieldToCell(col, row);
+    if (onCellChanged)
+        onCellChanged(*grid_);
 }
 
 /// Empty rows come and go as the user walks through the table; they change nothing.
@@ -180,8 +203,8 @@ void EntryTable::userChanged()
 {
     if (isFilling_)
         return;
-    isModified_ = true;
-    Q_EMIT changed();
+    parts_.result.outdate();
+    parts_.changes.note();
 }
 
 void EntryTable::setRows(std::vector<Row> rows)
@@ -213,17 +236,33 @@ void EntryTable::clearResults()
 void EntryTable::copyToClipboard(bool titles) const
 {
     int last = fields_.Count();
-    if (!result_.isCurrent())
+    if (!parts_.result.isCurrent())
         for (last = 0; last < fields_.Count() && !isResult(last + 1);)
             ++last;
     QApplication::clipboard()->setText(
         clipboardText(grid_->rows(), {1, 1, last, grid_->DataRows()}, titles));
 }
 
-void EntryTable::forgetChanges()
+double EntryTable::total(QStringView column) const
 {
-    isModified_ = false;
-    grid_->ClearModified();
+    return grid_->rows().ColTotals(fields_.FindField(column));
+}
+
+bool EntryTable::hasAmounts(QStringView column) const
+{
+    _TSetP row = fields_;
+    const int col = row.FindField(column);
+    bool isFound = false;
+    for (int number = 1; number <= grid_->DataRows() && !isFound; ++number)
+        isFound = row.SetText(col, grid_->cellText(col, number)) && !row.IsEmptyOrZero(col);
+    return isFound;
+}
+
+void EntryTable::clearColumns(QStringView names)
+{
+    for (const QStringView name : names.split(u' '))
+        for (int row = 1; row <= grid_->DataRows(); ++row)
+            grid_->SetCellText(row, fields_.FindField(name), {});
 }
 
 void EntryTable::SBtnZazClick()
@@ -239,8 +278,8 @@ void EntryTable::SBtnDelZazClick()
 void EntryTable::SBtnDelTabelaClick()
 {
     if (grid_->IsEmpty() ||
-        !services_.prompter.MsgBoxYesNo(u"Czy usunąć dane  TABELI %1 ?"_s.arg(name_), {},
-                                        u"Aktualizacja tabeli."_s))
+        !parts_.services.prompter.MsgBoxYesNo(u"Czy usunąć dane  TABELI %1 ?"_s.arg(names_.name),
+                                              {}, u"Aktualizacja tabeli."_s))
         return;
     grid_->ClearRows();
     grid_->Tab1Wejscie_do_pola(true);
@@ -260,7 +299,7 @@ void EntryTable::showMarks()
 void EntryTable::showColours()
 {
     QPalette colours = resultText_->palette();
-    colours.setColor(QPalette::WindowText, result_.isCurrent() ? Look::text : outdated);
+    colours.setColor(QPalette::WindowText, parts_.result.isCurrent() ? Look::text : outdated);
     resultText_->setPalette(colours);
     grid_->viewport()->update();
     grid_->Utworz_TabStw()->viewport()->update();

@@ -1,24 +1,31 @@
 // A table of a calculator: its name and its result above it, the rows that are typed, their totals
-// below. Rows can be marked, and then stay out of the calculation. Locked columns hold results.
+// below. Rows can be marked, and then stay out of the calculation. What is typed into it, pasted,
+// marked or deleted changes the document and outdates the result.
 #pragma once
 
-#include "calculator/result_state.h"
+#include "calculator/calculator_parts.h"
 #include "toolkit/record_grid.h"
-#include "toolkit/window_services.h"
 
 class QToolBar;
+
+/// The table in questions and messages.
+struct TableNames {
+    QString name;          ///< "NALEŻNOŚCI"
+    QString marked;        ///< "Tabeli należności", in which rows are marked
+    QString copied = name; ///< where its copy has another name
+};
 
 class EntryTable : public QWidget
 {
     Q_OBJECT
 
 public:
-    /// The name stands in questions and messages: "NALEŻNOŚCI". All columns that any view shows are
-    /// in the set, in their order.
-    EntryTable(const QString &name, const _TSetP &columns, const WindowServices &services,
-               const ResultState &result);
+    /// All columns that any view shows are in the set, in their order. Those that hold results,
+    /// named with blanks between them, cannot be typed into.
+    EntryTable(const TableNames &names, const _TSetP &columns, QStringView results,
+               const CalculatorParts &parts);
 
-    const QString &name() const { return name_; }
+    const TableNames &names() const { return names_; }
     _TTabela &grid() { return *grid_; }
     /// For commands, right of the name and the result.
     QToolBar &bar() { return *bar_; }
@@ -37,8 +44,11 @@ public:
     void setWideColumn(QStringView column);
     /// The ground of a column; an invalid colour for those that are typed.
     std::function<QColor(int col)> columnColour;
+    /// A cell was left with another text than it had; an emptied amount shows a zero by then.
+    std::function<void(_TTabela &grid)> onCellChanged;
 
-    /// A table that takes no part stays as it is, but no result follows from it.
+    /// A table that takes no part stays as it is, but no result follows from it. A document that is
+    /// opened or begun takes part whole.
     void setTakesPart(bool takesPart);
     bool takesPart() const { return takesPart_; }
     /// It is the one in which the user works.
@@ -52,12 +62,16 @@ public:
     };
     /// In place of those that are there.
     void setRows(std::vector<Row> rows);
+    bool isResult(int col) const { return isResult_[size_t(col - 1)]; }
     void clearResults();
     /// Results that are out of date stay here.
     void copyToClipboard(bool titles) const;
-    /// Something was typed, pasted, deleted or marked since the rows were set.
-    bool isModified() const { return isModified_; }
-    void forgetChanges();
+    int markedRows() const { return grid_->rows().MarkedCount(); }
+    double total(QStringView column) const;
+    /// Some row has an amount other than zero in the column.
+    bool hasAmounts(QStringView column) const;
+    /// Empties the named columns, separated by blanks.
+    void clearColumns(QStringView names);
 
 public Q_SLOTS:
     void SBtnZazClick();
@@ -66,26 +80,25 @@ public Q_SLOTS:
     void SBtnDelTabelaClick();
 
 Q_SIGNALS:
-    /// By the user.
-    void changed();
+    void takesPartChanged();
 
 protected:
     void resizeEvent(QResizeEvent *event) override;
 
 private:
     QLayout *makeHeading();
+    void cellAccepted();
     void followRows();
     void userChanged();
-    bool isResult(int col) const;
     bool isAmount(int col) const;
     void showMarks();
     void showColours();
     void fitWideColumn();
 
-    const QString name_;
-    const WindowServices services_;
-    const ResultState &result_;
+    const TableNames names_;
+    const CalculatorParts parts_;
     _TSetP fields_;
+    std::vector<bool> isResult_;
     QLabel *title_;
     QLabel *resultText_;
     QLabel *marks_; ///< a warning while rows are marked
@@ -95,5 +108,4 @@ private:
     int wideColumnWidth_ = 0; ///< that it has at least
     bool takesPart_ = true;
     bool isFilling_ = false; ///< rows are set, not typed
-    bool isModified_ = false;
 };

@@ -11,22 +11,16 @@
 
 using namespace Qt::StringLiterals;
 
-EntryTables::EntryTables(EntryTable *owed, EntryTable *paid, const WindowServices &services,
-                         _TKomLineGOX &statusLine)
+EntryTables::EntryTables(EntryTable *owed, EntryTable *paid, const CalculatorParts &parts)
     : QSplitter(Qt::Vertical)
-    , services_(services)
-    , statusLine_(statusLine)
+    , parts_(parts)
     , owed_(owed)
     , paid_(paid)
 {
     setChildrenCollapsible(false);
     setHandleWidth(Look::gap);
-    for (EntryTable *table : {owed, paid}) {
-        addWidget(table);
-        table->grid().OnReportError = [&statusLine](int code, const QString &text) {
-            statusLine.ShowError(code, text);
-        };
-    }
+    addWidget(owed);
+    addWidget(paid);
     setStretchFactor(0, 57);
     setStretchFactor(1, 43);
     connect(qApp, &QApplication::focusChanged, this, &EntryTables::focusMoved);
@@ -95,17 +89,17 @@ void EntryTables::DelRowClick()
     if (!current_)
         return;
     const int row = current_->grid().CurRow();
-    if (services_.prompter.MsgBoxYesNo(
-            u"Czy w TABELI %1 usunąć wiersz nr: \"%2\""_s.arg(current_->name()).arg(row), {},
+    if (parts_.services.prompter.MsgBoxYesNo(
+            u"Czy w TABELI %1 usunąć wiersz nr: \"%2\""_s.arg(current_->names().name).arg(row), {},
             u"Aktualizacja tabeli."_s))
         current_->grid().DeleteRow(row);
 }
 
 void EntryTables::TMITabToClipClick()
 {
-    statusLine_.Clear();
+    parts_.KomLine.Clear();
     if (!current_) {
-        statusLine_.ShowError(0, u"Nie wskazano tabeli"_s);
+        parts_.KomLine.ShowError(0, u"Nie wskazano tabeli"_s);
     } else if (current_->grid().IsEmpty()) {
         QApplication::beep();
     } else {
@@ -122,14 +116,15 @@ void EntryTables::TBtnToClipClick()
 void EntryTables::copy(bool titles)
 {
     current_->copyToClipboard(titles);
-    statusLine_.ShowWarning(u"Tabela %1 została skopiowana do schowka."_s.arg(current_->name()));
+    parts_.KomLine.ShowWarning(
+        u"Tabela %1 została skopiowana do schowka."_s.arg(current_->names().copied));
 }
 
 void EntryTables::TmiTabFromClipClick()
 {
-    statusLine_.Clear();
+    parts_.KomLine.Clear();
     if (!current_) {
-        statusLine_.ShowError(0, u"Nie wskazano tabeli"_s);
+        parts_.KomLine.ShowError(0, u"Nie wskazano tabeli"_s);
         return;
     }
     _TTabela &grid = current_->grid();
@@ -137,8 +132,8 @@ void EntryTables::TmiTabFromClipClick()
     grid.AppendRow();
     const RefusedValues refused = grid.PasteFromClipboard(1, grid.DataRows());
     if (refused.empty())
-        statusLine_.ShowWarning(
-            u"Dane tabeli %1 zostały pobrane ze schowka."_s.arg(current_->name()));
+        parts_.KomLine.ShowWarning(
+            u"Dane tabeli %1 zostały pobrane ze schowka."_s.arg(current_->names().name));
     else
-        statusLine_.ShowError(0, refusedText(grid.rows(), refused));
+        parts_.KomLine.ShowError(0, refusedText(grid.rows(), refused));
 }

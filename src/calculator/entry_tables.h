@@ -7,15 +7,13 @@
 #include <QSplitter>
 
 class CommandSet;
-class _TKomLineGOX;
 
 class EntryTables : public QSplitter
 {
     Q_OBJECT
 
 public:
-    EntryTables(EntryTable *owed, EntryTable *paid, const WindowServices &services,
-                _TKomLineGOX &statusLine);
+    EntryTables(EntryTable *owed, EntryTable *paid, const CalculatorParts &parts);
 
     ~EntryTables() override;
 
@@ -45,8 +43,7 @@ private:
     void copy(bool titles);
     void focusMoved(QWidget *from, QWidget *to);
 
-    const WindowServices services_;
-    _TKomLineGOX &statusLine_;
+    const CalculatorParts parts_;
     EntryTable *owed_;
     EntryTable *paid_;
     EntryTable *current_ = nullptr;

@@ -1,5 +1,6 @@
 #include "calculator/optional_warnings.h"
 
+#include "calculator/entry_table.h"
 #include "platform/settings.h"
 #include "toolkit/prompter.h"
 
@@ -20,12 +21,18 @@ static QString excludedRows(int count)
                                              : u"pozycji które zostaną wyłączone z obliczeń"_s;
 }
 
-QString excludedRowsQuestion(const std::vector<MarkedRows> &tables)
+QString excludedRowsQuestion(const std::vector<const EntryTable *> &tables)
 {
     QStringList lines;
-    for (const auto &[table, count] : tables)
+    for (const EntryTable *table : tables) {
+        const int count = table->markedRows();
         if (count > 0)
-            lines += u"W \"%1\" zaznaczono %2 %3 "_s.arg(table).arg(count).arg(excludedRows(count));
+            lines += u"W \"%1\" zaznaczono %2 %3 "_s.arg(table->names().marked)
+                         .arg(count)
+                         .arg(excludedRows(count));
+    }
+    if (lines.isEmpty())
+        return {};
     return lines.join(u'\n') + u"\n\nCzy kontynuować obliczenia z uwzględnieniem \"wyłączenia z "
                                "obliczeń\" pozycji zaznaczonych ?"_s;
 }

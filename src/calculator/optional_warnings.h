@@ -9,6 +9,7 @@
 
 #include <vector>
 
+class EntryTable;
 class QAction;
 
 struct OptionalWarning {
@@ -18,13 +19,9 @@ struct OptionalWarning {
     QString caption; ///< of the question
 };
 
-/// The question before a calculation without the marked rows: how many there are in each table,
-/// which is named as in "Tabeli należności".
-struct MarkedRows {
-    QString table;
-    int count;
-};
-QString excludedRowsQuestion(const std::vector<MarkedRows> &tables);
+/// The question before a calculation without the marked rows: how many there are in each table.
+/// Empty when there are none.
+QString excludedRowsQuestion(const std::vector<const EntryTable *> &tables);
 
 class OptionalWarnings : public QObject
 {

@@ -60,10 +60,28 @@ bool WorkingCopy::isUnsaved() const
     return isUnsavedIn(settings_, file_);
 }
 
+void WorkingCopy::setUnsaved(bool isUnsaved)
+{
+    if (isUnsaved != this->isUnsaved())
+        settings_.writeSwitch(unsavedDocuments, QFileInfo(file_).fileName(), isUnsaved);
+}
+
 FileProblem WorkingCopy::keep(QByteArrayView text, bool isUnsaved)
 {
+    if (writing_.valid())
+        writing_.wait();
     const FileProblem problem = writeFile(file_, text);
     if (!problem)
-        settings_.writeSwitch(unsavedDocuments, QFileInfo(file_).fileName(), isUnsaved);
+        setUnsaved(isUnsaved);
     return problem;
+}
+
+bool WorkingCopy::keepSoon(const QByteArray &text, bool isUnsaved)
+{
+    if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+        return false;
+    writing_ =
+        std::async(std::launch::async, [file = file_, text] { return writeFile(file, text); });
+    setUnsaved(isUnsaved);
+    return true;
 }

@@ -1,10 +1,12 @@
-// The document that a window showed when it was closed, kept in the desk folder for the next start.
+// The document that a window shows, kept in the desk folder for the next start: when it is closed,
+// and after changes, in case there is no time to close it.
 #pragma once
 
 #include "platform/files.h"
 
 #include <QLockFile>
 
+#include <future>
 #include <memory>
 
 class TRegistryVELT;
@@ -21,11 +23,17 @@ public:
     /// The document has changes that are in no other file.
     bool isUnsaved() const;
     [[nodiscard]] FileProblem keep(QByteArrayView text, bool isUnsaved);
+    /// Doesn't wait for the disk. False while it is still busy with the copy before.
+    [[nodiscard]] bool keepSoon(const QByteArray &text, bool isUnsaved);
+    /// Or given up by the user: its changes don't come back.
+    void isSaved() { setUnsaved(false); }
 
 private:
     bool take(const QString &file);
+    void setUnsaved(bool isUnsaved);
 
     TRegistryVELT &settings_;
     QString file_;
     std::unique_ptr<QLockFile> lock_;
+    std::future<FileProblem> writing_; ///< waits for its end when it goes
 };

@@ -105,6 +105,11 @@ bool toRecord(const RnHeader &header, const Receivable &row, _TSetP &fields)
     return ok;
 }
 
+bool toRecord(const Receivable &row, _TSetP &fields)
+{
+    return toRecord(RnHeader(), row, fields);
+}
+
 bool toRecord(const Payment &row, _TSetP &fields)
 {
     return storeRow(row, fields);
@@ -139,6 +144,21 @@ Payment paymentFromRecord(const _TSetP &fields)
 Break breakFromRecord(const _TSetP &fields)
 {
     return loadRow<Break>(fields);
+}
+
+void fromRecord(const _TSetP &fields, Receivable &row)
+{
+    row = receivableFromRecord(fields);
+}
+
+void fromRecord(const _TSetP &fields, Payment &row)
+{
+    row = paymentFromRecord(fields);
+}
+
+void fromRecord(const _TSetP &fields, Break &row)
+{
+    row = breakFromRecord(fields);
 }
 
 // --- Record lists

@@ -17,7 +17,13 @@ _TSetP breakFields();
 [[nodiscard]] bool toRecord(const Payment &row, _TSetP &fields);
 [[nodiscard]] bool toRecord(const Break &row, _TSetP &fields);
 
+/// Without a header.
+[[nodiscard]] bool toRecord(const Receivable &row, _TSetP &fields);
+
 // And back, from the values that the set holds.
+void fromRecord(const _TSetP &fields, Receivable &row);
+void fromRecord(const _TSetP &fields, Payment &row);
+void fromRecord(const _TSetP &fields, Break &row);
 RnHeader headerFromRecord(const _TSetP &fields);
 Receivable receivableFromRecord(const _TSetP &fields);
 Payment paymentFromRecord(const _TSetP &fields);

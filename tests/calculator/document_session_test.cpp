@@ -11,21 +11,11 @@ namespace
 {
 
 /// A window whose document is a text. "damaged" is no document, and a cross cannot be saved.
-struct Window {
+class Window : public CalculatorDocument
+{
+public:
     explicit Window(TestServices &program, const DocumentKind &kind = {.extension = u"vyc"_s})
-        : session(kind,
-                  {
-                      .write = [this](WriteFor purpose) { return write(purpose); },
-                      .show = [this](QByteArrayView file) { return show(file); },
-                      .clear = [this] { text.clear(); },
-                      .isEmpty = [this] { return text.isEmpty(); },
-                      .isReadable = [this] { return text != u"half typed"; },
-                      .isChanged = [this] { return isChanged; },
-                      .forgetChanges = [this] { isChanged = false; },
-                      .showText = [this](const QStringList &lines,
-                                         const QString &) { shownCopy = lines; },
-                  },
-                  program.services, statusLine, nullptr)
+        : session(kind, *this, {program.services, statusLine, result, changes}, nullptr)
     {
         session.restore();
     }
@@ -33,25 +23,33 @@ struct Window {
     void type(const QString &typed)
     {
         text = typed;
-        isChanged = true;
+        changes.note();
     }
+    bool isChanged() const { return changes.areThere(); }
 
-    std::optional<QByteArray> write(WriteFor purpose) const
+    std::optional<QByteArray> write(WriteFor purpose) override
     {
         const QString written = purpose == WriteFor::Others ? u"someone\r\nelse\r\n"_s : text;
         return Windows1250::fromText(written);
     }
-    DocumentRoutines::Shown show(QByteArrayView file)
+    Showing show(QByteArrayView file, const QString &) override
     {
         if (file == "damaged")
-            return {false, u"Uszkodzony wiersz: 1."_s};
+            return {Shown::Damaged, u"Uszkodzony wiersz: 1."_s};
+        if (file == "declined")
+            return {Shown::Declined};
         text = Windows1250::toText(file);
-        return {true};
+        return {file == "another code" ? Shown::AsNew : Shown::AsFile};
     }
+    void clear() override { text.clear(); }
+    bool isEmpty() override { return text.isEmpty(); }
+    bool isReadable() override { return text != u"half typed"; }
+    void showCopy(const QStringList &lines, const QString &) override { shownCopy = lines; }
 
     QString text;
-    bool isChanged = false;
     QStringList shownCopy;
+    ResultState result;
+    DocumentChanges changes;
     _TKomLineGOX statusLine;
     DocumentSession session;
 };
@@ -85,7 +83,7 @@ private Q_SLOTS:
         QCOMPARE(read(u"Kowalski 12.05.vyc"_s), "\xAF\xF3\xB3w"_ba);
         QCOMPARE(window.session.title(6),
                  shown(u"Zarejestrowany: KOWALSKI 12.05.vyc (%1/...)"_s.arg(path({}).left(2))));
-        QVERIFY(!window.session.isChanged());
+        QVERIFY(!window.isChanged());
 
         window.type(u"second"_s);
         QVERIFY(window.session.save());
@@ -110,7 +108,7 @@ private Q_SLOTS:
         QVERIFY(!window.session.saveAs());
         QCOMPARE(prompter().questions.size(), 1);
         QCOMPARE(read(u"Kowalski 12.05.vyc"_s), "old"_ba);
-        QVERIFY(window.session.isChanged());
+        QVERIFY(window.isChanged());
     }
 
     void aFailedOpenChangesNothing_data()
@@ -119,7 +117,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("told");
         QTest::newRow("missing") << u"none.vyc"_s << u" Błąd:   Nie znaleziono pliku: %1"_s;
         QTest::newRow("damaged") << u"damaged.vyc"_s
-                                 << u" Błąd:   Nie można pobrać pliku: %1  Uszkodzony wiersz: 1."_s;
+                                 << u" Błąd:   Nie można pobrać pliku: Uszkodzony wiersz: 1.  %1"_s;
         QTest::newRow("another kind")
             << u"damaged.csv"_s << u" Błąd: 101  Wskazano niewłaściwy plik  \"damaged.csv\""_s;
     }
@@ -140,7 +138,7 @@ private Q_SLOTS:
                  told.contains(u"%1") ? told.arg(shown(path(name))) : told);
         QCOMPARE(window.text, u"changed"_s);
         QCOMPARE(window.session.currentFile(), file);
-        QVERIFY(window.session.isChanged());
+        QVERIFY(window.isChanged());
     }
 
     void aFailedSaveIsToldAndTheDocumentStaysChanged()
@@ -160,7 +158,7 @@ private Q_SLOTS:
         QCOMPARE(window.statusLine.text(),
                  u"   UWAGA:  Dokument nie został zapisany w pliku dyskowym. !"_s);
         QCOMPARE(window.session.currentFile(), file);
-        QVERIFY(window.session.isChanged());
+        QVERIFY(window.isChanged());
     }
 
     void aCopyForOthersLeavesTheDocumentAsItIs()
@@ -179,7 +177,23 @@ private Q_SLOTS:
         QCOMPARE(window.shownCopy, (QStringList{u"someone"_s, u"else"_s}));
         QCOMPARE(window.text, u"changed"_s);
         QCOMPARE(window.session.currentFile(), file);
-        QVERIFY(window.session.isChanged());
+        QVERIFY(window.isChanged());
+    }
+
+    void aDocumentCanBeDeclinedOrBecomeANewOne()
+    {
+        write(u"declined.vyc"_s, "declined");
+        write(u"other.vyc"_s, "another code");
+        Window window(*program_);
+        const QString file = saved(window, u"Kowalski.vyc"_s);
+        QVERIFY(!window.session.open(path(u"declined.vyc"_s)));
+        QCOMPARE(window.session.currentFile(), file);
+        QCOMPARE(window.statusLine.text(), QString());
+
+        QVERIFY(window.session.open(path(u"other.vyc"_s)));
+        QCOMPARE(window.text, u"another code"_s);
+        QCOMPARE(window.session.currentFile(), QString());
+        QVERIFY(window.isChanged());
     }
 
     void asksBeforeAChangedDocumentIsLeft_data()
@@ -215,7 +229,7 @@ private Q_SLOTS:
         prompter().answers = {{1}};
         QVERIFY(leave());
         QCOMPARE(window.text, command == 1 ? u"other"_s : QString());
-        QVERIFY(!window.session.isChanged());
+        QVERIFY(!window.isChanged());
     }
 
     void whatWasClosedComesBackAtTheNextStart()
@@ -232,18 +246,48 @@ private Q_SLOTS:
             Window window(*program_);
             QCOMPARE(window.text, u"never saved"_s);
             QVERIFY(window.session.currentFile().isEmpty());
-            QVERIFY(window.session.isChanged());
+            QVERIFY(window.isChanged());
             saved(window, u"Kowalski.vyc"_s);
             QVERIFY(window.session.close());
         }
         {
             Window window(*program_);
             QCOMPARE(window.text, u"saved"_s);
-            QVERIFY(!window.session.isChanged());
+            QVERIFY(!window.isChanged());
             QVERIFY(window.session.newDocument());
             QVERIFY(window.session.close());
         }
         QCOMPARE(Window(*program_).text, QString());
+    }
+
+    void aCrashLosesNothing()
+    {
+        Window window(*program_);
+        const QString lock = path(u"../DSK.BTR/DeskDok.txt.lock"_s);
+        window.type(u"never saved"_s);
+        window.session.keepCopy();
+        QTRY_COMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "never saved"_ba);
+        QVERIFY(QFile::remove(lock)); // as if the program were gone
+        {
+            Window next(*program_);
+            QCOMPARE(next.text, u"never saved"_s);
+            QVERIFY(next.isChanged());
+        }
+        // What is in its file now is no unsaved work.
+        saved(window, u"Kowalski.vyc"_s);
+        QVERIFY(!Window(*program_).isChanged());
+    }
+
+    void whatCannotBeReadIsNotClosedAwayUnasked()
+    {
+        Window window(*program_);
+        window.type(u"half typed"_s);
+        QVERIFY(!window.session.close());
+        QCOMPARE(prompter().questions.constLast().text,
+                 u"Wskazana wartość jest błędna i nie zostanie zachowana.\n"
+                 "Czy mimo to zamknąć dokument ?"_s);
+        prompter().answers = {{1}, {1}};
+        QVERIFY(window.session.close());
     }
 
     void theEndOfTheSystemsSessionLosesNothingAndAsksNothing()
@@ -257,7 +301,7 @@ private Q_SLOTS:
         }
         Window window(*program_);
         QCOMPARE(window.text, u"never saved"_s);
-        QVERIFY(window.session.isChanged());
+        QVERIFY(window.isChanged());
 
         // Another program has stopped the end of the session, and the work goes on.
         window.session.keepAtSessionEnd();
@@ -287,14 +331,14 @@ private Q_SLOTS:
         prompter().answers = {{1}};
         QVERIFY(!window.session.close());
         QCOMPARE(window.text, u"never saved"_s);
-        QVERIFY(window.session.isChanged());
+        QVERIFY(window.isChanged());
     }
 
     void aDamagedWorkingCopyIsToldAndKept()
     {
         write(u"../DSK.BTR/DeskDok.txt"_s, "damaged");
         Window window(*program_);
-        QVERIFY(window.statusLine.text().contains(u"DeskDok.txt  Uszkodzony wiersz: 1."_s));
+        QVERIFY(window.statusLine.text().contains(u"Uszkodzony wiersz: 1."_s));
         QVERIFY(window.session.close());
         QCOMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "damaged"_ba);
     }
@@ -366,10 +410,13 @@ private Q_SLOTS:
         Window window(*program_);
         QWidget owner;
         DocumentMenu menu(window.session, &owner);
+        const QKeySequence save = Qt::CTRL | Qt::Key_S;
         QVERIFY(!menu.TMISaveDokTxt->isEnabled());
+        QCOMPARE(menu.TMISaveAsDokTxt->shortcut(), save);
         saved(window, u"Home.vyc"_s);
         saved(window, u"B&B/Kowalski.vyc"_s);
         QVERIFY(menu.TMISaveDokTxt->isEnabled());
+        QCOMPARE(menu.TMISaveDokTxt->shortcut(), save);
 
         const auto item = [&](const QString &name) { return menu.findChild<QAction *>(name); };
         Q_EMIT menu.aboutToShow();

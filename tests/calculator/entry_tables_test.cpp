@@ -2,6 +2,7 @@
 #include "calculator/command_set.h"
 #include "calculator/entry_tables.h"
 #include "calculator/optional_warnings.h"
+#include "calculator/table_commands.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
 #include "toolkit/receivables.h"
@@ -10,7 +11,6 @@
 #include <QAction>
 #include <QApplication>
 #include <QClipboard>
-#include <QSignalSpy>
 
 using namespace Qt::StringLiterals;
 
@@ -20,16 +20,16 @@ class EntryTablesTest : public QObject
 
     std::unique_ptr<TestServices> program_;
     std::unique_ptr<ResultState> result_;
+    std::unique_ptr<DocumentChanges> changes_;
     std::unique_ptr<_TKomLineGOX> statusLine_;
     std::unique_ptr<EntryTables> tables_;
 
-    /// The columns of a table of receivables, and a calculated one.
-    static _TSetP columns()
+    /// With the columns of receivables, and a calculated one.
+    static EntryTable *table(const TableNames &names, const CalculatorParts &parts)
     {
         _TSetP fields = receivableFields();
-        fields.SetStateBits(fields.AddField(u"odsetki"_s, u"Odsetki"_s, ValueType::ZD, 12, 2),
-                            FieldState::Locked);
-        return fields;
+        fields.AddField(u"odsetki"_s, u"Odsetki"_s, ValueType::ZD, 12, 2);
+        return new EntryTable(names, fields, u"odsetki", parts);
     }
 
     EntryTable &owed() { return tables_->owed(); }
@@ -42,14 +42,15 @@ private Q_SLOTS:
         program_ = std::make_unique<TestServices>();
         result_ = std::make_unique<ResultState>();
         statusLine_ = std::make_unique<_TKomLineGOX>();
-        tables_ = std::make_unique<EntryTables>(
-            new EntryTable(u"NALEŻNOŚCI"_s, columns(), program_->services, *result_),
-            new EntryTable(u"WPŁAT"_s, columns(), program_->services, *result_), program_->services,
-            *statusLine_);
+        changes_ = std::make_unique<DocumentChanges>();
+        const CalculatorParts parts{program_->services, *statusLine_, *result_, *changes_};
+        tables_ =
+            std::make_unique<EntryTables>(table({u"NALEŻNOŚCI"_s, u"Tabeli należności"_s}, parts),
+                                          table({u"WPŁAT"_s, u"Tabeli wpłat"_s}, parts), parts);
         tables_->show();
         QVERIFY(QTest::qWaitForWindowActive(tables_.get()));
         appendRows(owed().grid(), {u"1000|2023.01.31|czynsz|50"_s, u"500|2023.04.28|media|10"_s});
-        owed().forgetChanges();
+        changes_->forget();
         owed().grid().setFocus();
     }
     void cleanup() { tables_.reset(); }
@@ -66,7 +67,7 @@ private Q_SLOTS:
         program_->prompter.answers = {{1, {}}};
         tables_->DelRowClick();
         QCOMPARE(owed().grid().DataRows(), 2);
-        QVERIFY(!owed().isModified()); // empty rows are nothing
+        QVERIFY(!changes_->areThere()); // empty rows are nothing
 
         paid().grid().setFocus();
         tables_->TMITabToClipClick(); // it is empty
@@ -91,20 +92,21 @@ private Q_SLOTS:
         owed().clearResults();
         QCOMPARE(rows(owed()),
                  (QStringList{u"1 000,00|2023.01.31|czynsz|"_s, u"500,00|2023.04.28|media|"_s}));
-        QVERIFY(!owed().isModified());
+        QVERIFY(!changes_->areThere());
     }
 
     void tellsEveryChangeOfTheUser()
     {
-        const QSignalSpy changes(&owed(), &EntryTable::changed);
+        result_->set(ResultState::Current);
         QTest::keyClick(&owed().grid(), Qt::Key_5);
-        QCOMPARE(changes.size(), 1);
-        owed().forgetChanges();
+        QVERIFY(changes_->areThere());
+        QCOMPARE(result_->state(), ResultState::Stale);
+        changes_->forget();
         owed().SBtnZazClick();
-        QVERIFY(owed().isModified());
-        owed().forgetChanges();
+        QVERIFY(changes_->areThere());
+        changes_->forget();
         owed().setRows({});
-        QVERIFY(!owed().isModified());
+        QVERIFY(!changes_->areThere());
     }
 
     void aTableIsEmptiedAfterAQuestion()
@@ -116,14 +118,15 @@ private Q_SLOTS:
         QCOMPARE(program_->prompter.questions.constLast().text,
                  u"Czy usunąć dane  TABELI NALEŻNOŚCI ?"_s);
         QVERIFY(owed().grid().IsEmpty());
-        QVERIFY(owed().isModified());
+        QVERIFY(changes_->areThere());
     }
 
     void columnsThatAreNotInUseKeepTheirValues()
     {
         _TTabela &grid = owed().grid();
         grid.GoToCell(2, 1);
-        owed().useColumns(columns().MakeSubSet(u"kwota opis odsetki"));
+        const _TSetP all = grid.FieldSet();
+        owed().useColumns(all.MakeSubSet(u"kwota opis odsetki"));
         QCOMPARE(grid.CurCol(), 1);
         grid.ShowAllCols();
         QVERIFY(grid.isColumnHidden(1));
@@ -137,7 +140,7 @@ private Q_SLOTS:
         grid.PasteFromClipboard(1, 1);
         QVERIFY(appendCsv(grid.rows(), "9;trzeci;1").empty());
 
-        owed().useColumns(columns());
+        owed().useColumns(all);
         QVERIFY(!grid.isColumnHidden(1));
         QCOMPARE(rows(owed()),
                  (QStringList{u"7,00|2023.01.31|inny|50,00"_s, u"500,00|2023.04.28|media|10,00"_s,
@@ -145,6 +148,17 @@ private Q_SLOTS:
     }
 
     // --- Commands and warnings
+
+    void commandsFollowTheTableAndTheResult()
+    {
+        const CommandStates none = tableCommandStates(ResultState::Stale, {});
+        QVERIFY(!none.at(u"SBtnUsunWiersz"_s).isEnabled && !none.at(u"TBtnHTML"_s).isEnabled);
+        QVERIFY(!none.at(u"SBtnDispDok"_s).isEnabled);
+        QVERIFY(tableCommandStates(ResultState::None, {}).at(u"SBtnDispDok"_s).isEnabled);
+        const CommandStates paid = tableCommandStates(ResultState::Current, u"WPŁAT"_s);
+        QVERIFY(paid.at(u"SBtnUsunWiersz"_s).isEnabled && paid.at(u"TBtnHTML"_s).isEnabled);
+        QCOMPARE(paid.at(u"TmiTabToClip"_s).text, u"<-- Kopiuj  tabelę  WPŁAT do schowka"_s);
+    }
 
     void commandsWithoutARoutineStayDisabled()
     {
@@ -162,6 +176,10 @@ private Q_SLOTS:
         commands.apply({{u"now"_s, {false, true}}});
         QVERIFY(!commands[u"now"_s]->isEnabled());
         QCOMPARE(commands[u"now"_s]->text(), u"Teraz"_s);
+
+        commands.setRoutine(u"later"_s, [&] { given += 10; });
+        commands[u"later"_s]->trigger();
+        QCOMPARE(given, 11);
     }
 
     void aWarningIsSwitchedOffForGood()

@@ -608,6 +608,40 @@ private Q_SLOTS:
         QCOMPARE(user().grid("TabN").DataRows(), 2);
     }
 
+    void anEmptyDocumentKeepsItsColumnsUntilTheNextStart()
+    {
+        user().give("TMIWidokOPPZ");
+        user().give("TMIWidokOdp");
+        QVERIFY(user().window->close());
+        user().open();
+        QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"US1K46"_s);
+        QVERIFY(user().columns("TabN").contains(u"kwtODP"_s));
+    }
+
+    void paymentsTakePartAgainInAnotherDocument()
+    {
+        settleSomething();
+        prompter().files = {path(u"a.vyc"_s)};
+        user().give("TMISaveAsDokTxt");
+        const QStringList results = user().results();
+        user().give("SBtnOffTabWpl");
+        QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s), PackDate(2024, 5, 17)));
+        QVERIFY(!user().action("SBtnOffTabWpl")->isChecked());
+        QCOMPARE(user().results(), results);
+    }
+
+    void whatANewFileLeavesOutDoesNotComeBack()
+    {
+        _DokRN1 document = sampleDocument();
+        document.main.header.KWF = u"US1K20"_s;
+        QCOMPARE(SaveToFile(document, path(u"a.vyc"_s)), QString());
+        QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
+        prompter().files = {path(u"b.vyc"_s)};
+        user().give("TMISaveAsDokTxt");
+        user().give("TMISaveDokTxt");
+        QVERIFY(!LoadFromFile(path(u"b.vyc"_s)).document->schedule.HasRows());
+    }
+
     void aNewDocumentHasTheUsualColumns()
     {
         user().give("TMIWidokOPPZ");

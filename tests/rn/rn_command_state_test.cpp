@@ -19,15 +19,11 @@ private Q_SLOTS:
         QTest::addColumn<QString>("caption"); // "command: text"
 
         const _DokRN1 sample = sampleDocument();
-        const QString results = u"TMIDispRN TMIPrintRN TBtnTab TBtnHTML TBtnHist TMIDispKRN "
-                                "TMIPrintKRN TmiDispRozlW TMIPrintRozlW SBtnDispTN SBtnPrintTN "
-                                "SBtnDispTW SBtnPrintTW"_s;
+        const QString results = u"TMIDispRN TMIPrintRN TMIDispKRN TMIPrintKRN "
+                                "TmiDispRozlW TMIPrintRozlW SBtnPrintTN SBtnPrintTW"_s;
         QTest::newRow("calculated")
             << Change([](_DokRN1 &, RnSituation &is) { is.result = ResultState::Current; })
             << results << QString() << QString();
-        QTest::newRow("out of date")
-            << Change([](_DokRN1 &, RnSituation &is) { is.result = ResultState::Stale; })
-            << QString() << u"SBtnDispDok SBtnPrintDok"_s << QString();
         QTest::newRow("civil law, calculated") << Change([](_DokRN1 &, RnSituation &is) {
             is.result = ResultState::Current;
             is.code.funds = FundMode::CP;
@@ -42,10 +38,6 @@ private Q_SLOTS:
         QTest::newRow("with breaks")
             << Change([](_DokRN1 &, RnSituation &is) { is.hasBreaks = true; }) << u"TBtnLOP"_s
             << QString() << QString();
-        QTest::newRow("in the payments")
-            << Change([](_DokRN1 &, RnSituation &is) { is.table = u"WPŁAT"_s; })
-            << u"TmiTabToClip TmiTabFromClip TBtnToClip SBtnWstawWiersz SBtnUsunWiersz"_s
-            << QString() << u"TmiTabToClip: <-- Kopiuj  tabelę  WPŁAT do schowka"_s;
         QTest::newRow("debtor") << Change([sample](_DokRN1 &document, RnSituation &) {
             document.debtor = sample.debtor;
         }) << u"TBtnPlt AcDelPlt"_s

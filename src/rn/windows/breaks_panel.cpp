@@ -10,6 +10,7 @@
 #include <QCheckBox>
 #include <QHBoxLayout>
 #include <QLabel>
+#include <QScopedValueRollback>
 #include <QToolButton>
 
 using namespace Qt::StringLiterals;
@@ -25,10 +26,10 @@ static QToolButton *button(const QString &name, const QString &hint, const QStri
     return result;
 }
 
-BreaksPanel::BreaksPanel(const WindowServices &services, _TKomLineGOX &statusLine)
-    : services_(services)
+BreaksPanel::BreaksPanel(const CalculatorParts &parts)
+    : parts_(parts)
     , fields_(breakFields())
-    , TabLOP_(new _TTabela(fields_, services.calendar, this, 5))
+    , TabLOP_(new _TTabela(fields_, parts.services.calendar, this, 5))
     , CBoxLOP_(new QCheckBox)
     , SBtnDelTabLOP_(button(u"SBtnDelTabLOP"_s, u"Usuń okresy przerw"_s, u"clear"_s))
 {
@@ -37,8 +38,8 @@ BreaksPanel::BreaksPanel(const WindowServices &services, _TKomLineGOX &statusLin
     setFocusProxy(TabLOP_);
     CBoxLOP_->setObjectName(u"CBoxLOP"_s);
     TabLOP_->setObjectName(u"TabLOP"_s);
-    TabLOP_->OnReportError = [&statusLine](int code, const QString &text) {
-        statusLine.ShowError(code, text);
+    TabLOP_->OnReportError = [&line = parts.KomLine](int code, const QString &text) {
+        line.ShowError(code, text);
     };
 
     auto *title = new QLabel(u"Okresy przerw w  obliczaniu odsetek"_s);
@@ -47,7 +48,7 @@ BreaksPanel::BreaksPanel(const WindowServices &services, _TKomLineGOX &statusLin
     title->setFont(bold);
     QToolButton *close = button(u"LabExitPanLop"_s, u"Zamknij"_s, u"close"_s);
     QToolButton *list = button(u"SBtnDispLOP"_s, u"Wyświetl tabelę  okresów przerw"_s, u"text"_s);
-    connect(&TabLOP_->rows(), &GridModel::dataChanged, this, &BreaksPanel::changed);
+    connect(&TabLOP_->rows(), &GridModel::dataChanged, this, &BreaksPanel::typed);
     connect(close, &QToolButton::clicked, this, &QWidget::hide);
     connect(list, &QToolButton::clicked, this, &BreaksPanel::SBtnDispLOPClick);
     connect(SBtnDelTabLOP_, &QToolButton::clicked, this, &BreaksPanel::SBtnDelTabLOPClick);
@@ -68,6 +69,14 @@ BreaksPanel::BreaksPanel(const WindowServices &services, _TKomLineGOX &statusLin
     showState();
 }
 
+void BreaksPanel::typed()
+{
+    if (isFilling_)
+        return;
+    parts_.changes.note();
+    Q_EMIT changed();
+}
+
 std::vector<Break> BreaksPanel::rows() const
 {
     std::vector<Break> rows;
@@ -83,6 +92,7 @@ std::vector<Break> BreaksPanel::rows() const
 
 void BreaksPanel::setRows(const std::vector<Break> &rows)
 {
+    const QScopedValueRollback filling(isFilling_, true);
     TabLOP_->ClearRows();
     for (const Break &row : rows) {
         TabLOP_->AppendRow();
@@ -116,7 +126,7 @@ bool BreaksPanel::apply(bool on)
         QApplication::beep();
     showState();
     if (areApplied_ != wereApplied)
-        Q_EMIT applied();
+        parts_.result.outdate();
     Q_EMIT changed();
     return areApplied_ == on;
 }
@@ -132,8 +142,7 @@ void BreaksPanel::showState()
 void BreaksPanel::SBtnDelTabLOPClick()
 {
     TabLOP_->ClearRows();
-    TabLOP_->TableModified = true;
-    Q_EMIT changed();
+    typed();
 }
 
 void BreaksPanel::SBtnDispLOPClick()
@@ -155,5 +164,5 @@ void BreaksPanel::SBtnDispLOPClick()
                         3);
     }
     text.AddBoxRule();
-    text.ShowInWindow(services_.prompter, this);
+    text.ShowInWindow(parts_.services.prompter, this);
 }

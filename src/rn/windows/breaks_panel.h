@@ -2,22 +2,21 @@
 // they do, they cannot be changed.
 #pragma once
 
+#include "calculator/calculator_parts.h"
 #include "rn/rn_document.h"
 #include "toolkit/record_grid.h"
-#include "toolkit/window_services.h"
 
 #include <QFrame>
 
 class QCheckBox;
 class QToolButton;
-class _TKomLineGOX;
 
 class BreaksPanel : public QFrame
 {
     Q_OBJECT
 
 public:
-    BreaksPanel(const WindowServices &services, _TKomLineGOX &statusLine);
+    explicit BreaksPanel(const CalculatorParts &parts);
 
     /// Those that are typed, in their order.
     std::vector<Break> rows() const;
@@ -25,8 +24,6 @@ public:
     void setRows(const std::vector<Break> &rows);
     /// Every date that was typed is one. The first that isn't gets the keyboard.
     bool isReadable();
-    bool isModified() const { return TabLOP_->TableModified; }
-    void forgetChanges() { TabLOP_->ClearModified(); }
 
     /// The breaks count.
     bool areApplied() const { return areApplied_; }
@@ -40,17 +37,17 @@ public Q_SLOTS:
 Q_SIGNALS:
     /// Something was typed, or counts now, or doesn't any more.
     void changed();
-    /// Other days count now than before.
-    void applied();
 
 private:
     Breaks breaks() const;
     void showState();
+    void typed();
 
-    const WindowServices services_;
+    const CalculatorParts parts_;
     _TSetP fields_;
     _TTabela *TabLOP_;
     QCheckBox *CBoxLOP_;
     QToolButton *SBtnDelTabLOP_;
     bool areApplied_ = false;
+    bool isFilling_ = false; ///< rows are set, not typed
 };

@@ -9,66 +9,80 @@
 
 using namespace Qt::StringLiterals;
 
-/// Steps end at the first fault, which has been told then. Until all is right, nothing changes.
-void TFYRT_RN::SBtnObliczClick()
+/// Steps end at the first fault, which has been told then.
+bool ReceivablesWindow::mayCalculate()
 {
-    KomLine_->Clear();
-    RnDocument typed = document().shown();
-    if (!checkRate(typed) || !form_->check())
-        return;
-    typed = document().shown();
-    if (!checkDate(typed) || !warn())
-        return;
+    return checkRate() && checkDate() && warn();
+}
 
+void ReceivablesWindow::calculate()
+{
+    RnDocument typed = document().shown();
     sortByDates(typed);
     const bool hasPayments = form_->TabW().takesPart();
     std::vector<Payment> keptPayments;
     if (!hasPayments)
         keptPayments = std::exchange(typed.payments, {});
-    settlement_ = settle(typed, typed.header.DtBr, Profile::Window, TbOds());
-    usedRates_ = TbOds().GetRates();
+    settlement_ = settle(typed, typed.header.DtBr, kind_.profile, TbOds());
 
     RnDocument shown = settlement_->document;
     if (!hasPayments)
         shown.payments = std::move(keptPayments);
     form_->showResults(shown);
-    result_.set(ResultState::Current);
-    refresh();
-    form_->goToFirstCell();
-    KomLine_->ShowNotice(QString(14, u' ') + resultTexts(form_->sums(PanLOP_->areApplied())).whole);
+}
+
+ResultLines ReceivablesWindow::resultLines()
+{
+    const ResultTexts texts = resultTexts(form_->sums(PanLOP_->areApplied()));
+    return {texts.receivables, texts.payments, texts.whole};
+}
+
+// --- Rates
+
+_tabela_odsetek &ReceivablesWindow::TbOds()
+{
+    const InterestKind kind = ratesOfDocumentKind(code_.interestKind).value_or(InterestKind::US);
+    return kind == InterestKind::UM ? agreedRate_ : tables_.rates(kind);
+}
+
+std::vector<_tabela_odsetek *> ReceivablesWindow::rateTables()
+{
+    return {&TbOds()};
 }
 
 /// Without rates there would be no interest, and nobody would see why.
-bool TFYRT_RN::checkRate(const RnDocument &document)
+bool ReceivablesWindow::checkRate()
 {
     if (code_.interestKind == InterestKind::NO)
         return true;
     const bool isAgreed = code_.interestKind == InterestKind::UM;
-    if (isAgreed)
-        agreedRate_.SetFixedRate(document.header.StPrc > 0.00999 ? document.header.StPrc : 0);
+    if (isAgreed) {
+        const double rate = form_->document().header.StPrc;
+        agreedRate_.SetFixedRate(rate > 0.00999 ? rate : 0);
+    }
     if (!TbOds().segments().empty())
         return true;
-    KomLine_->ShowError(0, isAgreed ? u"Niewłaściwa wartość stopy procentowej"_s
-                                    : u"Nie znaleziono tabeli stóp procentowych"_s);
+    parts().KomLine.ShowError(0, isAgreed ? u"Niewłaściwa wartość stopy procentowej"_s
+                                          : u"Nie znaleziono tabeli stóp procentowych"_s);
     return false;
 }
 
-bool TFYRT_RN::checkDate(const RnDocument &document)
+bool ReceivablesWindow::checkDate()
 {
-    const QString fault = checkSettlementDate(document);
+    const QString fault = checkSettlementDate(form_->document());
     if (fault.isEmpty())
         return true;
-    KomLine_->ShowError(0, fault);
-    form_->goToDate();
+    parts().KomLine.ShowError(0, fault);
+    form_->goToField(u"DtBr");
     return false;
 }
 
 // --- Warnings
 
-OptionalWarnings *TFYRT_RN::makeWarnings()
+OptionalWarnings *ReceivablesWindow::makeWarnings()
 {
     return new OptionalWarnings(
-        optionsKey.toString(),
+        kind_.options,
         {{u"WarnTabDisc"_s, u"TMIWarnTabDisc"_s,
           u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy tabela odsetkowa zmodyfikowana "
           "przez użytkownika"_s,
@@ -81,10 +95,10 @@ OptionalWarnings *TFYRT_RN::makeWarnings()
           u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy zastosowano okresy przerw w "
           "naliczaniu odsetek"_s,
           u"***  Uwaga zastosowano okresy przerw w naliczniu odsetek   ***"_s}},
-        services_, this);
+        services(), this);
 }
 
-bool TFYRT_RN::warn()
+bool ReceivablesWindow::warn()
 {
     const _opis_TBS *table = TbOds().table();
     if (table && table->state() == _opis_TBS::User &&
@@ -98,12 +112,8 @@ bool TFYRT_RN::warn()
             "Czy kontynuować obliczenia z wykorzystaniem tabeli zmodyfikowanej użytkownika ?"_s))
         return false;
 
-    const int receivables = form_->TabN().grid().rows().MarkedCount();
-    const int payments = form_->TabW().grid().rows().MarkedCount();
-    if (receivables + payments > 0 &&
-        !warnings_->mayGoOn(u"WarnZazn"_s,
-                            excludedRowsQuestion({{u"Tabeli należności"_s, receivables},
-                                                  {u"Tabeli wpłat"_s, payments}})))
+    const QString excluded = excludedRowsQuestion({&form_->TabN(), &form_->TabW()});
+    if (!excluded.isEmpty() && !warnings_->mayGoOn(u"WarnZazn"_s, excluded))
         return false;
 
     return !PanLOP_->areApplied() ||

@@ -1,6 +1,6 @@
 // The commands of the receivables calculator: their names, their places in menus and on bars, and
 // what those do that need no part of their own. A command without a routine is shown, but disabled.
-#include "calculator/document_session.h"
+#include "calculator/calculator_bar.h"
 #include "help/windows/help_window.h"
 #include "parties/windows/debtor_dialog.h"
 #include "print/windows/report_display.h"
@@ -12,44 +12,33 @@
 #include "toolkit/status_line.h"
 
 #include <QAction>
+#include <QComboBox>
 
 using namespace Qt::StringLiterals;
 
-void TFYRT_RN::makeCommands()
+void ReceivablesWindow::addCommands()
 {
     const auto add = [this](const QString &name, const QString &text, const QString &icon = {},
-                            const std::function<void()> &routine = {},
+                            const CommandSet::Routine &routine = {},
                             const QKeySequence &keys = {}) {
-        return commands_.add({.name = name, .text = text, .icon = icon, .keys = keys}, routine);
+        return commands().add({.name = name, .text = text, .icon = icon, .keys = keys}, routine);
     };
-    const auto addSwitch = [&](const QString &name, const QString &text, const QString &icon,
-                               void (TFYRT_RN::*routine)()) {
-        add(name, text, icon, [this, routine] { (this->*routine)(); })->setCheckable(true);
+    const auto addSwitch = [&](const QString &name, const QString &text,
+                               const CommandSet::Routine &routine = {}, const QString &icon = {}) {
+        commands().add({.name = name, .text = text, .icon = icon, .isSwitch = true}, routine);
     };
 
     // The bar at the top
     add(u"DispTabOds"_s, u"Tabela stóp  %"_s, {}, [this] { DispTabOdsClick(); });
     add(u"TBtnHelpZW"_s, u"INFO - Zaliczanie wplat"_s, u"help"_s,
-        [this] { ShowHelp(u"AllocationModes"_s, services_, this); });
-    add(u"SBtnHarmonogram"_s, u"Przełącz na dokument \"Harmonogram spłat zadłużenia w ratach\""_s,
-        u"calendar"_s)
-        ->setCheckable(true);
-
-    // Tables
-    form_->tables().addCommands(commands_);
-    addSwitch(u"SBtnHideColNal"_s, u"Ukryj kolumny"_s, u"columns"_s,
-              &TFYRT_RN::SBtnHideColNalClick);
-    addSwitch(u"SBtnOffTabWpl"_s, u"Wyłącz z obliczeń tabelę wpłat"_s, u"switch-off"_s,
-              &TFYRT_RN::SBtnOffTabWplClick);
+        [this] { ShowHelp(u"AllocationModes"_s, services(), this); });
+    addSwitch(u"SBtnHarmonogram"_s,
+              u"Przełącz na dokument \"Harmonogram spłat zadłużenia w ratach\""_s, {},
+              u"calendar"_s);
 
     // Results
-    add(u"SBtnDispDok"_s, u"Pokaż tabelę na ekranie"_s, u"show"_s);
-    add(u"SBtnPrintDok"_s, u"Drukowanie tabeli"_s, u"print"_s);
-    add(u"SBtnDispTN"_s, u"Wyświetl tabelę należności"_s, u"show"_s);
-    add(u"SBtnDispTW"_s, u"Wyświetl tabelę wplat"_s, u"show"_s);
     add(u"SBtnPrintTN"_s, u"Menu wydruków dla tabeli"_s, u"print"_s);
     add(u"SBtnPrintTW"_s, u"Menu wydruków dla tabeli  wplat"_s, u"print"_s);
-    add(u"TBtnTab"_s, u"Tabulogramy  rozliczeń należności"_s, u"cards"_s);
     add(u"TMIDispRN"_s, u"Wyświetl:  Kartę rozliczeń  dokumentu"_s);
     add(u"TMIPrintRN"_s, u"Drukuj:      Kartę rozliczeń  dokumentu"_s);
     add(u"TMIDispKRN"_s, u"Wyświetl:  Kartę szczegółowych rozliczeń należności dokumentu"_s,
@@ -60,40 +49,23 @@ void TFYRT_RN::makeCommands()
     add(u"TMIPrintRozlW"_s, u"Drukuj:      Kartę szczegółowych rozliczeń wpłat dokumentu"_s);
     add(u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s)
         ->setToolTip(u"Pokaż NOTĘ ODSETKOWĄ od kwot zapłaconych"_s);
-    add(u"TBtnHist"_s, u"Historia obliczania odsetek dla wskazanej należności."_s, u"history"_s);
-    add(u"TBtnHTML"_s, u"Zapisz tabelę należności w postaci pliku HTML"_s, u"html"_s);
 
     // Documents and tools
-    add(u"TNIExit"_s, u"Zakończ"_s, {}, [this] { close(); });
-    add(u"TmiDIC"_s, u"Pobierz dokument wg skorowidza"_s, u"search"_s, {}, Qt::Key_F1);
     add(u"TMiSumDok"_s, u"ZBIORÓWKI"_s, {}, {}, Qt::CTRL | Qt::Key_F11);
-    add(
-        u"AcWaloryzator"_s, u"Waloryzator"_s, {},
-        [this] {
-            PanHelp1_->hide();
-            openCalculator_(u"C2");
-        },
-        Qt::Key_F7);
-    add(
-        u"TMIKalkulator"_s, u"Podręczny kalkulator odsetek"_s, {},
-        [this] { openCalculator_(u"C1"); }, Qt::Key_F8);
-    add(u"TMIHelp"_s, u"Jak użyć kalkulatora?"_s, {}, [this] { PanHelp1_->show(); });
-
     add(u"TmiAHR"_s, u"Automatyczne tworzenie harmonogramu spłat zadłużenia "_s);
     add(u"TmiToolsMkTW1"_s, u"Wystawianie tytulu wykonwczego TW-1(7) (Edytowalny formularz)"_s);
 
     // The view
     for (const RnView &view : rnViews()) {
-        add(view.menuItem.toString(), view.caption.toString(), {}, [this, &view] {
-            changeCode(view.isOf(code_) ? code_ : inView(code_, view));
-        })->setCheckable(true);
+        addSwitch(view.menuItem.toString(), view.caption.toString(),
+                  [this, &view] { changeCode(view.isOf(code_) ? code_ : inView(code_, view)); });
     }
-    addSwitch(u"TMIWidokOdp"_s, u"Kolumny \"Odpisy\" w tabeli należności"_s, {},
-              &TFYRT_RN::TMIWidokOdpClick);
-    addSwitch(u"TMIWidokZwroty"_s, u"Kolumny \"Zwroty\" w tabeli wpłat"_s, {},
-              &TFYRT_RN::TMIWidokZwrotyClick);
-    addSwitch(u"TMIWidokLOP"_s, u"Stosuj okresy przerw w obliczaniu odsetek"_s, {},
-              &TFYRT_RN::TMIWidokLOPClick);
+    addSwitch(u"TMIWidokOdp"_s, u"Kolumny \"Odpisy\" w tabeli należności"_s,
+              [this] { TMIWidokOdpClick(); });
+    addSwitch(u"TMIWidokZwroty"_s, u"Kolumny \"Zwroty\" w tabeli wpłat"_s,
+              [this] { TMIWidokZwrotyClick(); });
+    addSwitch(u"TMIWidokLOP"_s, u"Stosuj okresy przerw w obliczaniu odsetek"_s,
+              [this] { TMIWidokLOPClick(); });
 
     // Attachments
     add(u"TBtnLOP"_s, u"Przerwy"_s, u"calendar"_s, [this] {
@@ -139,74 +111,80 @@ void TFYRT_RN::makeCommands()
 
 // --- Interest, payments and views
 
-void TFYRT_RN::CBTbOdsChange(InterestKind kind)
+void ReceivablesWindow::addLists()
 {
-    changeCode(withInterest(code_, kind));
+    QStringList interest;
+    for (const InterestKind kind : offeredInterest())
+        interest += offeredInterestName(kind);
+    QStringList modes;
+    for (int mode = 0; mode <= int(AllocationMode::InterestFirstSingle); ++mode)
+        modes += offeredModeName(AllocationMode(mode));
+    CBTbOds_ = bar().addList({.name = u"CBTbOds"_s,
+                              .caption = u"ODSETKI:"_s,
+                              .hint = u"Wybór tabeli stóp procentowych"_s,
+                              .lines = interest,
+                              .stretch = 3},
+                             {commands()[u"DispTabOds"_s]});
+    ComboBoxSRozl_ = bar().addList({.name = u"ComboBoxSRozl"_s,
+                                    .caption = u"ZALICZANIE WPŁAT:"_s,
+                                    .hint = u"Zaliczanie wpłat"_s,
+                                    .lines = modes,
+                                    .stretch = 2},
+                                   {commands()[u"TBtnHelpZW"_s], commands()[u"SBtnHarmonogram"_s]});
+    connect(CBTbOds_, &QComboBox::activated, this, &ReceivablesWindow::CBTbOdsChange);
+    connect(ComboBoxSRozl_, &QComboBox::activated, this, &ReceivablesWindow::ComboBoxSRozlChange);
 }
 
-void TFYRT_RN::ComboBoxSRozlChange(AllocationMode mode)
+void ReceivablesWindow::CBTbOdsChange(int line)
+{
+    changeCode(withInterest(code_, offeredInterest()[size_t(line)]));
+}
+
+void ReceivablesWindow::ComboBoxSRozlChange(int line)
 {
     CalcCode code = code_;
-    code.mode = mode;
+    code.mode = AllocationMode(line);
     changeCode(code);
 }
 
-void TFYRT_RN::TMIWidokOdpClick()
+void ReceivablesWindow::TMIWidokOdpClick()
 {
-    switchColumns(&CalcCode::writeOffColumns, form_->hasWriteOffs(), &RnForm::removeWriteOffs,
-                  u"Tabela N zawiera kwoty odpisów należności."_s,
+    switchColumns(&CalcCode::writeOffColumns, form_->TabN(), u"kwtODP",
+                  u"kwtODP dtODP DtFKODP OpisODP", u"Tabela N zawiera kwoty odpisów należności."_s,
                   u"Czy usunąć z tabeli kolumny \"Odpisy\" wraz z danymi ?"_s,
                   u"Usuwanie kolumn \"Odpisy\" z Tabeli N"_s);
 }
 
-void TFYRT_RN::TMIWidokZwrotyClick()
+void ReceivablesWindow::TMIWidokZwrotyClick()
 {
-    switchColumns(&CalcCode::refundColumns, form_->hasRefunds(), &RnForm::removeRefunds,
+    switchColumns(&CalcCode::refundColumns, form_->TabW(), u"kwtZwrt", u"kwtZwrt dtZwrt OpisZwrt",
                   u"Tabela \"Wpłat\" zawiera kwoty zwrotów wpłat."_s,
                   u"Czy usunąć z tabeli kolumny \"Zwroty\" wraz z danymi ?"_s,
                   u"Usuwanie kolumn \"Zwroty\" z Tabeli \"Wpłaty\""_s);
 }
 
 /// Columns that hold amounts go only with them, and only when the user wants that.
-void TFYRT_RN::switchColumns(bool CalcCode::*columns, bool holdAmounts, void (RnForm::*remove)(),
-                             const QString &warning, const QString &question,
-                             const QString &caption)
+void ReceivablesWindow::switchColumns(bool CalcCode::*columns, EntryTable &table,
+                                      QStringView amounts, QStringView all, const QString &warning,
+                                      const QString &question, const QString &caption)
 {
     CalcCode code = code_;
     code.*columns = !(code.*columns);
     if (!(code.*columns) && !form_->isReadable()) {
         code = code_; // nobody could mend a text that isn't seen
-    } else if (!(code.*columns) && holdAmounts) {
-        if (services_.prompter.MsgBoxYesNo(warning, question, caption))
-            (form_->*remove)();
+    } else if (!(code.*columns) && table.hasAmounts(amounts)) {
+        if (services().prompter.MsgBoxYesNo(warning, question, caption))
+            table.clearColumns(all);
         else
             code = code_;
     }
     changeCode(code);
 }
 
-/// The columns that only explain the result, and in the maintenance fund all but its shares.
-void TFYRT_RN::SBtnHideColNalClick()
+void ReceivablesWindow::TMIWidokLOPClick()
 {
-    if (!commands_[u"SBtnHideColNal"_s]->isChecked())
-        form_->TabN().showAllColumns();
-    else if (code_.funds == FundMode::FA)
-        form_->TabN().hideColumns(u"kwt6 kwt7 kwt8 kwt5 kwt1 kwt3 kwt4 kwt2");
-    else
-        form_->TabN().hideColumns(u"kwt6 kwt7 kwt8");
-}
-
-void TFYRT_RN::SBtnOffTabWplClick()
-{
-    form_->TabW().setTakesPart(!commands_[u"SBtnOffTabWpl"_s]->isChecked());
-    result_.outdate();
-    refresh();
-}
-
-void TFYRT_RN::TMIWidokLOPClick()
-{
-    KomLine_->Clear();
-    const bool isWanted = commands_[u"TMIWidokLOP"_s]->isChecked();
+    KomLine().Clear();
+    const bool isWanted = commands()[u"TMIWidokLOP"_s]->isChecked();
     PanLOP_->setVisible(isWanted);
     if (!isWanted || !PanLOP_->rows().empty())
         PanLOP_->apply(isWanted);
@@ -215,28 +193,31 @@ void TFYRT_RN::TMIWidokLOPClick()
     refresh();
 }
 
-void TFYRT_RN::DispTabOdsClick()
+void ReceivablesWindow::DispTabOdsClick()
 {
-    _TDispPrintDok(services_, this)
+    _TDispPrintDok(services(), this)
         .Show(TbOds().ListRates(), u"VELT-YRT Tabela stóp procentowych"_s);
 }
 
 // --- The debtor
 
-void TFYRT_RN::AcPltExecute()
+void ReceivablesWindow::AcPltExecute()
 {
     const QByteArray before = document_.debtor.fields.PackRecord();
-    if (Edit(document_.debtor, tables_.dictionaries, services_, this) &&
-        document_.debtor.fields.PackRecord() != before)
-        session_->setChanged();
+    if (!Edit(document_.debtor, tables_.dictionaries, services(), this) ||
+        document_.debtor.fields.PackRecord() == before)
+        return;
+    changes().note();
+    refresh();
 }
 
-void TFYRT_RN::AcDelPltExecute()
+void ReceivablesWindow::AcDelPltExecute()
 {
     if (document_.debtor.HasData() &&
-        !services_.prompter.MsgBoxYesNo(u"Czy usunąć dane zobowiązanego ?"_s,
-                                        document_.debtor.GetName(), u"Załącznik dokumentu"_s))
+        !services().prompter.MsgBoxYesNo(u"Czy usunąć dane zobowiązanego ?"_s,
+                                         document_.debtor.GetName(), u"Załącznik dokumentu"_s))
         return;
     document_.debtor = {};
-    session_->setChanged();
+    changes().note();
+    refresh();
 }

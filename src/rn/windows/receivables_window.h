@@ -1,127 +1,118 @@
-// The receivables calculator: what is owed and what was paid go in, "&OBLICZ" says what is due. Its
-// parts stand beside it: the form, the breaks, the session of the document. The window says how a
-// document is shown and settled, and what the commands do.
+// The calculator of receivables documents: what is owed and what was paid go in, "&OBLICZ" says
+// what is due. TFYRT_RN is one; what another would do otherwise stands in its ReceivablesKind.
 #pragma once
 
-#include "calculator/command_set.h"
-#include "calculator/result_state.h"
+#include "calculator/calculator_window.h"
 #include "rates/rate_table.h"
 #include "rn/settlement.h"
 #include "rn/whole_document.h"
 #include "rn/windows/rn_view.h"
-#include "toolkit/window_services.h"
-
-#include <QWidget>
 
 class BreaksPanel;
-class CalculationBar;
-class DocumentBar;
-class DocumentMenu;
-class DocumentSession;
 class DueDateOptions;
-class OptionalWarnings;
-class QMenu;
-class QMenuBar;
-class QToolBar;
+class QComboBox;
 class RnForm;
 class TPLOAG;
-class _TKomLineGOX;
 
-class TFYRT_RN : public QWidget
+/// What tells the calculators of receivables documents apart.
+struct ReceivablesKind {
+    QString name;    ///< as an object: "TFYRT_RN"
+    QString title;   ///< of the window
+    QString options; ///< sub-key of its settings
+    DocumentKind documents;
+    Profile profile; ///< of its settlements
+};
+
+class ReceivablesWindow : public CalculatorWindow
 {
     Q_OBJECT
 
 public:
-    /// Opens another calculator by its name: "C1", "C2".
-    using OpenCalculator = std::function<void(QStringView calculator)>;
     /// The tables must outlive the window. It begins with the document that was open last.
-    TFYRT_RN(const WindowServices &services, TPLOAG &tables, const OpenCalculator &openCalculator);
-    ~TFYRT_RN() override;
+    ReceivablesWindow(const ReceivablesKind &kind, const WindowServices &services, TPLOAG &tables,
+                      const OpenCalculator &openCalculator);
 
-    /// As the index of documents opens one; with a date it is settled on that day.
-    bool OpenFromIndex(const QString &file, PackedDate date = 0);
     /// None once something was changed after it.
-    const Settlement *result() const { return result_.isCurrent() ? &*settlement_ : nullptr; }
-
-public Q_SLOTS:
-    void SBtnObliczClick();
-
-protected:
-    bool event(QEvent *event) override;
-    void closeEvent(QCloseEvent *event) override;
+    const Settlement *result() const { return isSettled() ? &*settlement_ : nullptr; }
+    /// What is shown, with all attachments. Rows in which nothing was typed do no harm.
+    _DokRN1 document();
+    /// For commands that change attachments; they note it in changes().
+    _DokRN1 &attachments() { return document_; }
+    TPLOAG &tables() { return tables_; }
+    /// By which it is settled.
+    _tabela_odsetek &TbOds();
+    /// In the tables, with their totals.
+    RnForm &receivablesForm() { return *form_; }
 
 private:
-    static constexpr QStringView optionsKey = u"VELTYRT\\RN_Opcje";
+    bool isSettled() const { return parts().result.isCurrent(); }
 
-    void makeCommands();
+    // --- The document
+    std::optional<QByteArray> write(WriteFor purpose) override;
+    void written(WriteFor purpose) override;
+    Showing show(QByteArrayView text, const QString &fileName) override;
+    void clear() override;
+    bool isEmpty() override;
+    bool isReadable() override;
+    void showCopy(const QStringList &lines, const QString &caption) override;
+    void showDocument(const _DokRN1 &document);
+
+    // --- Its settlement
+    bool mayCalculate() override;
+    void calculate() override;
+    ResultLines resultLines() override;
+    CommandStates commandStates() override;
+    std::vector<_tabela_odsetek *> rateTables() override;
+    QString columnsToHide() override;
+    bool checkRate();
+    bool checkDate();
+    bool warn();
+
+    // --- The view
+    void setCode(const CalcCode &code);
+    void changeCode(const CalcCode &code);
+
+    // --- Building it
     OptionalWarnings *makeWarnings();
-    QMenuBar *makeMenus();
+    void addCommands();
+    void addLists();
     QMenu *makeViewMenu();
     QMenu *makeOptionsMenu();
     QMenu *makeAttachmentsMenu();
-    QMenu *makeSubMenu(QMenu *menu, const QString &name, const QString &title,
-                       QStringView commands);
-    QToolBar *makeToolColumn();
-    QWidget *makeHelpStrip();
-    void fillBars();
-    void addTo(QWidget *menuOrBar, QStringView names);
-    void makeLayout();
-    void connectParts();
-
-    // --- The document
-    _DokRN1 document();
-    void showDocument(const _DokRN1 &document);
-    bool isChanged() const;
-    void forgetChanges();
-
-    // --- What is shown of it
-    void setCode(const CalcCode &code);
-    void changeCode(const CalcCode &code);
-    void refresh();
-    void refreshResultLine();
-    void refreshRates();
-    _tabela_odsetek &TbOds();
-
-    // --- Steps of "&OBLICZ"
-    bool checkRate(const RnDocument &document);
-    bool checkDate(const RnDocument &document);
-    bool warn();
 
     // --- Commands
-    void CBTbOdsChange(InterestKind kind);
-    void ComboBoxSRozlChange(AllocationMode mode);
+    void CBTbOdsChange(int line);
+    void ComboBoxSRozlChange(int line);
     void TMIWidokOdpClick();
     void TMIWidokZwrotyClick();
-    void switchColumns(bool CalcCode::*columns, bool holdAmounts, void (RnForm::*remove)(),
-                       const QString &warning, const QString &question, const QString &caption);
+    void switchColumns(bool CalcCode::*columns, EntryTable &table, QStringView amounts,
+                       QStringView all, const QString &warning, const QString &question,
+                       const QString &caption);
     void TMIWidokLOPClick();
-    void SBtnHideColNalClick();
-    void SBtnOffTabWplClick();
     void DispTabOdsClick();
     void AcPltExecute();
     void AcDelPltExecute();
 
-    const WindowServices services_;
+    const ReceivablesKind kind_;
     TPLOAG &tables_;
-    const OpenCalculator openCalculator_;
-
-    ResultState result_;
     CalcCode code_;
-    CalcCode savedCode_;
     _DokRN1 document_; ///< as it was opened, with its present attachments
     std::optional<Settlement> settlement_;
     _tabela_odsetek agreedRate_{InterestKind::UM};
-    std::vector<RateRow> usedRates_; ///< by the last calculation
 
     DueDateOptions *dueDates_;
     OptionalWarnings *warnings_;
-    CommandSet commands_;
-    _TKomLineGOX *KomLine_;
-    QWidget *PanHelp1_;
     RnForm *form_;
     BreaksPanel *PanLOP_;
-    DocumentSession *session_;
-    DocumentMenu *documentMenu_;
-    DocumentBar *documentBar_;
-    CalculationBar *bar_;
+    QComboBox *CBTbOds_ = nullptr;
+    QComboBox *ComboBoxSRozl_ = nullptr;
+};
+
+/// For receivables of every kind.
+class TFYRT_RN : public ReceivablesWindow
+{
+    Q_OBJECT
+
+public:
+    TFYRT_RN(const WindowServices &services, TPLOAG &tables, const OpenCalculator &openCalculator);
 };

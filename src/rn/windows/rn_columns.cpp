@@ -10,12 +10,6 @@ using namespace Qt::StringLiterals;
 
 // --- Columns
 
-static void lock(_TSetP &columns, QStringView names)
-{
-    for (const QStringView name : names.split(u' '))
-        columns.SetStateBits(columns.FindField(name), FieldState::Locked);
-}
-
 static constexpr CalcCode allColumns{
     .funds = FundMode::FA, .writeOffColumns = true, .refundColumns = true};
 
@@ -23,7 +17,6 @@ _TSetP allReceivableColumns()
 {
     _TSetP columns = receivableColumns(allColumns);
     receivableFields().MakeSubSetEx(u"ROP DtFK DtFKODP", columns, false);
-    lock(columns, u"kwt1 kwt2 kwt3 kwt4 kwt5 kwt6 kwt7 kwt8 kwt9 kwt10 kwt11 kwt12 kwt13 kpr");
     return columns;
 }
 
@@ -31,7 +24,6 @@ _TSetP allPaymentColumns()
 {
     _TSetP columns = paymentColumns(allColumns);
     paymentFields().MakeSubSetEx(u"ROP dtFK", columns, false);
-    lock(columns, u"kwtWplNG kwtWplOds kwtWplNPB kwtWplRozl kwtWplNad kwtWpl1 kwtWpl2 kwtWpl3");
     return columns;
 }
 

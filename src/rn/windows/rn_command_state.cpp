@@ -18,7 +18,7 @@ public:
     CommandStates states()
     {
         results();
-        tables();
+        breaks();
         debtor();
         reminder();
         decision();
@@ -42,22 +42,14 @@ private:
     void results()
     {
         const bool isCurrent = is_.result == ResultState::Current;
-        enable(isCurrent, {u"TBtnTab"_s, u"TBtnHTML"_s, u"TBtnHist"_s, u"TMIDispKRN"_s,
-                           u"TMIPrintKRN"_s, u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s, u"SBtnDispTN"_s,
-                           u"SBtnPrintTN"_s, u"SBtnDispTW"_s, u"SBtnPrintTW"_s});
+        enable(isCurrent, {u"TMIDispKRN"_s, u"TMIPrintKRN"_s, u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s,
+                           u"SBtnPrintTN"_s, u"SBtnPrintTW"_s});
         enable(isCurrent && !is_.code.schedule, {u"TMIDispRN"_s, u"TMIPrintRN"_s});
-        enable(is_.result != ResultState::Stale, {u"SBtnDispDok"_s, u"SBtnPrintDok"_s});
     }
 
-    void tables()
+    void breaks()
     {
-        const bool isInTable = !is_.table.isEmpty();
-        enable(isInTable, {u"TmiTabToClip"_s, u"TmiTabFromClip"_s, u"TBtnToClip"_s,
-                           u"SBtnWstawWiersz"_s, u"SBtnUsunWiersz"_s});
-        if (isInTable) {
-            name(u"TmiTabToClip"_s, u"<-- Kopiuj  tabelę  %1 do schowka"_s.arg(is_.table));
-            name(u"TmiTabFromClip"_s, u"--> Wklej dane ze schowka do tabeli  %1"_s.arg(is_.table));
-        }
+        states_[u"TMIWidokLOP"_s].isOn = is_.breaksCount;
         attached(u"TBtnLOP"_s, is_.hasBreaks);
         name(u"TBtnLOP"_s, is_.breaksCount ? u"Przerwy"_s : u"Przerwy wyłączone"_s);
     }

@@ -15,7 +15,6 @@ struct RnSituation {
     bool hasFile = false;     ///< the document was opened or saved
     bool hasBreaks = false;   ///< days without interest are typed
     bool breaksCount = false; ///< and they are left out
-    QString table = {};       ///< the one in which the user works: "NALEŻNOŚCI"
 };
 
 CommandStates commandStates(const RnSituation &situation);

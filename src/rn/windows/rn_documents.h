@@ -1,28 +1,23 @@
-// How a window with a receivables document serves its session: the document goes into the text of
-// its file and comes back, and copies for others lose their personal data.
+// What becomes of a receivables document on its way into a file and out of a window.
 #pragma once
 
-#include "calculator/document_session.h"
+#include "calculator/calculator_document.h"
 #include "rn/whole_document.h"
 
-/// What the window itself has to do.
-struct RnDocumentView {
-    /// What is shown, with all attachments. Rows in which nothing was typed do no harm.
-    std::function<_DokRN1()> document;
-    /// A new document has no more than a calculation code.
-    std::function<void(const _DokRN1 &document)> show;
+struct CalcCode;
+struct WindowServices;
+class QWidget;
 
-    // Of grids and header, as in DocumentRoutines. A change of an attachment is told to the
-    // session.
-    std::function<bool()> isReadable;
-    std::function<bool()> isChanged;
-    std::function<void()> forgetChanges;
-};
+/// There is nothing to save: no more than a code and a header.
+bool isEmpty(const _DokRN1 &document);
 
-DocumentRoutines documentRoutines(const RnDocumentView &view, const WindowServices &services,
-                                  QWidget *window);
+/// The next one has the view of the one before, without instalments, write-offs and refunds.
+_DokRN1 newDocument(CalcCode code);
 
-inline DocumentKind receivablesDocuments()
-{
-    return {.extension = QStringLiteral("vyc")};
-}
+/// The text of its file, by the purpose: a new file of civil law has no attachments of public law,
+/// a copy for others no personal data.
+std::optional<QByteArray> documentText(_DokRN1 document, WriteFor purpose);
+
+/// Shows the text of a copy for others, and says what isn't in it.
+void showCopyForOthers(const _DokRN1 &document, const QStringList &lines, const QString &caption,
+                       const WindowServices &services, QWidget *window);

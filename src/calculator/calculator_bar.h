@@ -1,0 +1,53 @@
+// The bar at the top of a calculator: what it settles, the lists by which the user chooses how, and
+// the button that calculates. Which lists there are, and what stands in them, says the calculator.
+#pragma once
+
+#include <QWidget>
+
+class QAction;
+class QBoxLayout;
+class QComboBox;
+class QLabel;
+class QPushButton;
+
+class CalculatorBar : public QWidget
+{
+    Q_OBJECT
+
+public:
+    CalculatorBar();
+
+    /// "PP", and what it stands for.
+    void setView(const QString &code, const QString &text);
+
+    struct List {
+        QString name;    ///< as an object: "CBTbOds"
+        QString caption; ///< above it
+        QString hint;
+        QStringList lines;
+        int stretch = 1; ///< of the room that is left
+    };
+    /// The buttons of the commands stand behind it. It is chosen from by QComboBox::activated.
+    QComboBox *addList(const List &list, const QList<QAction *> &commands = {});
+    /// For a calculator that leaves no choice: a text in place of a list.
+    QLabel *addText(const QString &caption, const QList<QAction *> &commands = {});
+    /// The rate in force, behind the caption of the first list or text. The button `DispTabOds`,
+    /// which shows the table, is red where the user has changed the table.
+    void setRate(const QString &text, bool isUsersTable);
+
+    /// The button stands out while there is something to calculate.
+    void setResultIsCurrent(bool isCurrent);
+
+Q_SIGNALS:
+    void SBtnObliczClick();
+
+private:
+    void addGroup(const QString &caption, QWidget *control, const QList<QAction *> &commands,
+                  int stretch);
+
+    QLabel *LabWidok_;
+    QLabel *LabWidok1_;
+    QLabel *LabStopa_;
+    QPushButton *SBtnOblicz_;
+    QBoxLayout *groups_;
+};

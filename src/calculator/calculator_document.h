@@ -1,0 +1,47 @@
+// What a calculator does with its document when the session asks for it. The session knows the
+// document only as the text of its file.
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+
+#include <optional>
+
+/// A copy for others has no personal data.
+enum class WriteFor { File, NewFile, Others };
+
+class CalculatorDocument
+{
+public:
+    virtual ~CalculatorDocument() = default;
+
+    /// The text of the document's file, in Windows-1250; nothing when it has a character that such
+    /// a file cannot hold. What is shown stays as it is.
+    virtual std::optional<QByteArray> write(WriteFor purpose) = 0;
+    /// It is in its file now as it was written for that purpose.
+    virtual void written(WriteFor) {}
+
+    enum class Shown {
+        Damaged,  ///< and refused: what was shown before stays
+        Declined, ///< by the user, after a question; the same
+        AsFile,
+        AsNew, ///< it has become another document than the file holds, which saving must not
+               ///< replace
+    };
+    struct Showing {
+        Shown result = Shown::Damaged;
+        QString problem = {}; ///< why not, or what is missing in the document
+        bool isShown() const { return result == Shown::AsFile || result == Shown::AsNew; }
+    };
+    /// Shows the document of a file.
+    virtual Showing show(QByteArrayView text, const QString &fileName) = 0;
+    /// Shows a new document.
+    virtual void clear() = 0;
+
+    virtual bool isEmpty() = 0; ///< there is nothing to save
+    /// All that was typed can be saved. What cannot has been told, and has the keyboard.
+    virtual bool isReadable() = 0;
+
+    /// Shows the user a copy for others, as it was saved.
+    virtual void showCopy(const QStringList &lines, const QString &caption) = 0;
+};

@@ -1,0 +1,151 @@
+#include "calculator/calculator_form.h"
+
+#include "core/polish_letters.h"
+#include "toolkit/look.h"
+#include "toolkit/status_line.h"
+
+#include <QLabel>
+#include <QLineEdit>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+CalculatorForm::CalculatorForm(const CalculatorParts &parts, const _TSetP &header, EntryTable *owed,
+                               EntryTable *paid)
+    : parts_(parts)
+    , NagDok_(header)
+    , ParDok_(new _TRPar(NagDok_, parts.services.calendar))
+    , LabHint_(new QLabel)
+    , tables_(new EntryTables(owed, paid, parts))
+    , LabKWF_(new QLabel)
+{
+    ParDok_->setObjectName(u"ParDok"_s);
+    ParDok_->setContentsMargins(0, Look::gap / 2, 0, 0);
+    ParDok_->HintLabel = LabHint_;
+    ParDok_->OnStatusError = [&line = parts.KomLine](int code, const QString &text) {
+        line.ShowError(code, text);
+    };
+    ParDok_->NextControl = &owed->grid();
+    owed->grid().AboveControl = ParDok_->input(1);
+    for (EntryTable *table : {owed, paid})
+        table->grid().HintLabel = LabHint_;
+    followHeader();
+
+    LabHint_->setObjectName(u"LabHint"_s);
+    LabHint_->setTextFormat(Qt::PlainText);
+    LabHint_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    LabKWF_->setObjectName(u"LabKWF"_s);
+    LabKWF_->setTextFormat(Qt::PlainText);
+    for (QLabel *label : {LabHint_, LabKWF_})
+        label->setStyleSheet(u"color: %1;"_s.arg(Look::quietText.name()));
+
+    auto *bottom = new QHBoxLayout;
+    bottom->addWidget(LabHint_, 1);
+    bottom->addWidget(LabKWF_);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(Look::gap / 2);
+    layout->addWidget(ParDok_);
+    layout->addWidget(tables_, 1);
+    layout->addLayout(bottom);
+}
+
+void CalculatorForm::followHeader()
+{
+    for (int field = 1; field <= NagDok_.Count(); ++field) {
+        const auto *box = qobject_cast<QLineEdit *>(ParDok_->input(field));
+        if (!box)
+            continue;
+        const bool isCalculatedWith = !EqualNoCase(NagDok_.GetName(field), u"NazDok");
+        connect(box, &QLineEdit::textEdited, this, [this, isCalculatedWith] {
+            if (isCalculatedWith)
+                parts_.result.outdate();
+            parts_.changes.note();
+        });
+    }
+}
+
+// --- The header
+
+void CalculatorForm::showHeader()
+{
+    ParDok_->RecordToControlsNoZeros();
+}
+
+const _TSetP &CalculatorForm::readHeader()
+{
+    ParDok_->ControlsToRecord();
+    return NagDok_;
+}
+
+void CalculatorForm::setDate(PackedDate date)
+{
+    ParDok_->SetFieldText(NagDok_.FindField(u"DtBr"), DateToText(date));
+}
+
+void CalculatorForm::showCode(const QString &code)
+{
+    LabKWF_->setText(code);
+}
+
+// --- Where the keyboard goes
+
+void CalculatorForm::goToField(QStringView headerField)
+{
+    ParDok_->FocusField(NagDok_.FindField(headerField));
+}
+
+void CalculatorForm::goToCell(EntryTable &table, QStringView column, int row)
+{
+    table.grid().setFocus();
+    table.grid().GoToCell(table.grid().FieldSet().FindField(column), row);
+}
+
+void CalculatorForm::goToFirstCell()
+{
+    paid().grid().GoToCell(1, 1);
+    owed().grid().GoToCell(1, 1);
+    owed().grid().setFocus();
+}
+
+// --- Checks
+
+void CalculatorForm::tell(const QString &error) const
+{
+    parts_.KomLine.ShowError(0, error);
+}
+
+/// Takes over the text that is being typed, as if its cell were left.
+bool CalculatorForm::acceptTyped()
+{
+    EntryTable *table = tables_->current();
+    if (!table)
+        return true;
+    const bool isAccepted = table->grid().AcceptCell();
+    if (isAccepted)
+        table->grid().RememberCellText();
+    return isAccepted;
+}
+
+bool CalculatorForm::check()
+{
+    return acceptTyped() && ParDok_->CheckAllFields();
+}
+
+bool CalculatorForm::isReadable()
+{
+    if (!ParDok_->CheckAllFields())
+        return false;
+    for (EntryTable *table : {&owed(), &paid()}) {
+        _TTabela &grid = table->grid();
+        for (int row = 1; row <= grid.DataRows(); ++row)
+            for (int col = 1; col <= grid.FieldCount(); ++col)
+                if (grid.rows().isRefused(col, row)) {
+                    grid.setFocus();
+                    grid.GoToCell(col, row);
+                    tell(refusedText(grid.rows(), {{row, col, grid.cellText(col, row)}}));
+                    return false;
+                }
+    }
+    return true;
+}

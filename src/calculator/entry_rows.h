@@ -1,0 +1,46 @@
+// The way of rows, plain structs, into a calculator's table and back. A row has a mark, `ZAZ`, and
+// a function isTyped(row) beside it, which marks and results don't count for.
+#pragma once
+
+#include "calculator/entry_table.h"
+#include "core/row_columns.h"
+
+#include <vector>
+
+enum class Results { Hidden, Shown };
+
+/// In place of the rows that are there.
+template <typename Row>
+void showRows(EntryTable &table, RowColumns<Row> columns, const std::vector<Row> &rows,
+              Results results)
+{
+    std::vector<EntryTable::Row> shown;
+    shown.reserve(rows.size());
+    for (const Row &row : rows) {
+        (void)columns.write(row);
+        EntryTable::Row &added = shown.emplace_back();
+        added.isMarked = row.ZAZ;
+        for (int col = 1; col <= columns.fields.Count(); ++col)
+            added.texts.append(!table.isResult(col)        ? columns.fields.GetNonZeroText(col)
+                               : results == Results::Shown ? columns.fields.GetText(col)
+                                                           : QString());
+    }
+    table.setRows(std::move(shown));
+}
+
+/// Those in which something was typed.
+template <typename Row>
+std::vector<Row> typedRows(EntryTable &table, RowColumns<Row> columns)
+{
+    std::vector<Row> rows;
+    const _TTabela &grid = table.grid();
+    for (int number = 1; number <= grid.DataRows(); ++number) {
+        for (int col = 1; col <= columns.fields.Count(); ++col)
+            columns.fields.SetText(col, grid.rows().cell(col, number));
+        Row row = columns.read();
+        row.ZAZ = grid.RowIsMarked(number);
+        if (isTyped(row))
+            rows.push_back(std::move(row));
+    }
+    return rows;
+}

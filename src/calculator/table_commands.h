@@ -1,0 +1,13 @@
+// The commands on results and tables that all calculators offer, and when they do. Most wait for a
+// routine that the calculator gives them: they show or print what was settled.
+#pragma once
+
+#include "calculator/command_set.h"
+#include "calculator/result_state.h"
+
+#include <span>
+
+std::span<const Command> resultCommands();
+
+/// The table is the one in which the user works, as "NALEŻNOŚCI", or none.
+CommandStates tableCommandStates(ResultState::State result, const QString &table);
