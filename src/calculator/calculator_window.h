@@ -51,6 +51,7 @@ public:
     _TKomLineGOX &KomLine() { return *KomLine_; }
     DocumentSession &session() { return *session_; }
     DocumentChanges &changes() { return changes_; }
+    virtual ResultLines resultLines() = 0;
     /// After an attachment was changed, for one.
     void refresh();
 
@@ -89,7 +90,6 @@ protected:
     virtual bool mayCalculate() = 0;
     /// Settles what is typed and shows the results in the tables.
     virtual void calculate() = 0;
-    virtual ResultLines resultLines() = 0;
     /// Of its own commands, and of those of all calculators what differs.
     virtual CommandStates commandStates() = 0;
     /// The tables of rates that the settlement charges by. The first is named in the bar.
@@ -98,7 +98,6 @@ protected:
     virtual QString columnsToHide() = 0;
 
     // --- For them
-    CalculatorForm &form() { return *form_; }
     CalculatorBar &bar() { return *bar_; }
     DocumentBar &documentBar() { return *documentBar_; }
     const CalculatorParts &parts() const { return parts_; }

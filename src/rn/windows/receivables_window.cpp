@@ -7,6 +7,7 @@
 #include "rn/rn_document_file.h"
 #include "rn/windows/breaks_panel.h"
 #include "rn/windows/due_date_options.h"
+#include "rn/windows/result_commands.h"
 #include "rn/windows/rn_command_state.h"
 #include "rn/windows/rn_documents.h"
 #include "rn/windows/rn_form.h"
@@ -41,6 +42,7 @@ ReceivablesWindow::ReceivablesWindow(const ReceivablesKind &kind, const WindowSe
 {
     addCommands();
     addLists();
+    addResultCommands(*this);
     PanLOP_->hide();
     connect(PanLOP_, &BreaksPanel::changed, this, &ReceivablesWindow::refresh);
     start({.form = form_,

@@ -41,8 +41,9 @@ public:
     TPLOAG &tables() { return tables_; }
     /// By which it is settled.
     _tabela_odsetek &TbOds();
-    /// In the tables, with their totals.
-    RnForm &receivablesForm() { return *form_; }
+    /// With the tables and their totals.
+    RnForm &form() { return *form_; }
+    ResultLines resultLines() override;
 
 private:
     bool isSettled() const { return parts().result.isCurrent(); }
@@ -60,7 +61,6 @@ private:
     // --- Its settlement
     bool mayCalculate() override;
     void calculate() override;
-    ResultLines resultLines() override;
     CommandStates commandStates() override;
     std::vector<_tabela_odsetek *> rateTables() override;
     QString columnsToHide() override;

@@ -1,0 +1,12 @@
+// The commands that show, print or pass on what was settled. Each function here gives some commands
+// of the window their routines and stands in a file of its own; the window calls them all.
+#pragma once
+
+class ReceivablesWindow;
+
+void addWebPage(ReceivablesWindow &window);
+
+inline void addResultCommands(ReceivablesWindow &window)
+{
+    addWebPage(window);
+}
