@@ -6,6 +6,7 @@
 #include "rates/windows/handy_calculator.h"
 #include "rates/windows/indexation_calculator.h"
 #include "rn/windows/receivables_window.h"
+#include "rnp/windows/benefits_calculator.h"
 
 #include <QWidget>
 
@@ -17,10 +18,12 @@ using namespace Qt::StringLiterals;
 // line of the table in place of nullptr. The entry, its key and its hint are there already; they
 // come to life with it.
 
-static QWidget *receivablesCalculator(Program &program, CalculatorWindows &windows)
+/// One that offers the others.
+template <typename Window>
+static QWidget *calculator(Program &program, CalculatorWindows &windows)
 {
-    return new TFYRT_RN(program.services(), program.tables,
-                        [&windows](QStringView calculator) { windows.open(calculator); });
+    return new Window(program.services(), program.tables,
+                      [&windows](QStringView other) { windows.open(other); });
 }
 
 static QWidget *handyCalculator(Program &program, CalculatorWindows &)
@@ -41,8 +44,8 @@ static QWidget *programInfo(Program &program, CalculatorWindows &)
 
 static constexpr Calculator table[] = {
     // clang-format off
-    {u"RN",  u"Kalkulator odsetek i rozliczania należności",   u"F5",  Qt::Key_F5, 0x1F5F8B, hintRN,  receivablesCalculator},
-    {u"RNP", u"Kalkulator OPS - nienależnie pobranych św.",    u"F6",  Qt::Key_F6, 0x26757A, hintRNP, nullptr},
+    {u"RN",  u"Kalkulator odsetek i rozliczania należności",   u"F5",  Qt::Key_F5, 0x1F5F8B, hintRN,  calculator<TFYRT_RN>},
+    {u"RNP", u"Kalkulator OPS - nienależnie pobranych św.",    u"F6",  Qt::Key_F6, 0x26757A, hintRNP, calculator<TFYRT_RNP>},
     {u"C2",  u"Kalkulator waloryzacji kwot (wsk.GUS)",         u"F7",  Qt::Key_F7, 0x6B4E9B, hintC2,  indexationCalculator},
     {u"C1",  u"Podręczny kalkulator odsetek",                  u"F8",  Qt::Key_F8, 0xB0521B, hintC1,  handyCalculator},
     {u"SN",  u"Kalkulator gospodarki nieruchomościami.",       u"F9",  Qt::Key_F9, 0x3A7840, hintSN,  nullptr},

@@ -55,6 +55,7 @@ CalculatorBar::CalculatorBar()
     LabWidok1_->setStyleSheet(u"font-weight: bold;"_s);
     LabWidok_->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     LabStopa_->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
+    LabStopa_->setWordWrap(true);
     SBtnOblicz_->setObjectName(u"SBtnOblicz"_s);
     SBtnOblicz_->setToolTip(u"Wykonaj rozliczenie (Alt+O)"_s);
     SBtnOblicz_->setFocusPolicy(Qt::TabFocus);
@@ -77,14 +78,16 @@ void CalculatorBar::setView(const QString &code, const QString &text)
     LabWidok1_->setText(text);
 }
 
-void CalculatorBar::addGroup(const QString &caption, QWidget *control,
+void CalculatorBar::addGroup(const QString &caption, QComboBox *list,
                              const QList<QAction *> &commands, int stretch)
 {
     const bool isFirst = groups_->count() == 1;
     QList<QWidget *> above = {quietLabel(caption)};
     if (isFirst)
         above += LabStopa_;
-    QList<QWidget *> below = {control};
+    QList<QWidget *> below;
+    if (list)
+        below += list;
     for (QAction *command : commands)
         below += buttonFor(command);
     groups_->addLayout(group(above, below), stretch);
@@ -105,11 +108,9 @@ QComboBox *CalculatorBar::addList(const List &list, const QList<QAction *> &comm
     return box;
 }
 
-QLabel *CalculatorBar::addText(const QString &caption, const QList<QAction *> &commands)
+void CalculatorBar::addCommands(const QString &caption, const QList<QAction *> &commands)
 {
-    auto *label = new QLabel;
-    addGroup(caption, label, commands, 1);
-    return label;
+    addGroup(caption, nullptr, commands, 1);
 }
 
 void CalculatorBar::setRate(const QString &text, bool isUsersTable)

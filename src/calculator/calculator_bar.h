@@ -29,9 +29,9 @@ public:
     };
     /// The buttons of the commands stand behind it. It is chosen from by QComboBox::activated.
     QComboBox *addList(const List &list, const QList<QAction *> &commands = {});
-    /// For a calculator that leaves no choice: a text in place of a list.
-    QLabel *addText(const QString &caption, const QList<QAction *> &commands = {});
-    /// The rate in force, behind the caption of the first list or text. The button `DispTabOds`,
+    /// For a calculator that leaves no choice.
+    void addCommands(const QString &caption, const QList<QAction *> &commands);
+    /// The rate in force, behind the first caption. The button `DispTabOds`,
     /// which shows the table, is red where the user has changed the table.
     void setRate(const QString &text, bool isUsersTable);
 
@@ -42,7 +42,7 @@ Q_SIGNALS:
     void SBtnObliczClick();
 
 private:
-    void addGroup(const QString &caption, QWidget *control, const QList<QAction *> &commands,
+    void addGroup(const QString &caption, QComboBox *list, const QList<QAction *> &commands,
                   int stretch);
 
     QLabel *LabWidok_;

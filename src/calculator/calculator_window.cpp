@@ -140,7 +140,7 @@ void CalculatorWindow::SBtnObliczClick()
     result_.set(ResultState::Current);
     refresh();
     form_->goToFirstCell();
-    KomLine_->ShowNotice(QString(14, u' ') + resultLines().whole);
+    KomLine_->ShowNotice(resultLines().told);
 }
 
 void CalculatorWindow::dropResult()
@@ -168,7 +168,7 @@ void CalculatorWindow::refreshRates()
         return;
     const _opis_TBS *table = tables.front()->table();
     const bool isUsersTable = table && table->state() == _opis_TBS::User;
-    bar_->setRate(tables.front()->currentRateText().trimmed(), isUsersTable);
+    bar_->setRate(rateText(tables.front()->currentRateText().trimmed()), isUsersTable);
     QString hint =
         u"Wyświetla tabelę stóp procentowych odsetek naliczanych za opóźnienie w zapłacie"_s;
     if (isUsersTable)

@@ -29,7 +29,8 @@ struct RateRow;
 struct ResultLines {
     QString owed;  ///< above the upper table
     QString paid;  ///< above the lower one
-    QString whole; ///< on the status line
+    QString whole; ///< both in one line
+    QString told;  ///< on the status line
 };
 
 class CalculatorWindow : public QWidget, protected CalculatorDocument
@@ -94,6 +95,8 @@ protected:
     virtual CommandStates commandStates() = 0;
     /// The tables of rates that the settlement charges by. The first is named in the bar.
     virtual std::vector<_tabela_odsetek *> rateTables() = 0;
+    /// As the bar states the rate in force.
+    virtual QString rateText(const QString &rate) { return rate; }
     /// Of the upper table, when only the essential ones are wanted.
     virtual QString columnsToHide() = 0;
 

@@ -34,7 +34,11 @@ void ReceivablesWindow::calculate()
 ResultLines ReceivablesWindow::resultLines()
 {
     const ResultTexts texts = resultTexts(form_->sums(PanLOP_->areApplied()));
-    return {texts.receivables, texts.payments, texts.whole};
+    const QString date = DateToText(form_->document().header.DtBr);
+    return {.owed = texts.receivables,
+            .paid = texts.payments,
+            .whole = texts.whole,
+            .told = kind_.texts(code_).result.replace(u"%1"_s, date) + texts.whole};
 }
 
 // --- Rates
@@ -86,7 +90,7 @@ OptionalWarnings *ReceivablesWindow::makeWarnings()
         {{u"WarnTabDisc"_s, u"TMIWarnTabDisc"_s,
           u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy tabela odsetkowa zmodyfikowana "
           "przez użytkownika"_s,
-          u"***  Uwaga tabela odsetkowa zmodyfikowana przez użytkownika   ***"_s},
+          u"***  Uwaga %1 zmodyfikowana przez użytkownika   ***"_s.arg(kind_.usersTable.inCaption)},
          {u"WarnZazn"_s, u"TMIWarnZazn"_s,
           u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy w \"Tabeli należności\" lub "
           "\"Tabeli wpłat\"  wyłączono pozycje z obliczeń"_s,
@@ -104,12 +108,12 @@ bool ReceivablesWindow::warn()
     if (table && table->state() == _opis_TBS::User &&
         !warnings_->mayGoOn(
             u"WarnTabDisc"_s,
-            u"W obliczeniach odsetek wykorzystywana będzie tabela odsetkowa zmodyfikowana przez "
-            "użytkownika\n\n"
+            u"W obliczeniach odsetek wykorzystywana będzie %1 zmodyfikowana przez użytkownika\n\n"
             "Należy upewnić się, że ta tabela jest poprawna/aktualna: kliknij \"Tabela stóp %\" "
             "lub na głównej planszy programu\n"
-            "wybierz: \"Opcje\"->\"Tabele stóp procentowych i parametrów\"->\"Wybrać tabelę\"\n\n"
-            "Czy kontynuować obliczenia z wykorzystaniem tabeli zmodyfikowanej użytkownika ?"_s))
+            "wybierz: \"Opcje\"->\"Tabele stóp procentowych i parametrów\"->\"%2\"\n\n"
+            "Czy kontynuować obliczenia z wykorzystaniem tabeli zmodyfikowanej użytkownika ?"_s.arg(
+                kind_.usersTable.inText, kind_.usersTable.inMenu)))
         return false;
 
     const QString excluded = excludedRowsQuestion({&form_->TabN(), &form_->TabW()});

@@ -56,9 +56,10 @@ void ReceivablesWindow::addCommands()
     add(u"TmiToolsMkTW1"_s, u"Wystawianie tytulu wykonwczego TW-1(7) (Edytowalny formularz)"_s);
 
     // The view
-    for (const RnView &view : rnViews()) {
-        addSwitch(view.menuItem.toString(), view.caption.toString(),
-                  [this, &view] { changeCode(view.isOf(code_) ? code_ : inView(code_, view)); });
+    for (const RnView &view : kind_.views) {
+        addSwitch(view.menuItem.toString(), view.caption.toString(), [this, &view] {
+            changeCode(view.isOf(code_) ? code_ : kind_.inView(code_, view));
+        });
     }
     addSwitch(u"TMIWidokOdp"_s, u"Kolumny \"Odpisy\" w tabeli należności"_s,
               [this] { TMIWidokOdpClick(); });

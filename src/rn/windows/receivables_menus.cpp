@@ -6,17 +6,28 @@
 #include <QActionGroup>
 #include <QMenu>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
+
+bool ReceivablesWindow::hasOtherViews() const
+{
+    return std::ranges::any_of(kind_.views,
+                               [](const RnView &view) { return view.funds != FundMode::PP; });
+}
 
 QMenu *ReceivablesWindow::makeViewMenu()
 {
     auto *menu = new QMenu(u"&WIDOK"_s, this);
-    auto *publicLaw = new QMenu(u"PP Rozliczanie należności PUBLICZNOPRAWNYCH"_s, menu);
-    publicLaw->setObjectName(u"TMIWidokPP"_s);
-    publicLaw->menuAction()->setCheckable(true);
-    commands().add(*publicLaw);
+    QMenu *publicLaw = menu;
+    if (hasOtherViews()) {
+        publicLaw = new QMenu(u"PP Rozliczanie należności PUBLICZNOPRAWNYCH"_s, menu);
+        publicLaw->setObjectName(u"TMIWidokPP"_s);
+        publicLaw->menuAction()->setCheckable(true);
+        commands().add(*publicLaw);
+    }
     auto *views = new QActionGroup(menu); // one of them
-    for (const RnView &view : rnViews()) {
+    for (const RnView &view : kind_.views) {
         const bool isPublicLaw = view.funds == FundMode::PP;
         QAction *item = views->addAction(commands()[view.menuItem.toString()]);
         (isPublicLaw ? publicLaw : menu)->addAction(item);

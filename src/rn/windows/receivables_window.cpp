@@ -3,6 +3,7 @@
 
 #include "calculator/calculator_bar.h"
 #include "calculator/document_bar.h"
+#include "core/polish_letters.h"
 #include "rates/program_tables.h"
 #include "rn/rn_document_file.h"
 #include "rn/windows/breaks_panel.h"
@@ -12,6 +13,7 @@
 #include "rn/windows/rn_documents.h"
 #include "rn/windows/rn_form.h"
 #include "toolkit/look.h"
+#include "toolkit/prompter.h"
 
 #include <QAction>
 #include <QComboBox>
@@ -20,28 +22,42 @@ using namespace Qt::StringLiterals;
 
 TFYRT_RN::TFYRT_RN(const WindowServices &services, TPLOAG &tables,
                    const OpenCalculator &openCalculator)
-    : ReceivablesWindow({.name = u"TFYRT_RN"_s,
-                         .title = u"VELT-YRT Kalkulator odsetek i rozliczania należności. "_s,
-                         .options = u"VELTYRT\\RN_Opcje"_s,
-                         .documents = {.extension = u"vyc"_s},
-                         .profile = Profile::Window},
-                        services, tables, openCalculator)
+    : ReceivablesWindow(
+          {.name = u"TFYRT_RN"_s,
+           .title = u"VELT-YRT Kalkulator odsetek i rozliczania należności. "_s,
+           .options = u"VELTYRT\\RN_Opcje"_s,
+           .documents = {.extension = u"vyc"_s},
+           .profile = Profile::Window,
+           .views = rnViews(),
+           .offersInterest = true,
+           .inView = inView,
+           .openedCode = openedCode,
+           .asksBeforeOtherCodes = false,
+           .dueDateRule = dueDateRule,
+           .texts = textsOf,
+           .usersTable = {u"tabela odsetkowa"_s, u"tabela odsetkowa"_s, u"Wybrać tabelę"_s}},
+          services, tables, openCalculator)
 {
 }
 
-ReceivablesWindow::ReceivablesWindow(const ReceivablesKind &kind, const WindowServices &services,
+ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const WindowServices &services,
                                      TPLOAG &tables, const OpenCalculator &openCalculator)
-    : CalculatorWindow({.name = kind.name, .title = kind.title, .documents = kind.documents},
-                       services, openCalculator)
-    , kind_(kind)
+    : CalculatorWindow(
+          {.name = calculator.name, .title = calculator.title, .documents = calculator.documents},
+          services, openCalculator)
+    , kind_(calculator)
     , tables_(tables)
-    , dueDates_(new DueDateOptions(kind.options, services, this))
+    , dueDates_(new DueDateOptions(calculator.options, services, this))
     , warnings_(makeWarnings())
     , form_(new RnForm(tables.calendar(), parts(), *dueDates_))
     , PanLOP_(new BreaksPanel(parts()))
 {
     addCommands();
-    addLists();
+    if (kind_.offersInterest)
+        addLists();
+    else
+        bar().addCommands(u"ODSETKI:"_s, {commands()[u"DispTabOds"_s], commands()[u"TBtnHelpZW"_s],
+                                          commands()[u"SBtnHarmonogram"_s]});
     addResultCommands(*this);
     PanLOP_->hide();
     connect(PanLOP_, &BreaksPanel::changed, this, &ReceivablesWindow::refresh);
@@ -77,10 +93,9 @@ _DokRN1 ReceivablesWindow::document()
     return document;
 }
 
-void ReceivablesWindow::showDocument(const _DokRN1 &document)
+void ReceivablesWindow::showDocument(const _DokRN1 &document, CalcCode code)
 {
     document_ = document;
-    CalcCode code = openedCode(document.shown().header.KWF, code_);
     code.schedule = document.showsInstalments;
     setCode(code);
     form_->showDocument(document.shown());
@@ -89,14 +104,29 @@ void ReceivablesWindow::showDocument(const _DokRN1 &document)
     settlement_.reset();
 }
 
-CalculatorDocument::Showing ReceivablesWindow::show(QByteArrayView text, const QString &)
+CalculatorDocument::Showing ReceivablesWindow::show(QByteArrayView text, const QString &fileName)
 {
     const auto [document, badLine, refusedLine] = readDocument(text);
     if (!document)
         return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
-    showDocument(*document);
+    const QString code = document->shown().header.KWF;
+    const CalcCode shown = kind_.openedCode(code, code_);
+    const bool isOther =
+        kind_.asksBeforeOtherCodes && !fileName.isEmpty() && !EqualNoCase(code, shown.text());
+    if (isOther && !acceptsCode(code, shown, fileName))
+        return {Shown::Declined};
+    showDocument(*document, shown);
     const QString refused = u"Nie można odczytać wartości w wierszu %1 pliku"_s.arg(refusedLine);
-    return {Shown::AsFile, refusedLine == 0 ? QString() : refused};
+    return {isOther ? Shown::AsNew : Shown::AsFile, refusedLine == 0 ? QString() : refused};
+}
+
+bool ReceivablesWindow::acceptsCode(const QString &code, const CalcCode &instead,
+                                    const QString &fileName)
+{
+    return services().prompter.MsgBoxYesNo(
+        u"Typ  otwieranego dokumentu: %1\n nie jest własciwy dla rozliczania NP "_s.arg(code),
+        u"Czy otworzyć ten dokument jako dokument\nrozliczania NP: %1 ?"_s.arg(instead.text()),
+        u"Otwieranie zapisanego dokumentu: "_s + fileName);
 }
 
 std::optional<QByteArray> ReceivablesWindow::write(WriteFor purpose)
@@ -113,7 +143,8 @@ void ReceivablesWindow::written(WriteFor purpose)
 
 void ReceivablesWindow::clear()
 {
-    showDocument(newDocument(code_));
+    const _DokRN1 document = newDocument(code_);
+    showDocument(document, CalcCode::of(document.main.header.KWF));
 }
 
 bool ReceivablesWindow::isEmpty()
@@ -136,21 +167,30 @@ void ReceivablesWindow::showCopy(const QStringList &lines, const QString &captio
 void ReceivablesWindow::setCode(const CalcCode &code)
 {
     code_ = code;
-    form_->setCode(code, dueDateRule(code));
-    const RnTexts texts = textsOf(code);
+    const RnTexts texts = kind_.texts(code);
+    form_->setCode(code, texts, kind_.dueDateRule(code));
     documentBar().setHeading(texts.document);
     documentBar().setNote(code.interestKind == InterestKind::NO ? u" Nie nalicza odsetek !"_s
                                                                 : QString());
-    for (const RnView &view : rnViews())
+    for (const RnView &view : kind_.views)
         commands()[view.menuItem.toString()]->setChecked(view.isOf(code));
-    commands()[u"TMIWidokPP"_s]->setChecked(code.funds == FundMode::PP);
+    if (hasOtherViews())
+        commands()[u"TMIWidokPP"_s]->setChecked(code.funds == FundMode::PP);
     commands()[u"TMIWidokOdp"_s]->setChecked(code.writeOffColumns);
     commands()[u"TMIWidokZwroty"_s]->setChecked(code.refundColumns);
     commands()[u"SBtnHarmonogram"_s]->setChecked(code.schedule);
     setColumnsHidden(false);
     documentBar().enableMenu(!code.schedule);
 
-    bar().setView(fundModeCode(code.funds), u"%1 %2"_s.arg(texts.claims, texts.benefit).trimmed());
+    bar().setView(texts.view, texts.claims.trimmed());
+    if (kind_.offersInterest)
+        showChoices(code);
+    refreshRates();
+}
+
+/// In the lists.
+void ReceivablesWindow::showChoices(const CalcCode &code)
+{
     CBTbOds_->setCurrentIndex(int(code.interestKind));
     ComboBoxSRozl_->setCurrentIndex(int(code.mode));
     constexpr QColor usualMode{213, 234, 255};
@@ -160,7 +200,6 @@ void ReceivablesWindow::setCode(const CalcCode &code)
     QPalette colours = ComboBoxSRozl_->palette();
     colours.setColor(QPalette::Button, isUnusual ? unusualMode : usualMode);
     ComboBoxSRozl_->setPalette(colours);
-    refreshRates();
 }
 
 /// What was calculated by another code is no result any more. Hidden columns stay hidden when only

@@ -1,12 +1,11 @@
 // The calculator of receivables documents: what is owed and what was paid go in, "&OBLICZ" says
-// what is due. TFYRT_RN is one; what another would do otherwise stands in its ReceivablesKind.
+// what is due. TFYRT_RN is one; what another would do otherwise stands in its RnCalculator.
 #pragma once
 
 #include "calculator/calculator_window.h"
 #include "rates/rate_table.h"
-#include "rn/settlement.h"
 #include "rn/whole_document.h"
-#include "rn/windows/rn_view.h"
+#include "rn/windows/rn_calculator.h"
 
 class BreaksPanel;
 class DueDateOptions;
@@ -14,23 +13,14 @@ class QComboBox;
 class RnForm;
 class TPLOAG;
 
-/// What tells the calculators of receivables documents apart.
-struct ReceivablesKind {
-    QString name;    ///< as an object: "TFYRT_RN"
-    QString title;   ///< of the window
-    QString options; ///< sub-key of its settings
-    DocumentKind documents;
-    Profile profile; ///< of its settlements
-};
-
 class ReceivablesWindow : public CalculatorWindow
 {
     Q_OBJECT
 
 public:
     /// The tables must outlive the window. It begins with the document that was open last.
-    ReceivablesWindow(const ReceivablesKind &kind, const WindowServices &services, TPLOAG &tables,
-                      const OpenCalculator &openCalculator);
+    ReceivablesWindow(const RnCalculator &calculator, const WindowServices &services,
+                      TPLOAG &tables, const OpenCalculator &openCalculator);
 
     /// None once something was changed after it.
     const Settlement *result() const { return isSettled() ? &*settlement_ : nullptr; }
@@ -56,13 +46,15 @@ private:
     bool isEmpty() override;
     bool isReadable() override;
     void showCopy(const QStringList &lines, const QString &caption) override;
-    void showDocument(const _DokRN1 &document);
+    void showDocument(const _DokRN1 &document, CalcCode code);
+    bool acceptsCode(const QString &code, const CalcCode &instead, const QString &fileName);
 
     // --- Its settlement
     bool mayCalculate() override;
     void calculate() override;
     CommandStates commandStates() override;
     std::vector<_tabela_odsetek *> rateTables() override;
+    QString rateText(const QString &rate) override { return kind_.texts(code_).rates.arg(rate); }
     QString columnsToHide() override;
     bool checkRate();
     bool checkDate();
@@ -70,7 +62,10 @@ private:
 
     // --- The view
     void setCode(const CalcCode &code);
+    void showChoices(const CalcCode &code);
     void changeCode(const CalcCode &code);
+    /// Beside those of public law.
+    bool hasOtherViews() const;
 
     // --- Building it
     OptionalWarnings *makeWarnings();
@@ -93,7 +88,7 @@ private:
     void AcPltExecute();
     void AcDelPltExecute();
 
-    const ReceivablesKind kind_;
+    const RnCalculator kind_;
     TPLOAG &tables_;
     CalcCode code_;
     _DokRN1 document_; ///< as it was opened, with its present attachments

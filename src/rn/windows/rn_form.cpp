@@ -6,23 +6,15 @@
 #include "rn/rn_document_fields.h"
 #include "rn/table_columns.h"
 #include "rn/windows/rn_columns.h"
-#include "rn/windows/rn_view.h"
 #include "toolkit/look.h"
 
 using namespace Qt::StringLiterals;
 
 enum HeaderField { NazDok = 1, DtBr, StPrc };
 
-static _TSetP header()
-{
-    _TSetP fields = receivableFields().MakeSubSet(u"NazDok DtBr StPrc");
-    fields.SetCaption(NazDok, u"Dokument");
-    return fields;
-}
-
 RnForm::RnForm(const WorkCalendar &workDays, const CalculatorParts &parts,
                const DueDateOptions &dueDates)
-    : CalculatorForm(parts, header(),
+    : CalculatorForm(parts, receivableFields().MakeSubSet(u"NazDok DtBr StPrc"),
                      new EntryTable({.name = u"NALEŻNOŚCI"_s, .marked = u"Tabeli należności"_s},
                                     allReceivableColumns(), receivableResults, parts),
                      new EntryTable({.name = u"WPŁAT"_s, .marked = u"Tabeli wpłat"_s},
@@ -86,12 +78,11 @@ void RnForm::setHints(EntryTable &table)
         grid.SetColHint(col, columnHint(grid.FieldSet().GetName(col), code_));
 }
 
-void RnForm::setCode(const CalcCode &code, DueDateRule dueDates)
+void RnForm::setCode(const CalcCode &code, const RnTexts &texts, DueDateRule dueDates)
 {
     code_ = code;
     dueDateRule_ = dueDates;
     showCode(code.text());
-    const RnTexts texts = textsOf(code);
     TabN().useColumns(receivableColumns(code));
     TabW().useColumns(paymentColumns(code));
     TabN().setTitle(u"&1  "_s + texts.receivables);
@@ -102,6 +93,7 @@ void RnForm::setCode(const CalcCode &code, DueDateRule dueDates)
                                    : dueDates == DueDateRule::NoHoliday ? u"  <UWOP>"_s
                                                                         : u"<UWOP+Sob>"_s);
 
+    NagDok_.SetCaption(NazDok, texts.name);
     NagDok_.SetCaption(DtBr, texts.dateCaption);
     ParDok_->SetFieldHint(DtBr, texts.dateHint);
     ParDok_->ShowField(StPrc, code.interestKind == InterestKind::UM);

@@ -4,10 +4,9 @@
 
 #include "calculator/calculator_form.h"
 #include "core/row_columns.h"
-#include "rn/calc_code.h"
-#include "rn/due_date.h"
 #include "rn/entry_checks.h"
 #include "rn/result_texts.h"
+#include "rn/windows/rn_view.h"
 
 class DueDateOptions;
 class WorkCalendar;
@@ -24,7 +23,7 @@ public:
     EntryTable &TabW() const { return paid(); }
 
     /// Columns and captions follow the code. What stands in columns that it doesn't have is kept.
-    void setCode(const CalcCode &code, DueDateRule dueDates);
+    void setCode(const CalcCode &code, const RnTexts &texts, DueDateRule dueDates);
     void showDocument(const RnDocument &document);
     /// The rows of the document with what was calculated. The header stays.
     void showResults(const RnDocument &document);

@@ -107,8 +107,12 @@ RnTexts textsOf(const CalcCode &code)
 {
     RnTexts texts;
     const bool isCivil = code.funds == FundMode::CP;
-    texts.claims = isCivil ? u"CYWILNOPRAWNE"_s : u"PUBLICZNOPRAWNE"_s;
-    texts.benefit = benefitCode(code.benefitKind);
+    texts.view = fundModeCode(code.funds);
+    texts.claims =
+        (isCivil ? u"CYWILNOPRAWNE "_s : u"PUBLICZNOPRAWNE "_s) + benefitCode(code.benefitKind);
+    texts.rates = code.taxInterest() ? u"%1 p"_s : u"%1"_s;
+    texts.name = u"Dokument"_s;
+    texts.result = QString(14, u' ');
     texts.payments = code.refundColumns ? u"Tabela W(wpłaty,zwroty)"_s : u"Tabela WPŁAT"_s;
     if (code.schedule) {
         texts.document = u"Harmonogram spłaty zadłużenia"_s;

@@ -39,13 +39,16 @@ QString offeredInterestName(InterestKind kind);
 QString offeredModeName(AllocationMode mode);
 
 struct RnTexts {
-    QString claims;      ///< "PUBLICZNOPRAWNE"
-    QString benefit;     ///< "NPFA"
+    QString view;        ///< "PP"
+    QString claims;      ///< "PUBLICZNOPRAWNE NPFA"
+    QString rates;       ///< %1 is the rate in force
+    QString name;        ///< caption of the document's name
     QString document;    ///< name of the document's line
     QString receivables; ///< names of the tables
     QString payments;
     QString dateCaption; ///< of the settlement date
     QString dateHint;
+    QString result; ///< before what the status line says of it, with %1 for the date
 };
 RnTexts textsOf(const CalcCode &code);
 DueDateRule dueDateRule(const CalcCode &code);
