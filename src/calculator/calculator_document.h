@@ -34,7 +34,7 @@ public:
         bool isShown() const { return result == Shown::AsFile || result == Shown::AsNew; }
     };
     /// Shows the document of a file.
-    virtual Showing show(QByteArrayView text, const QString &fileName) = 0;
+    virtual Showing load(QByteArrayView text, const QString &fileName) = 0;
     /// Shows a new document.
     virtual void clear() = 0;
 

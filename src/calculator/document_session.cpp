@@ -160,7 +160,7 @@ bool DocumentSession::open(const QString &file)
     const auto [text, problem] = readFile(file);
     const CalculatorDocument::Showing showing =
         problem ? CalculatorDocument::Showing{Shown::Damaged, problem.message()}
-                : document_.show(text, QFileInfo(file).fileName());
+                : document_.load(text, QFileInfo(file).fileName());
     if (showing.isShown()) {
         keepsCopy_ = false;
         if (showing.result == Shown::AsFile) {
@@ -284,7 +284,7 @@ void DocumentSession::restore()
         showNew();
         return;
     }
-    const CalculatorDocument::Showing showing = document_.show(text, {});
+    const CalculatorDocument::Showing showing = document_.load(text, {});
     if (showing.isShown()) {
         becomesNew();
         if (workingCopy_.isUnsaved() && !document_.isEmpty())

@@ -32,7 +32,7 @@ public:
         const QString written = purpose == WriteFor::Others ? u"someone\r\nelse\r\n"_s : text;
         return Windows1250::fromText(written);
     }
-    Showing show(QByteArrayView file, const QString &) override
+    Showing load(QByteArrayView file, const QString &) override
     {
         if (file == "damaged")
             return {Shown::Damaged, u"Uszkodzony wiersz: 1."_s};

@@ -1,4 +1,4 @@
-// The receivables calculator as a person has it before them: keys are pressed, the screen is read.
+// A calculator of receivables as a person has it before them: keys are pressed, the screen is read.
 #pragma once
 
 #include "harness/harness.h"
@@ -16,10 +16,11 @@
 #include <QLabel>
 #include <QLineEdit>
 
-class ReceivablesTrial
+template <typename Window>
+class CalculatorTrial
 {
 public:
-    ReceivablesTrial()
+    CalculatorTrial()
     {
         if (const QStringList told = tables.LoadTables({}); !told.isEmpty())
             qFatal("%s", qPrintable(told.join(QLatin1Char('\n'))));
@@ -29,10 +30,9 @@ public:
     void open()
     {
         window.reset();
-        window =
-            std::make_unique<TFYRT_RN>(program.services, tables, [this](QStringView calculator) {
-                opened += calculator.toString();
-            });
+        window = std::make_unique<Window>(program.services, tables, [this](QStringView calculator) {
+            opened += calculator.toString();
+        });
         window->show();
         QVERIFY(QTest::qWaitForWindowActive(window.get()));
     }
@@ -156,7 +156,7 @@ public:
 
     TestServices program;
     TPLOAG tables{program.calendar};
-    std::unique_ptr<TFYRT_RN> window;
+    std::unique_ptr<Window> window;
     QStringList opened; ///< other calculators
 
 private:
@@ -165,3 +165,5 @@ private:
         return grid(table).FieldSet().FindField(QString::fromLatin1(column));
     }
 };
+
+using ReceivablesTrial = CalculatorTrial<TFYRT_RN>;

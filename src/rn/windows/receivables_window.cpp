@@ -104,7 +104,7 @@ void ReceivablesWindow::showDocument(const _DokRN1 &document, CalcCode code)
     settlement_.reset();
 }
 
-CalculatorDocument::Showing ReceivablesWindow::show(QByteArrayView text, const QString &fileName)
+CalculatorDocument::Showing ReceivablesWindow::load(QByteArrayView text, const QString &fileName)
 {
     const auto [document, badLine, refusedLine] = readDocument(text);
     if (!document)

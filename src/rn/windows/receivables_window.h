@@ -41,7 +41,7 @@ private:
     // --- The document
     std::optional<QByteArray> write(WriteFor purpose) override;
     void written(WriteFor purpose) override;
-    Showing show(QByteArrayView text, const QString &fileName) override;
+    Showing load(QByteArrayView text, const QString &fileName) override;
     void clear() override;
     bool isEmpty() override;
     bool isReadable() override;
