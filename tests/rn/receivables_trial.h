@@ -16,17 +16,17 @@
 #include <QLabel>
 #include <QLineEdit>
 
-template <typename Window>
-class CalculatorTrial
+class ReceivablesTrial
 {
 public:
-    CalculatorTrial()
+    ReceivablesTrial()
     {
         if (const QStringList told = tables.LoadTables({}); !told.isEmpty())
             qFatal("%s", qPrintable(told.join(QLatin1Char('\n'))));
     }
 
     /// The program is started anew, with what it has kept.
+    template <typename Window = TFYRT_RN>
     void open()
     {
         window.reset();
@@ -156,7 +156,7 @@ public:
 
     TestServices program;
     TPLOAG tables{program.calendar};
-    std::unique_ptr<Window> window;
+    std::unique_ptr<ReceivablesWindow> window;
     QStringList opened; ///< other calculators
 
 private:
@@ -165,5 +165,3 @@ private:
         return grid(table).FieldSet().FindField(QString::fromLatin1(column));
     }
 };
-
-using ReceivablesTrial = CalculatorTrial<TFYRT_RN>;

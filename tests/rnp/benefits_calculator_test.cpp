@@ -9,9 +9,9 @@ class BenefitsCalculatorTest : public QObject
 {
     Q_OBJECT
 
-    std::unique_ptr<CalculatorTrial<TFYRT_RNP>> trial_;
+    std::unique_ptr<ReceivablesTrial> trial_;
 
-    CalculatorTrial<TFYRT_RNP> &user() { return *trial_; }
+    ReceivablesTrial &user() { return *trial_; }
     ScriptedPrompter &prompter() { return user().program.prompter; }
     QString path(const QString &name) { return user().program.folder.filePath(name); }
     QString code() { return user().part<QLabel>("LabKWF")->text(); }
@@ -19,8 +19,8 @@ class BenefitsCalculatorTest : public QObject
 private Q_SLOTS:
     void init()
     {
-        trial_ = std::make_unique<CalculatorTrial<TFYRT_RNP>>();
-        user().open();
+        trial_ = std::make_unique<ReceivablesTrial>();
+        user().open<TFYRT_RNP>();
     }
     void cleanup() { trial_.reset(); }
 
@@ -41,7 +41,7 @@ private Q_SLOTS:
         prompter().files = {path(u"nowak.vyc"_s)};
         user().give("TMISaveAsDokTxt");
         QVERIFY(user().window->close());
-        user().open();
+        user().open<TFYRT_RNP>();
         QCOMPARE(code(), u"US1K03"_s);
         user().calculate();
         QCOMPARE(user().results(), results);
