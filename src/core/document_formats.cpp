@@ -20,10 +20,15 @@ QString FormatNalNr(int number)
     return u"N%1."_s.arg(number, 3, 10, QChar(u'0'));
 }
 
-QString FormatKwota12(double amount)
+QString FormatKwota(double amount, int width)
 {
-    constexpr ValueFormat format = {ValueType::ZD, 12, 2};
+    const ValueFormat format = {ValueType::ZD, quint8(width), 2};
     char value[sizeof(double)];
     NumberToValue(format, amount, value);
     return Windows1250::toText(ValueToText(format, value));
+}
+
+QString FormatKwota12(double amount)
+{
+    return FormatKwota(amount, 12);
 }

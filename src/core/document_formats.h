@@ -11,3 +11,5 @@ QString FormatPeriodYM(PackedDate date);
 QString FormatWplNr(int number);      ///< "W005."
 QString FormatNalNr(int number);      ///< "N005."
 QString FormatKwota12(double amount); ///< 12 characters: "    1 234,50"
+/// The same in another width; question marks where it is too small.
+QString FormatKwota(double amount, int width);

@@ -117,7 +117,8 @@ Row loadRow(const _TSetP &fields)
 /// Appends the rows as the record list of that name. False when a text has a character that
 /// Windows-1250 lacks.
 template <typename Row>
-[[nodiscard]] bool writeRows(QByteArray &out, const QString &name, const std::vector<Row> &rows)
+[[nodiscard]] bool writeRows(QByteArray &out, const QString &name, const std::vector<Row> &rows,
+                             const QString &extra = {})
 {
     _TSetP fields = layoutOf<Row>();
     _TbZapDOK list(fields);
@@ -126,7 +127,7 @@ template <typename Row>
         ok &= storeRow(row, fields);
         list.Append();
     }
-    return list.WriteText(out, name, {}) && ok;
+    return list.WriteText(out, name, extra) && ok;
 }
 
 /// Reads a record list, whatever its name. Gives its first line that is damaged or missing, or 0.

@@ -1,0 +1,121 @@
+#include "credit/credit_schedule.h"
+
+#include "core/document_sections.h"
+#include "core/money.h"
+#include "credit/credit_fields.h"
+#include "rates/program_tables.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+void _Harmonogram::Clear()
+{
+    *this = {.terms = {}, .costs = {}, .rates = std::move(rates), .plan = {}};
+}
+
+InterestRates _Harmonogram::ratesInForce(TPLOAG &program) const
+{
+    switch (terms.interestKind) {
+    case InterestKind::UM: return InterestRates::fixed(terms.StPrc);
+    case InterestKind::UZ: return InterestRates(rates);
+    default: return program.rates(terms.interestKind);
+    }
+}
+
+bool _Harmonogram::Generate(TPLOAG &program)
+{
+    plan = planInstalments(terms, ratesInForce(program));
+    return IsConsistent();
+}
+
+bool _Harmonogram::IsConsistent() const
+{
+    double principal = 0;
+    for (const CreditInstalment &row : plan.rows) {
+        // A long first period may take a whole instalment for its interest.
+        if (row.kwtRNG < 0 || row.kwtRODS <= 0)
+            return false;
+        principal += row.kwtRNG;
+    }
+    return !plan.rows.empty() && int(plan.rows.size()) == terms.lbR &&
+           IsZeroGrosz(principal - terms.amounts.credited());
+}
+
+CreditAmounts _Harmonogram::amounts() const
+{
+    CreditAmounts amounts = terms.amounts;
+    amounts.interest = 0;
+    if (IsConsistent()) {
+        for (const CreditInstalment &row : plan.rows)
+            amounts.interest = RoundKwota(amounts.interest + row.kwtRODS);
+    }
+    return amounts;
+}
+
+double _Harmonogram::meanTermPercent() const
+{
+    const int wholeTerm = plan.rows.empty() ? 0 : CountDays(terms.DtUM, plan.rows.back().TerS);
+    const double credited = terms.amounts.credited();
+    if (wholeTerm == 0 || IsZeroAmount(credited))
+        return 0;
+    double weighted = 0;
+    for (const CreditInstalment &row : plan.rows)
+        weighted += CountDays(terms.DtUM, row.TerS) * row.kwtRNG;
+    return weighted / wholeTerm / credited * 100;
+}
+
+_RRSO _Harmonogram::annualCost() const
+{
+    _RRSO cost(terms.NazKred, terms.DtUM, terms.lbR, amounts());
+    for (const CreditInstalment &row : plan.rows)
+        cost.AddRepayment(row.TerS, row.kwtNGODS);
+    for (const CreditCost &charge : costs)
+        cost.addCost(charge, terms.frequency());
+    cost.SortByDate();
+    return cost;
+}
+
+// --- The section of a file
+
+static constexpr QByteArrayView sectionLine = "<HARMONOGRAM>\r\n";
+
+template <RowOf<RateRow> Row, typename Visitor>
+static void visitFields(Row &row, Visitor field)
+{
+    field(Field{u"prcR", u"Oprocentowanie", ValueType::F, 6, 2}, row.annual);
+    field(Field{u"dtOd", u"od dnia", ValueType::DT, 10}, row.from);
+}
+
+bool _Harmonogram::SaveToFile(QByteArray &out) const
+{
+    _TSetP fields = creditTermsFields();
+    if (!toRecord(terms, fields))
+        return false;
+    out.append(sectionLine);
+    const bool hasOwnRates = terms.interestKind == InterestKind::UZ;
+    return writeValues(out, fields) && writeRows(out, u"POKD"_s, costs, u"HARMONOGRAM.HRPOKD"_s) &&
+           writeRows(out, u"TbStPrc"_s, hasOwnRates ? rates : std::vector<RateRow>(),
+                     u"HARMONOGRAM.TbStPrc"_s) &&
+           writeRows(out, u"HR"_s, plan.rows, u"HARMONOGRAM.HR"_s);
+}
+
+int _Harmonogram::LoadFromFile(LineReader &lines)
+{
+    *this = {};
+    _TSetP fields = creditTermsFields();
+    if (const int badLine = readValues(lines, fields))
+        return badLine;
+    terms = creditTermsFromRecord(fields);
+    if (const int badLine = readRows(lines, costs))
+        return badLine;
+    if (const int badLine = readRows(lines, rates))
+        return badLine;
+    for (RateRow &row : rates) // the short real of the record holds no more than its decimals
+        row.annual = RoundKwota(row.annual);
+    std::erase_if(rates, [](const RateRow &row) { return row.from == 0 || row.annual == 0; });
+    const int badLine = readRows(lines, plan.rows);
+    for (CreditInstalment &row : plan.rows) // files keep no blanks before a text
+        row.POPRC.prepend(Blanks(rateWidth - int(row.POPRC.indexOf(u'%'))));
+    return badLine;
+}

@@ -1,0 +1,38 @@
+// The repayment schedule of a credit: its terms, the costs that are paid separately, the rates that
+// it alone has, and its instalments. Windows edit it, reports show it, files keep it.
+#pragma once
+
+#include "core/line_reader.h"
+#include "credit/annual_cost.h"
+#include "credit/instalment_plan.h"
+
+class TPLOAG;
+
+struct _Harmonogram {
+    CreditTerms terms;
+    std::vector<CreditCost> costs;
+    std::vector<RateRow> rates; ///< those of agreed interest that changes
+    InstalmentPlan plan;
+
+    /// All but the rates.
+    void Clear();
+    bool HasData() const { return terms.DtUM != 0 || terms.DtPR != 0; }
+
+    /// Makes the instalments; true when they are sound. Rates of tables are the program's.
+    bool Generate(TPLOAG &program);
+    InterestRates ratesInForce(TPLOAG &program) const;
+
+    /// There are as many instalments as there should be, they repay the credit and bear interest.
+    bool IsConsistent() const;
+    /// With the interest of the instalments, when these are sound.
+    CreditAmounts amounts() const;
+    /// How long a złoty is owed on average, in percent of the whole time.
+    double meanTermPercent() const;
+    /// What the instalments and the costs come to a year; not yet computed.
+    _RRSO annualCost() const;
+
+    /// The section of a file. Writing is false when a text has a character that Windows-1250 lacks;
+    /// reading gives the first line that is damaged or missing, or 0.
+    [[nodiscard]] bool SaveToFile(QByteArray &out) const;
+    [[nodiscard]] int LoadFromFile(LineReader &lines);
+};
