@@ -5,6 +5,7 @@
 
 #include "core/calendar.h"
 #include "parties/creditor.h"
+#include "parties/title_creditor.h"
 #include "parties/user_data.h"
 #include "platform/data_location.h"
 #include "platform/program_params.h"
@@ -31,6 +32,7 @@ public:
     TPLOAG tables;
     _UserData userData;
     _Wierzyciel creditor;
+    _WierzycielTW titleCreditor; ///< as titles and reminders name him
     TParametryAP printouts;
 
     /// What every window is made with.

@@ -4,18 +4,41 @@
 
 using namespace Qt::StringLiterals;
 
+namespace
+{
+struct KindTexts {
+    QStringView code;
+    QStringView name;
+};
+/// In the order of the kinds.
+constexpr KindTexts kinds[obligorKindCount] = {
+    {u"OF", u"Osoba fizyczna"},
+    {u"MS", u"Małżeństwo małżonków odpowiedzialnych solidarnie"},
+    {u"MW", u"Osoba fizyczna i małżonek odpowiada majątkiem wspólnym"},
+    {u"SP", u"Spółka nie posiadająca osobowości prawnej"},
+    {u"IP", u"Inny podmiot"},
+};
+} // namespace
+
+QStringView obligorKindCode(ObligorKind kind)
+{
+    return kinds[int(kind) - 1].code;
+}
+
+QStringView obligorKindName(ObligorKind kind)
+{
+    return kinds[int(kind) - 1].name;
+}
+
 void RegisterObligorKindDictionary(_TPOWl &dictionaries)
 {
     _TSetP key;
     key.AddField({}, {}, ValueType::XC, 2);
-    SlownikHandle *kinds = dictionaries.Register(u"RZob"_s, key.GetDesc(1));
-    if (!kinds)
+    SlownikHandle *dictionary = dictionaries.Register(u"RZob"_s, key.GetDesc(1));
+    if (!dictionary)
         return;
-    kinds->title = u"Rodzaj zobowiązanego."_s;
-    kinds->AddPOWlEntryRaw(key.PackRecord(), {}, {}); // may be left empty
-    kinds->AddPOWlEntry(u"OF"_s, u"Osoba fizyczna"_s);
-    kinds->AddPOWlEntry(u"MS"_s, u"Małżeństwo małżonków odpowiedzialnych solidarnie"_s);
-    kinds->AddPOWlEntry(u"MW"_s, u"Osoba fizyczna i małżonek odpowiada majątkiem wspólnym"_s);
-    kinds->AddPOWlEntry(u"SP"_s, u"Spółka nie posiadająca osobowości prawnej"_s);
-    kinds->AddPOWlEntry(u"IP"_s, u"Inny podmiot"_s);
+    dictionary->title = u"Rodzaj zobowiązanego."_s;
+    dictionary->AddPOWlEntryRaw(key.PackRecord(), {}, {}); // may be left empty
+    for (const KindTexts &kind : kinds)
+        dictionary->AddPOWlEntry(kind.code.toString(), kind.name.toString());
 }

@@ -2,6 +2,7 @@
 
 #include "core/table_text.h"
 #include "platform/files.h"
+#include "titles/title_text.h"
 #include "rn/calc_code.h"
 #include "rn/rn_document_fields.h"
 #include "rn/table_columns.h"
@@ -115,6 +116,9 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
                  [&] { return document.reminder.write(out); }) &&
          section(Tytul_Wykonawczy, document.title.HasTitle(),
                  [&] { return document.title.write(out); });
+    keptLines(TW_1);
+    for (const _TW1 &title : document.titles)
+        ok = ok && writeTitle(out, title);
     keptLines({});
     return ok ? std::optional(out) : std::nullopt;
 }

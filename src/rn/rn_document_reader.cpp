@@ -4,6 +4,7 @@
 #include "rn/calc_code.h"
 #include "rn/rn_document_fields.h"
 #include "rn/rn_document_file.h"
+#include "titles/title_text.h"
 
 namespace
 {
@@ -41,12 +42,6 @@ private:
     ShownTable receivables_{receivableFields()};
     ShownTable payments_{paymentFields()};
 };
-
-/// Titles of the form TW-1 are carried along as they are.
-bool isKept(Section section)
-{
-    return section == Section::TW_1 || section >= Section::TW_1_2;
-}
 
 /// The rows of a table. What had no column in it, the marks for one, is known from the section of
 /// the same document.
@@ -87,8 +82,8 @@ int Reader::read()
     while (!lines_.atEnd()) {
         const QByteArrayView line = lines_.next();
         const auto section = FindSectionTag(line);
-        if (section && !isKept(*section)) {
-            keep(unread, section);
+        if (section) {
+            keep(unread, titleVersionOf(*section) ? Section::TW_1 : *section);
             if (const int badLine = readSection(*section))
                 return badLine;
         } else if (lines_.isCut() && !line.endsWith('|')) {
@@ -191,6 +186,6 @@ int Reader::readSection(Section section)
     case Section::Decyzja_UZ: return document.decision.read(lines_);
     case Section::Upomnienie: return document.reminder.read(lines_);
     case Section::Tytul_Wykonawczy: return document.title.read(lines_);
-    default: return 0;
+    default: return readTitle(lines_, document.titles.Add(_TW1(titleVersionOf(section)->number)));
     }
 }

@@ -1,6 +1,5 @@
 #include "rn/title_data.h"
 
-#include "core/calendar.h"
 #include "core/document_sections.h"
 #include "core/row_fields.h"
 
@@ -67,17 +66,6 @@ static void visitFields(Row &row, Visitor field)
     field(Field{u"P37", u"Kwota odsetek", ZD, 12, 2}, row.P37);
 }
 
-template <RowOf<TitleStatus> Row, typename Visitor>
-static void visitFields(Row &row, Visitor field)
-{
-    field(Field{u"DtZatw", u"Data zatwierdzenia", DT, 10}, row.DtZatw);
-    field(Field{u"DtZar", u"Data zarejestrowania", DT, 10}, row.DtZar);
-    field(Field{u"DtWys", u"Data wysłania", DT, 10}, row.DtWys);
-    field(Field{u"DtPotw", u"Data potw. odbioru", DT, 10}, row.DtPotw);
-    field(Field{u"DtUwg", u"Data uwagi", DT, 10}, row.DtUwg);
-    field(Field{u"Uwagi", u"Treść uwagi", S, 32}, row.Uwagi);
-}
-
 _TYT::_TYT()
 {
     static const _TSetP layout = [] {
@@ -122,32 +110,6 @@ _TYT::PageTotals _TYT::CalcPageTotals() const
 bool _TYT::HasTitle() const
 {
     return CalcSummary().date != 0;
-}
-
-PackedDate &_TYT::statusDate(StatusDate kind)
-{
-    switch (kind) {
-    case StatusDate::Approved: return status.DtZatw;
-    case StatusDate::Sent: return status.DtWys;
-    case StatusDate::ReceiptConfirmed: return status.DtPotw;
-    case StatusDate::Remark: break;
-    }
-    return status.DtUwg;
-}
-
-void _TYT::SetStatusDate(StatusDate kind, PackedDate date, const Calendar &calendar,
-                         const QString &remark)
-{
-    statusDate(kind) = date != 0 ? date : calendar.today();
-    if (kind == StatusDate::Remark)
-        status.Uwagi = remark.left(32);
-}
-
-void _TYT::ClearStatusDate(StatusDate kind)
-{
-    statusDate(kind) = 0;
-    if (kind == StatusDate::Remark)
-        status.Uwagi.clear();
 }
 
 void _TYT::Anonymize()

@@ -3,12 +3,12 @@
 #pragma once
 
 #include "core/field_set.h"
+#include "titles/title_status.h"
 
 #include <QString>
 
 #include <vector>
 
-class Calendar;
 class LineReader;
 
 /// A receivable from which the title was made. Files don't keep it.
@@ -41,16 +41,6 @@ struct TitleRow {
     PackedDate P36 = 0; ///< from that day
     double P37 = 0;     ///< interest
     bool operator==(const TitleRow &) const = default;
-};
-
-struct TitleStatus {
-    PackedDate DtZatw = 0; ///< approved
-    PackedDate DtZar = 0;  ///< registered
-    PackedDate DtWys = 0;  ///< sent
-    PackedDate DtPotw = 0; ///< receipt confirmed
-    PackedDate DtUwg = 0;  ///< remark
-    QString Uwagi;         ///< up to 32 characters
-    bool operator==(const TitleStatus &) const = default;
 };
 
 class _TYT
@@ -88,22 +78,10 @@ public:
     PageTotals CalcPageTotals() const;
 
     bool HasTitle() const;
-    bool IsApproved() const { return status.DtZatw != 0; }
-    bool IsSent() const { return status.DtWys != 0; }
-    bool IsReceiptConfirmed() const { return status.DtPotw != 0; }
-
-    enum class StatusDate { Approved = 1, Sent = 2, ReceiptConfirmed = 3, Remark = 4 };
-    /// No date means today.
-    void SetStatusDate(StatusDate kind, PackedDate date, const Calendar &calendar,
-                       const QString &remark = {});
-    void ClearStatusDate(StatusDate kind);
     void Anonymize();
 
     // The text in document files. Writing is false when a text has a character that Windows-1250
     // lacks; reading gives the first line that is damaged or missing, or 0.
     [[nodiscard]] bool write(QByteArray &out) const;
     [[nodiscard]] int read(LineReader &lines);
-
-private:
-    PackedDate &statusDate(StatusDate kind);
 };

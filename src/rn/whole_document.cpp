@@ -16,8 +16,8 @@ void _DokRN1::removePublicLawAttachments()
 
 QString _DokRN1::GetStatusText() const
 {
-    const bool hasKeptTitle = std::ranges::any_of(
-        keptLines, [](const KeptLines &kept) { return kept.text.toUpper().contains("<TW_1>"); });
+    const bool hasFirstForm =
+        std::ranges::any_of(titles, [](const _TW1 &t) { return t.version().section == Section::TW_1; });
     const bool isReadable = HasData(main) && CalcCode::parse(main.header.KWF);
     const auto mark = [](bool isThere, char16_t letter) { return isThere ? letter : u' '; };
     const QChar marks[] = {isReadable ? u'N' : u'?',
@@ -27,7 +27,7 @@ QString _DokRN1::GetStatusText() const
                            mark(decision.HasDecision(), u'D'),
                            mark(schedule.HasRows(), u'R'),
                            mark(!reminder.rows.empty(), u'U'),
-                           mark(title.HasTitle() || hasKeptTitle, u'T')};
+                           mark(title.HasTitle() || hasFirstForm, u'T')};
     return QString(marks, std::size(marks));
 }
 
@@ -46,6 +46,8 @@ _DokRN1 Anonymized(_DokRN1 document)
     document.reminder.Anonymize();
     document.decision.Anonymize();
     document.title.Anonymize();
+    for (_TW1 &title : document.titles)
+        title.Anonymize();
     document.keptLines.clear();
     return document;
 }

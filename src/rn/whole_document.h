@@ -8,6 +8,7 @@
 #include "rn/rn_document.h"
 #include "rn/schedule.h"
 #include "rn/title_data.h"
+#include "titles/title_list.h"
 
 #include <optional>
 
@@ -25,11 +26,12 @@ struct _DokRN1 {
     _HR schedule;
     _DecUZ decision;
     _TYT title;
+    _TbTW titles;
 
     /// Lines of the file that this program doesn't read, sections of other versions and other
     /// programs among them. They go back to their place.
     struct KeptLines {
-        std::optional<Section> before; ///< none: at the end
+        std::optional<Section> before; ///< none: at the end; TW_1: before the titles of all versions
         QByteArray text;
         bool operator==(const KeptLines &) const = default;
     };

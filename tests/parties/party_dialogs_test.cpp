@@ -76,6 +76,29 @@ private Q_SLOTS:
         QVERIFY(creditor.fields.WriteValuesLine().startsWith(u"Naz1|Prezydent|"));
     }
 
+    /// Two dialogs share the file of the title creditor, and other programs write into it.
+    void eachDialogKeepsWhatItDoesNotShow()
+    {
+        const QString file = path(u"WierzycielTW.txt"_s);
+        QVERIFY(!writeFile(file, "NazW1|Prezydent|WNaz|Gmina|nowe|7|puste||\r\n"));
+        _WierzycielTW creditor;
+        inDialog([](TFRPAR1 &dialog) {
+            type(dialog, 2, u"Miasta"_s);
+            dialog.ButWykonaj->click();
+        });
+        QVERIFY(Edit(creditor, file, program_->services, nullptr));
+        inDialog([](TFRPAR1 &dialog) {
+            type(dialog, 12, u"Skarbnik"_s);
+            dialog.ButWykonaj->click();
+        });
+        QVERIFY(EditETW(creditor, file, program_->services, nullptr));
+        QCOMPARE(creditor.value(u"BNaz"), u"Skarbnik"_s);
+        const QByteArray saved = readFile(file).bytes;
+        QVERIFY(saved.startsWith("NazW1|Prezydent|NazW2|Miasta|"));
+        QVERIFY(saved.contains("WNaz|Gmina|") && saved.contains("BNaz|Skarbnik|"));
+        QVERIFY(saved.endsWith("BKonto||nowe|7|\r\n"));
+    }
+
     void stampsAreSavedUnderTheNameThatWasAskedAbout()
     {
         _UserData user;

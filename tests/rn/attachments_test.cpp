@@ -13,7 +13,6 @@ private Q_SLOTS:
     void costsOfAReminder_data();
     void costsOfAReminder();
     void titlePages();
-    void titleStatus();
 };
 
 void AttachmentsTest::reminder()
@@ -74,22 +73,6 @@ void AttachmentsTest::titlePages()
     QCOMPARE(_TYT::PageOfRow(0), 1);
     QCOMPARE(_TYT::PageOfRow(8), 2);
     QCOMPARE(_TYT::PageOfRow(500), 100);
-}
-
-void AttachmentsTest::titleStatus()
-{
-    struct : SystemCalendar {
-        QDateTime now() const override { return QDate(2024, 5, 17).startOfDay(); }
-    } calendar;
-    using enum _TYT::StatusDate;
-    _TYT title;
-    title.SetStatusDate(Approved, 0, calendar);
-    QCOMPARE(title.status.DtZatw, PackDate(2024, 5, 17));
-    title.SetStatusDate(Remark, PackDate(2024, 5, 20), calendar, QString(40, u'x'));
-    QCOMPARE(title.status.Uwagi.size(), 32);
-    title.ClearStatusDate(Remark);
-    title.ClearStatusDate(Approved);
-    QCOMPARE(title.status, TitleStatus());
 }
 
 ADD_TESTS(AttachmentsTest)

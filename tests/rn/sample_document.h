@@ -108,6 +108,15 @@ inline _DokRN1 sampleDocument()
 
     document.keptLines = {
         {Section::HRDok, "<Dok_ID>\r\n12345|Kowalski|\r\n"},
-        {{}, "<TW_1(7)>\r\nTTW|1|\r\nNaz|Kowalski|\r\nTW_C|0||\r\nTW_NAL|1||\r\n800.00|\r\n"}};
+        {Section::TW_1, "<Inne>\r\nJan|\r\n"},
+        {{}, "<Obce>\r\nKowalski|\r\n"}};
+    for (const int version : {1, 7}) {
+        _TW1 &enforcement = document.titles.Add(_TW1(version));
+        enforcement.StatusSet.idTW = 100;
+        enforcement.setValue(u"Naz", u"Kowalski"_s);
+        enforcement.setValue(u"NrTW", u"T/1"_s);
+        enforcement.setValue(u"DtTW", u"17.05.2024"_s);
+        enforcement.Positions = {{.amount = 800}};
+    }
     return document;
 }

@@ -57,12 +57,38 @@ constexpr QStringView creditorHelp[] = {
     u"będą przekazywane egzekwowane należności. ",
 };
 
+constexpr QStringView titleCreditorHelp[] = {
+    u"Oznaczenie wierzyciela na tytułach wykonawczych i upomnieniach.",
+    u"Podane dane zostaną wydrukowane na tytułach wykonawczych TW-1",
+    u"oraz na upomnieniach.",
+    u" ",
+    u"P r z y k ł a d: ",
+    u"--------------------------------------------------------",
+    u"Nazwa       : Prezydent Miasta Warszawy",
+    u"Adres       : ul. Długa 12",
+    u"Adres c.d.  : 00-950 WARSZAWA",
+    u"Kasa        : pokój 5, w godzinach 8.00 - 14.00",
+    u"--------------------------------------------------------",
+    u"Informacja 1 i 2: dodatkowe teksty drukowane na upomnieniu.",
+};
+
+constexpr QStringView electronicTitleHelp[] = {
+    u"Wierzyciel i beneficjent elektronicznego tytułu wykonawczego.",
+    u"Podane dane zostaną zapisane w elektronicznych tytułach",
+    u"wykonawczych (eTW).",
+    u" ",
+    u"  Wierzyciel          organ, który wystawia tytuł wykonawczy",
+    u"  Beneficjent         jednostka, na której rachunek organ",
+    u"                      egzekucyjny przekazuje należności",
+};
+
 /// Reads, shows and, when the user confirms, takes over and writes. `prepare` completes the dialog:
-/// it is given what was read and the record that is being typed.
+/// it is given what was read and the record that is being typed. With names only those fields are
+/// shown; the others stay as the file has them.
 template <typename Party, size_t HelpLines, typename Prepare>
 bool edit(Party &party, const QString &file, const WindowServices &services, QWidget *owner,
           const QString &caption, int panelWidth, const QStringView (&help)[HelpLines],
-          Prepare prepare)
+          Prepare prepare, const QString &names = {})
 {
     Prompter &prompter = services.prompter;
     Party loaded;
@@ -70,7 +96,8 @@ bool edit(Party &party, const QString &file, const WindowServices &services, QWi
     if (!prompter.ReportIOError(loaded.Load(file)))
         return false;
 
-    _TSetP record = loaded.fields;
+    _TSetP record = names.isEmpty() ? loaded.fields : loaded.fields.MakeSubSet(names);
+    record.CopyByName(loaded.fields);
     TFRPAR1 dialog(record, panelWidth, caption, services, owner);
     for (const QStringView line : help)
         dialog.Help += line.toString();
@@ -79,6 +106,7 @@ bool edit(Party &party, const QString &file, const WindowServices &services, QWi
     prepare(dialog, loaded, record);
     if (dialog.exec() != QDialog::Accepted)
         return false;
+    party = std::move(loaded);
     party.fields.CopyByName(record);
     prompter.ReportIOError(party.Save(file));
     return true;
@@ -145,4 +173,23 @@ bool Edit(_Wierzyciel &creditor, const QString &file, const WindowServices &serv
 {
     return edit(creditor, file, services, owner, u"Dane WIERZYCIELA należności."_s, 500,
                 creditorHelp, [](const auto &...) {});
+}
+
+bool Edit(_WierzycielTW &creditor, const QString &file, const WindowServices &services,
+          QWidget *owner)
+{
+    return edit(creditor, file, services, owner, u"Oznaczenie wierzyciela."_s, 620,
+                titleCreditorHelp, [](const auto &...) {}, _WierzycielTW::designation);
+}
+
+bool EditETW(_WierzycielTW &creditor, const QString &file, const WindowServices &services,
+             QWidget *owner)
+{
+    const auto addTitles = [](TFRPAR1 &dialog, const auto &...) {
+        dialog.Panel->AddSectionTitleAt(u"WKod", u"Wierzyciel"_s);
+        dialog.Panel->AddSectionTitleAt(u"BKod", u"Beneficjent"_s);
+    };
+    return edit(creditor, file, services, owner,
+                u"Wierzyciel i beneficjent elektronicznego tytułu wykonawczego."_s, 620,
+                electronicTitleHelp, addTitles, _WierzycielTW::electronicTitle);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "parties/creditor.h"
+#include "parties/title_creditor.h"
 #include "parties/user_data.h"
 
 struct WindowServices;
@@ -12,3 +13,9 @@ class QWidget;
 bool Edit(_UserData &user, const QString &file, const WindowServices &services, QWidget *owner);
 bool Edit(_Wierzyciel &creditor, const QString &file, const WindowServices &services,
           QWidget *owner);
+/// As titles and reminders name him.
+bool Edit(_WierzycielTW &creditor, const QString &file, const WindowServices &services,
+          QWidget *owner);
+/// What electronic titles want of the creditor and the beneficiary.
+bool EditETW(_WierzycielTW &creditor, const QString &file, const WindowServices &services,
+             QWidget *owner);

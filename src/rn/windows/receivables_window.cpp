@@ -4,6 +4,7 @@
 #include "calculator/calculator_bar.h"
 #include "calculator/document_bar.h"
 #include "core/polish_letters.h"
+#include "print/windows/report_display.h"
 #include "rates/program_tables.h"
 #include "rn/rn_document_file.h"
 #include "rn/windows/breaks_panel.h"
@@ -159,7 +160,7 @@ bool ReceivablesWindow::isReadable()
 
 void ReceivablesWindow::showCopy(const QStringList &lines, const QString &caption)
 {
-    showCopyForOthers(document(), lines, caption, services(), this);
+    ShowTextList(services(), this, lines, caption);
 }
 
 // --- The view

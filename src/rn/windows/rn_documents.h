@@ -5,8 +5,6 @@
 #include "rn/whole_document.h"
 
 struct CalcCode;
-struct WindowServices;
-class QWidget;
 
 /// There is nothing to save: no more than a code and a header.
 bool isEmpty(const _DokRN1 &document);
@@ -17,7 +15,3 @@ _DokRN1 newDocument(CalcCode code);
 /// The text of its file, by the purpose: a new file of civil law has no attachments of public law,
 /// a copy for others no personal data.
 std::optional<QByteArray> documentText(_DokRN1 document, WriteFor purpose);
-
-/// Shows the text of a copy for others, and says what isn't in it.
-void showCopyForOthers(const _DokRN1 &document, const QStringList &lines, const QString &caption,
-                       const WindowServices &services, QWidget *window);

@@ -1,0 +1,56 @@
+#include "parties/title_creditor.h"
+
+#include "core/line_reader.h"
+#include "core/named_values.h"
+#include "core/windows1250.h"
+
+using namespace Qt::StringLiterals;
+
+const QString _WierzycielTW::designation = u"NazW1 NazW2 AdrW1 AdrW2 AdrW3 kasa infupo1 infupo2"_s;
+const QString _WierzycielTW::electronicTitle =
+    u"WKod WNaz WNIP WReg WUl WDom WLok WMst WKodP WKonto "
+    "BKod BNaz BNIP BReg BUl BDom BLok BMst BKodP BKonto"_s;
+
+_WierzycielTW::_WierzycielTW()
+{
+    using enum ValueType;
+    using namespace TextOption;
+    fields.AddField(u"NazW1"_s, u"Nazwa       "_s, S, 60);
+    fields.AddField(u"NazW2"_s, u"Nazwa c.d.  "_s, S, 60);
+    fields.AddField(u"AdrW1"_s, u"Adres       "_s, S, 60);
+    fields.AddField(u"AdrW2"_s, u"Adres c.d.  "_s, S, 60);
+    fields.AddField(u"AdrW3"_s, u"Adres c.d.  "_s, S, 60);
+    fields.AddField(u"kasa"_s, u"Kasa        "_s, S, 255, 0, 60);
+    fields.AddField(u"infupo1"_s, u"Informacja 1"_s, S, 255, 0, 60);
+    fields.AddField(u"infupo2"_s, u"Informacja 2"_s, S, 255, 0, 60);
+    for (const QChar party : {u'W', u'B'}) {
+        fields.AddField(party + u"Kod"_s, u"Kod         "_s, S, 20);
+        fields.AddField(party + u"Naz"_s, u"Nazwa       "_s, S, 95, 0, 60, NL);
+        fields.AddField(party + u"NIP"_s, u"NIP         "_s, NIP, 13, 0, 0, NL);
+        fields.AddField(party + u"Reg"_s, u"Regon "_s, S, 20);
+        fields.AddField(party + u"Ul"_s, u"Ulica       "_s, S, 24, 0, 0, PLD | NL);
+        fields.AddField(party + u"Dom"_s, u"Dom"_s, XS, 6);
+        fields.AddField(party + u"Lok"_s, u"Lok."_s, XC, 4, 0, 0, WLD);
+        fields.AddField(party + u"Mst"_s, u"Miejscowość "_s, S, 30, 0, 26, WLD | NL);
+        fields.AddField(party + u"KodP"_s, u"Kod poczt."_s, XC, 6, 0, 0, WLD);
+        fields.AddField(party + u"Konto"_s, u"Rach. bank. "_s, IBAN, 38, 0, 0, NL);
+    }
+}
+
+FileProblem _WierzycielTW::Load(const QString &file)
+{
+    *this = {};
+    if (!CheckFileExists(file))
+        return {};
+    const auto [bytes, problem] = readFile(file);
+    const QString line = Windows1250::toText(LineReader(bytes).next());
+    fields.ReadValuesLine(line);
+    unknownValues_ = unknownValues(line, fields);
+    return problem;
+}
+
+FileProblem _WierzycielTW::Save(const QString &file) const
+{
+    const auto line = Windows1250::fromText(fields.WriteValuesLine() + unknownValues_);
+    return line ? writeFile(file, *line + "\r\n") : FileProblem{19, file};
+}

@@ -1,0 +1,25 @@
+// The creditor as enforcement titles and reminders name him, and the data that electronic titles
+// want besides: the creditor and the beneficiary with their addresses and accounts.
+#pragma once
+
+#include "core/field_set.h"
+#include "platform/files.h"
+
+class _WierzycielTW
+{
+public:
+    _WierzycielTW();
+
+    _TSetP fields;
+    /// Blank-separated names of the fields that each of the two dialogs shows.
+    static const QString designation, electronicTitle;
+
+    QString value(QStringView field) const { return fields.GetTrimText(fields.FindField(field)); }
+
+    /// All values are empty after a file that isn't there or cannot be read.
+    FileProblem Load(const QString &file);
+    [[nodiscard]] FileProblem Save(const QString &file) const;
+
+private:
+    QString unknownValues_; ///< of the file; they go back to it
+};

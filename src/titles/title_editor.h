@@ -1,0 +1,67 @@
+// What the editor of titles does, without its windows: it takes a title apart into the fields and
+// tables that are shown, puts what was typed back, and knows which commands the title allows.
+//
+// Options and the status act on the title at once; typed values when they are taken over.
+#pragma once
+
+#include "titles/title_checks.h"
+#include "titles/title_form.h"
+
+/// What may be done with a title in its present state.
+struct TitleCommands {
+    bool edit = false;           ///< also approve it
+    bool returnToEditing = false;
+    bool confirmSending = false;
+    bool confirmReceipt = false;
+    bool withdraw = false;       ///< the last confirmation; a remark can be made, too
+    bool changeNumber = false;   ///< and the date: a changed or further title has its own
+    bool editPositions = false;  ///< rows can be added and removed
+    bool editPeriods = false;    ///< of positions that come from a document
+    bool operator==(const TitleCommands &) const = default;
+};
+
+/// A row of the list of tax offices.
+struct TaxOffice {
+    QString code, name, street, postcode, town;
+};
+
+class TitleEditor
+{
+public:
+    explicit TitleEditor(_TW1 &title);
+
+    _TW1 &title() const { return title_; }
+    const TitleVersion &version() const { return title_.version(); }
+    TitleCommands commands() const;
+
+    /// The panel serves `form.fields`; showing the title anew replaces them all.
+    TitleForm form;
+    /// Lays the form out for the title and fills it.
+    void show();
+    /// Writes the typed fields into the title, with the rows of its tables.
+    void take(std::vector<TitlePosition> positions, std::vector<_TSetP> partners);
+
+    /// What an empty field that is being left takes from another one; empty when nothing.
+    static QString valueFor(const _TSetP &fields, int n);
+    TitleChecks checks() const { return {title_, form.fields, loadedInterest_}; }
+
+    /// "TNPSR2405/....": the last part is for the clerk. Empty without a date.
+    QString numberPrefix() const;
+
+    // These change the fields of the form and give what the user is told.
+    QString applyTaxOffice(const TaxOffice &office);
+    void applyLegalBasis(const QString &code, QString provision, const QString &kind);
+    bool hasLegalBasis() const; ///< it would be replaced
+
+    // The parts that an option of the version adds
+    bool isOn(const PartOption &option) const;
+    void setOption(const PartOption &option, bool on);
+
+private:
+    int find(TitleField field) const { return form.fields.FindField(version()[field]); }
+    void setField(QStringView name, const QString &text) { form.fields.SetTextByName(name, text); }
+    void wrapClause();
+
+    _TW1 &title_;
+    QChar loadedInterest_;
+};

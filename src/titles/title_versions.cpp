@@ -1,0 +1,443 @@
+// The seven versions of the form. Each is made from the one that it resembles most.
+#include "titles/title_version.h"
+
+#include <algorithm>
+
+namespace
+{
+using enum ObligorKind;
+
+constexpr int bit(ObligorKind kind)
+{
+    return 1 << int(kind);
+}
+constexpr int persons = bit(Person) | bit(Couple) | bit(JointProperty);
+constexpr int firms = bit(Partnership) | bit(Other);
+
+constexpr int firstForm = 1 << 1;
+constexpr int laterForms = ~firstForm;
+
+// --- The parts of the form
+
+constexpr QStringView personFields =
+    u"RZ ROZ / Ime Naz Kraj Woj pow gmin ul dom lok mst kodP pczt NIP pesel reg / dtur ImeO ImeM / "
+    u"tel email praca";
+constexpr QStringView firmFields =
+    u"RZ ROZ Nazwa / Kraj Woj pow gmin ul dom lok mst kodP pczt NIP reg / tel email";
+constexpr QStringView partCDFields = u"Ime Naz NIP pesel reg";
+
+constexpr QStringView obligorHint = u"Dane zobowiązanego";
+constexpr QStringView spouseHint = u"Dane malżonka zobowiązanego  solidarnie";
+constexpr QStringView partnersHint = u"Dane wspólników spolki nieposiadającej  osobowosci prawnej";
+constexpr QStringView partCDHint = u"Dane zobowiązanego u którego powstał obowiązek";
+constexpr QStringView generalHint = u"Dane ogólne należnosci  pieniężnych";
+
+// "#" stands for the version's name of part A.
+constexpr QStringView coupleTitle = u" #1.  Dane małżonka odpowiedzialnego solidarnie. ";
+constexpr QStringView obligorTitle = u" #1.  Dane zobowiązanego. ";
+constexpr QStringView spouseTitle = u" #2.  Dane małżonka odpowiedzialnego solidarnie. ";
+constexpr QStringView authorityTitle = u" Dane organu egzekucyjnego. ";
+
+constexpr TitleSection commonSections[] = {
+    {.fields = u"DtTW NrTW"},
+    {.fields = u"Nrdtw celdtw", .marks = TitleMark::Further},
+    {.fields = u"adnot",
+     .marks = TitleMark::Changed | TitleMark::Further | TitleMark::Reissued,
+     .versions = laterForms},
+    {.fields = u"adnot", .marks = TitleMark::Reissued, .versions = firstForm},
+    {.title = authorityTitle, .fields = u"OE1 Kod_OE OE2"},
+    {.label = u"A1",
+     .hint = obligorHint,
+     .title = coupleTitle,
+     .fields = personFields,
+     .target = u"Ime",
+     .kinds = bit(Couple)},
+    {.label = u"A1",
+     .hint = obligorHint,
+     .title = obligorTitle,
+     .fields = personFields,
+     .target = u"Ime",
+     .kinds = bit(Person) | bit(JointProperty)},
+    {.label = u"A1",
+     .hint = obligorHint,
+     .title = obligorTitle,
+     .fields = firmFields,
+     .target = u"Nazwa",
+     .kinds = firms},
+    {.label = u"A2",
+     .hint = spouseHint,
+     .title = spouseTitle,
+     .fields = personFields,
+     .suffix = u"2",
+     .target = u"Ime2",
+     .kinds = bit(Couple)},
+};
+
+constexpr TitleSection partDSections[] = {
+    {.label = u"B",
+     .hint = partnersHint,
+     .title = u" B.  Dane wspólników spółki nieposiadającej osobowości prawnej. ",
+     .kinds = bit(Partnership),
+     .content = TitleSection::Partners},
+    {.label = u"C",
+     .hint = partCDHint,
+     .title = u" C. Dane zobowiązanego u którego powstał obowiązek.",
+     .fields = partCDFields,
+     .suffix = u"C",
+     .marks = TitleMark::PartCD},
+    {.label = u"D",
+     .hint = generalHint,
+     .title = u" D. Dane dotyczące należności pieniężnych.",
+     .fields = u"eTW_RNal eTW_KPP / DP1 DP1_1 DP2 / DP3 DP4 DP5 DP6 DP7 DP8 DP8_1 DP9 DP10 DP11 "
+               u"DP11_1 DP12 DP13 DP13_1 D1P7 D1P7_1",
+     .target = u"DP1"},
+    {.label = u"Dn",
+     .hint = u"Tabela bloków D1..Dn - dane należnosci ",
+     .content = TitleSection::Positions},
+    {.label = u"F1",
+     .hint = u"Oznaczenie organu",
+     .title = u" F/F.1. Oznaczenie organu lub organów o których mowa w art.17 ust.1 pkt.1 lit.D "
+              u"ustawy z dn.10.06.2016",
+     .fields = u"F1011 F1021 F1031 F2011 F2021 F2031 F3001",
+     .marks = TitleMark::PartG1 | TitleMark::PartG2},
+    {.label = u"F2",
+     .hint = u"Oznaczenie organu",
+     .title = u"     F.2. Oznaczenie organu, który może udzielić dodatkowych informacji",
+     .fields = u"F1012 F1022 F1032 F2012 F2022 F2032 F3002",
+     .marks = TitleMark::PartG2},
+    {.label = u"G",
+     .hint = u"Kwota kosztów egzekucyjnych",
+     .title = u" G. Kwota kosztów egzekucyjnych",
+     .fields = u"KosztEgz",
+     .marks = TitleMark::Further},
+    {.label = u"H",
+     .hint = u"Informacja o nadaniu klauzuli",
+     .title = u" H.  Informacja o nadaniu przez org.egzek.klauzuli o skier.tyt.wyk.do egzek.administr. ",
+     .fields = u"H101 H102 H0200",
+     .marks = TitleMark::PartH},
+    {.label = u"I",
+     .hint = u"Informacje dotyczące dalszego tytułu wykonawczego",
+     .title = u" I.  Informacje dotyczące dalszego tytułu wykonawczego ",
+     .fields = u"I0100 I0200",
+     .marks = TitleMark::PartI},
+};
+
+constexpr TitleSection partESections[] = {
+    {.label = u"B",
+     .hint = u"Dane malżonka zobowiązanego (odpowiedzialnego majątkiem wspólnym)",
+     .title = u" B.  Dane małżonka zobowiązanego (odpowiedzialnego majątkiem wspólnym). ",
+     .fields = u"Ime Naz Kraj Woj pow gmin ul dom lok mst kodP pczt NIP pesel / tel email BP17 "
+               u"BP17_1",
+     .suffix = u"B",
+     .kinds = bit(JointProperty)},
+    {.label = u"C",
+     .hint = partnersHint,
+     .title = u" C.  Dane wspólników spółki nieposiadającej osobowości prawnej. ",
+     .kinds = bit(Partnership),
+     .content = TitleSection::Partners},
+    {.label = u"D",
+     .hint = partCDHint,
+     .title = u" D. Dane zobowiązanego u którego powstał obowiązek.",
+     .fields = partCDFields,
+     .suffix = u"D",
+     .marks = TitleMark::PartCD},
+    {.label = u"E",
+     .hint = generalHint,
+     .title = u" E. Dane dotyczące należności pieniężnych.",
+     .fields = u"EP1 EP1_1 EP2 EP3 EP4 EP5 EP6 EP7 EP8 EP9 EP9_1 EP10 EP11 EP11_1 E1P7 E1P7_1"},
+    {.label = u"En",
+     .hint = u"Tabela bloków E1..En - dane należnosci ",
+     .content = TitleSection::Positions},
+    {.label = u"G1",
+     .hint = generalHint,
+     .title = u" G/G.1. Oznaczenie organu lub organów o których mowa w art.17 ust.1 pkt.1 lit.D "
+              u"ustawy z dn.10.06.2016",
+     .fields = u"G1011 G1021 G1031 G2011 G2021 G2031 G3001",
+     .marks = TitleMark::PartG1},
+    {.label = u"G2",
+     .hint = generalHint,
+     .title = u"     G.2. Oznaczenie organu, który może udzielić dodatkowych informacji",
+     .fields = u"G1012 G1022 G1032 G2012 G2022 G2032 G3002",
+     .marks = TitleMark::PartG2},
+    {.label = u"H",
+     .hint = generalHint,
+     .title = u" H. Kwota kosztów egzekucyjnych",
+     .fields = u"KosztEgz",
+     .marks = TitleMark::Further,
+     .versions = laterForms},
+};
+
+// --- What the editor's menus offer
+
+constexpr ObligorKind allKinds[] = {Person, Couple, JointProperty, Partnership, Other};
+/// Part D tells of joint property in a field of its own.
+constexpr ObligorKind partDKinds[] = {Person, Couple, Partnership, Other};
+
+constexpr int bothAuthorities = TitleMark::PartG1 | TitleMark::PartG2;
+constexpr PartOption partDOptions[] = {
+    {u"TMIOpc2", u"Formularz zawiera Część C", TitleMark::PartCD},
+    {u"TMICzescG1", u"Formularz zawiera Część F1", TitleMark::PartG1, TitleMark::PartG2, true},
+    {u"TMICzescG1G2", u"Formularz zawiera Część F1 i F2", bothAuthorities, 0, true},
+    {u"TMICzescH", u"Formularz zawiera część H", TitleMark::PartH},
+    {u"TMICzescI", u"Formularz zawiera część I", TitleMark::PartI},
+};
+constexpr PartOption partEOptions[] = {
+    {u"TMIOpc2", u"Formularz zawiera Część D", TitleMark::PartCD},
+    {u"TMICzescG1", u"Formularz zawiera Część G1", TitleMark::PartG1, TitleMark::PartG2, true},
+    {u"TMICzescG1G2", u"Formularz zawiera Część G1 i G2", bothAuthorities, 0, true},
+};
+constexpr PartOption firstFormOptions[] = {
+    {u"TMIOpc2", u"Formularz zawiera Czesc D", TitleMark::PartCD},
+};
+
+constexpr QStringView actOptionHint =
+    u"Oznaczenie przepisu prawa z którego wynika należnosc  pieniężna";
+constexpr TemplateOption partDTemplateOptions[] = {
+    {u"CBP7", u"Organ egzekucyjny", {}, u"OE1 OE2"},
+    {u"CBP29", u"D1.    Akt normatywny", actOptionHint, u"DP1 DP1_1"},
+    {u"CBP31", u"D2     Rodzaj należności", {}, u"DP2"},
+    {u"CBP72", u"D13   Inna podstawa  egzekucji", {}, u"DP13 DP13_1"},
+    {u"CBP77", u"D9.    Podst. pierwszeństwa", {}, u"D1P7 D1P7_1"},
+    {u"CBP80", u"D11.  Podst. nie doręczenia up.", {}, u"DP11 DP11_1"},
+    {u"CBP32", u"H       Nazwa organu egzek.", {}, u"H101 H102"},
+    {u"CBP33", u"I         Imię, nazwisko os.upoważ", {}, u"I0200"},
+};
+constexpr TemplateOption partETemplateOptions[] = {
+    {u"CBP7", u"       Organ egzekucyjny", {}, u"OE1 OE2"},
+    {u"CBP29", u"E1.  Akt normatywny", actOptionHint, u"EP1 EP1_1"},
+    {u"CBP31", u"      Rodzaj należności", {}, u"EP2"},
+    {u"CBP72", u"E11  Inna podstawa  egzekucji", {}, u"EP11 EP11_1"},
+    {u"CBP77", u"E9.  Podst. pierwszeństwa", {}, u"E1P7 E1P7_1"},
+    {u"CBP80", u"       Podst. nie doręczenia up.", {}, u"EP9 EP9_1"},
+};
+
+// --- Codes that a field takes
+
+constexpr QStringView obligorMessage =
+    u"Dopuszczalne wartości dla \"symbol rodzaju zobowiązanego\": 1,2";
+constexpr QStringView basisMessage =
+    u"Dopuszczalne wartości dla \"Podstawa prawna obowiązku\": 1,2,3";
+constexpr AllowedCodes partDCodes[] = {
+    {u"RZ", u"12", obligorMessage},
+    {u"DP3", u"123", basisMessage},
+    {u"DP6", u"12", u"Dopuszczalne wartości dla \"Inf.dot.należn.pieniężnej\": 1,2"},
+};
+constexpr AllowedCodes partECodes[] = {
+    {u"RZ", u"12", obligorMessage},
+    {u"EP3", u"123", basisMessage},
+};
+constexpr AllowedCodes firstFormCodes[] = {
+    {u"RZ", u"12", u"Dopuszczalne wartości dla \"symbol rodzaju zbowiązaneg\": 1,2"},
+    {u"EP3", u"123", basisMessage},
+};
+
+// --- The versions
+
+constexpr TitleVersion version5 = {
+    .number = 5,
+    .label = u"TW-1(5)",
+    .ident = u"tw1_v5",
+    .section = Section::TW_1_5,
+    .folder = u"TW-1(5)",
+    .receivablesPart = u'D',
+    .mainFields = u"OE1 OE2 Kod_OE NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj "
+                  u"pow gmin ul dom lok mst kodP NIP pesel reg dtur eTW_RNal eTW_KPP ZOBOW KosztEgz",
+    .authoritiesPart = u'F',
+    .spouseFields = u"RZ ROZ Ime Naz Kraj Woj pow gmin ul dom lok mst kodP NIP pesel reg dtur",
+    .jointPropertyFields = {},
+    .partCDSuffix = u"C",
+    .partnerFields = u"Ime Naz Kraj Woj pow gmin ul dom lok mst kodP NIP pesel reg",
+    .partHFields = u"H101 H102 H0101 H0102 H0103 H0104 H0200",
+    .partIFields = u"I0100 I0200",
+    .keepsEmptyPosition = true,
+    .interest = {.highest = u'6',
+                 .none = u'6',
+                 .statutory = u'4',
+                 .documentCaption = u"7.Odsetki: 1-zwł./4-ust.opóźn.",
+                 .typedCaption = u"7.Ods.: 1-zwł./4-ust.op./6-nie",
+                 .documentHint = u"Rodzaj odsetek: 1-za zwłokę 4-ustawowe za opóźnienie",
+                 .typedHint = u"1-za zwłokę 2-za zwł.nal.celne 3-ustaw. 4-ustaw.za opóźn. "
+                              u"5-za opóźn.tr.handl. 6-nie pobiera się "},
+    .roundsPositions = false,
+    .exportAs = TitleExport::ElectronicForm,
+    .kinds = partDKinds,
+    .sections = partDSections,
+    .partA = u"A.",
+    .kindCaption = u"   opis należności",
+    .options = partDOptions,
+    .authoritiesCaption = u"Formularz zawiera Część F",
+    .allowedCodes = partDCodes,
+    .responsibilityMessage = u"Dopuszczalne wartości dla \"symbol rodzaju odpowiedzialności "
+                             u"zobowiązanego\": 1,2,3",
+    .noPartCDMessage = u"Formularz nie zawiera części D - włącz opcję \"Część D\"",
+    .partCDQuestion = u"nie zostanie wydrukowana \"Część D\" formularza TW-1(2)",
+    .comparesResponsibility = true,
+    .checksPeriods = true,
+    .periodsOpenOnRequest = true,
+    .purposeHint = u"Cel wydania dalszego tytułu wykonawczego 1-egzek.przez inny organ,"
+                   u"2-zabezpiecz.hipoteką,3-ponowne wszcz.egzek.",
+    .templateFields = u"OE1 OE2 Kod_OE DP1 DP1_1 eTW_RNal eTW_KPP DP2 DP3 DP4 DP11 DP11_1 DP13 "
+                      u"DP13_1 D1P7 D1P7_1 H101 H102 I0200",
+    .templateOptions = partDTemplateOptions,
+};
+
+constexpr TitleVersion version7 = [] {
+    TitleVersion version = version5;
+    version.number = 7;
+    version.label = u"TW-1(7)";
+    version.ident = u"tw1_v7";
+    version.section = Section::TW_1_7;
+    version.folder = u"TW-1(7)";
+    version.partHFields = {};
+    version.partIFields = {};
+    version.keepsEmptyPosition = false;
+    version.interest.highest = u'7';
+    version.interest.none = u'7';
+    version.interest.typedCaption = u"7.Ods.: 1-zwł./4-ust.op./7-nie";
+    version.interest.typedHint = u"1-za zwłokę 2-za zwł.nal.celne 3-ustaw. 4-ustaw.za opóźn. "
+                                 u"5-za opóźn.tr.handl. 6-wg stóp EBC 7-nie pobiera się ";
+    version.noPartCDMessage = u"Formularz nie zawiera części C - włącz opcję \"Część C\"";
+    version.partCDQuestion = u"nie zostanie wydrukowana \"Część C\" formularza TW-1(7)";
+    return version;
+}();
+
+constexpr TitleVersion version4 = [] {
+    TitleVersion version = version5;
+    version.number = 4;
+    version.label = u"TW-1(4)";
+    version.ident = u"tw1_v4";
+    version.section = Section::TW_1_4;
+    version.folder = u"TW-1(4)";
+    version.mainFields = u"OE1 OE2 NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj "
+                         u"pow gmin ul dom lok mst kodP NIP pesel reg dtur ZOBOW KosztEgz";
+    version.partHFields = {};
+    version.partIFields = {};
+    version.roundsPositions = true;
+    version.exportAs = TitleExport::None;
+    version.kindCaption = {};
+    version.checksPeriods = false;
+    version.purposeHint =
+        u"Cel wydania dalszego tytułu wykonawczego 1-egzek.przez inny organ,2-zabezpiecz.hipoteką";
+    version.templateFields =
+        u"OE1 OE2 DP1 DP1_1 DP2 DP3 DP4 DP11 DP11_1 DP13 DP13_1 D1P7 D1P7_1";
+    return version;
+}();
+
+constexpr TitleVersion version3 = [] {
+    TitleVersion version = version4;
+    version.number = 3;
+    version.label = u"TW-1(3)";
+    version.ident = u"tw1_v3";
+    version.section = Section::TW_1_3;
+    version.folder = u"TW-1(7)"; // the newest folder, whose own nobody fills
+    version.receivablesPart = u'E';
+    version.mainFields =
+        u"OE1 OE2 NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj pow gmin ul dom "
+        u"lok mst kodP pczt NIP pesel reg dtur ImeO ImeM tel email BP17 BP17_1 ZOBOW KosztEgz "
+        u"eTW_KPP eTW_KOb eTW_RNal eTW_BrakUpo";
+    version.authoritiesPart = u'G';
+    version.spouseFields = u"RZ ROZ Ime Naz Kraj Woj pow gmin ul dom lok mst kodP pczt NIP pesel "
+                           u"reg dtur ImeO ImeM tel email";
+    version.jointPropertyFields = u"Ime Naz Kraj Woj pow gmin ul dom lok mst kodP pczt NIP pesel "
+                                  u"tel email BP17 BP17_1";
+    version.partCDSuffix = u"D";
+    version.partnerFields =
+        u"Ime Naz Kraj Woj pow gmin ul dom lok mst kodP pczt NIP pesel reg tel email";
+    version.interest = {.highest = u'8',
+                        .none = u'7',
+                        .statutory = u'5',
+                        .documentCaption = u"6.Odsetki: 1-zwł./5-ust.opóźn.",
+                        .typedCaption = u"6.Ods.: 1-zwł./5-ust.op./7-nie",
+                        .documentHint = u"Rodzaj odsetek: 1-za zwłokę 5-ustawowe za opóźnienie",
+                        .typedHint = u"1-za zwłokę 2-1/2 za zwłokę 3-podwyższ.st.zwł. 4-ustaw. "
+                                     u"5-ustaw.za opóźn. 6-za opóźn.tr.handl. 7-nie pobiera się "
+                                     u"8-za zwł.nal.celne"};
+    version.exportAs = TitleExport::RegisterFile;
+    version.kinds = allKinds;
+    version.sections = partESections;
+    version.options = partEOptions;
+    version.authoritiesCaption = u"Formularz zawiera Część G";
+    version.allowedCodes = partECodes;
+    version.periodsOpenOnRequest = false;
+    version.templateFields = u"OE1 OE2 EP1 EP1_1 EP2 EP3 EP4 EP9 EP9_1 EP11 EP11_1 E1P7 E1P7_1";
+    version.templateOptions = partETemplateOptions;
+    return version;
+}();
+
+constexpr TitleVersion version6 = [] {
+    TitleVersion version = version3;
+    version.number = 6;
+    version.label = u"TW-1(6)";
+    version.ident = u"tw1_v6";
+    version.section = Section::TW_1_6;
+    version.folder = u"TW-1(6)";
+    version.roundsPositions = false;
+    return version;
+}();
+
+constexpr TitleVersion version2 = [] {
+    TitleVersion version = version3;
+    version.number = 2;
+    version.label = u"TW-1(2)";
+    version.ident = {};
+    version.section = Section::TW_1_2;
+    version.folder = u"TW-1(2)";
+    version.interest.highest = u'7';
+    version.interest.typedHint = u"1-za zwłokę 2-1/2 za zwłokę 3-podwyższ.st.zwł. 4-ustawowe "
+                                 u"5-ustawowe za opóźn. 6-za opóźn.tr.handl. 7-nie pobiera się";
+    return version;
+}();
+
+constexpr TitleVersion version1 = [] {
+    TitleVersion version = version2;
+    version.number = 1;
+    version.label = u"TW-1";
+    version.section = Section::TW_1;
+    version.folder = u"TW-1";
+    version.mainFields =
+        u"OE1 OE2 NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj pow gmin ul dom "
+        u"lok mst kodP pczt NIP pesel reg dtur ImeO ImeM tel email praca BP17 BP17_1 ZOBOW KosztEgz "
+        u"eTW_KPP eTW_KOb eTW_RNal eTW_BrakUpo";
+    version.authoritiesPart = {};
+    version.spouseFields = u"RZ ROZ Ime Naz Kraj Woj pow gmin ul dom lok mst kodP pczt NIP pesel "
+                           u"reg dtur ImeO ImeM tel email praca";
+    constexpr QStringView hint =
+        u"Odsetki od należności: 1-podatkowe, 2-ustawowe 3-1/2 podatkowych, 4-nie pobiera się";
+    version.interest = {.highest = u'4',
+                        .none = u'4',
+                        .statutory = u'2',
+                        .documentCaption = u"6.Odsetki: 1-podat./2-ustawowe",
+                        .typedCaption = u"6.Odsetki: 1-podat./2-ust./4-n",
+                        .documentHint = hint,
+                        .typedHint = hint};
+    version.partA = u"A";
+    version.options = firstFormOptions;
+    version.authoritiesCaption = {};
+    version.allowedCodes = firstFormCodes;
+    version.responsibilityMessage =
+        u"Dopuszczalne wartości dla \"symbol rodzaju odpowiedzialności zbowiązaneg\": 1,2,3";
+    version.partCDQuestion = {};
+    version.comparesResponsibility = false;
+    version.purposeHint = u"cel wydania dalszego tytułu wykonawczego";
+    return version;
+}();
+
+constexpr TitleVersion versions[newestTitleVersion] = {version1, version2, version3, version4,
+                                                       version5, version6, version7};
+} // namespace
+
+const TitleVersion &titleVersion(int number)
+{
+    return versions[std::clamp(number, 1, newestTitleVersion) - 1];
+}
+
+const TitleVersion *titleVersionOf(Section section)
+{
+    const auto found = std::ranges::find(versions, section, &TitleVersion::section);
+    return found == std::end(versions) ? nullptr : found;
+}
+
+std::span<const TitleSection> commonTitleSections()
+{
+    return commonSections;
+}
