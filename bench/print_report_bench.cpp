@@ -2,6 +2,7 @@
 // file.
 #include "core/calendar.h"
 #include "platform/data_path.h"
+#include "platform/program_params.h"
 #include "platform/settings.h"
 #include "print/windows/text_viewer.h"
 #include "toolkit/look.h"
@@ -33,7 +34,8 @@ struct Program {
     SystemCalendar calendar;
     TRegistryVELT settings{folder.filePath(u"settings.ini"_s)};
     TPathVELT dataPath;
-    WindowServices services{prompter, calendar, settings, dataPath};
+    TParametryAP printouts;
+    WindowServices services{prompter, calendar, settings, dataPath, printouts};
 };
 
 QStringList report()

@@ -62,7 +62,7 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
 
 WindowServices Program::services()
 {
-    return {*prompter, tables.calendar(), settings, folders.path()};
+    return {*prompter, tables.calendar(), settings, folders.path(), printouts};
 }
 
 void Program::editUserData(QWidget *owner)

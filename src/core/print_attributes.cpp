@@ -1,34 +1,10 @@
 // Where and how the fields of a set stand on paper.
+#include "core/caption_marks.h"
 #include "core/field_set.h"
 
 #include <utility>
 
-namespace
-{
-
-constexpr int fontNameLength = 60;
-
-/// Takes a mark out of a caption when it begins among the first `places` characters.
-bool takeNearStart(QString &caption, QStringView mark, int places)
-{
-    const qsizetype place = caption.indexOf(mark);
-    const bool isNear = place >= 0 && place < places;
-    if (isNear)
-        caption.remove(place, mark.size());
-    return isNear;
-}
-
-/// Takes a mark off the end, unless it stands elsewhere too.
-bool takeFromEnd(QString &caption, QStringView mark)
-{
-    const qsizetype place = caption.indexOf(mark);
-    const bool isAtEnd = place >= 0 && place + mark.size() == caption.size();
-    if (isAtEnd)
-        caption.truncate(place);
-    return isAtEnd;
-}
-
-} // namespace
+static constexpr int fontNameLength = 60;
 
 template <typename Change>
 void _TSetP::changePrint(int n, Change change)
@@ -197,14 +173,14 @@ int _TSetP::FindByNrPage(int nr, int page) const
 QString _TSetP::GetPlainCaption(int n) const
 {
     QString caption = GetCaption(n);
-    takeNearStart(caption, u"!", 1);
-    takeFromEnd(caption, u"!");
-    takeNearStart(caption, u"||", 1) || takeNearStart(caption, u"|", 1);
-    takeFromEnd(caption, u"||") || takeFromEnd(caption, u"|");
-    takeNearStart(caption, u"^^", 3) || takeNearStart(caption, u"^", 3);
-    takeNearStart(caption, u"~~", 3) || takeNearStart(caption, u"~", 2);
-    takeNearStart(caption, u">", 1);
-    takeFromEnd(caption, u"<");
+    takeMarkNearStart(caption, u"!", 1);
+    takeMarkFromEnd(caption, u"!");
+    takeMarkNearStart(caption, u"||", 1) || takeMarkNearStart(caption, u"|", 1);
+    takeMarkFromEnd(caption, u"||") || takeMarkFromEnd(caption, u"|");
+    takeMarkNearStart(caption, u"^^", 3) || takeMarkNearStart(caption, u"^", 3);
+    takeMarkNearStart(caption, u"~~", 3) || takeMarkNearStart(caption, u"~", 2);
+    takeMarkNearStart(caption, u">", 1);
+    takeMarkFromEnd(caption, u"<");
     return caption;
 }
 

@@ -93,5 +93,7 @@ QString _UserData::cashDesk() const
 void _UserData::BuildStampLines(TParametryAP &printouts) const
 {
     printouts.UserStampLines = headerLines();
+    printouts.ReminderStampLines = stampLines();
+    printouts.CashDesk = cashDesk();
     printouts.UserAccount.SetAccount(value(fields, u"nab"), {}, {}, value(fields, u"ktob"));
 }

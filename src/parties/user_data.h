@@ -23,6 +23,6 @@ public:
     QStringList stampLines() const;
     /// Where the office takes cash; may be empty.
     QString cashDesk() const;
-    /// Gives the header lines and the bank account to the printouts.
+    /// Gives the printouts all that they need of it.
     void BuildStampLines(TParametryAP &printouts) const;
 };

@@ -14,6 +14,8 @@ struct TextPrintDefaults {
 
 struct TParametryAP {
     QStringList UserStampLines = {};
+    QStringList ReminderStampLines = {}; ///< without empty lines, the street before the town
+    QString CashDesk = {};               ///< where the office takes cash; may be empty
     _NR_IBAN UserAccount = {};
     TextPrintDefaults textPrint = {};
 };

@@ -1,6 +1,10 @@
 #include "print/line_painter.h"
 
+#include "print/paper_font.h"
+
 #include <algorithm>
+
+using namespace Qt::StringLiterals;
 
 namespace
 {
@@ -14,43 +18,18 @@ constexpr double lineHeight = 1.1328;
 constexpr int largestPoints = 10;
 constexpr int smallestPoints = 4;
 
-/// Text keeps this distance from the paper's edge, whatever the printer could do: so pages end at
-/// the same line everywhere, and a PDF file can be printed later without losing anything.
+/// The distance of text from the paper's edges.
 constexpr double marginMm = 8;
-
-int dots(double points)
-{
-    return qRound(points * PrintOutput::dpi / 72);
-}
 
 QRectF textArea(const PrintOutput &output)
 {
-    const QMarginsF blank = output.PrinterMarginsMm();
-    const auto missing = [](double edge) {
-        return std::max(0.0, marginMm - edge) * PrintOutput::dpi / 25.4;
-    };
-    return QRectF(QPointF(), output.size())
-        .adjusted(missing(blank.left()), missing(blank.top()), -missing(blank.right()),
-                  -missing(blank.bottom()));
+    return output.areaInside({marginMm, marginMm, marginMm, marginMm});
 }
 
 TextGrid gridOf(const QRectF &area, int points)
 {
-    return {points, int(area.width() / (charWidth * dots(points))),
-            int(area.height() / (lineHeight * dots(points) + 2)) - 2};
-}
-
-QFont fontOf(int pixels, TextStyles style)
-{
-    QFont font(QStringLiteral("Courier New"));
-    font.setStyleHint(QFont::Monospace);
-    font.setHintingPreference(QFont::PreferNoHinting);
-    font.setPixelSize(pixels);
-    font.setBold(style.testFlag(TextStyle::Bold));
-    font.setItalic(style.testFlag(TextStyle::Italic));
-    font.setUnderline(style.testFlag(TextStyle::Underline));
-    font.setStrikeOut(style.testFlag(TextStyle::StrikeOut));
-    return font;
+    return {points, int(area.width() / (charWidth * dotsOfPoints(points))),
+            int(area.height() / (lineHeight * dotsOfPoints(points) + 2)) - 2};
 }
 
 } // namespace
@@ -81,7 +60,7 @@ LinePainter::LinePainter(PrintOutput &output, int points)
 /// In dots.
 int LinePainter::sizeOf(const StyledRun &run, int enlargement) const
 {
-    return dots(std::max(1, points_ + enlargement + run.sizeStep));
+    return dotsOfPoints(std::max(1, points_ + enlargement + run.sizeStep));
 }
 
 double LinePainter::heightOf(const LineMarkup &markup, int enlargement) const
@@ -110,7 +89,8 @@ bool LinePainter::draw(QStringView line, const LineMarkup &markup, int enlargeme
         if (const QStringView text = whole.trimmed(); !text.isEmpty()) {
             const double start = x + double(text.data() - whole.data()) * character;
             right = start + double(text.size()) * character;
-            pieces.append({text.toString(), start, fontOf(size, style | run.style)});
+            pieces.append(
+                {text.toString(), start, paperFont(u"Courier New"_s, size, style | run.style)});
         }
         x += double(run.length) * character;
     }

@@ -4,6 +4,8 @@
 
 #include <QPdfWriter>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 static std::unique_ptr<QPdfWriter> makePdfWriter(QIODevice &file, const PrintTarget &target)
@@ -35,9 +37,17 @@ QSize PrintOutput::size() const
     return device_->pageLayout().paintRectPixels(dpi).size();
 }
 
-QMarginsF PrintOutput::PrinterMarginsMm() const
+QRectF PrintOutput::areaInside(const QMarginsF &millimetres) const
 {
-    return device_->pageLayout().margins(QPageLayout::Millimeter);
+    const QMarginsF blank = device_->pageLayout().margins(QPageLayout::Millimeter);
+    const auto missing = [](double wanted, double edge) {
+        return std::max(0.0, wanted - edge) * dpi / 25.4;
+    };
+    return QRectF(QPointF(), size())
+        .adjusted(missing(millimetres.left(), blank.left()),
+                  missing(millimetres.top(), blank.top()),
+                  -missing(millimetres.right(), blank.right()),
+                  -missing(millimetres.bottom(), blank.bottom()));
 }
 
 QPainter *PrintOutput::painter()

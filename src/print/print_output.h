@@ -27,8 +27,10 @@ public:
 
     /// The printable area of a sheet.
     QSize size() const;
-    /// What the device leaves blank around it.
-    QMarginsF PrinterMarginsMm() const;
+    /// What is left of it when text keeps a distance from the paper's edges; where the device
+    /// leaves more of an edge blank, that counts. So pages end alike everywhere, and a PDF file can
+    /// be printed later without losing anything.
+    QRectF areaInside(const QMarginsF &millimetres) const;
 
     /// Paints on the current sheet, which begins when something is painted: no sheet stays empty.
     /// Nothing when the printer doesn't take it.

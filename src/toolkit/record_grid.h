@@ -71,6 +71,8 @@ public:
     /// Enters the current cell again, after the window has loaded rows.
     void Tab1Wejscie_do_pola(bool rowChanged = false);
     QString GetCurrentRowField(int col);
+    /// The selected cells; the current one when no others are.
+    CellBlock selectedBlock() const;
     const QString &TextBeforeEdit() const { return textBefore_; } ///< when the cell was entered
     bool CellChanged() const { return cellChanged_; }             ///< the cell accepted last
     void RememberCellText();
@@ -204,7 +206,6 @@ private:
     bool leaveCell();
     bool goTo(int col, int row);
     int visibleColumn(int col, int step) const;
-    CellBlock selectedBlock() const;
     const QPersistentModelIndex &currentCell() const { return current_; }
 
     // --- Typing

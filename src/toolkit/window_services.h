@@ -6,10 +6,12 @@ class Calendar;
 class Prompter;
 class TPathVELT;
 class TRegistryVELT;
+struct TParametryAP;
 
 struct WindowServices {
     Prompter &prompter;
     const Calendar &calendar;
     TRegistryVELT &settings;
     const TPathVELT &dataPath;
+    const TParametryAP &printouts;
 };

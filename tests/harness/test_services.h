@@ -5,6 +5,7 @@
 #include "core/calendar.h"
 #include "harness/scripted_prompter.h"
 #include "platform/data_path.h"
+#include "platform/program_params.h"
 #include "platform/settings.h"
 #include "toolkit/window_services.h"
 
@@ -35,5 +36,6 @@ struct TestServices {
     ScriptedPrompter prompter;
     TRegistryVELT settings{folder.filePath(QStringLiteral("settings.ini"))};
     TPathVELT dataPath; ///< of the folder for documents; the program's own files lie in DSK
-    WindowServices services{prompter, calendar, settings, dataPath};
+    TParametryAP printouts;
+    WindowServices services{prompter, calendar, settings, dataPath, printouts};
 };

@@ -51,6 +51,8 @@ private Q_SLOTS:
         TParametryAP printouts;
         user.BuildStampLines(printouts);
         QCOMPARE(printouts.UserStampLines, user.headerLines());
+        QCOMPARE(printouts.ReminderStampLines, user.stampLines());
+        QCOMPARE(printouts.CashDesk, user.cashDesk());
         QCOMPARE(printouts.UserAccount.GetHolder(), u"Bank"_s);
         QCOMPARE(printouts.UserAccount.GetIBAN(), u"PL61 1090 1014 0000 0712 1981 2874"_s);
         QCOMPARE(user.cashDesk(), u"pokój 5"_s);

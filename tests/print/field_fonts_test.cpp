@@ -26,11 +26,14 @@ private Q_SLOTS:
         QImage paper(10, 10, QImage::Format_RGB32);
         QPainter canvas(&paper);
         ApplyPrintFont(form, 2, canvas);
-        QCOMPARE(canvas.font(), font);
+        const QFont onPaper = canvas.font();
+        QCOMPARE(onPaper.family(), u"Arial"_s);
+        QCOMPARE(onPaper.pixelSize(), 9 * 600 / 72); // dots, whatever the canvas
+        QVERIFY(onPaper.bold() && onPaper.underline() && !onPaper.italic());
         QCOMPARE(canvas.pen().color(), darkRed);
         form.SetPrintFontStyle(2, 2 | 8);
         ApplyPrintFont(form, 3, canvas);
-        QCOMPARE(canvas.font(), font);
+        QCOMPARE(canvas.font(), onPaper);
         ApplyPrintFont(form, 2, canvas);
         QVERIFY(canvas.font().italic() && canvas.font().strikeOut());
         QVERIFY(!canvas.font().bold() && !canvas.font().underline());

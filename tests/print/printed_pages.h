@@ -22,19 +22,22 @@ struct PrintedPage {
     double height = 0;
     QList<PrintedText> texts;
 
-    /// The texts from top to bottom, those of one line with a blank between them.
+    /// The texts from top to bottom, those of one line from left to right with a blank between
+    /// them.
     QStringList lines() const
     {
-        QStringList lines;
-        double top = -1;
+        QMap<int, QMap<double, QString>> lines; // by their feet
         for (const PrintedText &text : texts) {
-            if (!lines.isEmpty() && qAbs(text.top - top) < 4)
-                lines.last() += QLatin1Char(' ') + text.text;
-            else
-                lines += text.text;
-            top = text.top;
+            const int foot = qRound(text.bottom);
+            auto line = lines.lowerBound(foot - 3);
+            if (line == lines.end() || line.key() > foot + 3)
+                line = lines.insert(foot, {});
+            line->insert(text.left, text.text);
         }
-        return lines;
+        QStringList result;
+        for (const QMap<double, QString> &line : std::as_const(lines))
+            result += line.values().join(QLatin1Char(' '));
+        return result;
     }
 };
 

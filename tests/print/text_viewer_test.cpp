@@ -2,7 +2,7 @@
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "print/printed_pages.h"
-#include "print/windows/report_display.h"
+#include "print/windows/drawing_display.h"
 #include "print/windows/report_edit.h"
 
 #include <QAbstractButton>
@@ -19,6 +19,10 @@ using namespace Qt::StringLiterals;
 
 static const QStringList note{u"Nota &^Żółkiewska^& Ewa"_s, u"Kwota: 12,50 zł"_s,
                               u"@|&/Strona/& druga"_s, u"koniec"_s};
+
+static const Drawing drawnNote{.name = u"Nota"_s, .draw = [](_OZE_Graphics &job) {
+                                   job.PrintLineAt(u"N O T A"_s, 0, job.DefaultFont);
+                               }};
 
 class TextViewerTest : public QObject
 {
@@ -40,7 +44,7 @@ private Q_SLOTS:
     void writesPdfFiles();
     void printsChosenPages();
     void printsTheSelection();
-    void letsTheDocumentPrint();
+    void printsADocumentAsItIsDrawn();
     void printsAnEditedDocumentAsText();
     void tellsWhenAPdfFileCannotBeWritten();
 
@@ -244,7 +248,8 @@ void TextViewerTest::printsChosenPages()
 {
     PageChooser prompter;
     prompter.printTo = file(u"a.pdf"_s);
-    _TDispPrintDok({prompter, program_->calendar, program_->settings, program_->dataPath})
+    _TDispPrintDok(
+        {prompter, program_->calendar, program_->settings, program_->dataPath, program_->printouts})
         .PrintList(note, u"Nota"_s);
     QCOMPARE(printed(u"a.pdf"_s), (QList<QStringList>{{u"Strona druga"_s, u"koniec"_s}}));
 }
@@ -275,20 +280,13 @@ void TextViewerTest::printsTheSelection()
     QCOMPARE(printed(u"b.pdf"_s).size(), 2);
 }
 
-void TextViewerTest::letsTheDocumentPrint()
+void TextViewerTest::printsADocumentAsItIsDrawn()
 {
-    QStringList lines;
-    QString target;
-    viewer_->SetDocPrintProc([&](const DocPrintRequest &request) {
-        lines = request.lines;
-        target = request.job.Target.pdfFile;
-        return request.edited;
-    });
+    viewer_->SetDocPrintProc(printsDrawing(program_->services, drawnNote));
     program_->prompter.files = {file(u"b.pdf"_s)};
     press(QKeySequence(u"Ctrl+D"_s));
-    QCOMPARE(lines, note);
-    QCOMPARE(target, file(u"b.pdf"_s));
-    QVERIFY(!CheckFileExists(target)); // the document would have written it
+    QCOMPARE(printed(u"b.pdf"_s), QList<QStringList>{{u"N O T A"_s}});
+    QVERIFY(message().contains(u"b.pdf"_s));
     QCOMPARE(program_->prompter.asked(), QStringList());
 
     program_->prompter.files = {file(u"c.pdf"_s)};
@@ -298,13 +296,14 @@ void TextViewerTest::letsTheDocumentPrint()
 
 void TextViewerTest::printsAnEditedDocumentAsText()
 {
-    viewer_->SetDocPrintProc([&](const DocPrintRequest &request) {
-        return request.edited && request.job.BeginPrint(request.caption, 4);
-    });
+    viewer_->SetDocPrintProc(printsDrawing(program_->services, drawnNote));
     press(QKeySequence(u"Ctrl+E"_s));
     type(u"Moja "_s);
     press(QKeySequence(u"Ctrl+E"_s));
     program_->prompter.printTo = file(u"a.pdf"_s);
+    press(QKeySequence::Print); // the question is closed
+    QVERIFY(!CheckFileExists(file(u"a.pdf"_s)));
+    program_->prompter.answers = {{1, {}}};
     press(QKeySequence::Print);
     QCOMPARE(printed(u"a.pdf"_s).value(0).value(0), u"Moja Nota Żółkiewska Ewa"_s);
 }

@@ -4,12 +4,13 @@ static constexpr int longestTitle = 80;
 
 void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStringList &lines,
                       const QString &caption, const DocPrintProc &proc, int leftMargin,
-                      const OptionsMenu &menu)
+                      const OptionsMenu &menu, const QString &fileName)
 {
     TFvlt_ed2 viewer(services, owner);
     viewer.setLines(lines, caption);
     viewer.setLeftMargin(leftMargin);
     viewer.SetDocPrintProc(proc);
+    viewer.setFileName(fileName);
     viewer.SetOptionsMenu(menu.caption, menu.menu);
     viewer.setWindowState(Qt::WindowMaximized);
     viewer.exec();

@@ -10,10 +10,11 @@ struct OptionsMenu {
     QMenu *menu = nullptr;
 };
 
-/// The viewer on the whole screen. Without a routine of the document it prints the text.
+/// The viewer on the whole screen. Without a routine of the document it prints the text; without a
+/// name for files it proposes the caption.
 void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStringList &lines,
                       const QString &caption, const DocPrintProc &proc, int leftMargin = 0,
-                      const OptionsMenu &menu = {});
+                      const OptionsMenu &menu = {}, const QString &fileName = {});
 
 inline void ShowPrintableText(const WindowServices &services, QWidget *owner,
                               const QStringList &lines, const QString &caption, int leftMargin = 0,

@@ -19,6 +19,7 @@ ReportEdit::ReportEdit(QWidget *parent)
 {
     setLineWrapMode(NoWrap);
     setTabChangesFocus(true);
+    document()->setDocumentMargin(Look::margin); // counts as a change until a text is loaded
     load({}, false);
 }
 

@@ -37,7 +37,6 @@ TFvlt_ed2::TFvlt_ed2(const WindowServices &services, QWidget *owner)
     setWindowTitle(u"Edytor"_s);
     setMinimumSize(750, 340);
     edx_->setObjectName(u"edx"_s);
-    edx_->document()->setDocumentMargin(Look::margin);
     findBar_->hide();
 
     auto *column = new QVBoxLayout(this);
@@ -368,19 +367,26 @@ void TFvlt_ed2::print(Form form, To to)
     if (selection)
         job.SetSelection(*selection);
 
-    const bool started =
-        asksDocument ? docPrintProc_({lines, job, edx_->isEdited(), windowTitle(), to == To::Pdf})
-                     : job.BeginPrint(windowTitle(), int(lines.size()));
-    if (!started)
+    DocPrinted printed = DocPrinted::Begun;
+    if (asksDocument)
+        printed =
+            docPrintProc_({lines, printUi_, job, edx_->isEdited(), windowTitle(), to == To::Pdf});
+    else if (!job.BeginPrint(windowTitle(), int(lines.size())))
         return;
+    if (printed == DocPrinted::No || (printed == DocPrinted::Begun && !printLines(lines, job)))
+        return;
+    if (const QString pdfFile = job.Target.pdfFile; !pdfFile.isEmpty())
+        showSaved(pdfFile);
+}
+
+bool TFvlt_ed2::printLines(const QStringList &lines, _OZE &job)
+{
     if (job.Progress) {
         job.Progress->addInfoLine(u"Liczba linii w pliku: %1"_s.arg(lines.size()));
         job.Progress->addOperLine(u"Drukowanie pliku tekstowego"_s);
     }
     PrintLines(lines, job);
-    const QString pdfFile = job.Target.pdfFile;
-    if (job.Done() && !pdfFile.isEmpty())
-        showSaved(pdfFile);
+    return job.Done();
 }
 
 /// What the printer dialog would ask. False when the user cancels.
@@ -399,7 +405,7 @@ bool TFvlt_ed2::choosePdfFile(PrintTarget &target)
     target.pdfFile = services_.prompter.fileToSave(
         this, {.title = u"Zapisz w postaci dokumentu w formacie .pdf"_s,
                .folder = documentsFolder(),
-               .name = suggestedFileName(windowTitle(), u"pdf"_s),
+               .name = suggestedFileName(fileName_.isEmpty() ? windowTitle() : fileName_, u"pdf"_s),
                .filters = {u"Dokument PDF (*.pdf)"_s},
                .extension = u"pdf"_s});
     return !target.pdfFile.isEmpty();

@@ -20,14 +20,18 @@ class QToolBar;
 /// What the user wants printed of a document that is shown as text.
 struct DocPrintRequest {
     const QStringList &lines; ///< with their markup, and as the user has changed them
+    PrintUi &ui;              ///< of the viewer's window
     _OZE &job;                ///< not open yet; its target is the PDF file, if that is wanted
     bool edited;              ///< the user has changed the text
     QString caption;          ///< of the viewer
     bool toPdf;
 };
-/// Prints the document in a layout of its own and returns false. Or opens the job and returns true:
-/// the viewer then prints the lines.
-using DocPrintProc = std::function<bool(const DocPrintRequest &)>;
+enum class DocPrinted {
+    No,    ///< the user has cancelled, or it failed, which he was told
+    Yes,   ///< in a layout of its own; the target of the viewer's job says where
+    Begun, ///< the viewer's job is open: the viewer prints the lines
+};
+using DocPrintProc = std::function<DocPrinted(const DocPrintRequest &)>;
 
 /// Where a window shall stand and how large it shall be; what is left open it decides itself.
 struct WindowPlace {
@@ -51,6 +55,8 @@ public:
     /// A button with print options; without a menu there is none.
     void SetOptionsMenu(const QString &caption, QMenu *menu);
     void SetDocPrintProc(DocPrintProc proc) { docPrintProc_ = std::move(proc); }
+    /// Proposed for files; without one the caption.
+    void setFileName(const QString &name) { fileName_ = name; }
 
     /// As wide and as high as the text, in the middle of the screen.
     void AutoSize();
@@ -87,6 +93,7 @@ private:
     void showSaved(const QString &file);
 
     void print(Form form, To to);
+    bool printLines(const QStringList &lines, _OZE &job);
     bool chooseSelection(std::optional<TextSelection> &selection);
     bool choosePdfFile(PrintTarget &target);
 
@@ -94,6 +101,7 @@ private:
     WindowPrintUi printUi_;
     TextExchange exchange_;
     DocPrintProc docPrintProc_;
+    QString fileName_;
     int leftMargin_ = 0;
 
     QToolBar *toolBar_;

@@ -1,0 +1,150 @@
+// The rows of a drawn table and the job's own column header: first it is planned which texts stand
+// where, and by this plan a row is measured and drawn.
+#include "print/canvas_job.h"
+
+#include <algorithm>
+#include <vector>
+
+using namespace Qt::StringLiterals;
+
+struct _OZE_Graphics::Cell {
+    FittedText text;
+    CellMarks marks;
+    int x;
+    int width;
+    int top; ///< below that of the row
+    int bottom() const { return top + text.height; }
+};
+
+struct _OZE_Graphics::RowPlan {
+    std::vector<Cell> cells = {};
+    int height() const
+    {
+        int height = 0;
+        for (const Cell &cell : cells)
+            height = std::max(height, cell.bottom());
+        return height;
+    }
+};
+
+/// The texts that stand in the cell of a field: its own, and those of later fields with its number.
+static QStringList textsOfCell(const _TSetP &row, int head)
+{
+    const int group = row.GetPrint(head).Page;
+    QStringList texts{row.GetText(head)};
+    for (int n = head + 1; group > 0 && n <= row.Count(); ++n)
+        if (row.GetPrint(n).Page == group)
+            texts += row.GetText(n);
+    return texts;
+}
+
+static bool beginsCell(const _TSetP &row, int n)
+{
+    const int group = row.GetPrint(n).Page;
+    if (!row.HasPrint(n) || group < 0)
+        return false;
+    for (int earlier = 1; group > 0 && earlier < n; ++earlier)
+        if (row.GetPrint(earlier).Page == group)
+            return false;
+    return true;
+}
+
+_OZE_Graphics::RowPlan _OZE_Graphics::planRow(const _TSetP &row) const
+{
+    RowPlan plan;
+    int baseline = 0;
+    std::vector<int> ascents;
+    for (int n = 1; n <= row.Count(); ++n) {
+        if (!beginsCell(row, n))
+            continue;
+        const PrintAttr &print = row.GetPrint(n);
+        const PaperFont font(print);
+        const int width = MMToDots(std::max(0.0, print.MaxW));
+        const CellMarks marks = ParseCellMarkup(row.GetCaption(n));
+        const FittedText text =
+            fitText(textsOfCell(row, n), font, {width, MMToDots(print.MaxH), print.MinFS}, marks);
+        if (text.lines.isEmpty())
+            continue;
+        plan.cells.push_back({text, marks, MMToDots(print.X), width, MMToDots(print.Y)});
+        ascents.push_back(font.ascent());
+        baseline = std::max(baseline, font.ascent());
+    }
+    for (size_t i = 0; i < plan.cells.size(); ++i) // letters of all sizes stand on one line
+        plan.cells[i].top += baseline - ascents[i];
+    return plan;
+}
+
+void _OZE_Graphics::drawPlan(const RowPlan &plan, int y)
+{
+    for (const Cell &cell : plan.cells)
+        drawText(cell.text, cell.marks, cell.x, y + cell.top, cell.width);
+}
+
+int _OZE_Graphics::RowHeight(const _TSetP &row) const
+{
+    return planRow(row).height();
+}
+
+void _OZE_Graphics::DrawRow(const _TSetP &row, const _TSetP *rules)
+{
+    const RowPlan plan = planRow(row);
+    const int top = Y;
+    drawPlan(plan, top);
+    Y += plan.height() + LineSpacing;
+    if (rules)
+        DrawFieldRules(*rules, top, Y);
+}
+
+// --- The job's own column header
+
+void _OZE_Graphics::SetColumns(const _TSetP &columns, RuleKind above, RuleKind below)
+{
+    columns_ = columns;
+    ruleAbove_ = above;
+    ruleBelow_ = below;
+}
+
+/// The texts have the room up to the next column, and stand in the middle of the header.
+_OZE_Graphics::RowPlan _OZE_Graphics::planColumnHeader() const
+{
+    RowPlan plan;
+    for (int n = 1; n <= columns_.Count(); ++n) {
+        const PrintAttr &print = columns_.GetPrint(n);
+        const double end = n < columns_.Count() ? columns_.GetPrint(n + 1).X : TableX + TableWidth;
+        const int width = MMToDots(std::max(0.0, end - print.X - 2 * CellPadding));
+        const CellMarks marks = ParseCellMarkup(columns_.GetCaption(n));
+        plan.cells.push_back({fitText({columns_.GetTrimText(n)}, PaperFont(print),
+                                      {width, MMToDots(print.MaxH), print.MinFS}, marks),
+                              marks, MMToDots(print.X + CellPadding), width, 0});
+    }
+    const int height = plan.height();
+    for (Cell &cell : plan.cells)
+        cell.top = (height - cell.text.height) / 2;
+    return plan;
+}
+
+void _OZE_Graphics::PrintColumnHeader()
+{
+    if (OnColumnHeader)
+        return OnColumnHeader();
+    if (columns_.Count() == 0)
+        return;
+    if (!DateTimeText.isEmpty())
+        PrintLineAt(DateTimeText, TableX, DefaultFont, TableWidth, TextAlign::Right);
+    const int y = Y;
+    PrintLineAt(u"strona:%1"_s.arg(PageNo, 4), TableX, DefaultFont, TableWidth, TextAlign::Right);
+    const int titleWidth = MMToDots(TableWidth) - int(DefaultFont.widthOf(u" strona:99999"_s));
+    drawText(fitText({TableTitle}, DefaultFont, {titleWidth, DefaultFont.lineHeight()}, {}), {},
+             MMToDots(TableX), y, titleWidth);
+
+    const int top = Y;
+    DrawRule(ruleAbove_);
+    Y -= LineSpacing;
+    const RowPlan plan = planColumnHeader();
+    const int height = plan.height();
+    drawPlan(plan, Y + height / 2);
+    Y += 2 * height;
+    const int bottom = Y;
+    DrawRule(ruleBelow_);
+    DrawFieldRules(columns_, top, bottom);
+}
