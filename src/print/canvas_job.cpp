@@ -128,15 +128,33 @@ void _OZE_Graphics::keepTogether(const std::function<void()> &draw)
 {
     if (isMeasuring_)
         return;
-    beginTable();
+    openPage();
     if (Y > headerEnd_ && !FitsOnPage(heightOf(draw) + RuleHeight(RuleKind::Double))) {
         DrawRule(RuleKind::Double);
         NewPage();
     }
 }
 
+void _OZE_Graphics::beginTable(double gap, const std::function<void()> &firstRows)
+{
+    const auto begin = [&] {
+        SkipY(gap);
+        PrintColumnHeader();
+    };
+    const int height = heightOf([&] {
+        begin();
+        firstRows();
+    });
+    if (!FitsOnPage(height + RuleHeight(RuleKind::Double))) {
+        NewPage();
+        return;
+    }
+    begin();
+    headerEnd_ = Y;
+}
+
 /// Draws the headers that the page doesn't have yet.
-void _OZE_Graphics::beginTable()
+void _OZE_Graphics::openPage()
 {
     if (hasHeader_)
         return;
@@ -154,10 +172,10 @@ void _OZE_Graphics::beginRow(int height)
 {
     if (isMeasuring_)
         return;
-    beginTable();
+    openPage();
     if (Y > headerEnd_ && !FitsOnPage(height)) { // a row that no page holds stays where it is
         NewPage();
-        beginTable();
+        openPage();
     }
 }
 

@@ -75,6 +75,9 @@ public:
     void SetColumns(const _TSetP &columns, RuleKind above = RuleKind::Solid,
                     RuleKind below = RuleKind::Solid);
     void PrintColumnHeader();
+    /// Another table with its own column header, so many millimetres below the last one; on another
+    /// page when the header and what `firstRows` draws don't fit.
+    void beginTable(double gap, const std::function<void()> &firstRows);
 
     // --- Rows: on the first page below the headers, and on another page when they don't fit. False
     // --- when the printout is to be stopped.
@@ -137,7 +140,7 @@ private:
     QPainter *painter();
     void drawRuleDots(RuleKind kind, int x1, int y1, int x2, int y2);
     void beginRow(int height);
-    void beginTable();
+    void openPage();
     bool endRow();
     void printAbortNote();
 

@@ -9,9 +9,12 @@ namespace
 
 constexpr QStringView wordEnds = u" ,-;";
 
-bool hasLetters(const QString &text)
+/// A number, a date, or an amount with "zł" behind it.
+bool isNumber(QString text)
 {
-    return std::any_of(text.begin(), text.end(), [](QChar c) { return c.isLetter(); });
+    if (text.endsWith(u" zł"))
+        text.chop(2);
+    return std::none_of(text.begin(), text.end(), [](QChar c) { return c.isLetter(); });
 }
 
 /// Makes the font smaller until the condition holds, but never smaller than `smallest`.
@@ -96,12 +99,12 @@ FittedText fitText(const QStringList &texts, const PaperFont &font, const TextBo
     const auto isNarrowEnough = [&] { return box.width <= 0 || fitted.width() <= box.width; };
     if (!isNarrowEnough()) {
         const QString text = fitted.lines.join(u'~');
-        const bool isNumber = !hasLetters(text);
-        if (isNumber)
+        const bool staysOnALine = isNumber(text);
+        if (staysOnALine)
             fitted.lines = {text.trimmed()};
         const int asked = box.smallestPoints > 0 ? box.smallestPoints : font.points();
-        shrink(fitted.font, isNumber ? 1 : asked, isNarrowEnough);
-        if (!isNumber && !isNarrowEnough()) {
+        shrink(fitted.font, staysOnALine ? 1 : asked, isNarrowEnough);
+        if (!staysOnALine && !isNarrowEnough()) {
             fitted.font = font;
             wrapInto(fitted, text, box, asked);
         }

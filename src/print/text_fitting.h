@@ -30,8 +30,7 @@ struct FittedText {
 };
 
 /// Each text begins a line; blank ones have none. No lines at all for a box that isn't as high as
-/// one. Texts without letters are numbers or dates: they stay on one line and shrink as far as they
-/// must.
+/// one. Numbers, dates and amounts stay on one line and shrink as far as they must.
 FittedText fitText(const QStringList &texts, const PaperFont &font, const TextBox &box,
                    const CellMarks &marks);
 

@@ -74,8 +74,8 @@ private Q_SLOTS:
         QTest::newRow("amounts keep their blanks")
             << u"   1 234,50"_s << TextBox{third} << QStringList{u"   1 234,50"_s} << 9;
         QTest::newRow("amounts never wrap")
-            << u"   1 234 567,89"_s << TextBox{widthOf(u"1 234 567,89"_s, 6)}
-            << QStringList{u"1 234 567,89"_s} << 6;
+            << u"   1 234 567,89 zł"_s << TextBox{widthOf(u"1 234 567,89 zł"_s, 6)}
+            << QStringList{u"1 234 567,89 zł"_s} << 6;
     }
     void fitsTexts()
     {

@@ -1,0 +1,47 @@
+#include "printouts/framed_header.h"
+
+#include "printouts/text_line.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+static void drawPageLine(_OZE_Graphics &job)
+{
+    constexpr double numberWidth = 20;
+    constexpr double height = 4;
+    const double y = job.GetYMM();
+    const double numberX = job.TableX + job.TableWidth - numberWidth;
+    job.TextOutMM(u"strona: "_s + QString::number(job.PageNo).rightJustified(3), numberX, y,
+                  numberWidth, job.DefaultFont, TextAlign::Right);
+    if (job.PageNo > 1) {
+        _TSetP title = _TSetP::CreateForPrint();
+        addText(title, job.TableTitle, job.DefaultFont, {},
+                {.X = job.TableX, .MaxW = numberX - job.TableX, .MaxH = height, .MinFS = 7});
+        job.DrawRecord(title, 0, job.Y);
+    }
+    job.SkipY(height);
+}
+
+void drawFramedHeader(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font)
+{
+    constexpr double padding = 0.5;
+    constexpr int smallest = 6;
+    drawPageLine(job);
+
+    const double top = job.GetYMM();
+    _TSetP texts = _TSetP::CreateForPrint();
+    double height = 0;
+    for (const HeaderCell &cell : cells) {
+        job.DrawRect(cell.left, top + cell.top, cell.right, top + cell.bottom);
+        addText(texts, QString::fromUtf16(cell.text), font, u">^^<"_s,
+                {.X = cell.left + padding,
+                 .Y = cell.top,
+                 .MaxW = cell.right - cell.left - 2 * padding,
+                 .MaxH = cell.bottom - cell.top,
+                 .MinFS = smallest});
+        height = std::max(height, cell.bottom);
+    }
+    job.DrawRecord(texts, 0, job.Y);
+    job.SkipY(height + 1);
+}

@@ -1,0 +1,194 @@
+#include "printouts/statement.h"
+
+#include "core/document_formats.h"
+#include "core/money.h"
+#include "parties/debtor.h"
+#include "platform/program_info.h"
+#include "platform/program_params.h"
+#include "printouts/amount_texts.h"
+#include "printouts/template_text.h"
+#include "rates/program_tables.h"
+#include "rn/calc_code.h"
+#include "rn/document_texts.h"
+#include "rn/liability_decision.h"
+#include "rn/markers.h"
+#include "rn/receivable_kind.h"
+#include "rn/settlement.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr double smallest = 0.009; ///< less is no amount
+
+QString headerName(const CalcCode &code)
+{
+    if (code.funds == FundMode::FA)
+        return u"txt_RN1_DAFA"_s;
+    const QString benefit = benefitCode(code.benefitKind);
+    return benefit.isEmpty() ? u"txt_RN1"_s : u"txt_RN1_"_s + benefit;
+}
+
+QString describe(const Receivable &row, const QString &benefit)
+{
+    if (!benefit.isEmpty() && !IsKindMarked(row.kpr))
+        return benefit + u' ' + FormatPeriodYM(row.TerZ);
+    const QString text = StripMarkers(row.OpisN).trimmed();
+    return text.isEmpty() ? GetKindName(row.kpr) : text;
+}
+
+int breakCount(const RnDocument &document)
+{
+    return int(std::ranges::count_if(
+        document.breaks, [](const Break &row) { return row.DtB1 != 0 && row.DtE1 != 0; }));
+}
+
+QString codeText(const RnDocument &document, TPLOAG &program)
+{
+    const CalcCode code = CalcCode::of(document.header.KWF);
+    QString text = code.text();
+    if (breakCount(document) > 0)
+        text += u"_OP"_s;
+    const auto kind = ratesOfDocumentKind(code.interestKind);
+    const _opis_TBS *table = kind ? program.rates(*kind).table() : nullptr;
+    if (table && table->state() == _opis_TBS::User)
+        text += u"(TOU)"_s;
+    return text;
+}
+
+} // namespace
+
+QString StatementRow::amountText(int n) const
+{
+    return n < firstAmount ? QString() : FormatKwota(amounts[n], 12);
+}
+
+void StatementTable::add(const StatementRow &row)
+{
+    rows.push_back(row);
+    for (int n = 0; n < StatementRow::amountCount; ++n)
+        sums[n] += row.amounts[n];
+}
+
+_TDokumentRN::_TDokumentRN(const RnDocument &document, PackedDate settledOn, const _Plt &debtor,
+                           TPLOAG &program, const TParametryAP &printouts)
+    : isEmpty(document.receivables.empty())
+    , date(DateToText(settledOn))
+    , obligorName(debtor.HasData() ? debtor.GetName() : document.header.NazDok)
+    , stamp(printouts.UserStampLines)
+{
+    if (debtor.HasData())
+        obligorAddress = (debtor.GetCityLine() + u' ' + debtor.GetStreetLine()).trimmed();
+    const CalcCode code = CalcCode::of(document.header.KWF);
+    title = fundModeCode(code.funds) + u' ' + document.header.NazDok;
+
+    const DocumentTotals totals = CalcTotals(document);
+    header = templateText(templateLines(program, headerName(code)),
+                          {{u"$okres"_s, totals.period},
+                           {u"$kwtN"_s, FormatKwotaZl(totals.principal, 12).trimmed()}});
+    addReceivables(document, settledOn, program);
+    addPayments(document, settledOn);
+    summarize(totals, breakCount(document));
+    notes = {programLine() + TodayStamp(program.calendar()), codeText(document, program)};
+}
+
+_TDokumentRN::_TDokumentRN(const Settlement &settlement, const _Plt &debtor, TPLOAG &program,
+                           const TParametryAP &printouts)
+    : _TDokumentRN(settlement.document, settlement.date, debtor, program, printouts)
+{
+    if (settlement.excludedReceivables > 0)
+        notes.last() += u"#N%1"_s.arg(settlement.excludedReceivables);
+    if (settlement.excludedPayments > 0)
+        notes.last() += u"#W%1"_s.arg(settlement.excludedPayments);
+}
+
+_TDokumentRN::_TDokumentRN(const _DecUZ &decision, const _Plt &debtor, TPLOAG &program,
+                           const TParametryAP &printouts)
+    : _TDokumentRN(decision.document, decision.document.header.DtBr, debtor, program, printouts)
+{
+    decisionNumber = decision.NrDecUZ;
+    decisionDate = DateToText(decision.DtDecUZ);
+}
+
+QString _TDokumentRN::obligor() const
+{
+    return (obligorName + u' ' + obligorAddress).trimmed();
+}
+
+QString _TDokumentRN::fileName() const
+{
+    return u"Rozliczenie należności "_s + obligorName + u' ' + date;
+}
+
+/// The receivables are numbered as they are printed.
+void _TDokumentRN::addReceivables(const RnDocument &document, PackedDate settledOn,
+                                  const TPLOAG &program)
+{
+    const QString benefit = BenefitKindName(CalcCode::of(document.header.KWF).benefitKind, program);
+    for (const Receivable &row : document.receivables) {
+        if (row.ZAZ || GetDateMarker(row.OpisN, row.TerZ).date > settledOn)
+            continue;
+        const ReceivableResult &result = row.result;
+        StatementRow line{.number = int(receivables.rows.size()) + 1,
+                          .description = describe(row, benefit)};
+        if (IsInterestWriteOff(row.OpisODP, row.kwtN)) {
+            line.firstAmount = StatementRow::amountCount - 1;
+            line.amounts.back() = -result.interestWrittenOff;
+        } else {
+            const double amount = row.kwtN - result.principalWrittenOff;
+            const double interest = result.interestCharged - result.interestWrittenOff;
+            line.date = DateToText(row.TerZ);
+            line.amounts = {
+                amount < smallest ? 0 : amount,     result.principalPaid, result.principalDue,
+                interest < smallest ? 0 : interest, result.interestPaid,  result.interestDue};
+        }
+        receivables.add(line);
+    }
+    if (receivables.rows.empty())
+        receivables.add({.firstAmount = StatementRow::amountCount});
+}
+
+/// Payments keep the numbers that they have in the document.
+void _TDokumentRN::addPayments(const RnDocument &document, PackedDate settledOn)
+{
+    int number = 0;
+    for (const Payment &row : document.payments) {
+        ++number;
+        if (row.ZAZ || GetDateMarker(row.OpisWpl, row.dtWpl).date > settledOn)
+            continue;
+        const PaymentResult &result = row.result;
+        payments.add({.number = number,
+                      .description = StripMarkers(row.OpisWpl).trimmed(),
+                      .date = DateToText(row.dtWpl),
+                      .amounts = {row.kwtWpl + row.kwtWplOK, result.principal, result.costs,
+                                  result.interest, result.settled, result.overpayment}});
+        deductions_ += row.kwtWplOK;
+    }
+}
+
+void _TDokumentRN::summarize(const DocumentTotals &totals, int breaks)
+{
+    const double interest = receivables.sums[5];
+    receivablesSummary = {
+        {u"Kwota łączna do zapłaty:     ", u"Kwota łączna do zapłaty :",
+         receivables.sums[2] + interest},
+        {u"   w tym:  należności główne :", u"w tym: należności główne :", totals.principalDue},
+        {u"            odsetki należne  :", u"odsetki należne :", interest,
+         breaks == 0 ? QString() : u"  (okresy przerw w obliczaniu odsetek: %1)"_s.arg(breaks)},
+    };
+    if (totals.HasCostsDue())
+        receivablesSummary.push_back(
+            {u"           koszty upomnienia:", u"koszty            :", totals.costsDue});
+
+    const double paid = payments.sums[0];
+    paymentsSummary = {{u"Kwota łączna wpłat     :     ", u"Kwota łączna wpłat :", paid}};
+    if (!IsZeroAmount(deductions_)) {
+        paymentsSummary.push_back(
+            {u"   w tym:  wpłaty zewnętrzne:", u"w tym:  wpłaty zewnętrzne :", paid - deductions_});
+        paymentsSummary.push_back(
+            {u"                  potrącenia:", u"     potrącenia :", deductions_});
+    }
+}

@@ -1,0 +1,159 @@
+// The settlement statement as text, in columns.
+#include "core/text_tools.h"
+#include "print/text_job.h"
+#include "printouts/amount_texts.h"
+#include "printouts/statement.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr int numberColumn = 2;
+constexpr int descriptionColumn = 7;
+constexpr int descriptionWidth = 39;
+constexpr int dateColumn = 63;
+constexpr int amountColumns[StatementRow::amountCount] = {48, 75, 89, 103, 117, 131};
+constexpr int summaryColumn = 22;
+constexpr int separators[] = {1, 5, 47, 102, 144};
+constexpr int lineWidth = 144;
+
+// clang-format off
+const QStringList receivablesHeader = {
+    u"|   |                                         |          N  A  L  E  Ż  N  O  Ś  C  I   (zł)         |     Odsetki z tytułu opóźnienia (zł)    |"_s,
+    u"|Lp.|       Symbol  /  rodzaj należności      |------------------------------------------------------|-----------------------------------------|"_s,
+    u"|   |                                         |   Kwota     | Termin zapł.|   Wpłaty   | Do zapłaty  |    Kwota    |    Wpłaty   | Do zapłaty  |"_s,
+};
+const QStringList paymentsHeader = {
+    u"|                                           R o z l i c z e n i e   w p ł a t                                                                  |"_s,
+    u"|----------------------------------------------------------------------------------------------------------------------------------------------|"_s,
+    u"|   |                                         |      W p ł a t a (zł)     |                     Podział  kwoty wpłaty (zł)                     |"_s,
+    u"|Lp.|       Opis  wpłaty                      |---------------------------|--------------------------------------------------------------------|"_s,
+    u"|   |                                         |   Kwota     | Data wpłaty | Nal.główna  |   Koszty   |   Odsetki    |  R a z e m  |  Nadpłata  |"_s,
+};
+const QString sumLine =
+    u"    |                   R a z e m :           |                                                      |                                         |"_s;
+// clang-format on
+
+QStringList columnHeader(const QStringList &texts, const QString &name)
+{
+    const QString rule(lineWidth, u'-');
+    QString pageLine = Blanks(65) + Blanks(65) + u"strona  $123"_s;
+    PutAtColumn(name, pageLine, 1);
+    return QStringList{pageLine, rule} + texts +
+           QStringList{u'|' + QString(lineWidth - 2, u'-') + u'|'};
+}
+
+void clearTableLine(_OZE &job)
+{
+    job.ClearLine();
+    for (const int column : separators)
+        PutAtColumn(u"|", job.Line, column);
+}
+
+/// The first amounts of a row may have nothing to say.
+void putAmounts(_OZE &job, const StatementRow &row)
+{
+    for (int n = 0; n < StatementRow::amountCount; ++n)
+        PutAtColumn(row.amountText(n), job.Line, amountColumns[n]);
+}
+
+QStringList wrapped(QString text)
+{
+    QStringList lines;
+    do
+        lines += TakeWrapLine(text, descriptionWidth, u" -./");
+    while (IsNotBlank(text));
+    return lines;
+}
+
+void printRow(_OZE &job, const StatementRow &row, int keepWith)
+{
+    const QStringList lines = wrapped(row.description);
+    clearTableLine(job);
+    const QString number = row.number == 0 ? u"- -"_s : u"%1"_s.arg(row.number, 2);
+    PutAtColumn(number, job.Line, numberColumn);
+    PutAtColumn(lines.first(), job.Line, descriptionColumn);
+    PutAtColumn(row.date, job.Line, dateColumn);
+    putAmounts(job, row);
+    job.PrintLine(int(lines.size()) + keepWith);
+    for (const QString &line : lines.mid(1)) {
+        clearTableLine(job);
+        PutAtColumn(line, job.Line, descriptionColumn);
+        job.PrintLine(1);
+    }
+}
+
+void printSums(_OZE &job, const StatementTable &table)
+{
+    job.PrintRule();
+    job.Line = sumLine;
+    putAmounts(job, {.amounts = table.sums});
+    job.PrintLine(2);
+    job.PrintRulePart(6, 1);
+}
+
+void printSummary(_OZE &job, const std::vector<StatementSum> &summary)
+{
+    job.PrintEmptyLine();
+    int keep = int(summary.size()) + 1;
+    for (const StatementSum &sum : summary) {
+        const QString text =
+            QString::fromUtf16(sum.text) + FormatKwotaZl(sum.amount, 13) + sum.remark;
+        job.ClearLine();
+        PutAtColumn(text, job.Line, summaryColumn);
+        job.PrintLine(keep--);
+        if (&sum == &summary.front() && summary.size() > 1)
+            job.PrintRulePart(summaryColumn, lineWidth - summaryColumn - int(text.size()) + 1);
+    }
+}
+
+} // namespace
+
+QStringList _TDokumentRN::PrintText() const
+{
+    if (isEmpty)
+        return {u"Brak należności do rozliczenia !!!"_s};
+
+    QStringList lines;
+    _OZE job(lines, {}, lineWidth);
+    job.RuleAtPageEnd = true;
+    job.PageHeader = stamp;
+    if (!decisionNumber.isEmpty())
+        job.PageHeader +=
+            Blanks(36) + u"Załącznik do decyzji: %1 z dnia %2"_s.arg(decisionNumber, decisionDate);
+    const QString name = u"DOKUMENT ROZLICZANIA: "_s + obligor();
+    const QString enlarged = u"&|"_s + Blanks(11);
+    job.PageHeader +=
+        {enlarged, enlarged + name,
+         enlarged + u"Rozliczenie należności  wg stanu na dzień: "_s + date, Blanks(25)};
+    job.PageHeader += header;
+
+    job.ColumnHeader = columnHeader(receivablesHeader, {});
+    constexpr int sumLines = 10;
+    for (const StatementRow &row : receivables.rows) {
+        if (&row != &receivables.rows.front())
+            job.LineNo = 2; // on the screen no page ends within the table
+        printRow(job, row, &row == &receivables.rows.back() ? sumLines : 1);
+    }
+    printSums(job, receivables);
+    printSummary(job, receivablesSummary);
+
+    if (!payments.rows.empty()) {
+        const bool hasRoom = job.FitsOnPage(sumLines);
+        if (!hasRoom)
+            job.NewPage();
+        job.ColumnHeader = columnHeader(paymentsHeader, hasRoom ? QString() : name.left(102));
+        job.PrintColumnHeader(!hasRoom);
+        job.ColumnHeader = columnHeader(paymentsHeader, name.left(102));
+        for (const StatementRow &row : payments.rows)
+            printRow(job, row, 2);
+        printSums(job, payments);
+        printSummary(job, paymentsSummary);
+    }
+
+    job.PrintText(u" "_s, 3);
+    for (const QString &note : notes)
+        job.PrintText(note, 1);
+    return lines;
+}

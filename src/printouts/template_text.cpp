@@ -1,0 +1,71 @@
+#include "printouts/template_text.h"
+
+#include "core/text_tools.h"
+#include "print/canvas_job.h"
+#include "print/text_job.h"
+#include "rates/program_tables.h"
+
+static const Variable *variableAt(QStringView text, const Variables &variables)
+{
+    const Variable *longest = nullptr;
+    for (const Variable &variable : variables)
+        if (text.startsWith(variable.name) &&
+            (!longest || variable.name.size() > longest->name.size()))
+            longest = &variable;
+    return longest;
+}
+
+QString ExpandVars(const QString &line, const Variables &variables)
+{
+    struct Place {
+        qsizetype start;
+        const Variable *variable;
+    };
+    std::vector<Place> places;
+    for (qsizetype i = line.indexOf(u'$'); i >= 0; i = line.indexOf(u'$', i + 1))
+        if (const Variable *variable = variableAt(QStringView(line).sliced(i), variables))
+            places.push_back({i, variable});
+
+    QString result = line;
+    for (size_t i = 0; i < places.size(); ++i) {
+        const auto [start, variable] = places[i];
+        const qsizetype end = i + 1 < places.size() ? places[i + 1].start - 1 : line.size();
+        const QString value = variable->value.leftJustified(variable->name.size());
+        PutAtColumn(value.left(end - start), result, int(start) + 1);
+    }
+    return result;
+}
+
+QStringList templateLines(const TPLOAG &program, const QString &name)
+{
+    const QStringList *text = program.texts.FindText(name);
+    return text ? text->mid(1) : QStringList();
+}
+
+QString templateLine(const QString &line, const Variables &variables)
+{
+    return ExpandVars(line.startsWith(u'~') ? line.sliced(1) : line, variables);
+}
+
+QStringList templateText(const QStringList &lines, const Variables &variables)
+{
+    QStringList text;
+    for (const QString &line : lines)
+        text += templateLine(line, variables);
+    return text;
+}
+
+void PrintTemplate(_OZE &job, const QStringList &lines, const Variables &variables)
+{
+    int keep = int(lines.size());
+    for (const QString &line : templateText(lines, variables))
+        job.PrintText(line, std::exchange(keep, 1));
+}
+
+void PrintTemplateGraphic(_OZE_Graphics &job, const QStringList &lines, const Variables &variables,
+                          double width)
+{
+    for (const QString &line : lines)
+        job.PrintLineAt(templateLine(line, variables), 0, job.DefaultFont, width,
+                        line.startsWith(u'~') ? TextAlign::Justify : TextAlign::Left);
+}

@@ -1,0 +1,34 @@
+// The texts with which documents begin and end: users' words with places in them, "$kwtN" or
+// "$okres", that a document fills. They stand in text and in drawn documents alike.
+#pragma once
+
+#include <QString>
+#include <QStringList>
+
+#include <vector>
+
+class TPLOAG;
+class _OZE;
+class _OZE_Graphics;
+
+struct Variable {
+    QString name; ///< with its "$"
+    QString value;
+};
+using Variables = std::vector<Variable>;
+
+/// Puts the values over their places. Each covers its whole place and what follows, but ends one
+/// blank before the next place; the line keeps its length.
+QString ExpandVars(const QString &line, const Variables &variables);
+
+/// The lines of a text without its name; none when there is no such text.
+QStringList templateLines(const TPLOAG &program, const QString &name);
+
+/// A "~" in front of a line asks for a justified one, where lines are drawn.
+QString templateLine(const QString &line, const Variables &variables);
+QStringList templateText(const QStringList &lines, const Variables &variables);
+/// On one page, when it has so many lines.
+void PrintTemplate(_OZE &job, const QStringList &lines, const Variables &variables);
+/// From the left margin, so many millimetres wide.
+void PrintTemplateGraphic(_OZE_Graphics &job, const QStringList &lines, const Variables &variables,
+                          double width);

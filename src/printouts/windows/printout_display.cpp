@@ -1,0 +1,18 @@
+#include "printouts/windows/printout_display.h"
+
+#include "print/windows/drawing_display.h"
+
+void ShowPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
+{
+    constexpr int leftMargin = 6;
+    ShowPrintableDoc(services, owner, printout.lines, printout.caption,
+                     printsDrawing(services, printout.drawing), leftMargin, {},
+                     printout.drawing.name);
+}
+
+void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
+{
+    WindowPrintUi ui(services, owner);
+    PrintTarget target;
+    PrintDrawing(ui, printout.drawing, target);
+}

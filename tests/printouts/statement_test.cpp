@@ -1,0 +1,137 @@
+#include "core/text_tools.h"
+#include "harness/harness.h"
+#include "print/drawing.h"
+#include "print/test_print_ui.h"
+#include "printouts/sample_statement.h"
+#include "printouts/statement.h"
+#include "rn/liability_decision.h"
+
+using namespace Qt::StringLiterals;
+
+class StatementTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void isReadAsText();
+    void isTheAttachmentOfADecision();
+    void numbersWhatItLists();
+    void totalsStayWithTheirRows();
+    void longNamesAreWhole();
+    void tellsThatNothingIsOwed();
+
+private:
+    _TDokumentRN statement(const RnDocument &document)
+    {
+        return {samples_.settled(document), samples_.debtor, samples_.program, samples_.printouts};
+    }
+    static QList<PrintedPage> printed(const _TDokumentRN &statement)
+    {
+        TestPrintUi ui;
+        PrintTarget target;
+        const auto draw = [&](_OZE_Graphics &job) { statement.PrintGraphic(job); };
+        return PrintDrawing(ui, {.name = statement.fileName(), .draw = draw}, target)
+                   ? ui.pages()
+                   : QList<PrintedPage>();
+    }
+
+    SampleDocuments samples_;
+};
+
+/// A rent with a long description, costs of a reminder, a write-off of interest, a deduction and a
+/// break; what falls due later, and what is marked, doesn't count.
+void StatementTest::isReadAsText()
+{
+    RnDocument document = samples_.rents(3, 2);
+    document.receivables[1].OpisN =
+        u"<NG> Rozliczenie wody i ogrzewania za sezon grzewczy 2020/2021, lokal 12"_s;
+    Receivable costs;
+    costs.kwtN = 16;
+    costs.TerZ = PackDate(2021, 4, 10);
+    costs.OpisN = u"<KU>"_s;
+    document.receivables.push_back(costs);
+    Receivable later = document.receivables[0];
+    later.TerZ = PackDate(2027, 1, 10);
+    document.receivables.push_back(later);
+    document.payments[0].ZAZ = true;
+    document.payments[1].kwtWplOK = 100;
+    document.breaks = {{PackDate(2022, 1, 1), PackDate(2022, 3, 31)}};
+
+    QString text;
+    for (const QString &line : statement(document).PrintText())
+        text += StripTrailingBlanks(line) + u'\n';
+    QCOMPARE(text, QString::fromUtf8(testData("statement.txt")));
+}
+
+void StatementTest::isTheAttachmentOfADecision()
+{
+    _DecUZ decision;
+    decision.NrDecUZ = u"GK.3141.5.2025"_s;
+    decision.DtDecUZ = PackDate(2025, 5, 12);
+    decision.document = samples_.settled(samples_.rents(2, 0), PackDate(2025, 5, 1)).document;
+    decision.document.header.DtBr = PackDate(2025, 5, 1);
+    const _TDokumentRN attachment(decision, samples_.debtor, samples_.program, samples_.printouts);
+    QVERIFY(attachment.PrintText().join(u'\n').contains(
+        u"Załącznik do decyzji: GK.3141.5.2025 z dnia 2025.05.12"_s));
+    const QString page = printed(attachment).value(0).lines().join(u'\n');
+    QVERIFY(page.contains(u"Załącznik do decyzji: GK.3141.5.2025 z dnia: 2025.05.12"_s));
+    QVERIFY(page.contains(u"wg stanu na dzień: 2025.05.01"_s));
+}
+
+void StatementTest::numbersWhatItLists()
+{
+    RnDocument document = samples_.rents(3, 3);
+    document.receivables[0].TerZ = PackDate(2030, 1, 1);
+    document.payments[0].OpisWpl = u"<2030.01.01> Przelew"_s;
+    const _TDokumentRN listed = statement(document);
+    QCOMPARE(listed.receivables.rows.size(), 2u);
+    QCOMPARE(listed.receivables.rows[0].number, 1);
+    QCOMPARE(listed.payments.rows.size(), 2u);
+    QCOMPARE(listed.payments.rows[0].number, 2);
+}
+
+void StatementTest::totalsStayWithTheirRows()
+{
+    for (int rows = 1; rows <= 60; ++rows) {
+        const QList<PrintedPage> pages = printed(statement(samples_.rents(rows, rows / 6)));
+        QStringList owed;
+        for (const PrintedPage &page : pages) {
+            const QStringList lines = page.lines();
+            QVERIFY(page.texts.last().bottom < page.height - 14 * 72 / 25.4);
+            for (int i = 0; i < lines.size(); ++i) {
+                if (lines[i].contains(u"Czynsz"_s))
+                    owed += lines[i];
+                if (lines[i].startsWith(u"R a z e m :"_s)) {
+                    QVERIFY(lines[i - 1].contains(u"Czynsz"_s) ||
+                            lines[i - 1].contains(u"Przelew"_s));
+                    QVERIFY(lines[i + 1].startsWith(u"Kwota łączna"_s));
+                }
+                if (lines[i].startsWith(u"Kwota Termin"_s) || lines[i].startsWith(u"Kwota Data"_s))
+                    QVERIFY(lines[i + 1].contains(u". "_s)); // no header stands alone
+            }
+        }
+        QCOMPARE(owed.size(), rows);
+        QCOMPARE(pages.last().lines().last(), u"US1K40"_s);
+    }
+}
+
+void StatementTest::longNamesAreWhole()
+{
+    samples_.debtor.fields.SetTextByName(u"Naz", u"Brzęczyszczykiewicz-Gżegżółkowski"_s);
+    samples_.debtor.fields.SetTextByName(u"Imie", u"Grzegorz Maksymilian Konstanty"_s);
+    const PrintedPage page = printed(statement(samples_.rents(2, 0))).value(0);
+    for (const PrintedText &text : page.texts)
+        QVERIFY(text.right < page.width - 9 * 72 / 25.4);
+    const QString text = page.lines().join(QString()).remove(u' ');
+    QVERIFY(text.contains(samples_.debtor.GetNameAddressLine().remove(u' ')));
+}
+
+void StatementTest::tellsThatNothingIsOwed()
+{
+    const QStringList told{u"Brak należności do rozliczenia !!!"_s};
+    QCOMPARE(statement({}).PrintText(), told);
+    QCOMPARE(printed(statement({})).value(0).lines(), told);
+}
+
+ADD_TESTS(StatementTest)
+#include "statement_test.moc"
