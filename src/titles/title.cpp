@@ -20,8 +20,8 @@ void _TW1::Anonymize()
     };
     constexpr QStringView person = u"Ime Naz Nazwa Kraj Woj pow gmin ul dom lok mst kodP pczt NIP "
                                    u"pesel reg dtur ImeO ImeM tel email praca";
-    for (const QStringView suffix : {QStringView(), QStringView(u"2"), QStringView(u"B"),
-                                     version().partCDSuffix})
+    for (const QStringView suffix :
+         {QStringView(), QStringView(u"2"), QStringView(u"B"), version().partCDSuffix})
         clear(person, suffix);
     clear(u"adnot ZOBOW");
     clear(version()[TitleField::Decision]);

@@ -9,9 +9,9 @@
 
 /// What the register knows of a title.
 struct TitleStatusSet {
-    int idTW = 0; ///< 100 * its number + the number of a further title
-    int TTW = 0;  ///< bits of TitleMark
-    QString SRN;  ///< code of the benefit: "NPSR"
+    int idTW = 0;  ///< 100 * its number + the number of a further title
+    int TTW = 0;   ///< bits of TitleMark
+    QString SRN;   ///< code of the benefit: "NPSR"
     QString RFZob; ///< code of the kind of obligor
     TitleStatus dates;
     bool operator==(const TitleStatusSet &) const = default;

@@ -84,7 +84,8 @@ QString TitleEditor::numberPrefix() const
     if (date == 0)
         return {};
     const QString day = DateToText(date); // "2024.05.17"
-    const QString middle = title_.StatusSet.SRN % QStringView(day).sliced(2, 2) % QStringView(day).sliced(5, 2);
+    const QString middle =
+        title_.StatusSet.SRN % QStringView(day).sliced(2, 2) % QStringView(day).sliced(5, 2);
     return u"T"_s % middle.left(12) % u"/....";
 }
 
@@ -98,10 +99,11 @@ QString TitleEditor::applyTaxOffice(const TaxOffice &office)
         name[found + 3] = u'Ą';
 
     const int width = form.fields.GetDesc(form.fields.FindField(u"OE1")).Width;
-    const QString title = hasCode ? name : (u"Naczelnik Urzędu Skarbowego, "_s + name).left(width - 2);
+    const QString title =
+        hasCode ? name : (u"Naczelnik Urzędu Skarbowego, "_s + name).left(width - 2);
     setField(u"OE1", title + u", "_s);
-    setField(u"OE2", u"ul."_s + office.street.trimmed() + u", "_s + office.postcode.trimmed() + u' ' +
-                         office.town.trimmed());
+    setField(u"OE2", u"ul."_s + office.street.trimmed() + u", "_s + office.postcode.trimmed() +
+                         u' ' + office.town.trimmed());
     setField(u"Kod_OE", office.code.trimmed());
     return u"  Pobrano dane organu egzekucyjnego: "_s + name + u"  "_s + office.town.trimmed();
 }

@@ -12,6 +12,7 @@ using namespace Qt::StringLiterals;
 namespace
 {
 using enum ValueType;
+using TextOption::NPT; // needed before a title is approved
 
 struct CatalogueField {
     Field field;
@@ -24,11 +25,12 @@ constexpr QStringView partCDFields = u"Ime Naz NIP pesel reg";
 
 // Captions bear the numbers that the fields have on the form. A second line has a blank one.
 constexpr CatalogueField catalogue[] = {
-    {{u"OE1", u"Organ egzekucyjny", S, 71}, u"Naczelnik organu egzekucyjnego"},
+    {{u"OE1", u"Organ egzekucyjny", S, 71, 0, 0, NPT}, u"Naczelnik organu egzekucyjnego"},
     {{u"OE2", u" ", S, 71}},
     {{u"Kod_OE", u"Kod organu", S, 20}},
-    {{u"NrTW", u"1. Numer tytułu wykonawczego", S, 40}, u"Numer tytułu wykonawczego TW-1"},
-    {{u"DtTW", u"2. Data wystawienia", DTW, 10}, u"Data wystawionego TW-1"},
+    {{u"NrTW", u"1. Numer tytułu wykonawczego", S, 40, 0, 26, NPT},
+     u"Numer tytułu wykonawczego TW-1"},
+    {{u"DtTW", u"2. Data wystawienia", DTW, 10, 0, 0, NPT}, u"Data wystawionego TW-1"},
     {{u"RTW", u"3. Rodzaj dokumentu", XB, 1}},
     {{u"Nrdtw", u"4. Numer dalszego tytułu", XB, 2},
      u"Numer porządkowy dalszego tytułu wykonawczego"},
@@ -41,19 +43,19 @@ constexpr CatalogueField catalogue[] = {
      u"1-osoba fizyczna, 2-podmiot niebędący osobą fizyczną"},
     {{u"ROZ", u"2. Rodzaj odpowiedzialności", XB, 1},
      u"1-podmiot u którego powstało zobowiązanie,2-następca prawny,3-osoba trzecia"},
-    {{u"Ime", u"Imię", S, 46, 0, 30}},
-    {{u"Naz", u"Nazwisko", S, 46}},
-    {{u"Nazwa", u"Nazwa", S, 95, 0, longLine}},
-    {{u"Kraj", u"Kraj", S, 24}},
-    {{u"Woj", u"Województwo", S, 24}},
-    {{u"pow", u"Powiat", S, 26}},
-    {{u"gmin", u"Gmina", S, 36}},
-    {{u"ul", u"Ulica", S, 36}},
-    {{u"dom", u"Nr domu", S, 10}},
-    {{u"lok", u"Nr lokalu", S, 10}},
-    {{u"mst", u"Miejscowość", S, 36}},
+    {{u"Ime", u"Imię", S, 46, 0, 24}},
+    {{u"Naz", u"Nazwisko", S, 46, 0, 30, NPT}},
+    {{u"Nazwa", u"Nazwa", S, 95, 0, longLine, NPT}},
+    {{u"Kraj", u"Kraj", S, 24, 0, 14}},
+    {{u"Woj", u"Województwo", S, 24, 0, 20}},
+    {{u"pow", u"Powiat", S, 26, 0, 20}},
+    {{u"gmin", u"Gmina", S, 36, 0, 24}},
+    {{u"ul", u"Ulica", S, 36, 0, 24}},
+    {{u"dom", u"Nr domu", S, 10, 0, 6}},
+    {{u"lok", u"Nr lokalu", S, 10, 0, 6}},
+    {{u"mst", u"Miejscowość", S, 36, 0, 24, NPT}},
     {{u"kodP", u"Kod pocztowy", XC, 6}},
-    {{u"pczt", u"Poczta", S, 36}},
+    {{u"pczt", u"Poczta", S, 36, 0, 24}},
     {{u"NIP", u"NIP", NIP, 13}},
     {{u"pesel", u"PESEL", S, 11}},
     {{u"reg", u"REGON", S, 14}},
@@ -189,8 +191,8 @@ void addAuthorityFields(_TSetP &fields, QChar part)
 {
     for (const QChar authority : {u'1', u'2'})
         for (const auto &[line, caption] : authorityFields)
-            fields.AddField(part + QString::fromUtf16(line) + authority, QString::fromUtf16(caption),
-                            S, 60);
+            fields.AddField(part + QString::fromUtf16(line) + authority,
+                            QString::fromUtf16(caption), S, 60);
 }
 
 const CatalogueField *findInCatalogue(QStringView name)
@@ -316,7 +318,8 @@ QString titleFieldHint(const TitleVersion &version, QStringView name, bool recei
             .toString();
     for (int i = 0; i < titleFieldCount; ++i)
         if (isName(version[TitleField(i)]))
-            return QString::fromUtf16(receivableFields[i].hint).replace(u'#', version.receivablesPart);
+            return QString::fromUtf16(receivableFields[i].hint)
+                .replace(u'#', version.receivablesPart);
     const CatalogueField *known = findInCatalogue(name);
     if (!known && name.endsWith(u'2')) // of the spouse
         known = findInCatalogue(name.chopped(1));

@@ -55,7 +55,8 @@ bool writeRun(QByteArray &out, const _TSetP &fields, int first, int last)
 }
 
 template <typename Rows, typename ToRecord>
-bool writeList(QByteArray &out, QStringView name, _TSetP fields, const Rows &rows, ToRecord toRecord)
+bool writeList(QByteArray &out, QStringView name, _TSetP fields, const Rows &rows,
+               ToRecord toRecord)
 {
     _TbZapDOK list(fields);
     for (const auto &row : rows) {

@@ -99,8 +99,8 @@ struct AllowedCodes {
 struct PartOption {
     QStringView name; ///< of the action
     QStringView caption;
-    int marks;    ///< that it sets
-    int unset = 0; ///< that it takes away when it is switched on
+    int marks;                    ///< that it sets
+    int unset = 0;                ///< that it takes away when it is switched on
     bool isOfAuthorities = false; ///< these have a menu of their own
 };
 
@@ -122,15 +122,15 @@ struct TitleVersion {
     QStringView folder;
 
     // --- The fields. The suffix tells whose they are: those of the second spouse end in "2".
-    QChar receivablesPart; ///< D or E
-    QStringView mainFields; ///< besides those of the receivables and the authorities
-    QChar authoritiesPart;  ///< F or G; none in the first form
+    QChar receivablesPart;           ///< D or E
+    QStringView mainFields;          ///< besides those of the receivables and the authorities
+    QChar authoritiesPart;           ///< F or G; none in the first form
     QStringView spouseFields;        ///< of a couple that answers together, with the suffix "2"
     QStringView jointPropertyFields; ///< of the spouse who answers with joint property only: "B"
     QStringView partCDSuffix;        ///< of the obligor in whose person the duty arose
     QStringView partnerFields;
     QStringView partHFields, partIFields; ///< with lines of their own in files
-    bool keepsEmptyPosition; ///< its block in a file has a position without values
+    bool keepsEmptyPosition;              ///< its block in a file has a position without values
 
     // --- What is issued
     InterestCodes interest;
@@ -138,21 +138,21 @@ struct TitleVersion {
     TitleExport exportAs;
 
     // --- The editor
-    std::span<const ObligorKind> kinds;      ///< that its menu offers
-    std::span<const TitleSection> sections;  ///< after those that all versions have
-    QStringView partA;                       ///< as titles of sections name it
-    QStringView kindCaption;                 ///< of the kind of receivables; none: the catalogue's
+    std::span<const ObligorKind> kinds;     ///< that its menu offers
+    std::span<const TitleSection> sections; ///< after those that all versions have
+    QStringView partA;                      ///< as titles of sections name it
+    QStringView kindCaption;                ///< of the kind of receivables; none: the catalogue's
     std::span<const PartOption> options;
-    QStringView authoritiesCaption;          ///< of their menu
+    QStringView authoritiesCaption; ///< of their menu
     std::span<const AllowedCodes> allowedCodes;
     QStringView responsibilityMessage;
-    QStringView noPartCDMessage;             ///< for a responsibility that needs the part
-    QStringView partCDQuestion;              ///< its line about the form; none: it isn't asked
-    bool comparesResponsibility;             ///< both spouses must have the same
-    bool checksPeriods;                      ///< of positions, and all positions on approval
-    bool periodsOpenOnRequest;               ///< by "&Edycja"; otherwise while a title is edited
-    QStringView purposeHint;                 ///< of `celdtw`
-    QStringView templateFields;              ///< what a template keeps
+    QStringView noPartCDMessage; ///< for a responsibility that needs the part
+    QStringView partCDQuestion;  ///< its line about the form; none: it isn't asked
+    bool comparesResponsibility; ///< both spouses must have the same
+    bool checksPeriods;          ///< of positions, and all positions on approval
+    bool periodsOpenOnRequest;   ///< by "&Edycja"; otherwise while a title is edited
+    QStringView purposeHint;     ///< of `celdtw`
+    QStringView templateFields;  ///< what a template keeps
     std::span<const TemplateOption> templateOptions;
 
     /// The name of a field; empty when the form has none.

@@ -45,7 +45,7 @@ constexpr TitleSection commonSections[] = {
      .marks = TitleMark::Changed | TitleMark::Further | TitleMark::Reissued,
      .versions = laterForms},
     {.fields = u"adnot", .marks = TitleMark::Reissued, .versions = firstForm},
-    {.title = authorityTitle, .fields = u"OE1 Kod_OE OE2"},
+    {.title = authorityTitle, .fields = u"OE1 / Kod_OE / OE2"},
     {.label = u"A1",
      .hint = obligorHint,
      .title = coupleTitle,
@@ -112,7 +112,8 @@ constexpr TitleSection partDSections[] = {
      .marks = TitleMark::Further},
     {.label = u"H",
      .hint = u"Informacja o nadaniu klauzuli",
-     .title = u" H.  Informacja o nadaniu przez org.egzek.klauzuli o skier.tyt.wyk.do egzek.administr. ",
+     .title =
+         u" H.  Informacja o nadaniu przez org.egzek.klauzuli o skier.tyt.wyk.do egzek.administr. ",
      .fields = u"H101 H102 H0200",
      .marks = TitleMark::PartH},
     {.label = u"I",
@@ -240,8 +241,9 @@ constexpr TitleVersion version5 = {
     .section = Section::TW_1_5,
     .folder = u"TW-1(5)",
     .receivablesPart = u'D',
-    .mainFields = u"OE1 OE2 Kod_OE NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj "
-                  u"pow gmin ul dom lok mst kodP NIP pesel reg dtur eTW_RNal eTW_KPP ZOBOW KosztEgz",
+    .mainFields =
+        u"OE1 OE2 Kod_OE NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj "
+        u"pow gmin ul dom lok mst kodP NIP pesel reg dtur eTW_RNal eTW_KPP ZOBOW KosztEgz",
     .authoritiesPart = u'F',
     .spouseFields = u"RZ ROZ Ime Naz Kraj Woj pow gmin ul dom lok mst kodP NIP pesel reg dtur",
     .jointPropertyFields = {},
@@ -318,8 +320,7 @@ constexpr TitleVersion version4 = [] {
     version.checksPeriods = false;
     version.purposeHint =
         u"Cel wydania dalszego tytułu wykonawczego 1-egzek.przez inny organ,2-zabezpiecz.hipoteką";
-    version.templateFields =
-        u"OE1 OE2 DP1 DP1_1 DP2 DP3 DP4 DP11 DP11_1 DP13 DP13_1 D1P7 D1P7_1";
+    version.templateFields = u"OE1 OE2 DP1 DP1_1 DP2 DP3 DP4 DP11 DP11_1 DP13 DP13_1 D1P7 D1P7_1";
     return version;
 }();
 
@@ -396,7 +397,8 @@ constexpr TitleVersion version1 = [] {
     version.folder = u"TW-1";
     version.mainFields =
         u"OE1 OE2 NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj pow gmin ul dom "
-        u"lok mst kodP pczt NIP pesel reg dtur ImeO ImeM tel email praca BP17 BP17_1 ZOBOW KosztEgz "
+        u"lok mst kodP pczt NIP pesel reg dtur ImeO ImeM tel email praca BP17 BP17_1 ZOBOW "
+        u"KosztEgz "
         u"eTW_KPP eTW_KOb eTW_RNal eTW_BrakUpo";
     version.authoritiesPart = {};
     version.spouseFields = u"RZ ROZ Ime Naz Kraj Woj pow gmin ul dom lok mst kodP pczt NIP pesel "

@@ -36,13 +36,12 @@ inline _TW1 sampleTitle(int version)
     _TSetP partner = partnerFields(title.version());
     fillFields(partner);
     title.Partners = {partner, partner};
-    title.Positions = {{.amount = 800,
-                        .interestFrom = PackDate(2024, 2, 1),
-                        .interest = 12.5,
-                        .periodFrom = PackDate(2024, 1, 1),
-                        .periodTo = PackDate(2024, 1, 31)},
-                       {.block = QStringLiteral("D2"),
-                        .amount = 0.1,
-                        .enforceableUntil = PackDate(2030, 12, 31)}};
+    title.Positions = {
+        {.amount = 800,
+         .interestFrom = PackDate(2024, 2, 1),
+         .interest = 12.5,
+         .periodFrom = PackDate(2024, 1, 1),
+         .periodTo = PackDate(2024, 1, 31)},
+        {.block = QStringLiteral("D2"), .amount = 0.1, .enforceableUntil = PackDate(2030, 12, 31)}};
     return title;
 }

@@ -23,7 +23,8 @@ private Q_SLOTS:
         QTest::addColumn<QString>("label");
         QTest::newRow("new") << 7 << 0 << u"TW-1(7) Nr A/1 z dnia 17.05.2024"_s;
         QTest::newRow("changed") << 1 << 1 << u"ZTW-1 Nr A/1 z dnia 17.05.2024"_s;
-        QTest::newRow("further of a changed one") << 7 << 5 << u"ZTW-1D(7) Nr A/1 z dnia 17.05.2024"_s;
+        QTest::newRow("further of a changed one")
+            << 7 << 5 << u"ZTW-1D(7) Nr A/1 z dnia 17.05.2024"_s;
     }
     void labels()
     {

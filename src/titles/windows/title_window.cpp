@@ -1,0 +1,322 @@
+// How the editor of titles is built. What it shows and checks is in title_window_form.cpp, its
+// commands are in title_window_commands.cpp.
+#include "titles/windows/title_window.h"
+
+#include "titles/windows/part_bar.h"
+#include "toolkit/parameter_panel.h"
+#include "toolkit/status_line.h"
+
+#include <QActionGroup>
+#include <QCheckBox>
+#include <QHBoxLayout>
+#include <QLabel>
+#include <QMenuBar>
+#include <QScreen>
+#include <QScrollArea>
+#include <QToolBar>
+#include <QToolButton>
+
+using namespace Qt::StringLiterals;
+
+static QLabel *makeLabel(const QString &name, const QString &hint = {})
+{
+    auto *label = new QLabel;
+    label->setObjectName(name);
+    label->setTextFormat(Qt::PlainText);
+    label->setToolTip(hint);
+    return label;
+}
+
+TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget *owner)
+    : QDialog(owner)
+    , surroundings_(surroundings)
+    , services_(surroundings_.services)
+    , editor_(title)
+    , positionSet_(positionFields(title.version()))
+    , partnerSet_(partnerFields(title.version()))
+    , templateOptions_(title.version().templateOptions.size(), true)
+    , commands_(this)
+    , KomLine_(new _TKomLineGOX)
+    , partBar_(new PartBar)
+    , LabHint_(makeLabel(u"LabHint"_s))
+    , PanUPD_(new QScrollArea)
+    , positions_(new _TTabela(positionSet_, services_.calendar, this, 3))
+    , CBEditTabNal_(new QCheckBox(u"&Edycja"_s))
+{
+    loadTaxOffices();
+    makeCommands();
+    makePositionsGrid();
+    makeLayout();
+    connectPartBar();
+    showTitle();
+}
+
+TFYRT_TWN::~TFYRT_TWN() = default;
+
+// --- Commands and menus
+
+void TFYRT_TWN::makeCommands()
+{
+    const auto add = [this](const char16_t *name, const QString &text, auto routine,
+                            const QString &icon = {}, QKeySequence keys = {}) {
+        commands_.add({.name = QString::fromUtf16(name), .text = text, .icon = icon, .keys = keys},
+                      routine);
+    };
+    const auto addOutput = [&](const char16_t *name, const QString &text, const QString &icon,
+                               const auto &routine, QKeySequence keys = {}) {
+        if (routine)
+            add(
+                name, text, [this, &routine] { output(routine); }, icon, keys);
+        else
+            commands_.add({.name = QString::fromUtf16(name), .text = text, .icon = icon});
+    };
+    const QString label = editor_.version().label.toString();
+    addOutput(u"TMIDispDok", u"Podgląd formularza TW-1 "_s, u"show"_s, surroundings_.display,
+              Qt::Key_F9);
+    addOutput(u"TMIPrintDok", u"Drukowanie zatwierdzonego do wydruku  TW-1"_s, u"print"_s,
+              surroundings_.print, Qt::CTRL | Qt::Key_P);
+    addOutput(u"SBtnXML",
+              editor_.version().exportAs == TitleExport::ElectronicForm
+                  ? u"Dokument w formacie XML - eksport na platformę eTW"_s
+                  : u"Dokument w formacie XML - eksport do systemu Taxi+"_s,
+              u"html"_s, surroundings_.exportFile);
+    add(
+        u"TMIEWDUS", u"Przeglądanie ewidencji US/ Pobieranie danych organu egzekucyjnego "_s,
+        [this] { SBtnEWDUSClick(); }, u"search"_s, Qt::Key_F5);
+    add(u"TMI_WierzycielTW", u"Oznaczenie wierzyciela"_s, [this] { editCreditor(); });
+    add(
+        u"TMIGetWz", u"Pobierz dane ze wzorcowego TW-1"_s, [this] { getTemplate(); }, u"paste"_s,
+        Qt::Key_F6);
+    add(
+        u"MenuItem4", u"Zapisz TW-1 jako TW wzorcowy"_s, [this] { saveTemplate(); }, u"copy"_s,
+        Qt::SHIFT | Qt::Key_F6);
+    add(
+        u"TMIRepDtW", u"Zmiana daty tytułu wykonawczego"_s, [this] { TMIRepDtWClick(); },
+        u"calendar"_s);
+    add(
+        u"TNIExit", u"Wyjscie"_s, [this] { leave(); }, u"close"_s, Qt::CTRL | Qt::Key_Return);
+    add(u"WYJSIE1", u"WYJŚCIE -->"_s, [this] { leave(); });
+    add(u"TMIPomoc", u"&Info        "_s, [this] { showHelp(); });
+    add(
+        u"SBtnHelp", u"Pomoc"_s, [this] { showHelp(); }, u"help"_s, Qt::Key_F1);
+
+    using enum TitleStatus::Date;
+    add(
+        u"TMIZatwTW", u"Zakończ edycję TW/Zatwierdź TW do wydruku"_s, [this] { approve(); },
+        u"accept"_s, Qt::Key_F2);
+    add(
+        u"TMIDelZatwTW", u"Powrót do edycji TW"_s, [this] { returnToEditing(); }, u"edit"_s);
+    add(u"TMIPotwWys", u"Potwierdź wyslanie do US"_s,
+        [this] { confirm(Sent, u"Data potwierdzenia"_s); });
+    add(u"TMIPotwPrzyj", u"Potwierdź przyjęcie przez US"_s,
+        [this] { confirm(ReceiptConfirmed, u"Data przyjęcia przez US"_s); });
+    add(u"TMIDelPotw", u"Wycofaj potwierdzenie"_s, [this] { withdraw(); });
+    add(u"TMIUwagi", u"Uwagi: ..."_s, [this] { remark(); });
+
+    add(
+        u"SBtnWstawNrETW", u"<-- utwórz i wstaw numer  tytułu"_s, [this] { SBtnWstawNrETWClick(); },
+        {}, Qt::Key_F4);
+    commands_[u"SBtnWstawNrETW"_s]->setToolTip(
+        u"Wstawia do pola początek identyfikatora  TW-1 (F4)"_s);
+    add(u"SBtnEWDUS", u"<--wykaz US"_s, [this] { SBtnEWDUSClick(); });
+    commands_[u"SBtnEWDUS"_s]->setToolTip(
+        u"Przeglądanie i pobieranie danych adresowych urzędów  skarbowych. (F5)"_s);
+    add(
+        u"SBtnTBS_KPP", u"<-- z tabeli KPP"_s, [this] { SBtnTBS_KPPClick(); }, {}, Qt::Key_F7);
+    commands_[u"SBtnTBS_KPP"_s]->setToolTip(
+        u"Przeglądanie tabeli kodów podstaw prawnych dla elektroniczego tytułu wykonawczego (F7)"_s);
+
+    add(
+        u"SBtnAddRowTabNal", u"Wstaw wiersz do tabeli"_s,
+        [this] { positions_->InsertRow(positions_->CurRow()); }, u"row-insert"_s);
+    add(
+        u"SBtnDelRowTabNal", u"Usuń wiersz tabeli"_s,
+        [this] {
+            positions_->DeleteRow(positions_->CurRow());
+            refreshSum();
+        },
+        u"row-delete"_s);
+    add(
+        u"SBtnDelTabNal", u"Usuń dane tabeli  należności"_s, [this] { SBtnDelTabNalClick(); },
+        u"clear"_s);
+}
+
+QMenuBar *TFYRT_TWN::makeMenus()
+{
+    auto *menus = new QMenuBar;
+    const auto addMenu = [&](const QString &title, const QString &names) {
+        QMenu *menu = menus->addMenu(title);
+        for (const QString &name : names.split(u' ')) {
+            if (name == u"-")
+                menu->addSeparator();
+            else if (!name.isEmpty())
+                menu->addAction(commands_[name]);
+        }
+        return menu;
+    };
+    addMenu(u"&Dokument          "_s,
+            u"TMIDispDok TMIPrintDok SBtnXML - TMIEWDUS TMI_WierzycielTW - TMIGetWz MenuItem4 - "
+            "TMIRepDtW - TNIExit"_s);
+
+    const TitleVersion &version = editor_.version();
+    kindMenu_ = addMenu(u"Rodzaj FORMULARZA    "_s, {});
+    auto *kinds = new QActionGroup(this);
+    for (const ObligorKind kind : version.kinds) {
+        QAction *action = kindMenu_->addAction(obligorKindCode(kind).toString() + u'-' +
+                                               obligorKindName(kind).toString());
+        action->setCheckable(true);
+        action->setData(int(kind));
+        kinds->addAction(action);
+        connect(action, &QAction::triggered, this, [this, kind] { changeKind(kind); });
+    }
+
+    optionMenu_ = addMenu(u"Opcje              "_s, {});
+    QAction *interest =
+        optionMenu_->addAction(u"Organ egzekucyjny powinien naliczac dalsze odsetki"_s);
+    interest->setObjectName(u"TMIOpc1"_s);
+    interest->setCheckable(true);
+    connect(interest, &QAction::triggered, this, [this](bool on) {
+        editor_.title().mark(TitleMark::OrganInterest, on);
+        editor_.title().Modified = true;
+        refreshHeader();
+    });
+    QMenu *authorities = nullptr;
+    for (const PartOption &option : version.options) {
+        if (option.isOfAuthorities && !authorities)
+            authorities = optionMenu_->addMenu(version.authoritiesCaption.toString());
+        QMenu *menu = option.isOfAuthorities ? authorities : optionMenu_;
+        QAction *action = menu->addAction(option.caption.toString());
+        action->setObjectName(option.name.toString());
+        action->setCheckable(true);
+        connect(action, &QAction::triggered, this,
+                [this, &option](bool on) { changeOption(option, on); });
+    }
+
+    addMenu(u"&Status        "_s,
+            u"TMIZatwTW TMIDelZatwTW - TMIPotwWys TMIPotwPrzyj TMIDelPotw - TMIUwagi"_s);
+    menus->addAction(commands_[u"TMIPomoc"_s]);
+    menus->addAction(commands_[u"WYJSIE1"_s]);
+    return menus;
+}
+
+QToolBar *TFYRT_TWN::makeToolColumn()
+{
+    auto *bar = new QToolBar;
+    bar->setObjectName(u"ShpBtn"_s);
+    bar->setOrientation(Qt::Vertical);
+    for (const char16_t *name : {u"SBtnHelp", u"TMIZatwTW", u"TMIGetWz", u"MenuItem4",
+                                 u"TMIPrintDok", u"TMIDispDok", u"SBtnXML"})
+        bar->addAction(commands_[QString::fromUtf16(name)]);
+    return bar;
+}
+
+// --- Layout
+
+QWidget *TFYRT_TWN::makeHeader()
+{
+    auto *header = new QWidget;
+    QLabel *version = makeLabel(u"Label2"_s);
+    version->setText(editor_.version().label.toString());
+    QFont large = version->font();
+    large.setPointSizeF(large.pointSizeF() * 1.4);
+    large.setBold(true);
+    version->setFont(large);
+    QLabel *number = makeLabel(u"LabNrTW"_s);
+    QLabel *sum = makeLabel(u"LabSumTW"_s);
+    QFont bold = number->font();
+    bold.setBold(true);
+    for (QLabel *strong : {number, sum})
+        strong->setFont(bold);
+
+    auto *layout = new QHBoxLayout(header);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(2 * Look::gap);
+    for (QWidget *part : std::initializer_list<QWidget *>{
+             version, makeLabel(u"LabRodzZob"_s), number, makeLabel(u"LabDok_Zmieniony"_s),
+             makeLabel(u"LabDok_Dalszy"_s), makeLabel(u"LabStat"_s), makeLabel(u"LabStat1"_s),
+             makeLabel(u"LabDok_Y_Akt"_s,
+                       u"Wskaźnik - Dokument został zaktualizowany w stosunko do wersji "
+                       "zarejestrowanej"_s)})
+        layout->addWidget(part);
+    layout->addStretch();
+    layout->addWidget(sum);
+    return header;
+}
+
+QWidget *TFYRT_TWN::makePositions()
+{
+    const QChar part = editor_.version().receivablesPart;
+    auto *caption = new QLabel(u"%1 . . %2n     Tabela bloków należności  objętych tytułem"_s.arg(
+        part + u"1"_s, QString(part)));
+    auto *bar = new QToolBar;
+    bar->setObjectName(u"TBarTabNal"_s);
+    bar->addWidget(caption);
+    bar->addSeparator();
+    for (const char16_t *name : {u"SBtnAddRowTabNal", u"SBtnDelRowTabNal", u"SBtnDelTabNal"})
+        bar->addAction(commands_[QString::fromUtf16(name)]);
+    QAction *size = bar->addAction(Look::icon(u"up"_s), u"Minimalizacja/maksymalizacja tabeli."_s);
+    connect(size, &QAction::triggered, this, [this] { changeTableSize(); });
+    CBEditTabNal_->setToolTip(u"Edycja %15,%16"_s.arg(part));
+    CBEditTabNal_->setObjectName(u"CBEditTabNal"_s);
+    connect(CBEditTabNal_, &QCheckBox::clicked, this, [this](bool on) { allowPeriods(on); });
+    editPeriods_ = bar->addWidget(CBEditTabNal_);
+
+    auto *panel = new QWidget;
+    panel->setObjectName(u"PanTab"_s);
+    auto *layout = new QVBoxLayout(panel);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->addWidget(bar);
+    layout->addWidget(positions_);
+    return panel;
+}
+
+void TFYRT_TWN::makeLayout()
+{
+    PanUPD_->setObjectName(u"PanUPD"_s);
+    PanUPD_->setWidgetResizable(true);
+    PanUPD_->setFocusPolicy(Qt::NoFocus);
+    LabHint_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    LabHint_->setStyleSheet(u"color: %1;"_s.arg(Look::quietText.name()));
+
+    auto *form = new QVBoxLayout;
+    form->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
+    form->setSpacing(Look::gap / 2);
+    form->addWidget(makeHeader());
+    form->addWidget(partBar_);
+    form->addWidget(PanUPD_, 1);
+    form->addWidget(makePositions());
+    form->addWidget(LabHint_);
+
+    auto *middle = new QHBoxLayout;
+    middle->setContentsMargins(0, 0, 0, 0);
+    middle->setSpacing(0);
+    middle->addWidget(makeToolColumn());
+    middle->addLayout(form, 1);
+
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->setMenuBar(makeMenus());
+    layout->addWidget(KomLine_);
+    layout->addLayout(middle, 1);
+
+    constexpr QSize wanted{950, 900};
+    resize(wanted.boundedTo(screen()->availableGeometry().size() - QSize(20, 40)));
+}
+
+void TFYRT_TWN::connectPartBar()
+{
+    partBar_->OnPart = [this](int part) { goToPart(part); };
+    partBar_->OnBegin = [this] {
+        PanUPD_->ensureVisible(0, 0);
+        panel_->FocusField(editor_.form.fields.FindField(u"NrTW"));
+    };
+    partBar_->OnEnd = [this] { panel_->FocusField(editor_.form.fields.Count()); };
+}
+
+void EditTW1(_TW1 &title, const TitleSurroundings &surroundings, QWidget *owner)
+{
+    TFYRT_TWN window(title, surroundings, owner);
+    window.exec();
+}

@@ -1,0 +1,168 @@
+// The editor of an enforcement title, for all versions of the form. It works on the title of a
+// document, which its owner saves: options and the status of the title change at once, what is
+// typed when the window is left by "Wyjscie".
+#pragma once
+
+#include "calculator/command_set.h"
+#include "parties/title_creditor.h"
+#include "rates/program_tables.h"
+#include "titles/title_editor.h"
+#include "toolkit/record_grid.h"
+#include "toolkit/window_services.h"
+
+#include <QDialog>
+
+class PartBar;
+class QActionGroup;
+class QCheckBox;
+class QMenu;
+class QMenuBar;
+class QScrollArea;
+class QToolBar;
+class QToolButton;
+class _TKomLineGOX;
+class _TRPar;
+
+/// What the editor needs besides the title. What is drawn or exported is another's part: without a
+/// routine the command is there, but cannot be given.
+struct TitleSurroundings {
+    WindowServices services;
+    TPLOAG &tables;
+    _WierzycielTW &creditor;
+    std::function<void(const _TW1 &title, QWidget *owner)> display = {};
+    std::function<void(const _TW1 &title, QWidget *owner)> print = {};
+    std::function<void(const _TW1 &title, QWidget *owner)> exportFile = {};
+};
+
+class TFYRT_TWN : public QDialog
+{
+    Q_OBJECT
+
+public:
+    TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget *owner = nullptr);
+    ~TFYRT_TWN() override;
+
+    /// Those of the panel.
+    const _TSetP &fields() const { return editor_.form.fields; }
+    /// Typed values stay in the title, also those that the other form doesn't show.
+    void changeKind(ObligorKind kind);
+
+public Q_SLOTS:
+    /// The close box: asks before what was typed is lost.
+    void reject() override;
+
+protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
+private:
+    // --- Making the window
+    void makeCommands();
+    QMenuBar *makeMenus();
+    QToolBar *makeToolColumn();
+    QWidget *makeHeader();
+    QWidget *makePositions();
+    void makePositionsGrid();
+    void makeLayout();
+    void connectPartBar();
+
+    // --- The title and its form
+    void showTitle();
+    void makePanel();
+    void makePartners();
+    void makeFieldButtons();
+    void placeInPanel();
+    /// False when a value must be mended first; its field has the keyboard then.
+    bool takeOver();
+    bool isReadable();
+    std::vector<TitlePosition> typedPositions();
+    std::vector<_TSetP> typedPartners();
+    bool isChanged() const;
+    void goToPart(int part);
+
+    // --- Checks
+    FieldVerdict refused(const std::optional<TitleFault> &fault);
+    FieldVerdict checkField(_TRPar &panel);
+    FieldVerdict checkWholeTitle();
+    FieldVerdict checkPosition(_TTabela &grid, bool wholeRow);
+    FieldVerdict checkPartner(_TTabela &grid);
+    bool validateAll();
+
+    // --- What is shown of it
+    void refreshHeader();
+    void refreshSum();
+    void refreshParts();
+    void refreshState();
+    void refreshMarks();
+    int leastPositions() const;
+    void setVisiblePositions(int rows);
+    void changeTableSize();
+
+    // --- Commands
+    void changeOption(const PartOption &option, bool on);
+    void allowPeriods(bool on);
+    void leave();
+    void approve();
+    void returnToEditing();
+    void confirm(TitleStatus::Date kind, const QString &caption);
+    void withdraw();
+    void remark();
+    bool askStatusDate(_TSetP &fields, const QString &caption);
+    void statusChanged();
+    void TMIRepDtWClick();
+    void SBtnWstawNrETWClick();
+    void SBtnEWDUSClick();
+    void SBtnTBS_KPPClick();
+    void fieldAccepted(_TRPar &panel);
+    void loadTaxOffices();
+    QString officeField() const;
+    void applyTaxOffice();
+    void applyLegalBasis(const QString &code, bool typed);
+    void getTemplate();
+    void saveTemplate();
+    void SBtnDelTabNalClick();
+    void editCreditor();
+    void output(const std::function<void(const _TW1 &, QWidget *)> &routine);
+    void showHelp();
+
+    QString folder(QStringView name) const;
+    QLabel *label(const QString &name) const;
+    /// After the form has got values from elsewhere.
+    void showFields(QStringView names);
+
+    const TitleSurroundings surroundings_;
+    const WindowServices &services_;
+    TitleEditor editor_;
+    _TSetP positionSet_;
+    _TSetP partnerSet_;
+    std::unique_ptr<_opis_TBS> taxOffices_;
+    QString lastOffice_;
+    QString lastLegalBasis_;
+    PackedDate statusDate_ = 0;
+    std::vector<bool> templateOptions_; ///< those that are ticked
+
+    CommandSet commands_;
+    _TKomLineGOX *KomLine_;
+    PartBar *partBar_;
+    std::vector<int> barParts_; ///< of the form, by their place on the bar
+    QLabel *LabHint_;
+    QScrollArea *PanUPD_;
+    _TRPar *panel_ = nullptr;
+    _TTabela *partners_ = nullptr; ///< within the panel, when the form has them
+    QLabel *partnersTitle_ = nullptr;
+    struct FieldButton {
+        int field;
+        QToolButton *button;
+    };
+    std::vector<FieldButton> fieldButtons_;
+    _TTabela *positions_;
+    int visiblePositions_ = 0;
+    QCheckBox *CBEditTabNal_;
+    QAction *editPeriods_ = nullptr; ///< shows that box
+    QMenu *kindMenu_ = nullptr;
+    QMenu *optionMenu_ = nullptr;
+    bool isLoading_ = false;
+    bool isTyped_ = false; ///< something in the panel since it was taken over
+};
+
+/// Returns when the window is closed. `Modified` of the title tells whether it was changed.
+void EditTW1(_TW1 &title, const TitleSurroundings &surroundings, QWidget *owner);

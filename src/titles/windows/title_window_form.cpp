@@ -1,0 +1,515 @@
+// The title in the editor's window: its panel and tables, what may be typed there, and what the
+// window says of it.
+#include "core/money.h"
+#include "titles/windows/part_bar.h"
+#include "titles/windows/title_window.h"
+#include "toolkit/parameter_panel.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QCheckBox>
+#include <QEvent>
+#include <QHeaderView>
+#include <QLabel>
+#include <QLineEdit>
+#include <QMenu>
+#include <QScrollArea>
+#include <QStyle>
+#include <QToolButton>
+
+using namespace Qt::StringLiterals;
+
+static constexpr int told = 1000; ///< the status line says it already
+
+// --- The panel and its tables
+
+void TFYRT_TWN::showTitle()
+{
+    isLoading_ = true;
+    partners_ = nullptr; // they go with the panel, which serves the fields of the form
+    delete PanUPD_->takeWidget();
+    editor_.show();
+    makePanel();
+
+    positions_->ClearRows();
+    for (const TitlePosition &position : editor_.title().Positions) {
+        toRecord(position, positionSet_);
+        positions_->AppendRow();
+        positions_->RecordToRowNoZeros(positions_->DataRows());
+    }
+    positions_->ClearModified();
+    lastOffice_.clear();
+    lastLegalBasis_.clear();
+    isTyped_ = false;
+    isLoading_ = false;
+
+    setWindowTitle(u"VELT-YRT Wystawianie %1 FORMULARZ: %2"_s.arg(
+        editor_.version().label, obligorKindName(editor_.title().obligorKind())));
+    refreshMarks();
+    refreshState();
+    refreshHeader();
+    refreshSum();
+    refreshParts();
+    setVisiblePositions(leastPositions());
+}
+
+void TFYRT_TWN::makePanel()
+{
+    _TSetP &fields = editor_.form.fields;
+    const _TW1 &title = editor_.title();
+    panel_ = new _TRPar(fields, services_.calendar);
+    panel_->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
+    panel_->HintLabel = LabHint_;
+    panel_->OnStatusError = [this](int code, const QString &text) {
+        KomLine_->ShowError(code, text);
+    };
+    panel_->OnFieldCheck = [this](_TRPar &panel) { return checkField(panel); };
+    panel_->OnRecordCheck = [this](_TRPar &) { return checkWholeTitle(); };
+    panel_->OnFieldAccepted = [this](_TRPar &panel) { fieldAccepted(panel); };
+    panel_->OnFieldEnter = [this](_TRPar &panel) {
+        PanUPD_->ensureWidgetVisible(panel.input(panel.CurrentField()), 0, 60);
+        refreshHeader();
+    };
+    panel_->NextControl = positions_;
+    for (int n = 1; n <= fields.Count(); ++n) {
+        panel_->SetFieldHint(
+            n, titleFieldHint(title.version(), fields.GetName(n), title.IsManualNal()));
+        if (auto *box = qobject_cast<QLineEdit *>(panel_->input(n)))
+            connect(box, &QLineEdit::textEdited, this, [this] { isTyped_ = true; });
+    }
+
+    std::vector<PartLabel> labels;
+    barParts_.clear();
+    for (size_t i = 0; i < editor_.form.parts.size(); ++i) {
+        const ShownPart &part = editor_.form.parts[i];
+        if (!part.title.isEmpty() && part.section->content == TitleSection::Fields)
+            panel_->AddSectionTitle(part.firstField, part.title, Look::tint);
+        if (part.section->label.isEmpty())
+            continue;
+        labels.push_back({part.section->label.toString(), part.section->hint.toString()});
+        barParts_.push_back(int(i));
+    }
+    partBar_->setParts(labels);
+    if (editor_.form.hasPartners)
+        makePartners();
+    makeFieldButtons();
+    panel_->RecordToControlsNoZeros();
+    panel_->ClearModified();
+    panel_->installEventFilter(this);
+    PanUPD_->setWidget(panel_);
+}
+
+/// Commands that fill a field stand beside it.
+void TFYRT_TWN::makeFieldButtons()
+{
+    fieldButtons_.clear();
+    for (const auto &[field, command] :
+         {std::pair(u"NrTW"_s, u"SBtnWstawNrETW"_s), std::pair(officeField(), u"SBtnEWDUS"_s),
+          std::pair(u"eTW_KPP"_s, u"SBtnTBS_KPP"_s)}) {
+        const int n = editor_.form.fields.FindField(field);
+        if (n < 1)
+            continue;
+        auto *button = new QToolButton(panel_);
+        button->setDefaultAction(commands_[command]);
+        button->setToolButtonStyle(Qt::ToolButtonTextOnly);
+        button->setFocusPolicy(Qt::NoFocus);
+        fieldButtons_.push_back({n, button});
+    }
+}
+
+void TFYRT_TWN::makePartners()
+{
+    partnersTitle_ = new QLabel(panel_);
+    QFont bold = font();
+    bold.setBold(true);
+    partnersTitle_->setFont(bold);
+    for (const ShownPart &part : editor_.form.parts)
+        if (part.section->content == TitleSection::Partners)
+            partnersTitle_->setText(part.title);
+
+    partners_ = new _TTabela(partnerSet_, services_.calendar, panel_, 3);
+    partners_->setObjectName(u"TabWsp"_s);
+    partners_->HintLabel = LabHint_;
+    partners_->OnReportError = [this](int code, const QString &text) {
+        KomLine_->ShowError(code, text);
+    };
+    partners_->OnCellCheck = [this](_TTabela &grid) { return checkPartner(grid); };
+    partners_->ClearRows();
+    for (const _TSetP &partner : editor_.title().Partners) {
+        partnerSet_ = partner;
+        partners_->AppendRow();
+        partners_->RecordToRow(partners_->DataRows());
+    }
+    partners_->ClearModified();
+}
+
+bool TFYRT_TWN::eventFilter(QObject *watched, QEvent *event)
+{
+    if (watched == panel_ && event->type() == QEvent::Resize)
+        QMetaObject::invokeMethod(this, &TFYRT_TWN::placeInPanel, Qt::QueuedConnection);
+    return QDialog::eventFilter(watched, event);
+}
+
+/// The panel lays out its fields alone; what else stands in it finds its room between them.
+void TFYRT_TWN::placeInPanel()
+{
+    for (const auto &[field, button] : fieldButtons_) {
+        const QRect box = panel_->input(field)->geometry();
+        const QSize size = button->sizeHint();
+        button->setGeometry(box.right() + Look::gap, box.top(), size.width(), box.height());
+    }
+    if (!partners_)
+        return;
+    for (const ShownPart &part : editor_.form.parts) {
+        if (part.section->content != TitleSection::Partners)
+            continue;
+        const QRect above = panel_->input(part.firstField - 1)->geometry();
+        const int line = above.height();
+        const int left = panel_->contentsRect().left();
+        const int top = above.bottom() + line / 2;
+        const int bottom = panel_->input(part.firstField)->geometry().top() - 2 * line;
+        partnersTitle_->setGeometry(left, top, panel_->contentsRect().width(), line);
+        partners_->setGeometry(left, top + line, panel_->contentsRect().width(),
+                               bottom - top - line);
+    }
+}
+
+void TFYRT_TWN::makePositionsGrid()
+{
+    positions_->setObjectName(u"TabNal"_s);
+    positions_->HintLabel = LabHint_;
+    positions_->setToolTip(u"Tabela należności które należy wskazać w części %1 "_s.arg(
+        editor_.version().receivablesPart));
+    positions_->HideCol(1); // the form numbers the blocks
+    for (int col = 1; col <= positionSet_.Count(); ++col)
+        positions_->SetColHint(col,
+                               titleFieldHint(editor_.version(), positionSet_.GetName(col), true));
+    positions_->OnReportError = [this](int code, const QString &text) {
+        KomLine_->ShowError(code, text);
+    };
+    positions_->OnCellCheck = [this](_TTabela &grid) { return checkPosition(grid, false); };
+    positions_->OnRowCheck = [this](_TTabela &grid) { return checkPosition(grid, true); };
+    positions_->OnCellAccepted = [this](_TTabela &) {
+        refreshSum();
+        refreshHeader();
+    };
+}
+
+// --- From the window into the title
+
+static TitlePosition readPosition(_TTabela &grid, int row)
+{
+    grid.RowToRecordAt(row);
+    return positionFromRecord(grid.FieldSet());
+}
+
+std::vector<TitlePosition> TFYRT_TWN::typedPositions()
+{
+    std::vector<TitlePosition> typed;
+    for (int row = 1; row <= positions_->DataRows(); ++row)
+        if (TitlePosition position = readPosition(*positions_, row); !IsZeroAmount(position.amount))
+            typed.push_back(std::move(position));
+    return typed;
+}
+
+std::vector<_TSetP> TFYRT_TWN::typedPartners()
+{
+    std::vector<_TSetP> typed;
+    for (int row = 1; partners_ && row <= partners_->DataRows(); ++row) {
+        if (partners_->RowIsEmpty(row))
+            continue;
+        partners_->RowToRecordAt(row);
+        typed.push_back(partnerSet_);
+    }
+    return typed;
+}
+
+/// A text that is no value would be lost.
+bool TFYRT_TWN::isReadable()
+{
+    for (_TTabela *grid : {positions_, partners_})
+        if (grid && grid->hasFocus() && !grid->AcceptCell())
+            return false;
+    panel_->ControlsToRecord();
+    for (int n = 1; n <= editor_.form.fields.Count(); ++n) {
+        if (panel_->IsFieldEmpty(n) || !editor_.form.fields.IsEmptyOrZero(n) ||
+            isNumber(editor_.form.fields.GetDesc(n).ValueType))
+            continue;
+        panel_->FocusField(n);
+        panel_->ValidateCurrentField();
+        return false;
+    }
+    return true;
+}
+
+bool TFYRT_TWN::takeOver()
+{
+    if (!isReadable())
+        return false;
+    const bool changed = isChanged();
+    editor_.take(typedPositions(), typedPartners());
+    editor_.title().Modified |= changed;
+    panel_->ClearModified();
+    isTyped_ = false;
+    for (_TTabela *grid : {positions_, partners_})
+        if (grid)
+            grid->ClearModified();
+    refreshHeader();
+    return true;
+}
+
+bool TFYRT_TWN::isChanged() const
+{
+    return isTyped_ || panel_->Modified() || positions_->TableModified ||
+           (partners_ && partners_->TableModified);
+}
+
+void TFYRT_TWN::goToPart(int part)
+{
+    const ShownPart &shown = editor_.form.parts[size_t(barParts_[size_t(part)])];
+    switch (shown.section->content) {
+    case TitleSection::Fields: panel_->FocusField(shown.target); break;
+    case TitleSection::Partners:
+        PanUPD_->ensureWidgetVisible(partners_);
+        partners_->setFocus();
+        break;
+    case TitleSection::Positions: positions_->setFocus(); break;
+    }
+}
+
+// --- Checks
+
+FieldVerdict TFYRT_TWN::refused(const std::optional<TitleFault> &fault)
+{
+    if (!fault)
+        return 0;
+    KomLine_->ShowError(0, fault->text);
+    return {told, fault->field};
+}
+
+FieldVerdict TFYRT_TWN::checkField(_TRPar &panel)
+{
+    const int n = panel.CurrentField();
+    if (const QString value = TitleEditor::valueFor(editor_.form.fields, n); !value.isEmpty())
+        panel.SetFieldText(n, value);
+    return refused(editor_.checks().field(n));
+}
+
+FieldVerdict TFYRT_TWN::checkWholeTitle()
+{
+    const TitleChecks checks = editor_.checks();
+    if (const auto fault = checks.wholeTitle())
+        return refused(fault);
+    for (const int n : checks.doubtfulResponsibilities())
+        if (services_.prompter.MessQuestAskOwned(this, checks.responsibilityQuestion(),
+                                                 checks.responsibilityCaption(), u"T a k|N i e"_s,
+                                                 1, MessageIcon::Question, true) == 1)
+            return refused(checks.refusedResponsibility(n));
+    return 0;
+}
+
+FieldVerdict TFYRT_TWN::checkPosition(_TTabela &grid, bool wholeRow)
+{
+    const TitlePosition position = positionFromRecord(grid.FieldSet());
+    for (int col = 1; col <= grid.FieldCount(); ++col) {
+        if (!wholeRow && col != grid.CurCol())
+            continue;
+        const auto value = TitleField(int(TitleField::Block) + col - 1);
+        const QString fault = positionFault(editor_.version(), position, value);
+        if (!fault.isEmpty())
+            return refused(TitleFault{fault, col});
+    }
+    return 0;
+}
+
+FieldVerdict TFYRT_TWN::checkPartner(_TTabela &grid)
+{
+    grid.RowToRecordAt(grid.CurRow());
+    const int col = grid.CurCol();
+    if (const QString value = TitleEditor::valueFor(partnerSet_, col);
+        !value.isEmpty() && !grid.RowIsEmpty(grid.CurRow())) {
+        partnerSet_.SetText(col, value);
+        grid.FieldToCell(col, grid.CurRow());
+    }
+    return 0;
+}
+
+bool TFYRT_TWN::validateAll()
+{
+    if (!panel_->CheckAllFields())
+        return false;
+    positions_->DropEmptyLastRow();
+    return !editor_.version().checksPeriods || positions_->IsEmpty() || positions_->CheckAllRows();
+}
+
+// --- What the window says of the title
+
+QLabel *TFYRT_TWN::label(const QString &name) const
+{
+    return findChild<QLabel *>(name);
+}
+
+void TFYRT_TWN::refreshHeader()
+{
+    _TW1 &title = editor_.title();
+    const _TSetP &fields = editor_.form.fields;
+    const QString number = panel_->GetFieldText(fields.FindField(u"NrTW")).trimmed();
+    label(u"LabRodzZob"_s)->setText(obligorKindCode(title.obligorKind()).toString());
+    label(u"LabNrTW"_s)
+        ->setText(
+            u"Nr %1 z dnia %2"_s.arg(number.isEmpty() ? u"? ? ? "_s : number,
+                                     panel_->GetFieldText(fields.FindField(u"DtTW")).trimmed()));
+
+    QLabel *state = label(u"LabStat"_s);
+    state->setText((title.IsApproved() ? u" Przeglądanie/drukowanie"_s : u" Edycja danych"_s) +
+                   (title.Registered ? u" zarejestrowanego"_s : u" niezarejestrowanego"_s) +
+                   u" dokumentu "_s);
+    state->setStyleSheet(title.IsApproved() ? QString()
+                                            : u"background: %1;"_s.arg(Look::warning.name()));
+
+    const TitleStatus &dates = title.StatusSet.dates;
+    QString way;
+    if (title.IsSent())
+        way = u"Wysłany do US "_s + DateToText(dates.DtWys);
+    if (title.IsReceiptConfirmed())
+        way += u"/Przyjęty przez US "_s + DateToText(dates.DtPotw);
+    label(u"LabStat1"_s)->setText(way);
+
+    const auto show = [this](const QString &name, bool isThere, const QString &text) {
+        label(name)->setText(text);
+        label(name)->setVisible(isThere);
+    };
+    show(u"LabDok_Zmieniony"_s, title.IsChanged(), u"ZMIENIONY (%1)"_s.arg(title.ChangeNr()));
+    show(u"LabDok_Dalszy"_s, title.IsFurther(), u"DALSZY (%1)"_s.arg(title.FurtherNr()));
+    show(u"LabDok_Y_Akt"_s, title.Modified || isChanged(), u"aktualizowano"_s);
+}
+
+void TFYRT_TWN::refreshSum()
+{
+    if (isLoading_)
+        return;
+    double sum = editor_.title().CalcSumNal();
+    if (editor_.title().IsManualNal()) {
+        sum = 0;
+        for (const TitlePosition &position : typedPositions())
+            sum += position.amount;
+    }
+    _TSetP amount = positionSet_.MakeSubSet(editor_.version()[TitleField::Amount]);
+    amount.SetReal(1, sum);
+    label(u"LabSumTW"_s)->setText(amount.GetText(1) + u" zł"_s);
+}
+
+/// A part is complete when its first field is filled, and no field of it is refused.
+void TFYRT_TWN::refreshParts()
+{
+    const TitleChecks checks = editor_.checks();
+    const auto &parts = editor_.form.parts;
+    for (size_t i = 0; i < barParts_.size(); ++i) {
+        const size_t part = size_t(barParts_[i]);
+        bool complete = false;
+        if (parts[part].section->content == TitleSection::Fields) {
+            const int end = part + 1 < parts.size() ? parts[part + 1].firstField
+                                                    : editor_.form.fields.Count() + 1;
+            complete = editor_.form.fields.HasText(parts[part].target);
+            for (int n = parts[part].firstField; complete && n < end; ++n)
+                complete = !checks.field(n);
+        } else {
+            const _TTabela *grid =
+                parts[part].section->content == TitleSection::Partners ? partners_ : positions_;
+            complete = !grid->IsEmpty();
+        }
+        partBar_->setComplete(int(i), complete);
+    }
+}
+
+void TFYRT_TWN::refreshMarks()
+{
+    for (QAction *kind : kindMenu_->actions())
+        kind->setChecked(kind->data().toInt() == int(editor_.title().obligorKind()));
+    findChild<QAction *>(u"TMIOpc1"_s)->setChecked(editor_.title().has(TitleMark::OrganInterest));
+    for (const PartOption &option : editor_.version().options)
+        findChild<QAction *>(option.name.toString())->setChecked(editor_.isOn(option));
+}
+
+void TFYRT_TWN::refreshState()
+{
+    const TitleCommands may = editor_.commands();
+    _TSetP &fields = editor_.form.fields;
+    panel_->EnableAll(may.edit);
+    panel_->DisableField(fields.FindField(u"DtTW"));
+    if (!may.changeNumber)
+        panel_->DisableField(fields.FindField(u"NrTW"));
+
+    if (!may.edit)
+        CBEditTabNal_->setChecked(false);
+    CBEditTabNal_->setEnabled(may.edit);
+    editPeriods_->setVisible(editor_.version().periodsOpenOnRequest &&
+                             !editor_.title().IsManualNal());
+    const bool periodsAreOpen =
+        may.editPeriods && (!editor_.version().periodsOpenOnRequest || CBEditTabNal_->isChecked());
+    for (int col = 1; col <= positionSet_.Count(); ++col) {
+        const bool isPeriod = col > int(TitleField::PeriodFrom) - int(TitleField::Block);
+        if (may.editPositions || (isPeriod && periodsAreOpen))
+            positionSet_.ClearStateBits(col, FieldState::Locked);
+        else
+            positionSet_.SetStateBits(col, FieldState::Locked);
+    }
+    positions_->EnableEdit(may.edit);
+    if (partners_)
+        partners_->EnableEdit(may.edit);
+    positions_->AboveControl =
+        may.edit ? panel_->input(fields.FindField(may.changeNumber ? u"NrTW" : u"OE1")) : nullptr;
+
+    kindMenu_->setEnabled(may.edit);
+    optionMenu_->setEnabled(may.edit);
+    const bool hasOffices = taxOffices_ != nullptr;
+    commands_.apply(
+        {{u"TMIPrintDok"_s, {.isEnabled = !may.edit}},
+         {u"SBtnXML"_s,
+          {.isEnabled = !may.edit, .isVisible = editor_.version().exportAs != TitleExport::None}},
+         {u"TMIEWDUS"_s, {.isEnabled = hasOffices}},
+         {u"SBtnEWDUS"_s, {.isEnabled = hasOffices && may.edit}},
+         {u"SBtnTBS_KPP"_s, {.isEnabled = may.edit}},
+         {u"TMIGetWz"_s, {.isEnabled = may.edit}},
+         {u"TMIRepDtW"_s, {.isEnabled = may.changeNumber}},
+         {u"SBtnWstawNrETW"_s, {.isEnabled = may.changeNumber, .isVisible = may.changeNumber}},
+         {u"TMIZatwTW"_s, {.isEnabled = may.edit}},
+         {u"TMIDelZatwTW"_s, {.isEnabled = may.returnToEditing}},
+         {u"TMIPotwWys"_s, {.isEnabled = may.confirmSending}},
+         {u"TMIPotwPrzyj"_s, {.isEnabled = may.confirmReceipt}},
+         {u"TMIDelPotw"_s, {.isEnabled = may.withdraw}},
+         {u"TMIUwagi"_s, {.isEnabled = may.withdraw}},
+         {u"SBtnAddRowTabNal"_s, {.isVisible = may.editPositions}},
+         {u"SBtnDelRowTabNal"_s, {.isVisible = may.editPositions}},
+         {u"SBtnDelTabNal"_s, {.isVisible = may.editPositions}}});
+    for (const auto &[field, button] : fieldButtons_)
+        button->setVisible(button->defaultAction()->isVisible());
+
+    if (may.edit)
+        panel_->FocusField(fields.FindField(may.changeNumber ? u"NrTW" : u"OE1"));
+    else
+        positions_->setFocus();
+}
+
+// --- The height of the table of positions
+
+int TFYRT_TWN::leastPositions() const
+{
+    return editor_.title().IsManualNal() ? 3 : 2;
+}
+
+void TFYRT_TWN::setVisiblePositions(int rows)
+{
+    visiblePositions_ = rows;
+    const int frame =
+        2 * positions_->frameWidth() + style()->pixelMetric(QStyle::PM_ScrollBarExtent);
+    positions_->setFixedHeight(positions_->horizontalHeader()->sizeHint().height() +
+                               rows * positions_->rowHeight(0) + frame);
+}
+
+void TFYRT_TWN::changeTableSize()
+{
+    constexpr int most = 12;
+    const int all = qMin(positions_->DataRows(), most);
+    setVisiblePositions(visiblePositions_ < all ? all : leastPositions());
+}

@@ -1,0 +1,211 @@
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "titles/windows/title_template_dialog.h"
+#include "titles/windows/title_window.h"
+#include "toolkit/parameter_dialog.h"
+
+#include <QApplication>
+#include <QCheckBox>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+class TitleWindowTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<TestServices> program_;
+    std::unique_ptr<TPLOAG> tables_;
+    _WierzycielTW creditor_;
+
+    static _TW1 sample(int version = newestTitleVersion)
+    {
+        _TW1 title(version);
+        title.StatusSet.SRN = u"NPSR"_s;
+        title.MainSet.ReadValuesLine(
+            u"NrTW|T/1|DtTW|17.05.2024|OE1|Naczelnik|Naz|Kowalski|mst|Lublin|DP7|1|DP11|art. 15|"
+            "EP6|1|EP9|art. 15|");
+        title.Positions = {{.amount = 800}, {.amount = 1250.5, .interest = 13.2}};
+        return title;
+    }
+    std::unique_ptr<TFYRT_TWN> open(_TW1 &title)
+    {
+        auto window = std::make_unique<TFYRT_TWN>(
+            title, TitleSurroundings{program_->services, *tables_, creditor_}, nullptr);
+        window->show();
+        return window;
+    }
+
+    static _TRPar &panel(const TFYRT_TWN &window) { return *window.findChild<_TRPar *>(); }
+    static void type(TFYRT_TWN &window, QStringView field, const QString &text)
+    {
+        auto *box = qobject_cast<QLineEdit *>(panel(window).input(fieldOf(window, field)));
+        QVERIFY(box && box->isEnabled());
+        box->setFocus();
+        box->selectAll();
+        QTest::keyClicks(box, text);
+        QTest::keyClick(box, Qt::Key_Return);
+    }
+    static int fieldOf(const TFYRT_TWN &window, QStringView name)
+    {
+        return window.fields().FindField(name);
+    }
+    static void give(TFYRT_TWN &window, const char16_t *command)
+    {
+        auto *action = window.findChild<QAction *>(QString::fromUtf16(command));
+        QVERIFY(action && action->isEnabled());
+        action->trigger();
+    }
+    /// Does something in the dialog that is about to open.
+    template <typename Dialog, typename Action>
+    void inDialog(Action action)
+    {
+        QTimer::singleShot(0, this, [action] {
+            auto *dialog = qobject_cast<Dialog *>(QApplication::activeModalWidget());
+            QVERIFY(dialog);
+            action(*dialog);
+            if (dialog->isVisible())
+                dialog->reject();
+        });
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        program_ = std::make_unique<TestServices>();
+        tables_ = std::make_unique<TPLOAG>(program_->calendar);
+        TPathVELT path = program_->dataPath;
+        path.SetLevel3(u"TW-1_Wz"_s);
+        QDir().mkpath(path.GetFullPath());
+    }
+
+    /// Typed values follow the title into another kind of form and back.
+    void anotherKindKeepsWhatWasTyped()
+    {
+        _TW1 title = sample();
+        const auto window = open(title);
+        type(*window, u"gmin", u"Lublin"_s);
+        window->changeKind(ObligorKind::Couple);
+        type(*window, u"Naz2", u"Kowalska"_s);
+        window->changeKind(ObligorKind::Partnership);
+        QCOMPARE(fieldOf(*window, u"Naz2"), -1);
+        type(*window, u"Nazwa", u"Kowalski i syn"_s);
+        window->changeKind(ObligorKind::Couple);
+        QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"Naz2")), u"Kowalska"_s);
+        QCOMPARE(title.value(u"gmin"), u"Lublin"_s);
+        QCOMPARE(title.value(u"Nazwa"), u"Kowalski i syn"_s);
+        QCOMPARE(title.Positions.size(), 2);
+        QVERIFY(title.Modified);
+    }
+
+    /// From approval to the receipt and back, in every version.
+    void wayOfATitle_data()
+    {
+        QTest::addColumn<int>("version");
+        for (int version = 1; version <= newestTitleVersion; ++version)
+            QTest::addRow("%d", version) << version;
+    }
+    void wayOfATitle()
+    {
+        QFETCH(int, version);
+        _TW1 title = sample(version);
+        const auto window = open(title);
+        type(*window, u"NrTW", u"T/2..."_s); // the clerk's own number is missing
+        give(*window, u"TMIZatwTW");
+        QVERIFY(!title.IsApproved());
+
+        type(*window, u"NrTW", u"T/2"_s);
+        program_->prompter.answers = {{1, {}}};
+        give(*window, u"TMIZatwTW");
+        QVERIFY(title.IsApproved());
+        QCOMPARE(title.value(u"NrTW"), u"T/2"_s); // as it was typed
+        QVERIFY(!panel(*window).input(fieldOf(*window, u"Naz"))->isEnabled());
+
+        inDialog<TFRPAR1>([](TFRPAR1 &dialog) {
+            dialog.Panel->SetFieldText(1, u"2024.05.16"); // before the title
+            dialog.ButWykonaj->click();
+            QVERIFY(dialog.isVisible());
+            dialog.Panel->SetFieldText(1, u"2024.05.20");
+            dialog.ButWykonaj->click();
+        });
+        give(*window, u"TMIPotwWys");
+        QCOMPARE(title.StatusSet.dates.DtWys, PackDate(2024, 5, 20));
+        QVERIFY(!window->findChild<QAction *>(u"TMIDelZatwTW"_s)->isEnabled());
+
+        program_->prompter.answers = {{1, {}}};
+        give(*window, u"TMIDelPotw");
+        give(*window, u"TMIDelZatwTW");
+        QCOMPARE(title.StatusSet.dates, TitleStatus());
+        QVERIFY(panel(*window).input(fieldOf(*window, u"Naz"))->isEnabled());
+    }
+
+    void theCloseBoxAsks()
+    {
+        _TW1 title = sample();
+        auto window = open(title);
+        window->close();
+        QVERIFY(!window->isVisible() && program_->prompter.questions.isEmpty());
+
+        window = open(title);
+        type(*window, u"Naz", u"Nowak"_s);
+        program_->prompter.answers = {{2, {}}, {1, {}}};
+        window->close();
+        QVERIFY(window->isVisible());
+        window->close();
+        QVERIFY(!window->isVisible());
+        QCOMPARE(title.value(u"Naz"), u"Kowalski"_s);
+    }
+
+    void numbersAreBegunForTheClerk()
+    {
+        _TW1 title = sample();
+        title.setValue(u"NrTW", {});
+        const auto window = open(title);
+        give(*window, u"SBtnWstawNrETW");
+        QTest::keyClicks(window->focusWidget(), u"017"_s); // over the dots
+        give(*window, u"TNIExit");
+        QCOMPARE(title.value(u"NrTW"), u"TNPSR2405/017"_s);
+    }
+
+    void templatesFillWhatIsTicked()
+    {
+        _TW1 title = sample();
+        title.setValue(u"DP1", u"Ustawa"_s);
+        auto window = open(title);
+        inDialog<TFRPAR1>([](TFRPAR1 &dialog) {
+            dialog.Panel->SetFieldText(1, u"Świadczenia 1/2");
+            dialog.ButWykonaj->click();
+        });
+        give(*window, u"MenuItem4");
+
+        _TW1 next(7);
+        window = open(next);
+        inDialog<TitleTemplateDialog>([](TitleTemplateDialog &dialog) {
+            dialog.findChild<QCheckBox *>(u"CBP29"_s)->setChecked(false);
+            dialog.accept();
+        });
+        give(*window, u"TMIGetWz");
+        give(*window, u"TNIExit");
+        QCOMPARE(next.value(u"OE1"), u"Naczelnik"_s);
+        QCOMPARE(next.value(u"DP11"), u"art. 15"_s);
+        QCOMPARE(next.value(u"DP1"), QString());
+    }
+
+    void periodsAreOpenedOnRequest()
+    {
+        _TW1 title = sample();
+        const auto window = open(title);
+        auto *grid = window->findChild<_TTabela *>(u"TabNal"_s);
+        const int from = grid->FieldSet().FindField(u"D1P5");
+        QVERIFY(grid->FieldSet().GetDesc(from).State & FieldState::Locked);
+        window->findChild<QCheckBox *>(u"CBEditTabNal"_s)->click();
+        QVERIFY(!(grid->FieldSet().GetDesc(from).State & FieldState::Locked));
+        QVERIFY(grid->FieldSet().GetDesc(2).State & FieldState::Locked); // the amount
+    }
+};
+
+ADD_TESTS(TitleWindowTest)
+#include "title_window_test.moc"
