@@ -18,8 +18,7 @@ static std::optional<PaymentSplit> splitByTarget(PaymentTarget target, double am
 
 void SettlementRun::spreadPayments()
 {
-    const AllocationMode mode = code_.mode;
-    if (!profile_.kindsKnownFromStart && mode != AllocationMode::ProportionalOverall)
+    if (!profile_.kindsKnownFromStart && code_.mode != AllocationMode::ProportionalOverall)
         refreshKinds();
     for (int number = 1; number <= int(result_.document.payments.size()); ++number) {
         std::optional<Money> money = receive(number);
@@ -27,15 +26,25 @@ void SettlementRun::spreadPayments()
             continue;
         for (Debt &debt : debts_)
             charge(debt, money->date());
-        switch (mode) {
-        case AllocationMode::ProportionalOverall: spreadProportionally(*money); break;
-        case AllocationMode::ProportionalSingle:
-        case AllocationMode::InterestFirstSingle: spreadOneByOne(*money); break;
-        case AllocationMode::InterestFirstOverall: spreadInterestFirst(*money); break;
-        case AllocationMode::PrincipalFirst: spreadOnPrincipal(*money); break;
-        }
+        writeOffInterest(money->date());
+        money->paysOnlyDue = code_.schedule;
+        spread(*money);
+        // An instalment that is paid in time leaves nothing due, so the later ones come after it.
+        if (std::exchange(money->paysOnlyDue, false) && money->left() > leastAmount)
+            spread(*money);
         spreadRest(*money);
         close(*money);
+    }
+}
+
+void SettlementRun::spread(Money &money)
+{
+    switch (code_.mode) {
+    case AllocationMode::ProportionalOverall: spreadProportionally(money); break;
+    case AllocationMode::ProportionalSingle:
+    case AllocationMode::InterestFirstSingle: spreadOneByOne(money); break;
+    case AllocationMode::InterestFirstOverall: spreadInterestFirst(money); break;
+    case AllocationMode::PrincipalFirst: spreadOnPrincipal(money); break;
     }
 }
 
@@ -133,17 +142,18 @@ double SettlementRun::Money::left() const
 /// In the ratio of all interest to all principal.
 PaymentSplit SettlementRun::splitForAll(const Money &money) const
 {
-    if (const auto split = splitByTarget(money.target, money.amount))
+    if (const auto split = splitByTarget(money.target, money.left()))
         return *split;
     double principalDue = 0;
     double interestDue = 0;
     for (const Debt &debt : debts_) {
-        if (debt.isPrincipal() || profile_.costsInRatio) {
+        if (!isInTurn(debt, money) || !isDueOn(debt, result_.date))
+            continue;
+        interestDue += debt.result->interestDue;
+        if (debt.isPrincipal() || profile_.costsInRatio)
             principalDue += debt.result->principalDue;
-            interestDue += debt.result->interestDue;
-        }
     }
-    return SplitProportional(interestDue, principalDue, money.amount);
+    return SplitProportional(interestDue, principalDue, money.left());
 }
 
 void SettlementRun::spreadProportionally(Money &money)
@@ -184,9 +194,12 @@ void SettlementRun::spreadOneByOne(Money &money)
         if (debt.isPrincipal() && money.debtTarget == PaymentTarget::Costs)
             continue;
         const PaymentSplit split = splitFor(debt, money, left);
-        // A payment for principal alone takes no interest on taxes, and forgives none.
+        // Interest on taxes that is not paid with its principal, but before or later, is not
+        // forgiven.
+        const bool isPaidTogether = money.debtTarget != PaymentTarget::Principal &&
+                                    debt.result->interestDue >= debt.result->interestOnUnpaid;
         Pass pass{.keepsInterest = terms_.tax, .closing = Closing::Exact};
-        if (terms_.tax && money.debtTarget != PaymentTarget::Principal)
+        if (terms_.tax && isPaidTogether)
             pass.taxInterest = taxInterestIn(split.interest, *debt.result);
         if (debt.isPrincipal())
             payPrincipal(debt, money, split.principal, since, pass);
@@ -280,7 +293,13 @@ void SettlementRun::payInOrder(Money &money, Pass pass)
 /// instalments.
 bool SettlementRun::isMeant(const Debt &debt, const Money &money) const
 {
-    return debt.counts && (code_.schedule || !money.debtNo || debt.markerNo == money.debtNo);
+    return debt.counts && isInTurn(debt, money) &&
+           (code_.schedule || !money.debtNo || debt.markerNo == money.debtNo);
+}
+
+bool SettlementRun::isInTurn(const Debt &debt, const Money &money) const
+{
+    return !money.paysOnlyDue || IsKindDueBy(debt.row->TerZ, money.date());
 }
 
 PaymentSplit SettlementRun::splitFor(const Debt &debt, const Money &money, double amount) const
@@ -291,7 +310,7 @@ PaymentSplit SettlementRun::splitFor(const Debt &debt, const Money &money, doubl
     const double principalDue = debt.result->principalDue;
     if (code_.mode == AllocationMode::InterestFirstSingle)
         return SplitInterestFirst(interestDue, amount);
-    if (money.debtTarget == PaymentTarget::Unrounded)
+    if (money.debtTarget == PaymentTarget::Unrounded || !debt.bearsInterest())
         return SplitProportional(interestDue, principalDue, amount);
     return SplitProportional(terms_, interestStart(debt), money.date(), interestDue, principalDue,
                              amount);
@@ -320,6 +339,8 @@ double SettlementRun::payPrincipal(Debt &debt, Money &money, double available, P
         else if (pass.keepsInterest && result.principalDue > 0)
             interest.interest = RoundKwota(interestOn(paid + result.principalDue).interest -
                                            interestOn(result.principalDue).interest);
+        if (result.principalDue == 0) // the last part also bears what was paid for it before
+            interest.interest = std::max(interest.interest, debt.interestPaidAhead());
         result.interestOnPaid = RoundKwota(result.interestOnPaid + interest.interest);
     }
     ZapRec entry = entryOf(ZapKind::PrincipalPaid, debt, money, since);
@@ -331,13 +352,12 @@ double SettlementRun::payPrincipal(Debt &debt, Money &money, double available, P
     return paid;
 }
 
-/// An earlier payment may have paid a grosz too much, which is then taken back.
 double SettlementRun::payInterest(Debt &debt, Money &money, double available, PackedDate since)
 {
     ReceivableResult &result = *debt.result;
-    if (IsZeroAmount(available) || IsZeroAmount(result.interestDue))
-        return 0;
     const double paid = std::min(available, result.interestDue);
+    if (paid <= 0)
+        return 0;
     result.interestDue = RoundKwota(result.interestDue - paid);
     result.interestPaid = RoundKwota(result.interestPaid + paid);
     money.result->interest += paid;
@@ -383,11 +403,22 @@ void SettlementRun::spreadRest(Money &money)
                         money.left(), 0);
     if (!isFree || money.target == PaymentTarget::Costs)
         return;
-    for (Debt &debt : debts_) {
-        if (money.left() <= leastAmount)
-            break;
-        if (debt.counts && !debt.row->ZAZ && (debt.isPrincipal() || profile_.prepaysCosts))
-            prepay(debt, money);
+    const bool paysInterest =
+        mode != AllocationMode::PrincipalFirst && !HasTargetMarker(money.row->OpisWpl);
+    // What was booked before its due date may be due already, and comes before what isn't.
+    for (const bool isDue : {true, false}) {
+        for (Debt &debt : debts_) {
+            if (money.left() <= leastAmount)
+                return;
+            const ReceivableResult &result = *debt.result;
+            const bool comesFirst = !code_.schedule && result.principalDue + result.interestDue > 0;
+            if (!debt.counts || debt.row->ZAZ || comesFirst != isDue)
+                continue;
+            if (debt.isPrincipal() || profile_.prepaysCosts)
+                prepay(debt, money);
+            if (paysInterest)
+                payInterest(debt, money, money.left(), interestStart(debt));
+        }
     }
 }
 

@@ -6,23 +6,35 @@
 
 namespace
 {
+void addAll(ReportSums &sums, const Receivable &row)
+{
+    const ReceivableResult &result = row.result;
+    DebCredAdd(sums.all, result.principalPaid + result.interestPaid,
+               row.kwtN + result.interestCharged);
+}
+
 void addPrincipal(ReportSums &sums, const Receivable &row, bool isOverdue)
 {
     const ReceivableResult &result = row.result;
     DebCredAdd(sums.principal, result.principalPaid, row.kwtN);
     DebCredAdd(sums.interest, result.interestPaid, result.interestCharged);
-    DebCredAdd(sums.all, result.principalPaid + result.interestPaid,
-               row.kwtN + result.interestCharged);
+    addAll(sums, row);
     if (isOverdue)
         DebCredAdd(sums.overdue, result.interestDue, result.principalDue);
 }
 
 void addCosts(ReportSums &sums, const Receivable &row, bool isOverdue)
 {
-    DebCredAdd(sums.costs, row.result.principalPaid, row.kwtN);
-    DebCredAdd(sums.all, row.result.principalPaid, row.kwtN);
+    const ReceivableResult &result = row.result;
+    DebCredAdd(sums.costs, result.principalPaid, row.kwtN);
+    addAll(sums, row);
     if (isOverdue)
-        DebCredAdd(sums.overdueCosts, 0, row.result.principalDue);
+        DebCredAdd(sums.overdueCosts, 0, result.principalDue);
+    if (result.interestCharged == 0)
+        return;
+    DebCredAdd(sums.interest, result.interestPaid, result.interestCharged);
+    if (isOverdue)
+        DebCredAdd(sums.overdue, result.interestDue, 0);
 }
 
 void addShares(ReportSums &sums, const Receivable &row, PackedDate booked, bool isOverdue)

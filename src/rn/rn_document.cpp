@@ -84,10 +84,10 @@ DocumentTotals CalcTotals(const RnDocument &document)
             earliest = std::min(earliest, row.TerZ);
             latest = std::max(latest, row.TerZ);
         }
+        totals.interestDue += row.result.interestDue;
         if (IsKindNG(GetKindCode(row.OpisN))) {
             totals.principal += row.kwtN - row.result.principalWrittenOff;
             totals.principalDue += row.result.principalDue;
-            totals.interestDue += row.result.interestDue;
         } else {
             totals.costsDue += row.result.principalDue;
         }

@@ -28,6 +28,15 @@ double SettlementRun::Debt::unpaid() const
     return RoundKwota(row->kwtN - result->principalPaid - result->principalWrittenOff);
 }
 
+/// Interest that was paid, or written off, for principal that is not. It stays charged: the whole
+/// may have borne a grosz more than its parts do, and an instalment that is paid late bears
+/// interest for days after its due date.
+double SettlementRun::Debt::interestPaidAhead() const
+{
+    return RoundKwota(result->interestPaid + result->interestWrittenOff - row->OdsP -
+                      interestOnWrittenOff - result->interestOnPaid);
+}
+
 bool SettlementRun::Debt::isPrincipal() const
 {
     return IsKindNG(kind);
@@ -95,6 +104,13 @@ ZapRec SettlementRun::entryOf(ZapKind kind, const Debt &debt) const
     return entry;
 }
 
+/// Costs whose due date comes later, also where that is found out only before payments are spread.
+bool SettlementRun::isLateKind(const Debt &debt) const
+{
+    return code_.mode != AllocationMode::ProportionalOverall &&
+           !IsKindDue(GetKindCode(debt.row->OpisN, code_.schedule, debt.row->TerZ, result_.date));
+}
+
 // --- Opening
 
 void SettlementRun::openReceivables()
@@ -109,7 +125,7 @@ void SettlementRun::openReceivables()
         if (isOpening) {
             ZapRec entry = entryOf(ZapKind::Opening, debt);
             entry.amount = row.kwtN;
-            entry.interest = row.OdsP;
+            entry.interest = isDueOn(debt, result_.date) && !isLateKind(debt) ? row.OdsP : 0;
             entry.posted = row.TerZ;
             entry.receivableAmount = row.kwtN;
             if (code_.funds == FundMode::FA && debt.isPrincipal())
@@ -120,7 +136,7 @@ void SettlementRun::openReceivables()
         if (code_.schedule || row.kwtODP < 0.01)
             continue;
         if (IsInterestWriteOff(row.OpisODP, row.kwtN))
-            writeOffInterest(debt);
+            openInterestWriteOff(debt);
         else if (isOpening)
             writeOff(debt);
     }
@@ -164,25 +180,49 @@ void SettlementRun::writeOff(Debt &debt)
     result_.ledger.AddEntry(std::move(entry));
 }
 
-/// A row without principal, which only takes interest away: its own, or with none of its own, from
-/// the sum of what is due.
-void SettlementRun::writeOffInterest(Debt &debt)
+void SettlementRun::openInterestWriteOff(Debt &debt)
 {
     const Receivable &row = *debt.row;
     const PackedDate booked = GetDateMarker(row.OpisODP, row.dtODP).date;
-    if (result_.date < booked || result_.date < row.dtODP)
-        return;
+    const PackedDate since = std::max(booked, row.dtODP);
+    if (result_.date >= since)
+        interestWriteOffs_.push_back({&debt, booked, since, row.kwtODP});
+}
+
+/// Takes away what is due on a day, as far as the write-offs until then go.
+void SettlementRun::writeOffInterest(PackedDate day)
+{
+    for (InterestWriteOff &writeOff : interestWriteOffs_) {
+        if (writeOff.since > day)
+            continue;
+        writeOffInterest(writeOff, *writeOff.debt);
+        for (Debt &debt : debts_)
+            writeOffInterest(writeOff, debt);
+    }
+}
+
+void SettlementRun::writeOffInterest(InterestWriteOff &writeOff, Debt &debt)
+{
     ReceivableResult &result = *debt.result;
-    result.interestWrittenOff = row.kwtODP;
-    if (!debt.counts)
-        result.interestCharged = result.interestDue = result.totalDue = -row.kwtODP;
-    ZapRec entry = entryOf(ZapKind::WriteOff, debt);
+    const double amount = std::min(writeOff.left, result.interestDue);
+    if (amount <= 0)
+        return;
+    writeOff.left = RoundKwota(writeOff.left - amount);
+    result.interestWrittenOff = RoundKwota(result.interestWrittenOff + amount);
+    result.interestDue = RoundKwota(result.interestDue - amount);
+    result.totalDue = RoundKwota(result.principalDue + result.interestDue);
+}
+
+void SettlementRun::post(const InterestWriteOff &writeOff)
+{
+    const Receivable &row = *writeOff.debt->row;
+    ZapRec entry = entryOf(ZapKind::WriteOff, *writeOff.debt);
     entry.IdW = 1;
     entry.receivableText = row.OpisODP.trimmed() + row.OpisN;
-    entry.interest = row.kwtODP;
+    entry.interest = RoundKwota(row.kwtODP - writeOff.left);
     entry.posted = row.TerZ;
-    entry.from = booked;
-    entry.receivableBooked = booked;
+    entry.from = writeOff.booked;
+    entry.receivableBooked = writeOff.booked;
     result_.ledger.AddEntry(std::move(entry));
 }
 
@@ -212,17 +252,15 @@ bool SettlementRun::charge(Debt &debt, PackedDate day)
 
     ReceivableResult &result = *debt.result;
     result.principalDue = debt.unpaid();
-    if (debt.bearsInterest()) {
-        InterestSum accrued;
-        if (result.principalDue > 0)
-            accrued = terms_.CalcTableInterest(interestStart(debt), day, result.principalDue);
-        debt.interestDays = accrued.days;
-        result.interestOnUnpaid = accrued.interest;
-        result.interestCharged = RoundKwota(row.OdsP + debt.interestOnWrittenOff +
-                                            result.interestOnPaid + accrued.interest);
-        result.interestDue =
-            RoundKwota(result.interestCharged - result.interestPaid - result.interestWrittenOff);
-    }
+    InterestSum accrued;
+    if (debt.bearsInterest() && result.principalDue > 0)
+        accrued = terms_.CalcTableInterest(interestStart(debt), day, result.principalDue);
+    debt.interestDays = accrued.days;
+    result.interestOnUnpaid = std::max(accrued.interest, debt.interestPaidAhead());
+    result.interestCharged = RoundKwota(row.OdsP + debt.interestOnWrittenOff +
+                                        result.interestOnPaid + result.interestOnUnpaid);
+    result.interestDue =
+        RoundKwota(result.interestCharged - result.interestPaid - result.interestWrittenOff);
     result.totalDue = RoundKwota(result.principalDue + result.interestDue);
     return true;
 }
@@ -231,8 +269,10 @@ void SettlementRun::chargeToTheEnd()
 {
     for (Debt &debt : debts_) {
         // The instalments of a schedule bear interest until they are due.
-        if (!charge(debt, code_.schedule ? debt.row->TerZ : result_.date))
+        if (!charge(debt, code_.schedule ? debt.row->TerZ : result_.date)) {
+            debt.result->principalDue = 0; // what was left of it when a part was paid ahead
             continue;
+        }
         ZapRec entry = entryOf(ZapKind::Due, debt);
         entry.IdW = ZapId::SettlementDate;
         entry.amount = debt.result->principalDue;
@@ -242,4 +282,7 @@ void SettlementRun::chargeToTheEnd()
         entry.days = debt.interestDays;
         result_.ledger.AddEntry(std::move(entry));
     }
+    writeOffInterest(result_.date);
+    for (const InterestWriteOff &writeOff : interestWriteOffs_)
+        post(writeOff);
 }

@@ -40,8 +40,17 @@ private:
         FundShares paidShares;
 
         double unpaid() const;
+        double interestPaidAhead() const;
         bool isPrincipal() const;
         bool bearsInterest() const;
+    };
+
+    /// A row without principal that takes interest away: its own, then that of the others.
+    struct InterestWriteOff {
+        Debt *debt = nullptr;
+        PackedDate booked = 0;
+        PackedDate since = 0; ///< payments from this day on find less interest
+        double left = 0;
     };
 
     /// A payment on its way to the receivables.
@@ -56,6 +65,7 @@ private:
         // What the beginning of the description says to single receivables.
         PaymentTarget debtTarget = PaymentTarget::Any;
         std::optional<int> debtNo; ///< only when a receivable carries it
+        bool paysOnlyDue = false;  ///< of a schedule the instalments that are due by its date
 
         PackedDate date() const { return row->dtWpl; }
         double left() const;
@@ -78,8 +88,12 @@ private:
 
     // settlement.cpp
     void refreshKinds();
+    bool isLateKind(const Debt &debt) const;
     void writeOff(Debt &debt);
-    void writeOffInterest(Debt &debt);
+    void openInterestWriteOff(Debt &debt);
+    void writeOffInterest(PackedDate day);
+    void writeOffInterest(InterestWriteOff &writeOff, Debt &debt);
+    void post(const InterestWriteOff &writeOff);
     PackedDate interestStart(const Debt &debt) const;
     bool isDueOn(const Debt &debt, PackedDate day) const;
     bool charge(Debt &debt, PackedDate day);
@@ -87,6 +101,7 @@ private:
     // allocation.cpp
     std::optional<Money> receive(int number);
     double refund(const Money &money);
+    void spread(Money &money);
     void spreadProportionally(Money &money);
     void spreadOneByOne(Money &money);
     void spreadInterestFirst(Money &money);
@@ -101,6 +116,7 @@ private:
     PaymentSplit splitForAll(const Money &money) const;
     bool isLateFundPayment(const Money &money) const;
     bool isMeant(const Debt &debt, const Money &money) const;
+    bool isInTurn(const Debt &debt, const Money &money) const;
     PaymentSplit splitFor(const Debt &debt, const Money &money, double amount) const;
     double payPrincipal(Debt &debt, Money &money, double available, PackedDate since,
                         const Pass &pass);
@@ -117,5 +133,6 @@ private:
     const CalcCode code_;
     const InterestTerms terms_;
     std::vector<Debt> debts_;
+    std::vector<InterestWriteOff> interestWriteOffs_;
     std::set<int> markerNos_;
 };

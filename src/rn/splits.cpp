@@ -19,7 +19,7 @@ bool covers(double payment, double interestDue, double principalDue)
 double proportionalInterest(double interestDue, double principalDue, double payment)
 {
     if (covers(payment, interestDue, principalDue))
-        return interestDue;
+        return std::min(interestDue, payment); // it may be a grosz short
     if (IsZeroAmount(principalDue))
         return payment;
     const double ratio = interestDue / principalDue;
@@ -78,6 +78,6 @@ PaymentSplit SplitProportional(const InterestTerms &terms, PackedDate dueDate,
         return withInterest(interest, payment);
     interest = refined(terms, dueDate, paymentDate, interestDue, interest, payment);
     if (terms.tax)
-        interest = RoundToUnit(interest, 1);
+        interest = std::min({RoundToUnit(interest, 1), interestDue, payment});
     return withInterest(interest, payment);
 }

@@ -1,4 +1,4 @@
-// Receivables documents made at random, with all that steers a settlement.
+// Receivables documents made at random, with all that steers a settlement. Many dates coincide.
 #pragma once
 
 #include "rn/rn_document.h"
@@ -14,43 +14,91 @@ public:
     {
     }
 
-    RnDocument next(int mode)
+    /// With "US1K", for example, as the beginning of its calculation code.
+    RnDocument next(const QString &code)
     {
         using namespace Qt::StringLiterals;
-        const QStringList columns = {u"0"_s, u"1"_s, u"C"_s, u"D"_s};
         RnDocument document;
-        document.header.KWF = u"US%1K%20"_s.arg(mode).arg(pick(columns));
-        for (int rows = number(1, 8); rows > 0; --rows) {
-            Receivable row;
-            row.kwtN = number(1, 200000) / 100.0;
-            row.TerZ = date();
-            row.OpisN = pick({{}, {}, {}, u"<KU>"_s, u"<NO>"_s, u"<#1>"_s});
-            if (row.OpisN.isEmpty())
-                row.OdsP = number(0, 3) == 0 ? number(1, 9999) / 100.0 : 0;
-            row.kwtODP = number(0, 4) == 0 ? number(1, 200000) / 100.0 : 0;
-            row.dtODP = date();
-            row.ZAZ = number(0, 9) == 0;
-            document.receivables.push_back(row);
-        }
-        for (int rows = number(0, 8); rows > 0; --rows) {
-            Payment row;
-            row.kwtWpl = number(1, 200000) / 100.0;
-            row.dtWpl = date();
-            row.OpisWpl = pick({{}, {}, {}, u"<NG>"_s, u"<OD>"_s, u"<KU>"_s, u"<#1>"_s});
-            row.kwtWplOK = number(0, 4) == 0 ? number(1, 999) / 100.0 : 0;
-            row.kwtZwrt = number(0, 4) == 0 ? number(1, 99999) / 100.0 : 0;
-            row.dtZwrt = date();
-            row.ZAZ = number(0, 9) == 0;
-            document.payments.push_back(row);
+        document.header.KWF =
+            code + pick({u"00"_s, u"00"_s, u"10"_s, u"40"_s, u"80"_s, u"C0"_s, u"D0"_s});
+        for (int rows = number(1, 8); rows > 0; --rows)
+            document.receivables.push_back(receivable());
+        for (int rows = number(0, 8); rows > 0; --rows)
+            document.payments.push_back(payment());
+        for (int rows = number(-3, 3); rows > 0; --rows) {
+            const PackedDate first = date();
+            document.breaks.push_back({first, DateAddDays(first, number(0, 200))});
         }
         sortByDates(document);
         return document;
     }
 
 private:
+    Receivable receivable()
+    {
+        using namespace Qt::StringLiterals;
+        Receivable row;
+        row.TerZ = date();
+        row.OpisN = pick({{}, {}, {}, {}, u"<KU>"_s, u"<KS>"_s, u"<OD>"_s, u"<NO>"_s, u"<#1>"_s}) +
+                    booked(row.TerZ, -60);
+        row.kwtODP = maybe(4, 200000);
+        row.dtODP = date();
+        if (oneOf(8)) {
+            row.OpisODP = u"<OD>"_s; // interest alone is written off
+        } else {
+            row.kwtN = oneOf(3) ? number(1, 20) * 100 : number(1, 200000) / 100.0;
+            row.OpisODP = booked(row.dtODP, 0);
+        }
+        row.OdsP = maybe(4, 9999);
+        row.ZAZ = oneOf(10);
+        return row;
+    }
+
+    Payment payment()
+    {
+        using namespace Qt::StringLiterals;
+        Payment row;
+        row.kwtWpl = oneOf(3) ? number(1, 20) * 100 : number(1, 200000) / 100.0;
+        row.dtWpl = date();
+        row.OpisWpl = pick({{},
+                            {},
+                            {},
+                            {},
+                            u"<NG>"_s,
+                            u"<OD>"_s,
+                            u"<GO>"_s,
+                            u"<KU>"_s,
+                            u"<NZO>"_s,
+                            u"<#1>"_s}) +
+                      booked(row.dtWpl, 0);
+        row.kwtWplOK = maybe(5, 999);
+        row.kwtZwrt = maybe(5, 99999);
+        row.dtZwrt = date();
+        row.OpisZwrt = booked(row.dtZwrt, 0);
+        row.ZAZ = oneOf(10);
+        return row;
+    }
+
     int number(int from, int to) { return std::uniform_int_distribution(from, to)(random_); }
+    bool oneOf(int count) { return number(1, count) == 1; }
+    double maybe(int oneOfCount, int grosze)
+    {
+        return oneOf(oneOfCount) ? number(1, grosze) / 100.0 : 0;
+    }
     QString pick(const QStringList &texts) { return texts[number(0, int(texts.size()) - 1)]; }
-    PackedDate date() { return DateAddDays(PackDate(2014, 1, 1), number(0, 3650)); }
+    PackedDate date()
+    {
+        // The last day of a quarter, or any day.
+        return oneOf(3) ? PackDate(2014 + number(0, 9), 3 * number(1, 4), 30)
+                        : DateAddDays(PackDate(2014, 1, 1), number(0, 3650));
+    }
+    /// Sometimes the mark of another day for the accounts.
+    QString booked(PackedDate day, int earliest)
+    {
+        if (!oneOf(8))
+            return {};
+        return u'<' + DateToText(DateAddDays(day, number(earliest, 60))) + u'>';
+    }
 
     std::mt19937 random_;
 };

@@ -141,6 +141,35 @@ inline QStringList results(const Settlement &settlement)
     return lines;
 }
 
+/// A document as it stands above "->", without its rates.
+inline QStringList question(const Settlement &settlement, bool isWindow)
+{
+    const RnDocument &document = settlement.document;
+    const auto option = [](const QString &name, double amount) {
+        return amount == 0 ? QString() : u" %1=%2"_s.arg(name).arg(amount, 0, 'f', 2);
+    };
+    const auto row = [](const QString &kind, double amount, PackedDate date, const QString &text) {
+        return u"%1 %2 %3 \"%4\""_s.arg(kind).arg(amount, 0, 'f', 2).arg(DateToText(date), text);
+    };
+    const auto ending = [](bool hasOther, PackedDate on, const QString &reason, bool isExcluded) {
+        return (hasOther ? u" on=%1 reason=\"%2\""_s.arg(DateToText(on), reason) : QString()) +
+               (isExcluded ? u" excluded"_s : QString());
+    };
+    QStringList lines = {(isWindow ? u"window "_s : u"document "_s) + document.header.KWF + u' ' +
+                         DateToText(settlement.date) + u" at"_s};
+    for (const Receivable &r : document.receivables)
+        lines += row(u"owed"_s, r.kwtN, r.TerZ, r.OpisN) + option(u"interest"_s, r.OdsP) +
+                 option(u"written-off"_s, r.kwtODP) +
+                 ending(r.kwtODP != 0, r.dtODP, r.OpisODP, r.ZAZ);
+    for (const Payment &r : document.payments)
+        lines += row(u"paid"_s, r.kwtWpl, r.dtWpl, r.OpisWpl) + option(u"deduction"_s, r.kwtWplOK) +
+                 option(u"refund"_s, r.kwtZwrt) +
+                 ending(r.kwtZwrt != 0, r.dtZwrt, r.OpisZwrt, r.ZAZ);
+    for (const Break &r : document.breaks)
+        lines += u"break "_s + DateToText(r.DtB1) + u' ' + DateToText(r.DtE1);
+    return lines;
+}
+
 /// Cases are separated by empty lines; a title begins with "#".
 inline QList<Case> read(const QString &text)
 {
