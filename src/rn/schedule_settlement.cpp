@@ -39,9 +39,8 @@ ScheduleTerms SchedulePresets(const RnDocument &settled)
 {
     ScheduleTerms terms = termsFor(settled);
     for (const Receivable &row : settled.receivables) {
-        if (IsKindMarked(row.kpr))
-            continue;
-        terms.KwtNG = RoundKwota(terms.KwtNG + row.result.principalDue);
+        if (!IsKindMarked(row.kpr))
+            terms.KwtNG = RoundKwota(terms.KwtNG + row.result.principalDue);
         terms.OdsP = RoundKwota(terms.OdsP + row.result.interestDue);
     }
     return terms;
@@ -99,12 +98,14 @@ static RnDocument owedAt(RnDocument document, PackedDate start)
     if (codeOf(document).schedule)
         return document;
     const auto isLater = [start](const QString &description, PackedDate date) {
-        return std::max(date, GetDateMarker(description, date).date) > start;
+        return GetDateMarker(description, date).date > start;
     };
     for (Receivable &row : document.receivables) {
-        if (isLater(row.OpisN, row.TerZ)) // it stays: payments may know it by its number
+        // What bears interest is owed as soon as it is booked, all else when it is due.
+        const bool waits = !IsKindInterestBearing(GetKindCode(row.OpisN)) && row.TerZ > start;
+        if (waits || isLater(row.OpisN, row.TerZ)) // it stays: payments may know it by its number
             row.kwtN = row.OdsP = 0;
-        if (isLater(row.OpisODP, row.dtODP))
+        if (row.dtODP > start || isLater(row.OpisODP, row.dtODP))
             row.kwtODP = 0;
     }
     for (Payment &row : document.payments) {
@@ -225,6 +226,27 @@ void SettleSchedulePrincipal(_HR &schedule, const RnDocument &document, const In
 
 // --- The schedule in a document
 
+/// The most principal that, with its interest, comes to no more than an instalment pays for it. It
+/// is less than the instalment repays where interest was paid before, or accrued on it for less
+/// time than it will in the schedule.
+template <typename AccruedOn>
+static double principalWithin(const Instalment &row, const AccruedOn &accruedOn)
+{
+    const double paid = RoundKwota(row.RNG + row.ROdsP + row.ROds);
+    const auto fits = [&](double principal) {
+        return RoundKwota(principal + accruedOn(principal)) <= paid;
+    };
+    if (fits(row.RNG))
+        return row.RNG;
+    double fitting = 0;
+    double tooMuch = row.RNG;
+    while (RoundKwota(tooMuch - fitting) > 0.01) {
+        const double middle = RoundKwota((fitting + tooMuch) / 2);
+        (fits(middle) ? fitting : tooMuch) = middle;
+    }
+    return fitting;
+}
+
 RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const InterestRates &rates)
 {
     const InterestTerms terms = interestTermsOf(main, rates);
@@ -244,13 +266,18 @@ RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const I
             receivable.OpisN = u"<KU>"_s + text;
             document.receivables.push_back(receivable);
         }
-        receivable.kwtN = row.RNG;
-        receivable.OpisN = text;
-        receivable.OdsP = row.ROdsP;
-        if (row.ROdsP == 0) {
-            const double accrued =
-                terms.CalcTableInterest(schedule.terms.DtPSZ, row.TerZR, row.RNG).interest;
-            receivable.OdsP = std::max(0.0, RoundKwota(row.ROds - accrued));
+        const auto accruedOn = [&](double principal) {
+            return terms.CalcTableInterest(schedule.terms.DtPSZ, row.TerZR, principal).interest;
+        };
+        if (row.ROds + row.ROdsP == 0 && accruedOn(row.RNG) > 0) {
+            receivable.kwtN = row.RNG; // the debt bears none, or it is paid with later instalments
+            receivable.OpisN = u"<NO>"_s + text;
+            receivable.OdsP = 0;
+        } else {
+            receivable.kwtN = principalWithin(row, accruedOn);
+            receivable.OpisN = text;
+            receivable.OdsP =
+                RoundKwota(row.kwtR - row.RKU - receivable.kwtN - accruedOn(receivable.kwtN));
         }
         document.receivables.push_back(receivable);
     }

@@ -22,10 +22,17 @@ private Q_SLOTS:
     void amountAndNumber_data();
     void amountAndNumber();
     void neverRepaid();
+
+private:
+    void repaysWhatIsOwed(const _HR &schedule, RnDocument document, const InterestRates &rates);
+    void owesWhatTheScheduleSays(const _HR &schedule, const RnDocument &main,
+                                 const InterestRates &rates);
 };
 
 namespace
 {
+constexpr int documentsOfEach = 40;
+
 struct ScheduleCase : Transcript::Case {
     ScheduleTerms terms;
     std::vector<PackedDate> dates;
@@ -105,6 +112,8 @@ void ScheduleGenerationTest::paidInTime_data()
     QTest::newRow("equal") << int(EqualInstalments) << u"US1K00"_s;
     QTest::newRow("equal, taxes") << int(EqualInstalments) << u"PZ1K00"_s;
     QTest::newRow("equal, all together") << int(EqualInstalments) << u"US0K00"_s;
+    QTest::newRow("equal, all interest first") << int(EqualInstalments) << u"US2K00"_s;
+    QTest::newRow("equal, maintenance fund") << int(EqualInstalments) << u"US1K10"_s;
     QTest::newRow("equal principal") << int(EqualPrincipal) << u"US1K00"_s;
     QTest::newRow("equal principal, taxes") << int(EqualPrincipal) << u"PZ1K00"_s;
 }
@@ -145,41 +154,86 @@ void ScheduleGenerationTest::paidInTime()
 
 void ScheduleGenerationTest::anyDocument_data()
 {
-    QTest::addColumn<int>("mode");
-    for (int mode = 0; mode < 5; ++mode)
-        QTest::addRow("mode %d", mode) << mode;
+    QTest::addColumn<QString>("code");
+    QTest::addColumn<int>("type");
+    for (const char *code : {"US0K", "US1K", "PZ1K", "US2K", "US3K", "US4K"}) {
+        QTest::addRow("%s, equal", code) << QString::fromLatin1(code) << int(EqualInstalments);
+        QTest::addRow("%s, equal principal", code)
+            << QString::fromLatin1(code) << int(EqualPrincipal);
+    }
 }
 
-/// Equal instalments repay whatever a document owes, to the grosz.
+/// A schedule repays whatever a document owes, and its own document owes the same: to the grosz,
+/// and instalment by instalment. Where interest is never paid, it is all that is left.
 void ScheduleGenerationTest::anyDocument()
 {
-    QFETCH(const int, mode);
+    QFETCH(const QString, code);
+    QFETCH(const int, type);
     const InterestRates rates({{PackDate(2014, 1, 1), 13}, {PackDate(2024, 5, 1), 11.25}});
-    RandomDocuments documents(mode);
-    for (int i = 0; i < 100; ++i) {
-        RnDocument document = documents.next(mode);
-        document.header.DtBr = PackDate(2024, 1, 31);
+    RandomDocuments documents(1);
+    for (int i = 0; i < documentsOfEach && !QTest::currentTestFailed(); ++i) {
+        RnDocument document = documents.next(code);
+        document.header.DtBr = PackDate(2024, 3, 31);
+        Receivable booked;
+        booked.kwtN = 500;
+        booked.TerZ = PackDate(2024, 4, 20);
+        booked.OpisN = u"<2024.03.28>"_s;
+        document.receivables.push_back(booked);
+        const Settlement settled = settle(document, document.header.DtBr, Profile::Window, rates);
         _HR schedule;
-        schedule.terms = SchedulePresets(
-            settle(document, document.header.DtBr, Profile::Window, rates).document);
-        schedule.terms.dtPR = PackDate(2024, 2, 29);
-        schedule.terms.kwtRF = 400;
+        schedule.terms = SchedulePresets(settled.document);
+        schedule.terms.typHR = type;
+        schedule.terms.dtPR = PackDate(2024, 4, 30);
+        schedule.terms.kwtRF = type == EqualPrincipal ? std::min(400.0, schedule.terms.KwtNG) : 400;
         if (schedule.terms.KwtNG == 0)
             continue;
         QVERIFY(makeInstalments(schedule, document, rates, SystemCalendar()));
-        QCOMPARE(schedule.CalcSummary().RNG, schedule.terms.KwtNG);
-        QCOMPARE(schedule.CalcSummary().RKU, schedule.terms.KwtKU);
-
-        const std::vector<Payment> payments = instalmentPayments(schedule);
-        document.payments.insert(document.payments.end(), payments.begin(), payments.end());
-        const RnDocument paid =
-            settle(document, schedule.rows.back().TerZR, Profile::Window, rates).document;
-        const bool paysInterest = mode != 3;
-        for (const Receivable &row : paid.receivables)
-            QCOMPARE(paysInterest ? row.result.totalDue : row.result.principalDue, 0.0);
-        if (paysInterest)
-            QCOMPARE(paid.payments.back().result.overpayment, 0.0);
+        repaysWhatIsOwed(schedule, document, rates);
+        if (!QTest::currentTestFailed())
+            owesWhatTheScheduleSays(schedule, document, rates);
+        if (QTest::currentTestFailed())
+            qInfo().noquote() << Transcript::question(settled, true).join(u'\n');
     }
+}
+
+void ScheduleGenerationTest::repaysWhatIsOwed(const _HR &schedule, RnDocument document,
+                                              const InterestRates &rates)
+{
+    QCOMPARE(schedule.CalcSummary().RNG, schedule.terms.KwtNG);
+    QCOMPARE(schedule.CalcSummary().RKU, schedule.terms.KwtKU);
+    if (schedule.terms.typHR == EqualPrincipal)
+        return;
+    const std::vector<Payment> payments = instalmentPayments(schedule);
+    document.payments.insert(document.payments.end(), payments.begin(), payments.end());
+    const RnDocument paid =
+        settle(document, schedule.rows.back().TerZR, Profile::Window, rates).document;
+    const bool paysInterest = document.header.KWF[2] != u'3';
+    for (const Receivable &row : paid.receivables)
+        QCOMPARE(paysInterest ? row.result.totalDue : row.result.principalDue, 0.0);
+    if (paysInterest)
+        QCOMPARE(paid.payments.back().result.overpayment, 0.0);
+}
+
+void ScheduleGenerationTest::owesWhatTheScheduleSays(const _HR &schedule, const RnDocument &main,
+                                                     const InterestRates &rates)
+{
+    RnDocument instalments = scheduleDocument(schedule, main, rates);
+    const auto due = [&] {
+        return settle(instalments, instalments.header.DtBr, Profile::Window, rates).ledger.totals;
+    };
+    const auto sum = [](const _TREE_ZAP::Totals &totals) {
+        return RoundKwota(totals.principal.due + totals.interest.due + totals.KU.due);
+    };
+    QCOMPARE(sum(due()), schedule.CalcSummary().kwtR);
+    for (const Payment &payment : instalmentPayments(schedule)) {
+        const double before = sum(due());
+        instalments.payments.push_back(payment);
+        const _TREE_ZAP::Totals after = due();
+        if (main.header.KWF[2] != u'3')
+            QCOMPARE(sum(after), RoundKwota(before - payment.kwtWpl));
+    }
+    const _TREE_ZAP::Totals left = due();
+    QCOMPARE(RoundKwota(left.principal.due + left.KU.due), 0.0);
 }
 
 void ScheduleGenerationTest::dueDates()
