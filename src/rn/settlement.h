@@ -1,12 +1,13 @@
 // The settlement of a receivables document on a day: the interest on every receivable, what was
 // written off, how each payment is spread, and what is still due. The calculator's "&OBLICZ", the
-// document index, summaries and schedules all ask here.
+// document index, summaries and schedules all ask here; so does the calculator of benefits to be
+// returned, with a profile of its own.
 #pragma once
 
 #include "rn/ledger.h"
 #include "rn/rn_document.h"
 
-/// Where the settlements of the calculator window and of documents that are only read differ.
+/// Where the settlements of the calculators and of documents that are only read differ.
 struct Profile {
     /// Costs that are not yet due are known as such, and receivables by their numbers, from the
     /// start. Otherwise it is found out before payments are spread, and not at all when they are
@@ -33,8 +34,9 @@ struct Profile {
     /// Accounts see a refund on its booking date, not on its own.
     bool postsRefundsWhenBooked;
 
-    static const Profile Window;
-    static const Profile Document;
+    static const Profile Window;        ///< the receivables calculator
+    static const Profile BenefitRefund; ///< the calculator of benefits to be returned
+    static const Profile Document;      ///< documents that are only read
 };
 
 inline constexpr Profile Profile::Window = {
@@ -49,6 +51,11 @@ inline constexpr Profile Profile::Window = {
     .postsWriteOffsWhenDue = true,
     .postsRefundsWhenBooked = true,
 };
+inline constexpr Profile Profile::BenefitRefund = [] {
+    Profile profile = Profile::Window;
+    profile.unroundedPaysCosts = true;
+    return profile;
+}();
 inline constexpr Profile Profile::Document = {
     .kindsKnownFromStart = false,
     .targetTextLength = 40,

@@ -70,7 +70,7 @@ private:
                             u"<KU>"_s,
                             u"<NZO>"_s,
                             u"<#1>"_s}) +
-                      booked(row.dtWpl, 0);
+                      booked(row.dtWpl, -60);
         row.kwtWplOK = maybe(5, 999);
         row.kwtZwrt = maybe(5, 99999);
         row.dtZwrt = date();
@@ -92,7 +92,7 @@ private:
         return oneOf(3) ? PackDate(2014 + number(0, 9), 3 * number(1, 4), 30)
                         : DateAddDays(PackDate(2014, 1, 1), number(0, 3650));
     }
-    /// Sometimes the mark of another day for the accounts.
+    /// Sometimes the mark of another day for the accounts, up to 60 days later.
     QString booked(PackedDate day, int earliest)
     {
         if (!oneOf(8))

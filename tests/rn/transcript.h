@@ -75,7 +75,9 @@ inline void addLine(Case &test, const QString &text)
     } else if (kind == u"break") {
         test.document.breaks.push_back({TextToDate(line.words[1]), date});
     } else { // "window US1K00 2023.12.31 at 2020.01.01=12,2023.07.01=8"
-        test.profile = kind == u"window" ? &Profile::Window : &Profile::Document;
+        test.profile = kind == u"window"    ? &Profile::Window
+                       : kind == u"refunds" ? &Profile::BenefitRefund
+                                            : &Profile::Document;
         test.document.header.KWF = line.words[1];
         test.date = date;
         std::vector<RateRow> rates;

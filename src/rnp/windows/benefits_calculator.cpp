@@ -4,13 +4,6 @@
 
 using namespace Qt::StringLiterals;
 
-/// As the window settles, but for one rule: payments marked "<NZO>" pay costs first, too.
-static constexpr Profile profile = [] {
-    Profile ownProfile = Profile::Window;
-    ownProfile.unroundedPaysCosts = true;
-    return ownProfile;
-}();
-
 static CalcCode inBenefitView(CalcCode code, const RnView &view)
 {
     code.benefitKind = view.benefitKind;
@@ -29,7 +22,7 @@ TFYRT_RNP::TFYRT_RNP(const WindowServices &services, TPLOAG &tables,
            .title = u"VELT-YRT Kalkulator rozliczania nienależnie pobranych świadczeń. "_s,
            .options = u"VELTYRT\\RNP_Opcje"_s,
            .documents = {.extension = u"vyc"_s, .mark = u"NP"_s, .newName = u"...nowy NP"_s},
-           .profile = profile,
+           .profile = Profile::BenefitRefund,
            .views = benefitViews(),
            .offersInterest = false,
            .inView = inBenefitView,
