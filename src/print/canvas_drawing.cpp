@@ -9,8 +9,7 @@ using namespace Qt::StringLiterals;
 void _OZE_Graphics::TextOutCell(const QString &text, int x, int y, int width, const PaperFont &font,
                                 TextAlign align)
 {
-    QPainter *canvas = painter();
-    if (!canvas || !IsNotBlank(text))
+    if (!IsNotBlank(text))
         return;
     const double free = width - font.widthOf(text);
     QString drawn = text;
@@ -33,9 +32,12 @@ void _OZE_Graphics::TextOutCell(const QString &text, int x, int y, int width, co
     } else if (align == TextAlign::Right) {
         left += free;
     }
-    canvas->setFont(letters);
-    canvas->setPen(font.color());
-    canvas->drawText(corner_ + QPointF(left, y + font.ascent()), drawn);
+    const QPointF place = corner_ + QPointF(left, y + font.ascent());
+    paint([=, color = font.color()](QPainter &canvas) {
+        canvas.setFont(letters);
+        canvas.setPen(color);
+        canvas.drawText(place, drawn);
+    });
 }
 
 void _OZE_Graphics::TextOutMM(const QString &text, double x, double y, double width,
@@ -68,11 +70,13 @@ static FittedText fitField(const _TSetP &layout, int n)
                    ParseCellMarkup(layout.GetCaption(n)));
 }
 
-/// 0 is every page, -1 the odd ones, -2 the even ones.
-static bool standsOnPage(int wanted, int page)
+/// The page of a field is 0 for every page, -1 for the odd ones, -2 for the even ones.
+bool _OZE_Graphics::isDrawnNow(const PrintAttr &print) const
 {
-    return wanted == 0 || wanted == page || (wanted == -1 && page % 2 == 1) ||
-           (wanted == -2 && page % 2 == 0);
+    if (!sheets_.empty())
+        return print.Page >= 1 && print.Page <= sheetCount();
+    const int page = std::max(PageNo, 1);
+    return print.Page == 0 || print.Page == page || print.Page == (page % 2 == 1 ? -1 : -2);
 }
 
 int _OZE_Graphics::FieldHeight(const _TSetP &layout, int n) const
@@ -85,14 +89,21 @@ int _OZE_Graphics::DrawRecord(const _TSetP &layout, int dx, int dy)
     int bottom = 0;
     for (int n = 1; n <= layout.Count(); ++n) {
         const PrintAttr &print = layout.GetPrint(n);
-        if (!layout.HasPrint(n) || !standsOnPage(print.Page, std::max(PageNo, 1)))
+        if (!layout.HasPrint(n) || !isDrawnNow(print))
             continue;
         const FittedText text = fitField(layout, n);
         if (text.lines.isEmpty())
             continue;
+        const int x = dx + MMToDots(print.X);
         const int y = MMToDots(print.Y);
-        drawText(text, ParseCellMarkup(layout.GetCaption(n)), dx + MMToDots(print.X), dy + y,
-                 MMToDots(print.MaxW));
+        const int sheet = sheetOf(print);
+        if (!sheets_.empty() && x + text.width() > MMToDots(sheetWidth(sheet)))
+            runAcrossSheets(text.lines.join(u' '), sheet, x, dy + y, text.font, sheetWidths());
+        else
+            onSheet(sheet, [&] {
+                drawText(text, ParseCellMarkup(layout.GetCaption(n)), x, dy + y,
+                         MMToDots(print.MaxW));
+            });
         bottom = std::max(bottom, y + text.height + LineSpacing);
     }
     return bottom;
@@ -136,8 +147,7 @@ int _OZE_Graphics::RuleThickness(RuleKind kind)
 
 void _OZE_Graphics::drawRuleDots(RuleKind kind, int x1, int y1, int x2, int y2)
 {
-    QPainter *canvas = kind == RuleKind::None ? nullptr : painter();
-    if (!canvas)
+    if (kind == RuleKind::None)
         return;
     constexpr int doubleDistance = 8;
     const bool isDouble = kind == RuleKind::Double;
@@ -145,12 +155,22 @@ void _OZE_Graphics::drawRuleDots(RuleKind kind, int x1, int y1, int x2, int y2)
              Qt::FlatCap);
     if (kind == RuleKind::Dotted)
         pen.setDashPattern({5.0 / pen.width(), 9.0 / pen.width()});
-    canvas->setPen(pen);
     const QLineF line(corner_ + QPointF(x1, y1), corner_ + QPointF(x2, y2));
-    canvas->drawLine(line);
-    if (isDouble)
-        canvas->drawLine(
-            line.translated(y1 == y2 ? 0 : doubleDistance, x1 == x2 ? 0 : doubleDistance));
+    const QPointF second(y1 == y2 ? 0 : doubleDistance, x1 == x2 ? 0 : doubleDistance);
+    paint([=](QPainter &canvas) {
+        canvas.setPen(pen);
+        canvas.drawLine(line);
+        if (isDouble)
+            canvas.drawLine(line.translated(second));
+    });
+}
+
+void _OZE_Graphics::DrawRule(RuleKind kind)
+{
+    const int x = MMToDots(TableX);
+    for (int sheet = 1; sheet <= sheetCount(); ++sheet)
+        onSheet(sheet, [&] { drawRuleDots(kind, x, Y, MMToDots(TableX + sheetWidth(sheet)), Y); });
+    Y += RuleHeight(kind);
 }
 
 void _OZE_Graphics::DrawRule(RuleKind kind, double x, double width)
@@ -166,14 +186,14 @@ void _OZE_Graphics::DrawRuleLine(RuleKind kind, double x1, double y1, double x2,
 
 void _OZE_Graphics::DrawRect(double x1, double y1, double x2, double y2)
 {
-    QPainter *canvas = painter();
-    if (!canvas)
-        return;
-    canvas->setPen(
-        QPen(Qt::black, RuleThickness(RuleKind::Solid), Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin));
-    canvas->setBrush(Qt::NoBrush);
-    canvas->drawRect(QRectF(corner_ + QPointF(MMToDots(x1), MMToDots(y1)),
-                            corner_ + QPointF(MMToDots(x2), MMToDots(y2))));
+    const QRectF frame(corner_ + QPointF(MMToDots(x1), MMToDots(y1)),
+                       corner_ + QPointF(MMToDots(x2), MMToDots(y2)));
+    paint([frame](QPainter &canvas) {
+        canvas.setPen(QPen(Qt::black, RuleThickness(RuleKind::Solid), Qt::SolidLine, Qt::FlatCap,
+                           Qt::MiterJoin));
+        canvas.setBrush(Qt::NoBrush);
+        canvas.drawRect(frame);
+    });
 }
 
 void _OZE_Graphics::DrawFieldRules(const _TSetP &layout, int fromY, int toY)
@@ -182,9 +202,13 @@ void _OZE_Graphics::DrawFieldRules(const _TSetP &layout, int fromY, int toY)
         if (!layout.HasPrint(n) || !IsNotBlank(layout.GetCaption(n)))
             continue;
         const CellMarks marks = ParseCellMarkup(layout.GetCaption(n));
-        const double left = n == 1 ? TableX : layout.GetPrint(n).X;
-        const double right = n == layout.Count() ? TableX + TableWidth : layout.GetPrint(n + 1).X;
-        drawRuleDots(marks.leftRule, MMToDots(left), fromY, MMToDots(left), toY);
-        drawRuleDots(marks.rightRule, MMToDots(right), fromY, MMToDots(right), toY);
+        const int sheet = sheetOf(layout.GetPrint(n));
+        const bool isFirst = n == 1 || sheetOf(layout.GetPrint(n - 1)) != sheet;
+        const int left = MMToDots(isFirst ? TableX : layout.GetPrint(n).X);
+        const int right = MMToDots(columnEnd(layout, n));
+        onSheet(sheet, [&] {
+            drawRuleDots(marks.leftRule, left, fromY, left, toY);
+            drawRuleDots(marks.rightRule, right, fromY, right, toY);
+        });
     }
 }

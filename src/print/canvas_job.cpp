@@ -42,6 +42,7 @@ bool _OZE_Graphics::Done()
         return !failed_;
     if (progress_ && progress_->aborted())
         printAbortNote();
+    printSheets();
     const QString problem = output_->finish();
     failed_ = !problem.isEmpty();
     output_.reset();
@@ -59,14 +60,18 @@ bool _OZE_Graphics::isStopped() const
 void _OZE_Graphics::printAbortNote()
 {
     const double width = DotsToMm(pageWidth_, PrintOutput::dpi);
+    const auto rules = [&](RuleKind above, RuleKind below) {
+        if (sheets_.empty()) {
+            DrawRule(above, 0, width);
+            DrawRule(below, 0, width);
+        }
+    };
     const auto note = [&] {
         SkipY(5);
-        DrawRule(RuleKind::Solid, 0, width);
-        DrawRule(RuleKind::Dotted, 0, width);
+        rules(RuleKind::Solid, RuleKind::Dotted);
         PrintLineAt(u"Sporządzanie wydruku zostało przerwane przez użytkownika !!!"_s, 0,
                     DefaultFont);
-        DrawRule(RuleKind::Dotted, 0, width);
-        DrawRule(RuleKind::Solid, 0, width);
+        rules(RuleKind::Dotted, RuleKind::Solid);
     };
     if (!FitsOnPage(heightOf(note)))
         NewPage();
@@ -94,21 +99,25 @@ double _OZE_Graphics::GetYMM() const
     return DotsToMm(Y, PrintOutput::dpi);
 }
 
-/// What is painted. Nothing while a block is measured, on pages that the user hasn't asked for, and
-/// when the printer fails.
-QPainter *_OZE_Graphics::painter()
+/// Paints at once, or when all sheets of the page are printed. Nothing while a block is measured,
+/// on pages that the user hasn't asked for, and when the printer fails.
+void _OZE_Graphics::paint(const Paint &draw)
 {
     if (isMeasuring_ || !output_ || !Target.includesPage(std::max(PageNo, 1)))
-        return nullptr;
-    QPainter *painter = output_->painter();
-    failed_ = !painter;
-    return painter;
+        return;
+    if (!sheets_.empty())
+        sheets_[sheet_ - 1].push_back(draw);
+    else if (QPainter *canvas = output_->painter())
+        draw(*canvas);
+    else
+        failed_ = true;
 }
 
 void _OZE_Graphics::NewPage()
 {
-    if (isMeasuring_)
+    if (isMeasuring_ || !output_)
         return;
+    printSheets();
     output_->endSheet();
     PageNo = std::max(PageNo, 1) + 1;
     Y = 0;

@@ -10,6 +10,7 @@
 #include "print/text_fitting.h"
 
 #include <functional>
+#include <vector>
 
 int MMToDots(double mm);
 
@@ -79,6 +80,15 @@ public:
     /// page when the header and what `firstRows` draws don't fit.
     void beginTable(double gap, const std::function<void()> &firstRows);
 
+    // --- Pages that are wider than the paper: each is cut into sheets, to be glued side by side. A
+    // --- field stands on the sheet of its page number, with its X from that sheet's left margin.
+
+    /// Before the first row, with the columns set.
+    void SetPartCount(int n) { sheets_.resize(n > 1 ? n : 0); }
+    bool GlueMarks = false; ///< shows where the sheets are to be cut and glued
+    /// Where the columns of a sheet end, sheets counted from 1.
+    double PartRightEdgeMM(int sheet) const;
+
     // --- Rows: on the first page below the headers, and on another page when they don't fit. False
     // --- when the printout is to be stopped.
 
@@ -121,7 +131,7 @@ public:
     /// The room that a rule takes at Y.
     int RuleHeight(RuleKind kind) const { return RuleThickness(kind) + LineSpacing; }
     /// Across the table at Y, which is then below it.
-    void DrawRule(RuleKind kind) { DrawRule(kind, TableX, TableWidth); }
+    void DrawRule(RuleKind kind);
     void DrawRule(RuleKind kind, double x, double width);
     void DrawRuleLine(RuleKind kind, double x1, double y1, double x2, double y2);
     void DrawRect(double x1, double y1, double x2, double y2);
@@ -137,12 +147,28 @@ private:
     void drawText(const FittedText &text, const CellMarks &marks, int x, int y, int width);
 
     void measurePage();
-    QPainter *painter();
+    using Paint = std::function<void(QPainter &)>;
+    void paint(const Paint &draw);
     void drawRuleDots(RuleKind kind, int x1, int y1, int x2, int y2);
     void beginRow(int height);
     void openPage();
     bool endRow();
     void printAbortNote();
+
+    // --- Sheets. A page that isn't cut is its own, number 1.
+    int sheetCount() const { return std::max(1, int(sheets_.size())); }
+    int sheetOf(const PrintAttr &print) const { return sheets_.empty() ? 1 : print.Page; }
+    bool isDrawnNow(const PrintAttr &print) const;
+    double columnEnd(const _TSetP &layout, int n) const;
+    double sheetWidth(int sheet) const;
+    std::vector<int> sheetWidths() const;
+    void onSheet(int sheet, const std::function<void()> &draw);
+    void runAcrossSheets(const QString &text, int sheet, double x, int y, const PaperFont &font,
+                         const std::vector<int> &widths);
+    void drawPageLine();
+    void drawPageLineOnSheets();
+    void printSheets();
+    void drawSheetMarks(QPainter &canvas, int sheet) const;
 
     PrintUi &ui_;
     QMarginsF margins_{6, 10, 6, 10};
@@ -155,8 +181,10 @@ private:
     QPointF corner_;     ///< of the margins
     int pageHeight_ = 0; ///< between them
     int pageWidth_ = 0;
-    int headerEnd_ = 0;      ///< below the headers of the page
-    bool hasHeader_ = false; ///< the page
+    std::vector<std::vector<Paint>> sheets_; ///< what stands on those of a page that is cut
+    int sheet_ = 1;                          ///< on which is drawn
+    int headerEnd_ = 0;                      ///< below the headers of the page
+    bool hasHeader_ = false;                 ///< the page
     bool isMeasuring_ = false;
     bool failed_ = false;
 };

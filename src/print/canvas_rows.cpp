@@ -13,6 +13,7 @@ struct _OZE_Graphics::Cell {
     int x;
     int width;
     int top; ///< below that of the row
+    int sheet;
     int bottom() const { return top + text.height; }
 };
 
@@ -27,10 +28,9 @@ struct _OZE_Graphics::RowPlan {
     }
 };
 
-/// The texts that stand in the cell of a field: its own, and those of later fields with its number.
-static QStringList textsOfCell(const _TSetP &row, int head)
+/// The texts that stand in the cell of a field: its own, and those of later fields of its group.
+static QStringList textsOfCell(const _TSetP &row, int head, int group)
 {
-    const int group = row.GetPrint(head).Page;
     QStringList texts{row.GetText(head)};
     for (int n = head + 1; group > 0 && n <= row.Count(); ++n)
         if (row.GetPrint(n).Page == group)
@@ -38,15 +38,12 @@ static QStringList textsOfCell(const _TSetP &row, int head)
     return texts;
 }
 
-static bool beginsCell(const _TSetP &row, int n)
+static bool beginsCell(const _TSetP &row, int n, int group)
 {
-    const int group = row.GetPrint(n).Page;
-    if (!row.HasPrint(n) || group < 0)
-        return false;
     for (int earlier = 1; group > 0 && earlier < n; ++earlier)
         if (row.GetPrint(earlier).Page == group)
             return false;
-    return true;
+    return row.HasPrint(n) && group >= 0;
 }
 
 _OZE_Graphics::RowPlan _OZE_Graphics::planRow(const _TSetP &row) const
@@ -55,17 +52,19 @@ _OZE_Graphics::RowPlan _OZE_Graphics::planRow(const _TSetP &row) const
     int baseline = 0;
     std::vector<int> ascents;
     for (int n = 1; n <= row.Count(); ++n) {
-        if (!beginsCell(row, n))
-            continue;
         const PrintAttr &print = row.GetPrint(n);
+        const int group = sheets_.empty() ? print.Page : 0; // where pages are cut it is the sheet
+        if (!beginsCell(row, n, group))
+            continue;
         const PaperFont font(print);
         const int width = MMToDots(std::max(0.0, print.MaxW));
         const CellMarks marks = ParseCellMarkup(row.GetCaption(n));
-        const FittedText text =
-            fitText(textsOfCell(row, n), font, {width, MMToDots(print.MaxH), print.MinFS}, marks);
+        const FittedText text = fitText(textsOfCell(row, n, group), font,
+                                        {width, MMToDots(print.MaxH), print.MinFS}, marks);
         if (text.lines.isEmpty())
             continue;
-        plan.cells.push_back({text, marks, MMToDots(print.X), width, MMToDots(print.Y)});
+        plan.cells.push_back(
+            {text, marks, MMToDots(print.X), width, MMToDots(print.Y), sheetOf(print)});
         ascents.push_back(font.ascent());
         baseline = std::max(baseline, font.ascent());
     }
@@ -77,7 +76,8 @@ _OZE_Graphics::RowPlan _OZE_Graphics::planRow(const _TSetP &row) const
 void _OZE_Graphics::drawPlan(const RowPlan &plan, int y)
 {
     for (const Cell &cell : plan.cells)
-        drawText(cell.text, cell.marks, cell.x, y + cell.top, cell.width);
+        onSheet(cell.sheet,
+                [&] { drawText(cell.text, cell.marks, cell.x, y + cell.top, cell.width); });
 }
 
 int _OZE_Graphics::RowHeight(const _TSetP &row) const
@@ -110,17 +110,37 @@ _OZE_Graphics::RowPlan _OZE_Graphics::planColumnHeader() const
     RowPlan plan;
     for (int n = 1; n <= columns_.Count(); ++n) {
         const PrintAttr &print = columns_.GetPrint(n);
-        const double end = n < columns_.Count() ? columns_.GetPrint(n + 1).X : TableX + TableWidth;
+        const double end = columnEnd(columns_, n);
         const int width = MMToDots(std::max(0.0, end - print.X - 2 * CellPadding));
         const CellMarks marks = ParseCellMarkup(columns_.GetCaption(n));
         plan.cells.push_back({fitText({columns_.GetTrimText(n)}, PaperFont(print),
                                       {width, MMToDots(print.MaxH), print.MinFS}, marks),
-                              marks, MMToDots(print.X + CellPadding), width, 0});
+                              marks, MMToDots(print.X + CellPadding), width, 0, sheetOf(print)});
     }
     const int height = plan.height();
     for (Cell &cell : plan.cells)
         cell.top = (height - cell.text.height) / 2;
     return plan;
+}
+
+/// Up to the next column, or to the end of the table on the column's sheet.
+double _OZE_Graphics::columnEnd(const _TSetP &layout, int n) const
+{
+    const int sheet = sheetOf(layout.GetPrint(n));
+    const bool isLast = n == layout.Count() || sheetOf(layout.GetPrint(n + 1)) != sheet;
+    return isLast ? TableX + sheetWidth(sheet) : layout.GetPrint(n + 1).X;
+}
+
+void _OZE_Graphics::drawPageLine()
+{
+    if (!DateTimeText.isEmpty())
+        PrintLineAt(DateTimeText, TableX, DefaultFont, TableWidth, TextAlign::Right);
+    const int y = Y;
+    const QString page = u"strona:%1"_s.arg(PageNo, 4);
+    PrintLineAt(page, TableX, DefaultFont, TableWidth, TextAlign::Right);
+    const int titleWidth = MMToDots(TableWidth) - int(DefaultFont.widthOf(u' ' + page));
+    drawText(fitText({TableTitle}, DefaultFont, {titleWidth, DefaultFont.lineHeight()}, {}), {},
+             MMToDots(TableX), y, titleWidth);
 }
 
 void _OZE_Graphics::PrintColumnHeader()
@@ -129,14 +149,10 @@ void _OZE_Graphics::PrintColumnHeader()
         return OnColumnHeader();
     if (columns_.Count() == 0)
         return;
-    if (!DateTimeText.isEmpty())
-        PrintLineAt(DateTimeText, TableX, DefaultFont, TableWidth, TextAlign::Right);
-    const int y = Y;
-    PrintLineAt(u"strona:%1"_s.arg(PageNo, 4), TableX, DefaultFont, TableWidth, TextAlign::Right);
-    const int titleWidth = MMToDots(TableWidth) - int(DefaultFont.widthOf(u" strona:99999"_s));
-    drawText(fitText({TableTitle}, DefaultFont, {titleWidth, DefaultFont.lineHeight()}, {}), {},
-             MMToDots(TableX), y, titleWidth);
-
+    if (sheets_.empty())
+        drawPageLine();
+    else
+        drawPageLineOnSheets();
     const int top = Y;
     DrawRule(ruleAbove_);
     Y -= LineSpacing;

@@ -118,9 +118,14 @@ QString _TDokumentRN::obligor() const
     return (obligorName + u' ' + obligorAddress).trimmed();
 }
 
-QString _TDokumentRN::fileName() const
+Printout _TDokumentRN::printout() const
 {
-    return u"Rozliczenie należności "_s + obligorName + u' ' + date;
+    return {.caption = u"DokumentRN"_s,
+            .lines = PrintText(),
+            .drawing = {
+                .name = u"Rozliczenie należności "_s + obligorName + u' ' + date,
+                .rows = int(receivables.rows.size() + payments.rows.size()),
+                .draw = [statement = *this](_OZE_Graphics &job) { statement.PrintGraphic(job); }}};
 }
 
 /// The receivables are numbered as they are printed.

@@ -3,6 +3,7 @@
 // only place what stands here.
 #pragma once
 
+#include "printouts/printout.h"
 #include "rn/rn_document.h"
 
 #include <QStringList>
@@ -11,7 +12,6 @@
 #include <vector>
 
 class TPLOAG;
-class _OZE_Graphics;
 class _Plt;
 struct Settlement;
 struct TParametryAP;
@@ -56,9 +56,8 @@ public:
     _TDokumentRN(const _DecUZ &decision, const _Plt &obligor, TPLOAG &program,
                  const TParametryAP &printouts);
 
-    /// For files and print jobs.
-    QString fileName() const;
-    int rowCount() const { return int(receivables.rows.size() + payments.rows.size()); }
+    /// In both forms, for the viewer and the printer.
+    Printout printout() const;
     /// The debtor with his address, or the name of the document when he has no data.
     QString obligor() const;
 

@@ -66,6 +66,7 @@ private Q_SLOTS:
     void rowsShareABaseline();
     void stacksFieldsOfOneCell();
     void drawsItsOwnColumnHeader();
+    void cutsWidePagesIntoSheets();
     void printsChosenPages();
     void marginsAreWiderWhereThePrinterNeedsIt();
     void tellsWhenItWasStopped();
@@ -175,6 +176,39 @@ void CanvasJobTest::drawsItsOwnColumnHeader()
     });
     QCOMPARE(page.lines(),
              (QStringList{u"Należności strona:   1"_s, u"Lp Opis Kwota"_s, u"1. Czynsz 7,00"_s}));
+}
+
+/// A table of three columns on two sheets of paper.
+void CanvasJobTest::cutsWidePagesIntoSheets()
+{
+    TestPrintUi ui;
+    const auto draw = [](_OZE_Graphics &job) {
+        _TSetP columns = filled(rowLayout(), u"Lp."_s, u"Opis"_s, u"Kwota"_s);
+        _TSetP row = rowLayout();
+        for (_TSetP *layout : {&columns, &row}) {
+            layout->SetPrintPage(1, 1);
+            layout->SetPrintPage(2, 1);
+            layout->SetPrintPage(3, 2);
+            layout->SetPrintX(3, 0);
+        }
+        job.CellPadding = 0.8;
+        job.SetColumns(columns);
+        job.SetPartCount(2);
+        job.TableTitle = u"Wykaz należności najemców lokali przy ulicy Lipowej"_s;
+        for (int i = 1; i <= 70; ++i)
+            job.PrintRecord(filled(row, u"%1."_s.arg(i), u"Czynsz"_s, u"%1,00"_s.arg(i)));
+    };
+    const QList<QStringList> sheets = print(ui, {.name = u"Wykaz"_s, .draw = draw});
+    QCOMPARE(sheets.size(), 4);
+    QCOMPARE(sheets[0][0], u"(A)"_s);
+    QCOMPARE(sheets[0].last(), u"(A)"_s);
+    QCOMPARE(sheets[1][0], u"(B)"_s);
+    QVERIFY(sheets[0][1].endsWith(u"(1)"_s));
+    QVERIFY(sheets[3][1].contains(u"strona:"_s) || sheets[2][1].contains(u"strona:"_s));
+    const auto has = [&](int sheet, const QString &line) { return sheets[sheet].contains(line); };
+    QVERIFY(has(0, u"Lp. Opis"_s) && has(1, u"Kwota"_s) && has(2, u"Lp. Opis"_s));
+    QVERIFY(has(0, u"7. Czynsz"_s) && has(1, u"7,00"_s) && !has(0, u"7,00"_s));
+    QVERIFY(has(2, u"70. Czynsz"_s) && has(3, u"70,00"_s));
 }
 
 void CanvasJobTest::printsChosenPages()

@@ -1,6 +1,5 @@
 #include "core/text_tools.h"
 #include "harness/harness.h"
-#include "print/drawing.h"
 #include "print/test_print_ui.h"
 #include "printouts/sample_statement.h"
 #include "printouts/statement.h"
@@ -29,10 +28,8 @@ private:
     {
         TestPrintUi ui;
         PrintTarget target;
-        const auto draw = [&](_OZE_Graphics &job) { statement.PrintGraphic(job); };
-        return PrintDrawing(ui, {.name = statement.fileName(), .draw = draw}, target)
-                   ? ui.pages()
-                   : QList<PrintedPage>();
+        return PrintDrawing(ui, statement.printout().drawing, target) ? ui.pages()
+                                                                      : QList<PrintedPage>();
     }
 
     SampleDocuments samples_;

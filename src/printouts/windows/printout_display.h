@@ -2,17 +2,10 @@
 // at once. Calculators make a document and hand it over here.
 #pragma once
 
-#include "print/drawing.h"
+#include "printouts/printout.h"
 
 class QWidget;
 struct WindowServices;
-
-/// A document in both its forms.
-struct Printout {
-    QString caption = {}; ///< of the viewer
-    QStringList lines = {};
-    Drawing drawing = {};
-};
 
 /// Returns when the viewer is closed.
 void ShowPrintout(const Printout &printout, const WindowServices &services, QWidget *owner);

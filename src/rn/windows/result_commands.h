@@ -4,9 +4,11 @@
 
 class ReceivablesWindow;
 
+void addStatement(ReceivablesWindow &window);
 void addWebPage(ReceivablesWindow &window);
 
 inline void addResultCommands(ReceivablesWindow &window)
 {
+    addStatement(window);
     addWebPage(window);
 }
