@@ -158,6 +158,8 @@ void _TREE_ZAP::post(const ZapRec &entry)
         ::post(accounts.principalAndOverpayments, Posting::Payment, entry.paymentBooked,
                entry.amount);
         break;
+    case ZapKind::CapitalInterestPaid:
+    case ZapKind::CapitalInterestPrepaid:
     case ZapKind::Payment: break;
     }
 }

@@ -16,7 +16,9 @@ enum class ZapKind : quint8 {
     Due = 0,           ///< what is still due on the settlement date, with its interest
     PrincipalPaid = 1, ///< also costs; with the interest on that part
     InterestPaid = 2,
-    Prepayment = 4, ///< principal paid before it is due
+    CapitalInterestPaid = 3, ///< only instalments bear interest on the capital
+    Prepayment = 4,          ///< principal paid before it is due
+    CapitalInterestPrepaid = 5,
     Opening = 6,    ///< a receivable, with the interest that was due from the start
     Payment = 7,    ///< money received
     Overpayment = 8,

@@ -1,0 +1,159 @@
+#include "sn/sn_document_file.h"
+
+#include "core/shown_table.h"
+#include "core/text_tools.h"
+#include "sn/instalment_columns.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+/// How the files of the two calculators differ.
+struct Format {
+    QStringView instalments; ///< names of the tables
+    QStringView payments;
+    QStringView headerItems; ///< what the first table says beside its rows
+    int basisWidth;          ///< of the text that says on what interest was computed
+};
+constexpr Format realEstate = {u"VELT-YRT-SN-R", u"VELT-YRT-SN-WPL",
+                               u"NazDok DtBr KWF StPrc Cena DtUM kwtSR WspPrc DtDC", 12};
+constexpr Format credit = {u"VELT-YRT-KK-R", u"VELT-YRT-KK-WPL",
+                           u"NazDok DtBr KWF StPrc Cena DtUM UKRED kwtSR WspPrc DtDC MrPrc POKP "
+                           "POKK POKD TypHR NrHR DtHR",
+                           20};
+
+const Format &formatOf(DebtFields fields)
+{
+    return fields == DebtFields::Credit ? credit : realEstate;
+}
+
+DebtKind kindOf(const _DokSN1 &document)
+{
+    return document.fields == DebtFields::Credit ? DebtKind::KK
+                                                 : SnCode::of(document.main.header.KWF).kind;
+}
+
+bool writeShownTables(QByteArray &out, const _DokSN1 &document)
+{
+    const Format &format = formatOf(document.fields);
+    const DebtKind kind = kindOf(document);
+    _TSetP fields = instalmentFields(document.fields);
+    bool ok = toRecord(document.main.header, {}, fields);
+    QStringList header;
+    for (const QString &item : tokens(format.headerItems))
+        header += fields.GetText(fields.FindField(item));
+    ok = ok && writeShownTable(out, format.instalments.toString(), header,
+                               RowColumns<Instalment>(fields, instalmentColumns(kind)),
+                               document.main.instalments);
+    return ok && writeShownTable(out, format.payments.toString(), {u"Tabela wpłat"_s},
+                                 RowColumns<InstalmentPayment>(instalmentPaymentFields(),
+                                                               instalmentPaymentColumns(kind)),
+                                 document.main.payments);
+}
+
+/// The tables are those of the window; the document repeats them with all fields.
+void join(_DokSN &document, const ShownTable &instalments, const ShownTable &payments,
+          const Format &format)
+{
+    document.instalments = instalments.rowsWith(document.instalments);
+    document.payments = payments.rowsWith(document.payments);
+    for (Instalment &row : document.instalments) { // files keep no blanks before a text
+        if (!row.KAP.isEmpty())
+            row.KAP = row.KAP.rightJustified(format.basisWidth);
+    }
+    if (instalments.extra.isEmpty())
+        return;
+    _TSetP fields = instalments.record;
+    fields.ClearValues();
+    int item = 0;
+    for (const QString &name : tokens(format.headerItems))
+        fields.SetTextByName(name, instalments.extra.value(item++));
+    document.header = snHeaderFromRecord(fields);
+}
+
+} // namespace
+
+_DokSN1::_DokSN1(DebtFields kindOfFields)
+    : fields(kindOfFields)
+    , debtor(kindOfFields == DebtFields::Credit ? _Plt::CreateWithContact() : _Plt())
+{
+}
+
+QString _DokSN1::StatusText() const
+{
+    const bool isReadable = main.HasInstalments() && main.header.KWF.size() > 4;
+    return u"%1 %2  %3   "_s.arg(debtKindCode(kindOf(*this)), isReadable ? u"N"_s : u"?"_s,
+                                 debtor.HasData() ? u"P"_s : u" "_s);
+}
+
+_DokSN1 Anonymized(_DokSN1 document)
+{
+    document.main.MarkAnonymous();
+    document.debtor.Anonymize();
+    if (document.schedule.HasData())
+        document.schedule.terms.NazKred = document.main.header.NazDok;
+    document.decision.Anonymize();
+    document.reminder.Anonymize();
+    document.keptLines.clear();
+    return document;
+}
+
+SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
+{
+    LineReader lines(text);
+    ShownTable instalments{instalmentFields(fields)};
+    ShownTable payments{instalmentPaymentFields()};
+    if (const int badLine = instalments.read(lines))
+        return {{}, badLine, 0};
+    if (const int badLine = payments.read(lines))
+        return {{}, badLine, 0};
+
+    _DokSN1 document(fields);
+    const auto readSection = [&](Section section) -> std::optional<int> {
+        switch (section) {
+        case Section::Dluznik: return readValues(lines, document.debtor.fields);
+        case Section::MainDok: return readRecords(lines, document.main, fields);
+        case Section::Decyzja_UZ: return document.decision.read(lines);
+        case Section::Upomnienie: return document.reminder.read(lines);
+        case Section::Harmonogram:
+            if (fields == DebtFields::Credit)
+                return document.schedule.LoadFromFile(lines);
+            break;
+        default: break;
+        }
+        return {};
+    };
+    if (const int badLine = readSections(lines, document.keptLines, readSection))
+        return {{}, badLine, 0};
+    join(document.main, instalments, payments, formatOf(fields));
+    return {std::move(document), 0, lines.refusedLine()};
+}
+
+std::optional<QByteArray> writeSnDocument(const _DokSN1 &document)
+{
+    QByteArray out;
+    const auto section = [&](Section name, bool isThere, const auto &write) {
+        appendKept(out, document.keptLines, name);
+        if (isThere)
+            WriteSectionTag(out, name);
+        return !isThere || write();
+    };
+    const bool hasRows = document.main.HasInstalments() || !document.main.payments.empty();
+    using enum Section;
+    bool ok = writeShownTables(out, document) &&
+              section(Dluznik, true, [&] { return writeValues(out, document.debtor.fields); }) &&
+              section(MainDok, hasRows, [&] {
+                  return writeRecords(out, u"MainDok"_s, document.main, document.fields);
+              });
+    appendKept(out, document.keptLines, Harmonogram);
+    if (ok && document.fields == DebtFields::Credit)
+        ok = document.schedule.SaveToFile(out); // with a tag of its own
+    ok = ok &&
+         section(Decyzja_UZ, document.decision.HasDecision(),
+                 [&] { return document.decision.write(out); }) &&
+         section(Upomnienie, document.reminder.HasReminder(),
+                 [&] { return document.reminder.write(out); });
+    appendKept(out, document.keptLines, {});
+    return ok ? std::optional(out) : std::nullopt;
+}
