@@ -158,6 +158,7 @@ QWidget *TYrtMain::makeRates()
         rates_.push_back(entry);
     }
     showRates();
+    connect(&program_.tables, &TPLOAG::tablesChanged, this, &TYrtMain::showRates);
     return card;
 }
 
@@ -169,10 +170,8 @@ void TYrtMain::showRates()
 
 void TYrtMain::TbtnOpcjeClick()
 {
-    if (!menu_) {
+    if (!menu_)
         menu_ = new ProgramMenu(program_, this);
-        connect(menu_, &ProgramMenu::tablesChanged, this, &TYrtMain::showRates);
-    }
     const QWidget *button = titleBar_->TbtnOpcje;
     menu_->popup(button->mapToGlobal(QPoint(0, button->height() + 2)));
 }

@@ -34,7 +34,6 @@ ProgramMenu::ProgramMenu(Program &program, QWidget *window)
     auto *tables = new TableMenu(program.tables, program.services(), window);
     addMenu(tables);
     connect(tables->Info1, &QAction::triggered, this, &ProgramMenu::Info1Click);
-    connect(tables, &TableMenu::tablesChanged, this, &ProgramMenu::tablesChanged);
     addSeparator();
     add(u"TMIFolderDanych"_s, u"Lokalizacja danych programu"_s, &ProgramMenu::TMIFolderDanychClick);
 }

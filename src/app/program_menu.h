@@ -13,9 +13,6 @@ class ProgramMenu : public QMenu
 public:
     ProgramMenu(Program &program, QWidget *window);
 
-Q_SIGNALS:
-    void tablesChanged();
-
 private Q_SLOTS:
     void TMIUserDataClick();
     void TMiMailToVeltClick();

@@ -11,10 +11,16 @@ static QString monthWord(int count)
     return count == 1 ? u" miesiąc"_s : count < 4 ? u" miesiące"_s : u" miesięcy"_s;
 }
 
-bool IndexedAmount::isPreliminary() const
+QString IndexedAmount::reachText() const
 {
-    return std::any_of(steps.begin(), steps.end(),
-                       [](const Step &step) { return !step.month.isPublished; });
+    const auto isPublished = [](const Step &step) { return step.month.isPublished; };
+    const auto missing = std::find_if_not(steps.begin(), steps.end(), isPublished);
+    if (missing == steps.end())
+        return {};
+    if (missing != steps.begin() && std::none_of(missing, steps.end(), isPublished))
+        return u"do "_s + PeriodToText(std::prev(missing)->month.period);
+    const auto count = steps.end() - missing - std::count_if(missing, steps.end(), isPublished);
+    return u"bez %1 "_s.arg(count) + (count == 1 ? u"m-ca"_s : u"m-cy"_s);
 }
 
 IndexedAmount indexedAmount(const _Tabela_WSK_GUS &indices, double amount, PackedDate from,

@@ -161,6 +161,13 @@ QStringList TPLOAG::LoadTables(const QString &folder)
 
 QStringList TPLOAG::Load(_opis_TBS &table)
 {
+    const QStringList told = read(table);
+    Q_EMIT tablesChanged();
+    return told;
+}
+
+QStringList TPLOAG::read(_opis_TBS &table)
+{
     for (_tabela_odsetek &rates : rates_) {
         if (rates.table() == &table)
             return rates.LoadKind();

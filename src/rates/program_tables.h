@@ -7,6 +7,7 @@
 #include "rates/rate_table.h"
 #include "rates/work_calendar.h"
 
+#include <QObject>
 #include <QStringList>
 
 #include <vector>
@@ -26,8 +27,10 @@ private:
     std::vector<QStringList> texts_;
 };
 
-class TPLOAG
+class TPLOAG : public QObject
 {
+    Q_OBJECT
+
 public:
     /// Before LoadTables there are no rates, and only Sundays are free. The clock must outlive it.
     explicit TPLOAG(const Calendar &clock);
@@ -35,7 +38,7 @@ public:
     /// Registers all tables, whose copies lie in the folder, and loads them. The answer tells the
     /// user of copies that could not be used.
     [[nodiscard]] QStringList LoadTables(const QString &folder);
-    /// Loads one of them anew, after its copies have changed.
+    /// Loads one of them anew, after its copies have changed, and tells all who compute with it.
     [[nodiscard]] QStringList Load(_opis_TBS &table);
 
     /// The rates that a kind of interest charges; none for NO.
@@ -47,7 +50,13 @@ public:
     _TPOWl dictionaries;
     _stale_TXT texts;
 
+Q_SIGNALS:
+    /// Whoever shows a rate or a result computes it again.
+    void tablesChanged();
+
 private:
+    QStringList read(_opis_TBS &table);
+
     std::vector<_tabela_odsetek> rates_; ///< by kind
     WorkCalendar calendar_;
     _Tabela_WSK_GUS priceIndices_;

@@ -39,19 +39,20 @@ private Q_SLOTS:
     {
         QTest::addColumn<QStringList>("typed"); ///< amount, end, beginning
         QTest::addColumn<QString>("error");
-        QTest::addColumn<bool>("computes");
-        QTest::newRow("no amount") << QStringList{u"0"_s} << u"Niepoprawna kwota"_s << false;
+        QTest::addColumn<QString>("result");
+        QTest::newRow("no amount") << QStringList{u"0"_s} << u"Niepoprawna kwota"_s << QString();
         QTest::newRow("no date") << QStringList{u"100"_s, u"2024.13.01"_s}
-                                 << u"Niepoprawna data 2"_s << false;
+                                 << u"Niepoprawna data 2"_s << QString();
         QTest::newRow("before the first index")
             << QStringList{u"100"_s, u"2024.05.17"_s, u"1988.12.31"_s} << u"Niepoprawna data 1"_s
-            << false;
+            << QString();
         QTest::newRow("begins tomorrow") << QStringList{u"100"_s, u"2025.05.17"_s, u"2024.05.18"_s}
-                                         << u"Niepoprawna data 1"_s << false;
+                                         << u"Niepoprawna data 1"_s << QString();
         QTest::newRow("ends too early")
-            << QStringList{u"100"_s, u"1980.12.31"_s} << u"Niepoprawna data 2"_s << false;
-        QTest::newRow("no index yet") << QStringList{u"100"_s, u"2025.08.17"_s}
-                                      << u"? - brak wskaźnika w tabeli GUS"_s << true;
+            << QStringList{u"100"_s, u"1980.12.31"_s} << u"Niepoprawna data 2"_s << QString();
+        QTest::newRow("no index yet")
+            << QStringList{u"100"_s, u"2025.08.17"_s} << u"? - brak wskaźnika w tabeli GUS"_s
+            << u"Kwota zwaloryzowana do 2025.03:  "_s;
     }
 
     void saysWhatIsWrong()
@@ -61,7 +62,20 @@ private Q_SLOTS:
         QVERIFY(!trial_->shown("LabKom").isEmpty());
         trial_->enter(typed);
         QTEST(trial_->shown("LabErr"), "error");
-        QTEST(!trial_->shown("LabKom").isEmpty(), "computes");
+        QFETCH(const QString, result);
+        QVERIFY(trial_->shown("LabKom").startsWith(result));
+        QCOMPARE(trial_->shown("LabKom").isEmpty(), result.isEmpty());
+    }
+
+    /// A new index comes in while the window is open.
+    void followsTheTable()
+    {
+        trial_->enter({u"1000"_s, u"2014.01.12"_s, u"2013.10.16"_s});
+        trial_->write(u"GUSMWCTU.tbs"_s, "GUSMWCTU|1|Wskaźniki|\r\n{rok|Rok|4 XB}\r\n"
+                                         "{m11|XI|5 F 1}\r\n{m12|XII|5 F 1}\r\n"
+                                         "2013|150.0|200.0|\r\n");
+        QCOMPARE(trial_->tables.Load(trial_->table(u"GUSMWCTU")), QStringList());
+        QCOMPARE(trial_->shown("LabKom"), u"Kwota zwaloryzowana:  3 000,00"_s);
     }
 
 private:

@@ -82,7 +82,7 @@ private Q_SLOTS:
 
     void editedRatesAreRestored()
     {
-        QSignalSpy changes(menu_, &TableMenu::tablesChanged);
+        QSignalSpy changes(&program_->tables, &TPLOAG::tablesChanged);
         QCOMPARE(shown(restoring()), QString());
         program_->write(u"ODSETKIU1.vtbs"_s, "of no use once the user has his own");
         QCOMPARE(program_->interest(), 17.73);

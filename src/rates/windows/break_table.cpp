@@ -20,7 +20,7 @@ _TSetP columns()
     _TSetP fields;
     fields.AddField(u"DtB1"_s, u"Przerwa od daty"_s, ValueType::DT, 10);
     fields.AddField(u"DtE1"_s, u"  do daty "_s, ValueType::DT, 10);
-    fields.AddField(u"sp"_s, u" , "_s, ValueType::S, 3);
+    fields.AddField(u"sp"_s, u" , "_s, ValueType::XC, 3);
     fields.AddField(u"DtB2"_s, u"Przerwa od daty"_s, ValueType::DT, 10);
     fields.AddField(u"DtE2"_s, u"  do daty "_s, ValueType::DT, 10);
     fields.SetStateBits(Separator, FieldState::Locked);

@@ -59,7 +59,8 @@ HistoryReport historyReport()
          {u"Lmc"_s, 28},
          {u"wsk"_s, 35},
          {u"Dt2"_s, 49},
-         {u"kwt2"_s, 76, true}}};
+         {u"kwt2"_s, 76, true},
+         {u"inf"_s, 91}}};
 }
 
 } // namespace
@@ -67,8 +68,7 @@ HistoryReport historyReport()
 TFYRT_C2::TFYRT_C2(const WindowServices &services, TPLOAG &tables, QWidget *owner)
     : SmallCalculator(u"Kalkulator waloryzacji kwot"_s,
                       {u"Od daty.."_s, u"Kwota  [zł]"_s, u"... do daty"_s}, firstIndex,
-                      PackDate(1981, 1, 1), services, owner)
-    , tables_(tables)
+                      PackDate(1981, 1, 1), services, tables, owner)
     , monthFields_(monthColumns())
     , monthGrid_(monthFields_, services.calendar, nullptr, 8)
 {
@@ -93,7 +93,7 @@ QLayout *TFYRT_C2::makeIndexLine()
 {
     QPushButton *DispTabOds = commandButton(u"DispTabOds"_s, u"&Tabela MC GUS"_s);
     connect(DispTabOds, &QPushButton::clicked, this,
-            [this] { ShowTable(tables_, *tables_.tables.Find(u"GUSMWCTU"), services(), this); });
+            [this] { ShowTable(tables(), *tables().tables.Find(u"GUSMWCTU"), services(), this); });
     LabLastWskGUS_ = new QLabel;
     LabLastWskGUS_->setObjectName(u"LabLastWskGUS"_s);
     LabErr_ = new QLabel;
@@ -146,7 +146,7 @@ void TFYRT_C2::inputRefused(const ValueInput &input)
 
 void TFYRT_C2::Obliczenia()
 {
-    LabLastWskGUS_->setText(tables_.priceIndices().GetLastIndexLabel());
+    LabLastWskGUS_->setText(tables().priceIndices().GetLastIndexLabel());
     from().setLatest(services().calendar.today());
     for (DateInput *date : {&from(), &to()}) {
         if (date->isOffered())
@@ -157,7 +157,7 @@ void TFYRT_C2::Obliczenia()
     }
     Clear_Obliczenia();
     const IndexedAmount indexed =
-        indexedAmount(tables_.priceIndices(), amount().number(), from().date(), to().date());
+        indexedAmount(tables().priceIndices(), amount().number(), from().date(), to().date());
     if (!indexed.monthsText.isEmpty())
         showIndexed(indexed);
 }
@@ -167,7 +167,9 @@ void TFYRT_C2::showIndexed(const IndexedAmount &indexed)
     LabLDni_->setText(indexed.monthsText);
     LabWskGUS_->setText(amountText(indexed.factor, 6));
     LabWalor_->setText(amountText(indexed.increase));
-    showResult(u"Kwota zwaloryzowana:  "_s + amountText(indexed.amount));
+    const QString reach = indexed.reachText();
+    showResult(u"Kwota zwaloryzowana"_s + (reach.isEmpty() ? QString() : u' ' + reach) + u":  "_s +
+               amountText(indexed.amount));
     for (const IndexedAmount::Step &step : indexed.steps) {
         const QString period = PeriodToText(step.month.period);
         monthFields_.SetReal(1, step.before);
@@ -183,6 +185,7 @@ void TFYRT_C2::showIndexed(const IndexedAmount &indexed)
         LabErr_->setText(u"? - brak wskaźnika w tabeli GUS"_s);
 
     _TSetP record = historyFields();
+    record.SetText(1, reach);
     record.SetReal(2, amount().number());
     record.SetDate(3, from().date());
     record.SetDate(4, to().date());

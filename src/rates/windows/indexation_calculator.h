@@ -13,7 +13,6 @@ class TFYRT_C2 : public SmallCalculator
     Q_OBJECT
 
 public:
-    /// The tables must outlive the window.
     TFYRT_C2(const WindowServices &services, TPLOAG &tables, QWidget *owner = nullptr);
 
 public Q_SLOTS:
@@ -31,7 +30,6 @@ private:
     void makeGridMenu();
     void showIndexed(const IndexedAmount &indexed);
 
-    TPLOAG &tables_;
     QLabel *LabLDni_;
     QLabel *LabWskGUS_;
     QLabel *LabWalor_;

@@ -1,5 +1,6 @@
 #include "rates/windows/small_calculator.h"
 
+#include "rates/program_tables.h"
 #include "toolkit/look.h"
 #include "toolkit/record_grid.h"
 
@@ -11,9 +12,10 @@ using namespace Qt::StringLiterals;
 
 SmallCalculator::SmallCalculator(const QString &name, const Captions &captions,
                                  PackedDate earliestFrom, PackedDate earliestTo,
-                                 const WindowServices &services, QWidget *owner)
+                                 const WindowServices &services, TPLOAG &tables, QWidget *owner)
     : CalculatorFrame(name, owner)
     , services_(services)
+    , tables_(tables)
     , from_(new DateInput(captions.from, earliestFrom, services.calendar))
     , amount_(new ValueInput(captions.amount, {ValueType::ZD, 14, 2}, services.calendar))
     , to_(new DateInput(captions.to, earliestTo, services.calendar))
@@ -31,6 +33,10 @@ SmallCalculator::SmallCalculator(const QString &name, const Captions &captions,
     to_->goOnTo(*from_);
     content()->addLayout(makeInputs());
     content()->addWidget(LabKom_);
+    connect(&tables, &TPLOAG::tablesChanged, this, [this] {
+        if (isVisible()) // else it computes when it is shown
+            Obliczenia();
+    });
 }
 
 QLayout *SmallCalculator::makeInputs()
@@ -127,7 +133,7 @@ void SmallCalculator::addBreakdown(_TTabela &grid)
 void SmallCalculator::showEvent(QShowEvent *event)
 {
     CalculatorFrame::showEvent(event);
-    Obliczenia(); // tables may have changed meanwhile
+    Obliczenia(); // the day may be another one, and the tables
     amount_->panel().FocusField(1);
     amount_->box()->selectAll(); // the next one is typed over the last
 }

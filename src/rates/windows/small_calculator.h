@@ -8,6 +8,7 @@
 
 class _TTabela;
 class QFormLayout;
+class TPLOAG;
 
 class SmallCalculator : public CalculatorFrame
 {
@@ -23,10 +24,13 @@ protected:
         QString amount;
         QString to;
     };
+    /// The tables must outlive the window.
     SmallCalculator(const QString &name, const Captions &captions, PackedDate earliestFrom,
-                    PackedDate earliestTo, const WindowServices &services, QWidget *owner);
+                    PackedDate earliestTo, const WindowServices &services, TPLOAG &tables,
+                    QWidget *owner);
 
     const WindowServices &services() const { return services_; }
+    TPLOAG &tables() const { return tables_; }
     DateInput &from() { return *from_; }
     ValueInput &amount() { return *amount_; }
     DateInput &to() { return *to_; }
@@ -51,6 +55,7 @@ private:
     QLabel *makeResultLine();
 
     WindowServices services_;
+    TPLOAG &tables_;
     DateInput *from_;
     ValueInput *amount_;
     DateInput *to_;

@@ -82,7 +82,6 @@ void TableMenu::TMIAktTBSClick(_opis_TBS &table)
     // Behind rates that the user has mended there are only the program's own.
     if (EqualNoCase(table.shortName(), u"ODSETKIU1"))
         table.DeleteSystemCopy();
-    Q_EMIT tablesChanged();
 }
 
 /// Takes the copy away and loads what stands behind it.
@@ -105,7 +104,6 @@ void TableMenu::TMIRestoreDefClick(_opis_TBS &table)
             u"-=- Przywracanie systemowej tabeli: \"%1\" -=-"_s.arg(table.title));
     if (!isWanted || !setAside(table))
         return;
-    Q_EMIT tablesChanged();
     tellDone(u"Przywrócono systemową tabelę: \"%1\""_s.arg(table.title));
 }
 
@@ -135,7 +133,6 @@ void TableMenu::TMIRestoreAllDefClick(const QList<_opis_TBS *> &replaced)
         if (!isLegalBasisCodes(*table))
             isComplete = isUsers(*table) && setAside(*table) && isComplete;
     }
-    Q_EMIT tablesChanged();
     if (!isComplete)
         services_.prompter.MessQuestAskOwned(
             window_, u"UWAGA !!! Nie przywrócono wszystkich tabel systemowych."_s,

@@ -17,10 +17,6 @@ public:
 
     QAction *const Info1; ///< "Jak aktualizować  tabelę ?", for the owner to connect
 
-Q_SIGNALS:
-    /// The program computes with other rows now, and shown rates may be old.
-    void tablesChanged();
-
 private:
     void BuildRestoreMenu();
     void TMIAktTBSClick(_opis_TBS &table);
