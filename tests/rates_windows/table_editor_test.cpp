@@ -177,6 +177,30 @@ private Q_SLOTS:
         QCOMPARE(program_->table(u"PRAWO").rows().Count(), 24);
     }
 
+    void theEndOfTheSystemsSessionLosesNothingAndAsksNothing()
+    {
+        edit(u"ODSETKIU1");
+        grid().GoToCell(2, 38);
+        type(u"\n20\n2024.13"_s); // not a date yet
+        window_->keepAtSessionEnd();
+        window_->close();
+        QVERIFY(!window_->isVisible());
+
+        open(u"ODSETKIU1"); // who only reads sees the rates that are charged
+        QCOMPARE(grid().DataRows(), 38);
+        edit(u"ODSETKIU1");
+        QCOMPARE(cell(1, 39) + u' ' + cell(2, 39), u"20.00 2024.13"_s);
+        QCOMPARE(program_->prompter.asked(), QStringList());
+
+        constexpr int no = 2;
+        program_->prompter.answers = {{no}};
+        window_->close();
+        QCOMPARE(program_->prompter.questions.size(), 1);
+        edit(u"ODSETKIU1");
+        QCOMPARE(grid().DataRows(), 38);
+        QCOMPARE(program_->files(), QString());
+    }
+
     void reloadingReadsTheFile()
     {
         edit(u"DNIWOLNE");

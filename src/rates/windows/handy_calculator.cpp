@@ -72,8 +72,7 @@ TFYRT_C1::TFYRT_C1(const WindowServices &services, TPLOAG &tables, const QString
                    QWidget *owner)
     : SmallCalculator(u"Podręczny kalkulator odsetek"_s,
                       {u"Termin zapłaty"_s, u"Kwota [zł]"_s, u"Odsetki na dzień"_s}, earliest,
-                      earliest, services, owner)
-    , tables_(tables)
+                      earliest, services, tables, owner)
     , deskFile_(deskFolder + u"/DeskDokC1.txt"_s)
     , breaks_(new BreakTable(services.calendar))
     , resultFields_(resultColumns())
@@ -96,11 +95,13 @@ TFYRT_C1::TFYRT_C1(const WindowServices &services, TPLOAG &tables, const QString
     to().setDate(u"x"_s);
     LoadDesk();
     ApplyKind();
+    // The system may end the user's session without letting the program end itself.
+    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, [this] { (void)SaveDesk(); });
 }
 
 TFYRT_C1::~TFYRT_C1()
 {
-    SaveDesk();
+    services().prompter.ReportIOError(SaveDesk());
 }
 
 QLayout *TFYRT_C1::makeKindLines()
@@ -171,7 +172,7 @@ DebtType TFYRT_C1::type() const
 
 const _tabela_odsetek &TFYRT_C1::rates() const
 {
-    return kind() == InterestKind::UM ? fixedRates_ : tables_.rates(kind());
+    return kind() == InterestKind::UM ? fixedRates_ : tables().rates(kind());
 }
 
 void TFYRT_C1::CBTbOdsChange()
@@ -223,8 +224,7 @@ void TFYRT_C1::DispTabOdsClick()
 
 void TFYRT_C1::AktTabOdsClick()
 {
-    EditTable(tables_, *rates().table(), services(), this);
-    Obliczenia();
+    EditTable(tables(), *rates().table(), services(), this);
 }
 
 // --- Computing
@@ -246,7 +246,7 @@ void TFYRT_C1::Obliczenia()
     const bool hasRates = kind() == InterestKind::UM || !rates().segments().empty();
     LabStopa_->setText(hasRates ? rates().currentRateText().trimmed() : u"Tabela jest pusta"_s);
     const QString dayOff =
-        debt.from == 0 ? QString() : tables_.calendar().IsDayOff(debt.from, true).value_or(u""_s);
+        debt.from == 0 ? QString() : tables().calendar().IsDayOff(debt.from, true).value_or(u""_s);
     from().note().setText(dayOff.section(u':', 1).trimmed());
 
     const HandyInterest interest = handyInterest(rates(), debt);
@@ -340,7 +340,7 @@ static _TSetP deskState()
     return fields;
 }
 
-void TFYRT_C1::SaveDesk()
+FileProblem TFYRT_C1::SaveDesk()
 {
     takeRate();
     _TSetP state = deskState();
@@ -357,8 +357,8 @@ void TFYRT_C1::SaveDesk()
         items += state.GetText(n);
 
     QByteArray text;
-    if (breaks_->grid().WriteToTextFile(text, u"ZAW"_s, items).ok)
-        services().prompter.ReportIOError(writeFile(deskFile_, text));
+    const bool isWhole = breaks_->grid().WriteToTextFile(text, u"ZAW"_s, items).ok;
+    return isWhole ? writeFile(deskFile_, text) : FileProblem();
 }
 
 static double within(double value, double lowest, double highest, double otherwise)

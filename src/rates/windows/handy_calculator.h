@@ -18,7 +18,6 @@ class TFYRT_C1 : public SmallCalculator
     Q_OBJECT
 
 public:
-    /// The tables must outlive the window.
     TFYRT_C1(const WindowServices &services, TPLOAG &tables, const QString &deskFolder,
              QWidget *owner = nullptr);
     /// Saves what the window holds.
@@ -57,9 +56,8 @@ private:
     void offerToHistory(const SingleAmount &debt, const HandyInterest &interest);
 
     void LoadDesk();
-    void SaveDesk();
+    FileProblem SaveDesk();
 
-    TPLOAG &tables_;
     QString deskFile_;
     _tabela_odsetek fixedRates_{InterestKind::UM};
     double coefficient_ = 100; ///< percent of the rates that a credit bears

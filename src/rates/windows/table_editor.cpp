@@ -93,6 +93,7 @@ TFTBS::TFTBS(TPLOAG &tables, _opis_TBS &table, const WindowServices &services, Q
         if (mode_.isSelecting && !mode_.isEditing) // where it can mean nothing else
             AcGetSelDataExecute();
     });
+    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, &TFTBS::keepAtSessionEnd);
     fillGrid();
     OffEdit();
 }
@@ -233,6 +234,8 @@ void TFTBS::setMode(Mode mode)
     grid_.OnMark = mode.isEditing ? [](_TTabela &, bool) {} : decltype(grid_.OnMark)();
     if (!isVisible())
         fitToScreen();
+    if (mode.isEditing && !grid_.TableModified)
+        showKeptEdits();
 }
 
 void TFTBS::OnSel(const QString &caption, QStringView keyColumn)

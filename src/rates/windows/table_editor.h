@@ -7,6 +7,7 @@
 #pragma once
 
 #include "rates/program_tables.h"
+#include "rates/unsaved_edits.h"
 #include "toolkit/record_grid.h"
 #include "toolkit/window_services.h"
 
@@ -35,6 +36,10 @@ public:
     void OnEditSel(const QString &caption, QStringView keyColumn);
 
     bool wasSaved() const { return wasSaved_; }
+
+    /// Keeps what is typed for the next time that the table is edited, without a word: the system
+    /// ends the user's session and waits for no answer.
+    void keepAtSessionEnd();
 
 public Q_SLOTS:
     /// Asks before changes are lost.
@@ -84,6 +89,8 @@ private:
     std::optional<_TbZapDOK> GridToRows();
     bool save();
     bool mayLeave();
+    UnsavedEdits edits() const;
+    void showKeptEdits();
     void deleteRows(bool marked);
     void changeSortKey(const QString &names);
     void UpdateSortCaptions();
@@ -99,6 +106,7 @@ private:
     int keyColumn_ = 0;
     int loadedRows_ = 0;
     bool wasSaved_ = false;
+    std::optional<UnsavedEdits> keptAtSessionEnd_;
 
     _TKomLineGOX *status_;
     QMenuBar *menus_;

@@ -85,6 +85,7 @@ bool TFTBS::save()
     tell(tables_.Load(table_));
     loadedRows_ = rows->Count();
     grid_.ClearModified();
+    forgetEdits(table_);
     wasSaved_ = true;
     status_->ShowInfo(u"--> Tabela została zarejestrowana."_s);
     return true;
@@ -112,6 +113,7 @@ void TFTBS::TMIWczytajClick()
         return;
     }
     tell(tables_.Load(table_));
+    forgetEdits(table_);
     fillGrid();
     status_->ShowInfo(u"--> Tabela została wczytana."_s);
 }
@@ -120,8 +122,7 @@ void TFTBS::TMIWczytajClick()
 
 void TFTBS::TMIDelRowsClick()
 {
-    if (!services_.prompter.MsgBoxYesNo(u"Czy usunąć wszystkie wiersze tabeli  ?"_s, {},
-                                        windowTitle()))
+    if (!services_.prompter.mayLose(u"Czy usunąć wszystkie wiersze tabeli  ?"_s, {}, windowTitle()))
         return;
     grid_.ClearRows();
     grid_.TableModified = true;
@@ -130,8 +131,8 @@ void TFTBS::TMIDelRowsClick()
 void TFTBS::deleteRows(bool marked)
 {
     const QString which = marked ? QString() : u"nie"_s;
-    if (!services_.prompter.MsgBoxYesNo(u"Czy usunąć %1zaznaczone wiersze tabeli  ?"_s.arg(which),
-                                        {}, windowTitle()))
+    if (!services_.prompter.mayLose(u"Czy usunąć %1zaznaczone wiersze tabeli  ?"_s.arg(which), {},
+                                    windowTitle()))
         return;
     for (int row = grid_.DataRows(); row >= 1; --row)
         if (grid_.RowIsMarked(row) == marked)
@@ -267,11 +268,54 @@ void TFTBS::AcGetSelDataExecute()
         grid_.FocusErrorCell();
 }
 
+// --- From one session of the system to the next
+
+UnsavedEdits TFTBS::edits() const
+{
+    UnsavedEdits edits{EditOpisTBS_->text(), sortKey_, {}, {}};
+    for (int col = 1; col <= grid_.FieldCount(); ++col)
+        edits.columns += columns_.GetName(col);
+    for (int row = 1; row <= grid_.DataRows(); ++row) {
+        edits.rows += QStringList();
+        for (int col = 1; col <= grid_.FieldCount(); ++col)
+            edits.rows.last() += grid_.cellText(col, row);
+    }
+    return edits;
+}
+
+void TFTBS::keepAtSessionEnd()
+{
+    if (!mode_.isEditing || !grid_.TableModified)
+        return;
+    keptAtSessionEnd_ = edits();
+    if (keepEdits(table_, *keptAtSessionEnd_))
+        keptAtSessionEnd_.reset();
+}
+
+void TFTBS::showKeptEdits()
+{
+    const std::optional<UnsavedEdits> kept = keptEdits(table_);
+    if (!kept)
+        return;
+    subtitle_->show(kept->subtitle);
+    sortKey_ = kept->sortKey;
+    UpdateSortCaptions();
+    grid_.ClearRows();
+    for (const QStringList &row : kept->rows) {
+        grid_.AppendRow();
+        for (qsizetype i = 0; i < row.size(); ++i)
+            grid_.SetCellText(grid_.DataRows(), columns_.FindField(kept->columns.value(i)), row[i]);
+    }
+    grid_.GoToCell(1, 1);
+    grid_.TableModified = true;
+    status_->ShowWarning(u"Są tu zmiany, których nie zapisano przed zamknięciem systemu"_s);
+}
+
 // --- Leaving
 
 bool TFTBS::mayLeave()
 {
-    if (!grid_.TableModified)
+    if (!grid_.TableModified || (keptAtSessionEnd_ && keptAtSessionEnd_ == edits()))
         return true;
     constexpr int yes = 1;
     constexpr int no = 2;
@@ -280,6 +324,8 @@ bool TFTBS::mayLeave()
         u"Tabela została przez użytkownika  zaktualizowana. \n"
         "Czy zapisać zmienioną tabelę do pliku dyskowego ?"_s,
         u" ? ? ? "_s, u"&Tak|&Nie"_s, 1, MessageIcon::Question);
+    if (answer == no)
+        forgetEdits(table_);
     return answer == no || (answer == yes && save());
 }
 
