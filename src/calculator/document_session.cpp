@@ -301,7 +301,7 @@ void DocumentSession::restore()
 bool DocumentSession::mayLoseRefused()
 {
     return document_.isReadable() ||
-           parts_.services.prompter.MsgBoxYesNo(
+           parts_.services.prompter.mayLose(
                u"Wskazana wartość jest błędna i nie zostanie zachowana."_s,
                u"Czy mimo to zamknąć dokument ?"_s, kind_.closingCaption);
 }
@@ -315,7 +315,7 @@ bool DocumentSession::close()
         keptAtSessionEnd_ && keptAtSessionEnd_ == document_.write(WriteFor::File);
     if (isUnsaved && !isKeptAlready &&
         (!mayLoseRefused() ||
-         !parts_.services.prompter.MsgBoxYesNo(kind_.closing.arg(name_), kind_.closingQuestion,
+         !parts_.services.prompter.mayLose(kind_.closing.arg(name_), kind_.closingQuestion,
                                                kind_.closingCaption)))
         return false;
     const auto text = textFor(WriteFor::File);

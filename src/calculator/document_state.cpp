@@ -87,7 +87,7 @@ bool _stan_Zestawu_Danych::AskUnsaved(Leaving question)
         return true;
     const QString message =
         u"Edytowany DOKUMENT:  %1  po aktualizacji nie został zarejestrowany !\n"_s.arg(key_);
-    return prompter_.MsgBoxYesNo(message, questionText(question), caption_);
+    return prompter_.mayLose(message, questionText(question), caption_);
 }
 
 QString _stan_Zestawu_Danych::GetLockInfo() const

@@ -278,7 +278,7 @@ void EntryTable::SBtnDelZazClick()
 void EntryTable::SBtnDelTabelaClick()
 {
     if (grid_->IsEmpty() ||
-        !parts_.services.prompter.MsgBoxYesNo(u"Czy usunąć dane  TABELI %1 ?"_s.arg(names_.name),
+        !parts_.services.prompter.mayLose(u"Czy usunąć dane  TABELI %1 ?"_s.arg(names_.name),
                                               {}, u"Aktualizacja tabeli."_s))
         return;
     grid_->ClearRows();

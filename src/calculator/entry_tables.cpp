@@ -89,7 +89,7 @@ void EntryTables::DelRowClick()
     if (!current_)
         return;
     const int row = current_->grid().CurRow();
-    if (parts_.services.prompter.MsgBoxYesNo(
+    if (parts_.services.prompter.mayLose(
             u"Czy w TABELI %1 usunąć wiersz nr: \"%2\""_s.arg(current_->names().name).arg(row), {},
             u"Aktualizacja tabeli."_s))
         current_->grid().DeleteRow(row);

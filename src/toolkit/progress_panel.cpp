@@ -48,7 +48,6 @@ _PGB::_PGB(QWidget *form, const QString &text, const QStringList &steps, int wid
     text_ = new QLabel;
     text_->setAlignment(Qt::AlignCenter);
     text_->setWordWrap(true);
-    text_->setTextFormat(Qt::PlainText);
     QFont bold = text_->font();
     bold.setBold(true);
     text_->setFont(bold);
@@ -147,7 +146,7 @@ void _PGB::abortClicked()
     abortRequested_ = true;
     if (!prompter_)
         return;
-    aborted_ = prompter_->MsgBoxYesNo(u"Czy przerwać przetwarzanie ?"_s, {}, text_->text());
+    aborted_ = prompter_->mayLose(u"Czy przerwać przetwarzanie ?"_s, {}, text_->text());
     abortRequested_ = aborted_;
 }
 
@@ -170,7 +169,6 @@ _PGB_Label::_PGB_Label(QWidget *form, const QString &text, const QString &info,
     , info_(new QLabel(info))
 {
     info_->setAlignment(alignment | Qt::AlignVCenter);
-    info_->setTextFormat(Qt::PlainText);
     info_->setWordWrap(true);
     column_->insertWidget(1, info_);
 }

@@ -24,7 +24,6 @@ static QString timeText(QTime time)
 static QLabel *makeLine(const QString &text)
 {
     auto *line = new QLabel(text);
-    line->setTextFormat(Qt::PlainText);
     line->setFont(Look::fixedFont());
     return line;
 }
@@ -34,7 +33,6 @@ static QLabel *makeHeading(const QString &title)
 {
     auto *heading = new QLabel(u" VELT   %1: "_s.arg(title));
     heading->setObjectName(u"WTLabel1"_s);
-    heading->setTextFormat(Qt::PlainText);
     heading->setAutoFillBackground(true);
     heading->setMargin(Look::gap / 2);
     QPalette colours = heading->palette();
@@ -150,7 +148,7 @@ void TWinTop::AddOperLine(const QString &text)
 
 void TWinTop::WTAnulujClick()
 {
-    if (prompter_.MsgBoxYesNo(u"Czy przerwać przetwarzanie ?"_s, {}, windowTitle().trimmed()))
+    if (prompter_.mayLose(u"Czy przerwać przetwarzanie ?"_s, {}, windowTitle().trimmed()))
         aborted_ = true;
 }
 

@@ -22,9 +22,8 @@ QString Prompter::fileToSave(QWidget *owner, const FileChoice &choice)
 
 bool Prompter::mayWrite(const QString &file, const QString &caption)
 {
-    return !CheckFileExists(file) ||
-           MsgBoxYesNo(u"Istnieje plik: "_s + QDir::toNativeSeparators(file),
-                       u"Czy zastąpić ten plik ?"_s, caption);
+    return !CheckFileExists(file) || mayLose(u"Istnieje plik: "_s + QDir::toNativeSeparators(file),
+                                             u"Czy zastąpić ten plik ?"_s, caption);
 }
 
 /// What all the common questions have.
@@ -105,10 +104,19 @@ static QString withSecondLine(const QString &text, const QString &secondLine)
     return secondLine.isEmpty() ? text : text + u'\n' + secondLine;
 }
 
+static constexpr int yes = 1;
+static constexpr int no = 2;
+
 bool Prompter::MsgBoxYesNo(const QString &text, const QString &secondLine, const QString &caption)
 {
-    return MessQuestAsk(withSecondLine(text, secondLine), caption, u"&Tak|&Nie"_s, 1,
-                        MessageIcon::Question) == 1;
+    return MessQuestAsk(withSecondLine(text, secondLine), caption, u"&Tak|&Nie"_s, yes,
+                        MessageIcon::Question) == yes;
+}
+
+bool Prompter::mayLose(const QString &text, const QString &secondLine, const QString &caption)
+{
+    return MessQuestAsk(withSecondLine(text, secondLine), caption, u"&Tak|&Nie"_s, no,
+                        MessageIcon::Question) == yes;
 }
 
 void Prompter::MsgBoxError(const QString &text, const QString &secondLine, const QString &caption)

@@ -105,6 +105,9 @@ public:
 
     /// "Tak" or "Nie"; closing the box means no.
     bool MsgBoxYesNo(const QString &text, const QString &secondLine, const QString &caption);
+    /// The same for a question whose "Tak" deletes, replaces or gives up something: "Nie" is
+    /// preselected, so that Enter keeps it.
+    bool mayLose(const QString &text, const QString &secondLine, const QString &caption);
     void MsgBoxError(const QString &text, const QString &secondLine, const QString &caption);
     void MsgBoxWarning(const QString &text, const QString &secondLine, const QString &caption);
 

@@ -28,6 +28,10 @@ private Q_SLOTS:
         QVERIFY(!prompter.MsgBoxYesNo(u"Czy usunąć ?"_s, {}, u"Tabela"_s));
         QVERIFY(!prompter.MsgBoxYesNo(u"Czy usunąć ?"_s, {}, u"Tabela"_s));
         QCOMPARE(prompter.questions.at(0).text, u"Czy usunąć ?\nNa pewno ?"_s);
+
+        prompter.answers = {{1}, {0}};
+        QVERIFY(prompter.mayLose(u"Czy usunąć ?"_s, {}, u"Tabela"_s));
+        QVERIFY(!prompter.mayLose(u"Czy usunąć ?"_s, {}, u"Tabela"_s));
     }
 
     void newFilesHaveTheirEnding_data()

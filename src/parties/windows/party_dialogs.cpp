@@ -133,7 +133,7 @@ void SaveAs(const _UserData &user, const QString &folder, Prompter &prompter, QW
         // The file dialog has asked about the name as it was typed, not about this one.
         file = chosen.dir().filePath(u"UserData_"_s + chosen.fileName());
         if (CheckFileExists(file) &&
-            !prompter.MsgBoxYesNo(u"Plik już istnieje. Czy go zastąpić ?"_s, file, title))
+            !prompter.mayLose(u"Plik już istnieje. Czy go zastąpić ?"_s, file, title))
             return;
     }
     prompter.ReportIOError(user.Save(file));

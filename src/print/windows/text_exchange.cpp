@@ -59,8 +59,8 @@ bool TextExchange::writeIncludedFiles(const QList<IncludedFiles::ChangedFile> &f
 {
     for (const IncludedFiles::ChangedFile &file : files) {
         const bool mayWrite =
-            file.wasReadHere || prompter_.MsgBoxYesNo(u"Czy zapisać wstawiony tekst w pliku ?"_s,
-                                                      file.path, window_->windowTitle());
+            file.wasReadHere || prompter_.mayLose(u"Czy zapisać wstawiony tekst w pliku ?"_s,
+                                                  file.path, window_->windowTitle());
         if (!mayWrite || !write(file.path, file.lines, file.isUtf8))
             return false;
     }

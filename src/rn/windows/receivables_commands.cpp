@@ -174,7 +174,7 @@ void ReceivablesWindow::switchColumns(bool CalcCode::*columns, EntryTable &table
     if (!(code.*columns) && !form_->isReadable()) {
         code = code_; // nobody could mend a text that isn't seen
     } else if (!(code.*columns) && table.hasAmounts(amounts)) {
-        if (services().prompter.MsgBoxYesNo(warning, question, caption))
+        if (services().prompter.mayLose(warning, question, caption))
             table.clearColumns(all);
         else
             code = code_;
@@ -215,7 +215,7 @@ void ReceivablesWindow::AcPltExecute()
 void ReceivablesWindow::AcDelPltExecute()
 {
     if (document_.debtor.HasData() &&
-        !services().prompter.MsgBoxYesNo(u"Czy usunąć dane zobowiązanego ?"_s,
+        !services().prompter.mayLose(u"Czy usunąć dane zobowiązanego ?"_s,
                                          document_.debtor.GetName(), u"Załącznik dokumentu"_s))
         return;
     document_.debtor = {};
