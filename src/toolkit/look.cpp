@@ -1,8 +1,9 @@
 #include "toolkit/look.h"
 
+#include "toolkit/plain_text_style.h"
+
 #include <QApplication>
 #include <QPalette>
-#include <QStyleFactory>
 
 using namespace Qt::StringLiterals;
 
@@ -93,7 +94,7 @@ QToolTip { border: 1px solid $border; padding: 3px; background: $surface; color:
 void apply(QApplication &application)
 {
     loadPictures();
-    application.setStyle(QStyleFactory::create(u"Fusion"_s));
+    application.setStyle(new PlainTextStyle);
     application.setPalette(palette());
     application.setPalette(menuPalette(), "QMenu");
     application.setPalette(menuPalette(), "QMenuBar");

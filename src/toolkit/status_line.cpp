@@ -39,7 +39,6 @@ QString errorLine(int code, const QString &text)
 _TKomLineGOX::_TKomLineGOX(QWidget *parent)
     : QLabel(parent)
 {
-    setTextFormat(Qt::PlainText);
     setAutoFillBackground(true);
     setFixedHeight(fontMetrics().height() + Look::gap);
     setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);

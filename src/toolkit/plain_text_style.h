@@ -1,0 +1,26 @@
+// The style that all windows have, with one rule of its own: a text is shown as it stands. Qt takes
+// a text with tags for a page of the web and would load the pictures that it names, also from a
+// cell, a file or a file's name.
+#pragma once
+
+#include <QLabel>
+#include <QProxyStyle>
+
+class PlainTextStyle : public QProxyStyle
+{
+public:
+    PlainTextStyle()
+        : QProxyStyle(QStringLiteral("Fusion"))
+    {
+    }
+
+    using QProxyStyle::polish;
+    /// Comes before a label is measured or shown; tool tips are labels, too.
+    void polish(QWidget *widget) override
+    {
+        QProxyStyle::polish(widget);
+        auto *label = qobject_cast<QLabel *>(widget);
+        if (label && label->textFormat() == Qt::AutoText)
+            label->setTextFormat(Qt::PlainText);
+    }
+};

@@ -1,0 +1,46 @@
+#include "harness/harness.h"
+#include "toolkit/plain_text_style.h"
+
+#include <QApplication>
+#include <QStyleFactory>
+#include <QToolTip>
+
+using namespace Qt::StringLiterals;
+
+class PlainTextStyleTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        before_ = QApplication::style()->name();
+        QApplication::setStyle(new PlainTextStyle);
+    }
+    void cleanupTestCase() { QApplication::setStyle(QStyleFactory::create(before_)); }
+
+    /// As long as the text is plain, it is as wide as its characters.
+    void showsTagsAsTheyStand()
+    {
+        const QString text = u"<b>Czynsz</b> <img src=\"http://nigdzie/x.png\">"_s;
+        QLabel label(text);
+        const int width = label.sizeHint().width();
+        QVERIFY(width >= label.fontMetrics().horizontalAdvance(text));
+
+        label.show();
+        QToolTip::showText({}, text, &label);
+        for (const QWidget *widget : QApplication::topLevelWidgets()) {
+            if (widget->inherits("QTipLabel"))
+                QCOMPARE(static_cast<const QLabel *>(widget)->textFormat(), Qt::PlainText);
+        }
+        QCOMPARE(QToolTip::text(), text);
+        QToolTip::hideText();
+    }
+
+private:
+    QString before_;
+};
+
+ADD_TESTS(PlainTextStyleTest)
+
+#include "plain_text_style_test.moc"
