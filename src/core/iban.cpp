@@ -35,6 +35,12 @@ bool isCapital(char c)
     return c >= 'A' && c <= 'Z';
 }
 
+/// Without its country.
+bool isPolishAccount(QByteArrayView account)
+{
+    return account.size() == 26 && std::ranges::all_of(account, Polish::isDigit);
+}
+
 } // namespace
 
 std::span<const IbanCountry> IbanCountryTable()
@@ -92,18 +98,22 @@ AccountCheckAnswer AccountCheck(QByteArrayView account)
 int parseIban(ValueFormat, QByteArrayView text, char *value)
 {
     std::fill_n(value, ibanSize, '\0');
-    const AccountCheckResult result = AccountCheck(text).result;
+    const ShortText account = capitalsWithoutBlanks(text);
+    ShortText iban;
+    if (isPolishAccount(account)) // as letters show it
+        iban.append("PL");
+    iban.append(account);
+    const AccountCheckResult result = AccountCheck(iban).result;
     if (result != AccountCheckResult::Valid)
         return ValueError::BadIban + int(result);
-    std::ranges::copy(capitalsWithoutBlanks(text).view(), value);
+    std::ranges::copy(iban.view(), value);
     return ValueError::None;
 }
 
 void formatIban(ValueFormat, const char *value, ShortText &text)
 {
     const QByteArrayView account(value, qstrnlen(value, ibanSize));
-    const bool isPolish = account.size() == 26 && std::ranges::all_of(account, Polish::isDigit);
-    const int firstGroup = isPolish ? 2 : 4;
+    const int firstGroup = isPolishAccount(account) ? 2 : 4;
     for (int i = 0; i < account.size(); ++i) {
         if (i > 0 && (i - firstGroup) % 4 == 0)
             text.append(' ');

@@ -33,7 +33,8 @@ struct AccountCheckAnswer {
 };
 AccountCheckAnswer AccountCheck(QByteArrayView account);
 
-/// Value type IBAN. Gives 0, or 20 + the result of AccountCheck.
+/// Value type IBAN; 26 digits are a Polish account and get their country. Gives 0, or 20 + the
+/// result of AccountCheck.
 int parseIban(ValueFormat format, QByteArrayView text, char *value);
 /// In groups of four; 26 digits as a Polish account number, 2 digits and then groups of four.
 void formatIban(ValueFormat format, const char *value, ShortText &text);

@@ -38,6 +38,7 @@ bool RowTexts::isBlank() const
 
 GridModel::GridModel(const _TSetP &fields, QObject *parent)
     : QAbstractTableModel(parent)
+    , described_(fields)
     , fields_(fields)
     , rows_{{RowTexts(fields.Count())}}
     , isUnused_(size_t(fields.Count()))
@@ -281,7 +282,7 @@ QVariant GridModel::headerData(int section, Qt::Orientation orientation, int rol
         return {};
     if (orientation == Qt::Horizontal) {
         const auto title = titles_.find(section);
-        return title == titles_.end() ? fields_.GetPlainCaption(section + 1) : *title;
+        return title == titles_.end() ? described_.GetPlainCaption(section + 1) : *title;
     }
     return u"%1%2"_s.arg(section + 1, 4).arg(QChar(isMarked(section + 1) ? u'#' : u' '));
 }

@@ -45,11 +45,13 @@ class GridModel : public QAbstractTableModel
 
 public:
     /// Has a column for each field that the set has now.
+    /// The fields must outlive the model.
     explicit GridModel(const _TSetP &fields, QObject *parent = nullptr);
 
     int DataRows() const { return int(rows_.size()); }
     int FieldCount() const { return fields_.Count(); }
-    const PoleDesc &field(int col) const { return fields_.GetDesc(col); }
+    /// As the window describes the column now: views lock and name columns.
+    const PoleDesc &field(int col) const { return described_.GetDesc(col); }
     bool hasCell(int col, int row) const;
 
     // --- Texts. Columns and rows must be there.
@@ -126,7 +128,8 @@ private:
     void count(const Row &row, int sign);
     void countCell(const Row &row, int col, int sign);
 
-    mutable _TSetP fields_; ///< reads texts; its values mean nothing
+    const _TSetP &described_; ///< the window's
+    mutable _TSetP fields_;   ///< reads texts; its values mean nothing
     std::vector<Row> rows_;
     std::vector<bool> isUnused_; ///< the columns
     std::vector<int> realColumns_;

@@ -46,15 +46,13 @@ void _TRPar::createRow(int n)
         row.edit->setTextMargins(2, 0, 2, 0);
         row.filter = new InputFilter(row.edit);
         connect(row.edit, &QLineEdit::textEdited, this, [this] { modified_ = true; });
-        if (set_.HasDict(n)) {
-            row.dictButton =
-                row.edit->addAction(Look::icon(u"dictionary"_s), QLineEdit::TrailingPosition);
-            row.dictButton->setToolTip(u"Słownik (Ctrl+L)"_s);
-            connect(row.dictButton, &QAction::triggered, this, [this, n] {
-                FocusField(n);
-                OpenDictionary();
-            });
-        }
+        row.dictButton =
+            row.edit->addAction(Look::icon(u"dictionary"_s), QLineEdit::TrailingPosition);
+        row.dictButton->setToolTip(u"Słownik (Ctrl+L)"_s);
+        connect(row.dictButton, &QAction::triggered, this, [this, n] {
+            FocusField(n);
+            OpenDictionary();
+        });
     }
     QWidget *input = this->input(n);
     // Figures of equal width, so that an input shows as many characters as its field has.

@@ -106,7 +106,8 @@ public:
 
     // --- Appearance
 
-    /// Captions and options may have changed.
+    /// Captions, options and dictionaries may have changed. Happens by itself when the panel is
+    /// shown.
     void Relayout();
     /// Lets the captions of the n-th fields of all lines end at one edge, as those of the first do.
     void AlignColumn(int n);
@@ -141,6 +142,7 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
     void changeEvent(QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
+    void showEvent(QShowEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
 
 private:
@@ -150,7 +152,7 @@ private:
         QLabel *title = nullptr;       ///< of the section that the field begins
         QLineEdit *edit = nullptr;     ///< none in a choice field
         InputFilter *filter = nullptr; ///< of the edit
-        QAction *dictButton = nullptr; ///< in the edit, when the field has a dictionary
+        QAction *dictButton = nullptr; ///< in the edit; seen when the field has a dictionary
         QComboBox *list = nullptr;     ///< only in a choice field
         QString hint;
         QString savedText;

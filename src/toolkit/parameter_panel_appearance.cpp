@@ -52,8 +52,8 @@ void _TRPar::describeRow(int n)
     row.edit->setReadOnly(isLocked(n));
     setColor(row.edit, QPalette::Base, isLocked(n) ? Look::ground : Look::surface);
     row.edit->setAlignment(isNumber(field.ValueType) ? Qt::AlignRight : Qt::AlignLeft);
-    if (row.dictButton)
-        row.dictButton->setEnabled(!isLocked(n));
+    row.dictButton->setVisible(set_.HasDict(n));
+    row.dictButton->setEnabled(!isLocked(n));
 }
 
 PanelPlan _TRPar::plan(int width) const
@@ -238,6 +238,13 @@ QSize _TRPar::minimumSizeHint() const
     for (const FieldSize &size : sizes_)
         width = std::max(width, size.caption);
     return {width + 20 * fontMetrics().averageCharWidth(), inputHeight_};
+}
+
+/// The set may have got dictionaries and other options since the panel was made.
+void _TRPar::showEvent(QShowEvent *event)
+{
+    Relayout();
+    QWidget::showEvent(event);
 }
 
 void _TRPar::resizeEvent(QResizeEvent *)

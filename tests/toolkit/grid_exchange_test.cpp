@@ -106,6 +106,22 @@ private Q_SLOTS:
         QCOMPARE(rowsOf(amounts), (QStringList{u"1 234,50||"_s, u"2 000,00||"_s}));
     }
 
+    /// Views lock and unlock columns while the table stands.
+    void lockedColumnsKeepTheirValues()
+    {
+        _TSetP fields = receivableFields();
+        fields.SetStateBits(1, FieldState::Locked);
+        Table table(fields);
+        appendCsv(table.rows(), "1;2024.01.01;a\n");
+        QCOMPARE(rowsOf(table), QStringList{u"|2024.01.01|a"_s});
+
+        fields.ClearStateBits(1, FieldState::Locked);
+        fields.SetStateBits(3, FieldState::Locked);
+        appendCsv(table.rows(), "2;2024.01.02;b\n");
+        pasteText(table.rows(), 1, 1, u"1\t2024.01.03\tc"_s);
+        QCOMPARE(rowsOf(table), (QStringList{u"1,00|2024.01.03|a"_s, u"2,00|2024.01.02|"_s}));
+    }
+
     void copiesForSpreadsheets()
     {
         _TSetP fields = receivableFields();
