@@ -275,10 +275,10 @@ static void putTitle(QString &line, const QString &title, int indent)
 }
 
 /// At the end of the line, at least one blank after what stands there.
-static void putDate(QString &line, const QString &date)
+static void putAtEnd(QString &line, const QString &text)
 {
-    PadWithBlanks(line, int(StripTrailingBlanks(line).size() + 1 + date.size()));
-    PutAtColumn(date, line, int(line.size() - date.size()) + 1);
+    PadWithBlanks(line, int(StripTrailingBlanks(line).size() + 1 + text.size()));
+    PutAtColumn(text, line, int(line.size() - text.size()) + 1);
 }
 
 /// The user's stamp on the left, and beside it the titles, the date, and on the last line what
@@ -302,14 +302,14 @@ void _OZE::printStampHeader()
         PutAtColumn(heading_.stampLines[number - 1], line, 1);
         if (number == 1) {
             putTitle(line, heading_.title1, indent);
-            putDate(line, heading_.dateText);
+            putAtEnd(line, heading_.dateText);
         } else if (number == secondTitleAt) {
             putTitle(line, heading_.title2, indent);
         } else if (number == count) {
             PutAtColumn(systemText(), line, indent);
             PadWithBlanks(line, headerWidth);
+            putAtEnd(line, pageNoText(PageNo));
             pageNoColumn_ = int(line.size());
-            PutAtColumn(pageNoText(PageNo), line, pageNoColumn_ - 11);
         }
         width = std::max(width, int(line.size()));
         EmitLine(line);
@@ -332,11 +332,15 @@ void _OZE::PrintColumnHeader(bool withPageNo)
         printOwnColumnHeader();
         return;
     }
-    for (qsizetype i = 0; i < ColumnHeader.size(); ++i) {
-        QString line = ColumnHeader[i];
-        if (withPageNo && i == 0)
-            putPageNo(line);
-        else if (PageNo == 1 && LineNo < LinesPerPage && line.contains(pageNoMark))
+    QStringList header = ColumnHeader;
+    if (withPageNo && !header.isEmpty() && !putPageNo(header.first())) {
+        QString above(LineWidth, u' ');
+        putPageNo(above);
+        EmitLine(above);
+    }
+    for (qsizetype i = 0; i < header.size(); ++i) {
+        QString line = header[i];
+        if (PageNo == 1 && LineNo < LinesPerPage && line.contains(pageNoMark))
             PutAtColumn(Blanks(11), line, LineWidth - 10);
         EmitLine(line);
         lastWasRule_ = false;
@@ -360,18 +364,20 @@ void _OZE::printOwnColumnHeader()
     }
 }
 
-void _OZE::putPageNo(QString &line) const
+/// Behind the captions of a line. False when they leave no room: they stay whole then.
+bool _OZE::putPageNo(QString &line) const
 {
     const QString text = pageNoText(PageNo);
-    line.truncate(LineWidth);
-    if (LineWidth < pageNoColumn_) {
-        PadWithBlanks(line, pageNoColumn_);
-        PutAtColumn(text, line, pageNoColumn_ - 11);
-    } else if (line.size() > LineWidth - 11) {
-        PutAtColumn(text, line, LineWidth - 11);
-    } else {
+    const int column = std::max(LineWidth, pageNoColumn_) - 11;
+    if (!line.mid(column - 1).remove(pageNoMark).trimmed().isEmpty())
+        return false;
+    if (LineWidth >= pageNoColumn_ && line.size() < column) {
         line += text;
+        return true;
     }
+    PadWithBlanks(line, column + 11);
+    PutAtColumn(text, line, column);
+    return true;
 }
 
 void PrintLines(const QStringList &lines, _OZE &job)

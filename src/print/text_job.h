@@ -91,7 +91,7 @@ private:
     void print(QString line, const LineMarkup &markup, int enlargement);
     void printStampHeader();
     void printOwnColumnHeader();
-    void putPageNo(QString &line) const;
+    bool putPageNo(QString &line) const;
     QString systemText() const;
 
     QStringList *lines_ = nullptr;

@@ -33,6 +33,8 @@ private Q_SLOTS:
     void collectsPages();
     void headsTheFirstPage_data();
     void headsTheFirstPage();
+    void numbersPagesBesideTheCaptions_data();
+    void numbersPagesBesideTheCaptions();
     void keepsLinesTogether_data();
     void keepsLinesTogether();
     void printsADocumentsOwnHeaders();
@@ -98,6 +100,35 @@ void TextJobTest::headsTheFirstPage()
     _OZE job(lines, {}, 60, stamp);
     job.PrintPageHeader();
     QTEST(transcript(lines).split(u'\n', Qt::SkipEmptyParts), "expected");
+}
+
+void TextJobTest::numbersPagesBesideTheCaptions_data()
+{
+    QTest::addColumn<QString>("captions");
+    QTest::addColumn<QStringList>("header");
+    const QString bare = u"@|                   Strona    2"_s;
+    QTest::newRow("there is room")
+        << u"| Data"_s << QStringList{u"@|| Data             Strona    2"_s};
+    QTest::newRow("up to the number")
+        << u"| Data     | Kwota"_s << QStringList{u"@|| Data     | Kwota Strona    2"_s};
+    QTest::newRow("one would be cut")
+        << u"| Data       | KWOTA"_s << QStringList{bare, u"| Data       | KWOTA"_s};
+}
+
+void TextJobTest::numbersPagesBesideTheCaptions()
+{
+    QFETCH(const QString, captions);
+    QStringList lines;
+    _OZE job(lines, {}, 30);
+    job.AddHeaderLine(captions);
+    job.PrintText(u"a"_s, 0);
+    lines.clear();
+    job.NewPage();
+    job.PrintColumnHeader(true);
+    QStringList header;
+    for (const QString &line : lines.first(lines.size() - 1)) // a rule follows
+        header += line.trimmed();
+    QTEST(header, "header");
 }
 
 void TextJobTest::keepsLinesTogether_data()
