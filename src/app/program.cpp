@@ -5,6 +5,7 @@
 #include "parties/windows/party_dialogs.h"
 #include "platform/folders.h"
 #include "platform/program_info.h"
+#include "rn/document_texts.h"
 
 #include <QDir>
 
@@ -48,6 +49,9 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
 
     startProblems_ += tables.LoadTables(folders.tablesFolder());
     RegisterObligorKindDictionary(tables.dictionaries);
+    const auto takeDocumentTexts = [this] { InitDocTextTemplates(tables); };
+    takeDocumentTexts();
+    QObject::connect(&tables, &TPLOAG::tablesChanged, &tables, takeDocumentTexts);
     TraceMessage(u"4. Utworzono tabele systemowe odsetek (TBS)"_s);
 
     TraceMessage(u"5. Sprawdzanie danych użytkownika"_s);

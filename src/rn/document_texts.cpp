@@ -59,8 +59,7 @@ QStringList legalBasesOf(const TPLOAG &program, const QString &benefit)
 
 void InitDocTextTemplates(TPLOAG &program)
 {
-    if (program.texts.FindText(u"txt_RN1"))
-        return;
+    program.texts = {};
     for (QStringList &text : readTexts()) {
         const LegalBasis basis = legalBasis(program, u"TXUPO1"_s);
         if (text.first() == u"txt_UPO1" && basis.found)

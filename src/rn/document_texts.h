@@ -7,7 +7,8 @@
 
 class TPLOAG;
 
-/// Registers the texts under their names, "txt_RN1", "txt_UPO2" ... Texts that are there stay.
+/// Registers the texts under their names, "txt_RN1", "txt_UPO2" ..., in place of those that are
+/// there: the table of legal bases may have changed.
 void InitDocTextTemplates(TPLOAG &program);
 
 /// Of a kind of benefit as calculation codes know it; empty for 0 and 1.

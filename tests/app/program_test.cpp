@@ -64,6 +64,19 @@ private Q_SLOTS:
         QCOMPARE(rateToday, builtIn);
     }
 
+    void documentsQuoteTheLawAsTheUserHasIt()
+    {
+        Program program(std::make_unique<ScriptedPrompter>(),
+                        TRegistryVELT(folder_->filePath(u"settings"_s)),
+                        {.chosen = folder_->filePath(u"VELT"_s)});
+        const auto reminder = [&] { return program.tables.texts.FindText(u"txt_UPO1"); };
+        QVERIFY(reminder());
+        write(u"GLOB.BTR/PRAWO.tbs"_s, "PRAWO|1|Prawo|\r\n{Ident|Id|6 XC}\r\n{Lin1|L|128 S}\r\n"
+                                       "{Lin2|L|128 S}\r\nTXUPO1|Nowa ustawa|art. 5|\r\n");
+        QCOMPARE(program.tables.Load(*program.tables.tables.Find(u"PRAWO")), QStringList());
+        QCOMPARE(reminder()->value(1), u"Nowa ustawa"_s);
+    }
+
     void worksWithoutAFolder()
     {
         QFile inTheWay(folder_->filePath(u"VELT"_s));
