@@ -6,7 +6,7 @@
 #include "calculator/document_menu.h"
 #include "calculator/table_commands.h"
 #include "platform/program_info.h"
-#include "rates/rate_table.h"
+#include "rates/program_tables.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
 
@@ -20,9 +20,10 @@
 
 using namespace Qt::StringLiterals;
 
-CalculatorWindow::CalculatorWindow(const Kind &kind, const WindowServices &services,
+CalculatorWindow::CalculatorWindow(const Kind &kind, const WindowServices &services, TPLOAG &tables,
                                    const OpenCalculator &openCalculator)
     : services_(services)
+    , tables_(tables)
     , openCalculator_(openCalculator)
     , KomLine_(new _TKomLineGOX)
     , parts_{services_, *KomLine_, result_, changes_}
@@ -177,13 +178,6 @@ void CalculatorWindow::refreshRates()
     commands_[u"DispTabOds"_s]->setToolTip(hint);
 }
 
-bool CalculatorWindow::event(QEvent *event)
-{
-    if (event->type() == QEvent::WindowActivate && form_)
-        refreshRates();
-    return QWidget::event(event);
-}
-
 void CalculatorWindow::refresh()
 {
     const EntryTable *table = form_->tables().current();
@@ -214,4 +208,5 @@ void CalculatorWindow::connectParts()
     connect(session_, &DocumentSession::stateChanged, this, &CalculatorWindow::refresh);
     connect(session_, &DocumentSession::documentShown, this, &CalculatorWindow::documentShown);
     connect(bar_, &CalculatorBar::SBtnObliczClick, this, &CalculatorWindow::SBtnObliczClick);
+    connect(&tables_, &TPLOAG::tablesChanged, this, &CalculatorWindow::refreshRates);
 }

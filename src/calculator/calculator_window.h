@@ -21,6 +21,7 @@ class EntryTable;
 class OptionalWarnings;
 class QMenuBar;
 class QToolBar;
+class TPLOAG;
 class _TKomLineGOX;
 class _tabela_odsetek;
 struct RateRow;
@@ -49,6 +50,7 @@ public:
     // --- For commands that stand in files of their own
     CommandSet &commands() { return commands_; }
     const WindowServices &services() const { return services_; }
+    TPLOAG &tables() { return tables_; }
     _TKomLineGOX &KomLine() { return *KomLine_; }
     DocumentSession &session() { return *session_; }
     DocumentChanges &changes() { return changes_; }
@@ -65,7 +67,8 @@ protected:
         QString title; ///< without the version
         DocumentKind documents;
     };
-    CalculatorWindow(const Kind &kind, const WindowServices &services,
+    /// The tables must outlive the window.
+    CalculatorWindow(const Kind &kind, const WindowServices &services, TPLOAG &tables,
                      const OpenCalculator &openCalculator);
 
     /// What the window is put together from. Commands are named, with blanks between them.
@@ -107,11 +110,10 @@ protected:
     void openCalculator(QStringView calculator) { openCalculator_(calculator); }
     /// What was calculated is no result any more, and goes from the tables.
     void dropResult();
-    /// Rates may have been changed in another window.
+    /// After another kind of interest was chosen; the window does it when a table has changed.
     void refreshRates();
     void setColumnsHidden(bool areHidden);
 
-    bool event(QEvent *event) override;
     void closeEvent(QCloseEvent *event) override;
 
 private:
@@ -125,6 +127,7 @@ private:
     std::vector<std::vector<RateRow>> presentRates();
 
     const WindowServices services_;
+    TPLOAG &tables_;
     const OpenCalculator openCalculator_;
     ResultState result_;
     DocumentChanges changes_;

@@ -68,8 +68,6 @@ public:
     int CurRow() const { return current_.row() + 1; }
     /// Shows the cell and enters it; false when the present one is held or there is no such cell.
     bool GoToCell(int col, int row);
-    /// The current cell when nothing else is selected.
-    CellBlock selectedBlock() const;
     /// Enters the current cell again, after the window has loaded rows.
     void Tab1Wejscie_do_pola(bool rowChanged = false);
     QString GetCurrentRowField(int col);

@@ -4,6 +4,8 @@
 #include "toolkit/prompter.h"
 
 #include <QPrinter>
+#include <QRegularExpression>
+#include <QTest>
 
 class ScriptedPrompter : public Prompter
 {
@@ -32,6 +34,9 @@ public:
     Answer ask(QWidget *, const Question &question) override
     {
         questions += question;
+        if (losesByEnter(question))
+            QTest::qFail(qUtf8Printable(QStringLiteral("Enter would say yes: ") + question.text),
+                         __FILE__, __LINE__);
         if (!answers.isEmpty())
             return answers.takeFirst();
         return {question.buttons.contains(QLatin1Char('|')) ? 0 : 1, question.states};
@@ -46,6 +51,17 @@ public:
     }
 
 private:
+    /// No question about deleting, replacing or giving up may have "Tak" preselected.
+    static bool losesByEnter(const Question &question)
+    {
+        static const QRegularExpression loss(
+            QStringLiteral("Czy [^?]*(usunąć|zastąpić|wycofać|przerwać|zakończyć|zamknąć)"));
+        const QString preselected =
+            question.buttons.section(u'|', question.defaultButton - 1, question.defaultButton - 1);
+        return QString(preselected).remove(u' ').remove(u'&').startsWith(QLatin1String("Tak")) &&
+               loss.match(question.text).hasMatch();
+    }
+
     QString nextFile(const FileChoice &choice)
     {
         fileChoices += choice;

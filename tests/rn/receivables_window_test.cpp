@@ -315,8 +315,7 @@ private Q_SLOTS:
         });
         QTest::newRow("the table of rates") << Change([](ReceivablesTrial &user) {
             user.tables.rates(InterestKind::US).SetRates({{PackDate(2020, 1, 1), 5}});
-            QEvent activated(QEvent::WindowActivate);
-            QApplication::sendEvent(user.window.get(), &activated);
+            Q_EMIT user.tables.tablesChanged();
         });
     }
     void anyChangeOutdatesTheResult()

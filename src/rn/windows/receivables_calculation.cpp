@@ -46,7 +46,7 @@ ResultLines ReceivablesWindow::resultLines()
 _tabela_odsetek &ReceivablesWindow::TbOds()
 {
     const InterestKind kind = ratesOfDocumentKind(code_.interestKind).value_or(InterestKind::US);
-    return kind == InterestKind::UM ? agreedRate_ : tables_.rates(kind);
+    return kind == InterestKind::UM ? agreedRate_ : tables().rates(kind);
 }
 
 std::vector<_tabela_odsetek *> ReceivablesWindow::rateTables()

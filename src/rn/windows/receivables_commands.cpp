@@ -205,7 +205,7 @@ void ReceivablesWindow::DispTabOdsClick()
 void ReceivablesWindow::AcPltExecute()
 {
     const QByteArray before = document_.debtor.fields.PackRecord();
-    if (!Edit(document_.debtor, tables_.dictionaries, services(), this) ||
+    if (!Edit(document_.debtor, tables().dictionaries, services(), this) ||
         document_.debtor.fields.PackRecord() == before)
         return;
     changes().note();

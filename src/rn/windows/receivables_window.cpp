@@ -45,9 +45,8 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
                                      TPLOAG &tables, const OpenCalculator &openCalculator)
     : CalculatorWindow(
           {.name = calculator.name, .title = calculator.title, .documents = calculator.documents},
-          services, openCalculator)
+          services, tables, openCalculator)
     , kind_(calculator)
-    , tables_(tables)
     , dueDates_(new DueDateOptions(calculator.options, services, this))
     , warnings_(makeWarnings())
     , form_(new RnForm(tables.calendar(), parts(), *dueDates_))

@@ -28,7 +28,6 @@ public:
     _DokRN1 document();
     /// For commands that change attachments; they note it in changes().
     _DokRN1 &attachments() { return document_; }
-    TPLOAG &tables() { return tables_; }
     /// By which it is settled.
     _tabela_odsetek &TbOds();
     /// With the tables and their totals.
@@ -89,7 +88,6 @@ private:
     void AcDelPltExecute();
 
     const RnCalculator kind_;
-    TPLOAG &tables_;
     CalcCode code_;
     _DokRN1 document_; ///< as it was opened, with its present attachments
     std::optional<Settlement> settlement_;
