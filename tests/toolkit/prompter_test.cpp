@@ -24,10 +24,10 @@ private Q_SLOTS:
     {
         ScriptedPrompter prompter;
         prompter.answers = {{1}, {2}, {0}};
-        QVERIFY(prompter.MsgBoxYesNo(u"Czy usunąć ?"_s, u"Na pewno ?"_s, u"Tabela"_s));
-        QVERIFY(!prompter.MsgBoxYesNo(u"Czy usunąć ?"_s, {}, u"Tabela"_s));
-        QVERIFY(!prompter.MsgBoxYesNo(u"Czy usunąć ?"_s, {}, u"Tabela"_s));
-        QCOMPARE(prompter.questions.at(0).text, u"Czy usunąć ?\nNa pewno ?"_s);
+        QVERIFY(prompter.MsgBoxYesNo(u"Czy zapisać ?"_s, u"Na pewno ?"_s, u"Tabela"_s));
+        QVERIFY(!prompter.MsgBoxYesNo(u"Czy zapisać ?"_s, {}, u"Tabela"_s));
+        QVERIFY(!prompter.MsgBoxYesNo(u"Czy zapisać ?"_s, {}, u"Tabela"_s));
+        QCOMPARE(prompter.questions.at(0).text, u"Czy zapisać ?\nNa pewno ?"_s);
 
         prompter.answers = {{1}, {0}};
         QVERIFY(prompter.mayLose(u"Czy usunąć ?"_s, {}, u"Tabela"_s));
