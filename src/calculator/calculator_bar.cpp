@@ -7,6 +7,7 @@
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QPushButton>
+#include <QResizeEvent>
 #include <QToolButton>
 
 using namespace Qt::StringLiterals;
@@ -38,6 +39,8 @@ static QLayout *group(const QList<QWidget *> &caption, const QList<QWidget *> &c
         line->setSpacing(Look::gap / 2);
         for (QWidget *widget : widgets)
             line->addWidget(widget);
+        if (!widgets.isEmpty() && qobject_cast<QToolButton *>(widgets.constFirst()))
+            line->addStretch(1);
         column->addLayout(line);
     }
     return column;
@@ -59,21 +62,38 @@ CalculatorBar::CalculatorBar()
     SBtnOblicz_->setObjectName(u"SBtnOblicz"_s);
     SBtnOblicz_->setToolTip(u"Wykonaj rozliczenie (Alt+O)"_s);
     SBtnOblicz_->setFocusPolicy(Qt::TabFocus);
-    SBtnOblicz_->setMinimumWidth(120);
     connect(SBtnOblicz_, &QPushButton::clicked, this, &CalculatorBar::SBtnObliczClick);
 
-    groups_->setSpacing(2 * Look::margin);
     groups_->addLayout(group({quietLabel(u"NALEŻNOŚCI"_s)}, {LabWidok_, LabWidok1_}));
     auto *layout = new QHBoxLayout(this);
     layout->setContentsMargins(Look::margin, Look::gap, Look::margin, Look::gap);
-    layout->setSpacing(2 * Look::margin);
     layout->addLayout(groups_, 1);
     layout->addWidget(SBtnOblicz_, 0, Qt::AlignVCenter);
     setResultIsCurrent(false);
+    fit(false);
+}
+
+/// What can be chosen keeps its room; what is said elsewhere, too, makes way for it.
+void CalculatorBar::fit(bool isNarrow)
+{
+    LabWidok1_->setVisible(!isNarrow);
+    SBtnOblicz_->setMinimumWidth(isNarrow ? 90 : 120);
+    groups_->setSpacing(isNarrow ? Look::margin : 2 * Look::margin);
+    layout()->setSpacing(groups_->spacing());
+    if (auto *rates = findChild<QToolButton *>(u"DispTabOds"_s))
+        rates->setToolButtonStyle(isNarrow ? Qt::ToolButtonIconOnly : Qt::ToolButtonTextOnly);
+}
+
+void CalculatorBar::resizeEvent(QResizeEvent *event)
+{
+    constexpr int usualWidth = 1000;
+    QWidget::resizeEvent(event);
+    fit(width() < usualWidth);
 }
 
 void CalculatorBar::setView(const QString &code, const QString &text)
 {
+    LabWidok_->setToolTip(text);
     LabWidok_->setText(code);
     LabWidok1_->setText(text);
 }
@@ -91,6 +111,7 @@ void CalculatorBar::addGroup(const QString &caption, QComboBox *list,
     for (QAction *command : commands)
         below += buttonFor(command);
     groups_->addLayout(group(above, below), stretch);
+    fit(false);
 }
 
 QComboBox *CalculatorBar::addList(const List &list, const QList<QAction *> &commands)

@@ -41,9 +41,13 @@ public:
 Q_SIGNALS:
     void SBtnObliczClick();
 
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
 private:
     void addGroup(const QString &caption, QComboBox *list, const QList<QAction *> &commands,
                   int stretch);
+    void fit(bool isNarrow);
 
     QLabel *LabWidok_;
     QLabel *LabWidok1_;

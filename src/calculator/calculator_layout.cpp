@@ -10,6 +10,7 @@
 #include <QMenuBar>
 #include <QPushButton>
 #include <QToolBar>
+#include <QToolButton>
 #include <QVBoxLayout>
 
 using namespace Qt::StringLiterals;
@@ -98,5 +99,10 @@ QToolBar *CalculatorWindow::makeToolColumn()
                      documentMenu_->TMISaveDokTxt, documentMenu_->TMISaveAsDokTxt});
     commands_.addTo(*bar, u"- TBtnTab TBtnToClip SBtnPrintDok SBtnDispDok TBtnHist TBtnHTML - "
                           u"SBtnUsunWiersz SBtnWstawWiersz");
+    // What has no room stands in the menu of this button, which is hard to see as it comes.
+    if (auto *further = bar->findChild<QToolButton *>(u"qt_toolbar_ext_button"_s)) {
+        further->setIcon(Look::icon(u"down"_s));
+        further->setStyleSheet(u"padding: 0; background: %1;"_s.arg(Look::idle.name()));
+    }
     return bar;
 }

@@ -38,8 +38,11 @@ CalculatorWindow::CalculatorWindow(const Kind &kind, const WindowServices &servi
     KomLine_->setObjectName(u"KomLine"_s);
     setWindowTitle(kind.title + programVersionMark());
     const QSize room = screen()->availableGeometry().size() * 0.95; // for a frame around it, too
+    constexpr QSize usual(1380, 860);
     setMinimumSize(QSize(935, 600).boundedTo(room));
-    resize(QSize(1380, 860).boundedTo(room));
+    resize(usual.boundedTo(room));
+    if (usual.boundedTo(room) != usual) // every line counts there
+        setWindowState(Qt::WindowMaximized);
     addCommands();
 }
 

@@ -45,6 +45,7 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &columns, QStringVi
     , marks_(new QLabel)
     , bar_(new QToolBar)
     , grid_(new _TTabela(fields_, parts.services.calendar, this))
+    , body_(new QWidget)
 {
     for (int col = 1; col <= fields_.Count(); ++col)
         isResult_.push_back(fields_.GetDesc(col).State & FieldState::Locked);
@@ -56,8 +57,12 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &columns, QStringVi
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(0);
     layout->addLayout(makeHeading());
-    layout->addWidget(grid_, 1);
-    layout->addWidget(grid_->Utworz_TabStw());
+    layout->addWidget(body_, 1);
+    auto *rows = new QVBoxLayout(body_);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(0);
+    rows->addWidget(grid_, 1);
+    rows->addWidget(grid_->Utworz_TabStw());
     setFocusProxy(grid_);
 
     grid_->OnCellColour = [this](int col, int) {
@@ -89,6 +94,7 @@ QLayout *EntryTable::makeHeading()
     bold.setBold(true);
     title_->setFont(bold);
     title_->setBuddy(grid_);
+    title_->installEventFilter(this);
     resultText_->setFont(bold);
     resultText_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
     marks_->setPixmap(Look::icon(u"message-warning"_s).pixmap(16, 16));
@@ -162,6 +168,20 @@ void EntryTable::setCurrent(bool isCurrent)
     QPalette colours = title_->palette();
     colours.setColor(QPalette::WindowText, isCurrent ? Look::accent : Look::text);
     title_->setPalette(colours);
+}
+
+/// The grid of a closed table has no height, but the keyboard can still go there, which opens it.
+void EntryTable::setOpen(bool isOpen)
+{
+    body_->setMaximumHeight(isOpen ? QWIDGETSIZE_MAX : 0);
+    setMaximumHeight(isOpen ? QWIDGETSIZE_MAX : layout()->minimumSize().height());
+}
+
+bool EntryTable::eventFilter(QObject *watched, QEvent *event)
+{
+    if (event->type() == QEvent::MouseButtonPress)
+        grid_->setFocus();
+    return QWidget::eventFilter(watched, event);
 }
 
 // --- Rows

@@ -53,6 +53,8 @@ public:
     bool takesPart() const { return takesPart_; }
     /// It is the one in which the user works.
     void setCurrent(bool isCurrent);
+    /// A closed table shows nothing but its heading. A click there leads into it.
+    void setOpen(bool isOpen);
 
     // --- Rows
 
@@ -83,6 +85,7 @@ Q_SIGNALS:
     void takesPartChanged();
 
 protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
 
 private:
@@ -104,6 +107,7 @@ private:
     QLabel *marks_; ///< a warning while rows are marked
     QToolBar *bar_;
     _TTabela *grid_;
+    QWidget *body_; ///< the grid and its totals
     int wideColumn_ = 0;
     int wideColumnWidth_ = 0; ///< that it has at least
     bool takesPart_ = true;

@@ -16,6 +16,7 @@ EntryTables::EntryTables(EntryTable *owed, EntryTable *paid, const CalculatorPar
     , parts_(parts)
     , owed_(owed)
     , paid_(paid)
+    , last_(owed)
 {
     setChildrenCollapsible(false);
     setHandleWidth(Look::gap);
@@ -74,8 +75,26 @@ void EntryTables::focusMoved(QWidget *, QWidget *to)
             current_ = table;
         table->setCurrent(table == current_);
     }
-    if (current_ != before)
-        Q_EMIT currentChanged();
+    if (current_ == before)
+        return;
+    if (current_)
+        last_ = current_;
+    shareRoom();
+    Q_EMIT currentChanged();
+}
+
+void EntryTables::resizeEvent(QResizeEvent *event)
+{
+    QSplitter::resizeEvent(event);
+    shareRoom();
+}
+
+void EntryTables::shareRoom()
+{
+    constexpr int heightForBoth = 320; // with three rows each
+    const bool hasRoom = height() >= heightForBoth;
+    owed_->setOpen(hasRoom || last_ == owed_);
+    paid_->setOpen(hasRoom || last_ == paid_);
 }
 
 void EntryTables::AddRowClick()

@@ -1,5 +1,5 @@
 // The two tables of a calculator, what is owed above what was paid, and the commands that mean the
-// one in which the user works.
+// one in which the user works. Where there is no room for both, only that one is open.
 #pragma once
 
 #include "calculator/entry_table.h"
@@ -39,7 +39,11 @@ public Q_SLOTS:
 Q_SIGNALS:
     void currentChanged();
 
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
 private:
+    void shareRoom();
     void copy(bool titles);
     void focusMoved(QWidget *from, QWidget *to);
 
@@ -47,4 +51,5 @@ private:
     EntryTable *owed_;
     EntryTable *paid_;
     EntryTable *current_ = nullptr;
+    EntryTable *last_; ///< the one that was current last
 };

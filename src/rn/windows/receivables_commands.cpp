@@ -29,7 +29,7 @@ void ReceivablesWindow::addCommands()
     };
 
     // The bar at the top
-    add(u"DispTabOds"_s, u"Tabela stóp  %"_s, {}, [this] { DispTabOdsClick(); });
+    add(u"DispTabOds"_s, u"Tabela stóp  %"_s, u"text"_s, [this] { DispTabOdsClick(); });
     add(u"TBtnHelpZW"_s, u"INFO - Zaliczanie wplat"_s, u"help"_s,
         [this] { ShowHelp(u"AllocationModes"_s, services(), this); });
     addSwitch(u"SBtnHarmonogram"_s,
