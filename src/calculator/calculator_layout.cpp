@@ -71,7 +71,8 @@ QMenuBar *CalculatorWindow::makeMenus(const Arrangement &arrangement)
     documentMenu_->insertAction(documentMenu_->TMILoadDokTXT, commands_[u"TmiDIC"_s]);
     commands_.addTo(*documentMenu_, u"- TNIExit");
     commands_.addTo(*bar->addMenu(u"EDYCJA"_s),
-                    u"SBtnWstawWiersz SBtnUsunWiersz - TmiTabToClip TmiTabFromClip");
+                    u"SBtnWstawWiersz SBtnUsunWiersz - TmiTabToClip TmiTabFromClip - "
+                    u"TMIImportNal TMIImportWpl");
     if (arrangement.view)
         bar->addMenu(arrangement.view);
     commands_.addTo(*bar, arrangement.besideMenus);

@@ -307,6 +307,14 @@ void EntryTable::SBtnDelTabelaClick()
     userChanged();
 }
 
+void EntryTable::importRows()
+{
+    parts_.KomLine.Clear();
+    const auto refused = grid_->ImportCSV(parts_.services.prompter);
+    if (refused && !refused->empty())
+        parts_.KomLine.ShowError(0, refusedText(grid_->rows(), *refused));
+}
+
 // --- Looks
 
 void EntryTable::showMarks()

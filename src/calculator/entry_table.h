@@ -80,6 +80,8 @@ public Q_SLOTS:
     void SBtnDelZazClick();
     /// Removes all rows, after a question.
     void SBtnDelTabelaClick();
+    /// Appends the rows of a CSV file.
+    void importRows();
 
 Q_SIGNALS:
     void takesPartChanged();

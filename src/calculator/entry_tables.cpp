@@ -45,6 +45,10 @@ void EntryTables::addCommands(CommandSet &commands)
     add(this, &EntryTables::TBtnToClipClick, u"TBtnToClip"_s,
         u"Zapisz wskazaną tabelę do schowka -->Eksport do Excel'a"_s, u"copy"_s);
 
+    add(owed_, &EntryTable::importRows, u"TMIImportNal"_s,
+        u"Import  danych  - Tabela Należności"_s);
+    add(paid_, &EntryTable::importRows, u"TMIImportWpl"_s, u"Import danych  - Tabela Wpłat"_s);
+
     const QString mark = u"Zaznacz wiersze tabeli"_s;
     const QString unmark = u"Wycofaj \"zaznacz\""_s;
     add(owed_, &EntryTable::SBtnZazClick, u"SBtnZaz"_s, mark, u"mark"_s);

@@ -106,11 +106,14 @@ void ReceivablesWindow::showDocument(const _DokRN1 &document, CalcCode code)
 
 CalculatorDocument::Showing ReceivablesWindow::load(QByteArrayView text, const QString &fileName)
 {
-    const auto [document, badLine, refusedLine] = readDocument(text);
+    auto [document, badLine, refusedLine] = readDocument(text);
     if (!document)
         return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
     const QString code = document->shown().header.KWF;
     const CalcCode shown = kind_.openedCode(code, code_);
+    if (fileName.isEmpty() && ::isEmpty(*document))
+        document->showsInstalments =
+            false; // the program starts with a document, not with a schedule
     const bool isOther =
         kind_.asksBeforeOtherCodes && !fileName.isEmpty() && !EqualNoCase(code, shown.text());
     if (isOther && !acceptsCode(code, shown, fileName))
