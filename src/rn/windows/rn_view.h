@@ -14,6 +14,7 @@ struct RnView {
     QStringView caption;
     FundMode funds;
     int benefitKind;
+    QStringView label = {}; ///< above the tables; without one the caption
 
     bool isOf(const CalcCode &code) const
     {

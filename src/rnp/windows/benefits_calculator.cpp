@@ -64,10 +64,9 @@ RnTexts benefitTexts(const CalcCode &code)
     const std::span<const RnView> views = benefitViews();
     const auto view =
         std::ranges::find_if(views, [&](const RnView &own) { return own.isOf(code); });
-    texts.view = view->caption.toString().section(u' ', 0, 0);
-    texts.claims = view->caption.toString().section(u' ', 1);
-    if (view == views.begin())
-        texts.claims = u"Nienależnie pobrane należności publiczno-prawne z różnych tytułów"_s;
+    const QString label = (view->label.isEmpty() ? view->caption : view->label).toString();
+    texts.view = label.section(u' ', 0, 0);
+    texts.claims = label.section(u' ', 1);
     texts.rates = u"Odsetki ustawowe za opóźnienie %1 - wpłaty zaliczane są proporcjonalnie: "
                   "należność główna, odsetki."_s;
     texts.name = u"Ident.dokumentu"_s;
