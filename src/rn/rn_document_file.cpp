@@ -1,11 +1,11 @@
 #include "rn/rn_document_file.h"
 
-#include "core/table_text.h"
+#include "core/shown_table.h"
 #include "platform/files.h"
-#include "titles/title_text.h"
 #include "rn/calc_code.h"
 #include "rn/rn_document_fields.h"
 #include "rn/table_columns.h"
+#include "titles/title_text.h"
 
 #include <QFileInfo>
 
@@ -19,60 +19,27 @@ static bool hasRows(const RnDocument &document)
     return !document.receivables.empty() || !document.payments.empty();
 }
 
-namespace
-{
-struct ShownTable {
-    _TSetP fields;  ///< all that a row has
-    _TSetP columns; ///< those that are shown
-    QString name;
-    QStringList extra;
-};
-} // namespace
-
-/// As the calculator's grids write themselves: a table without rows has an empty one.
-template <typename Row, typename Store>
-static bool writeShown(QByteArray &out, ShownTable table, const std::vector<Row> &rows, Store store)
-{
-    bool ok = true;
-    _TbZapDOK shown(table.columns);
-    for (const Row &row : rows) {
-        ok &= store(row, table.fields);
-        table.fields.LoadSubSet(table.columns);
-        shown.Append();
-    }
-    if (rows.empty())
-        shown.Append();
-    return ok && writeTable(out, shown, table.name, table.extra);
-}
-
 static bool writeShownTables(QByteArray &out, const RnDocument &document)
 {
     const CalcCode code = CalcCode::of(document.header.KWF);
-    const auto storeReceivable = [&](const Receivable &row, _TSetP &fields) {
-        return toRecord(document.header, row, fields);
-    };
-    const auto storePayment = [](const Payment &row, _TSetP &fields) {
-        return toRecord(row, fields);
-    };
-    ShownTable receivables{receivableFields(), receivableColumns(code), u"VELT-YRT-N"_s, {}};
-    const ShownTable payments{
-        paymentFields(), paymentColumns(code), u"VELT-YRT-WPL"_s, {u"Tabela wpłat"_s}};
-    _TSetP &fields = receivables.fields;
-    const bool isWritable = storeReceivable({}, fields);
+    _TSetP header = receivableFields();
+    const bool isWritable = toRecord(document.header, {}, header);
+    QStringList headerTexts;
     for (const QStringView item : headerItems)
-        receivables.extra += fields.GetText(fields.FindField(item));
-    return isWritable && writeShown(out, receivables, document.receivables, storeReceivable) &&
-           writeShown(out, payments, document.payments, storePayment);
+        headerTexts += header.GetText(header.FindField(item));
+    return isWritable &&
+           writeShownTable(out, u"VELT-YRT-N"_s, headerTexts,
+                           RowColumns<Receivable>(receivableFields(), receivableColumns(code)),
+                           document.receivables) &&
+           writeShownTable(out, u"VELT-YRT-WPL"_s, {u"Tabela wpłat"_s},
+                           RowColumns<Payment>(paymentFields(), paymentColumns(code)),
+                           document.payments);
 }
 
 static bool writeShownBreaks(QByteArray &out, const std::vector<Break> &breaks)
 {
-    const ShownTable table{breakFields(),
-                           breakFields().MakeSubSet(u"DtB1 DtE1"),
-                           u"VELT-YRT-LOP"_s,
-                           {u"Tabela LOP"_s}};
-    return writeShown(out, table, breaks,
-                      [](const Break &row, _TSetP &fields) { return toRecord(row, fields); });
+    const RowColumns<Break> columns(breakFields(), breakFields().MakeSubSet(u"DtB1 DtE1"));
+    return writeShownTable(out, u"VELT-YRT-LOP"_s, {u"Tabela LOP"_s}, columns, breaks);
 }
 
 std::optional<QByteArray> writeDocument(const _DokRN1 &document)
@@ -86,10 +53,7 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
 
     QByteArray out;
     const auto keptLines = [&](std::optional<Section> before) {
-        for (const _DokRN1::KeptLines &kept : document.keptLines) {
-            if (kept.before == before)
-                out += kept.text;
-        }
+        appendKept(out, document.keptLines, before);
     };
     const auto section = [&](Section name, bool isThere, const auto &write) {
         keptLines(name);

@@ -1,7 +1,7 @@
 // A receivables document with all that is attached to it, as its file holds it.
 #pragma once
 
-#include "core/document_sections.h"
+#include "core/kept_sections.h"
 #include "parties/debtor.h"
 #include "rn/liability_decision.h"
 #include "rn/reminder.h"
@@ -28,13 +28,6 @@ struct _DokRN1 {
     _TYT title;
     _TbTW titles;
 
-    /// Lines of the file that this program doesn't read, sections of other versions and other
-    /// programs among them. They go back to their place.
-    struct KeptLines {
-        std::optional<Section> before; ///< none: at the end; TW_1: before the titles of all versions
-        QByteArray text;
-        bool operator==(const KeptLines &) const = default;
-    };
     std::vector<KeptLines> keptLines;
 
     const RnDocument &shown() const { return showsInstalments ? instalments : main; }

@@ -11,6 +11,7 @@
 #include <QAction>
 #include <QApplication>
 #include <QClipboard>
+#include <QLabel>
 
 using namespace Qt::StringLiterals;
 
@@ -119,6 +120,18 @@ private Q_SLOTS:
                  u"Czy usunąć dane  TABELI NALEŻNOŚCI ?"_s);
         QVERIFY(owed().grid().IsEmpty());
         QVERIFY(changes_->areThere());
+    }
+
+    void withoutRoomForBothOnlyTheCurrentTableIsOpen()
+    {
+        const auto isOpen = [](EntryTable &table) { return table.grid().height() > 60; };
+        tables_->resize(600, 600);
+        QTRY_VERIFY(isOpen(owed()) && isOpen(paid()));
+        tables_->resize(600, 230);
+        QTRY_VERIFY(isOpen(owed()) && !isOpen(paid()));
+        QTest::mouseClick(paid().findChild<QLabel *>(), Qt::LeftButton);
+        QTRY_VERIFY(!isOpen(owed()) && isOpen(paid()));
+        QVERIFY(paid().grid().hasFocus());
     }
 
     void columnsThatAreNotInUseKeepTheirValues()

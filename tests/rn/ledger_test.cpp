@@ -12,7 +12,9 @@ QString nameOf(ZapKind kind)
     case ZapKind::Due: return u"due"_s;
     case ZapKind::PrincipalPaid: return u"principal"_s;
     case ZapKind::InterestPaid: return u"interest"_s;
+    case ZapKind::CapitalInterestPaid: return u"capital interest"_s;
     case ZapKind::Prepayment: return u"ahead"_s;
+    case ZapKind::CapitalInterestPrepaid: return u"capital interest ahead"_s;
     case ZapKind::Opening: return u"opening"_s;
     case ZapKind::Payment: return u"received"_s;
     case ZapKind::Overpayment: return u"overpaid"_s;
