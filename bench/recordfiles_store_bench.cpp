@@ -1,6 +1,6 @@
 // A dictionary of 100,000 entries: one by its key, the next 50, a relative place, and an import.
 #include "core/windows1250.h"
-#include "recordfiles/record_table.h"
+#include "recordfiles/browser_rows.h"
 
 #include <QFile>
 #include <QTemporaryDir>
@@ -72,6 +72,23 @@ void readNext50(benchmark::State &state)
     }
 }
 BENCHMARK(readNext50)->Unit(benchmark::kMicrosecond);
+
+void openBrowser(benchmark::State &state)
+{
+    BrowserRows rows(large().table);
+    for (auto _ : state)
+        rows.load(2, {});
+}
+BENCHMARK(openBrowser)->Unit(benchmark::kMillisecond);
+
+void searchText(benchmark::State &state)
+{
+    BrowserRows rows(large().table);
+    rows.load(1, {});
+    for (auto _ : state)
+        benchmark::DoNotOptimize(rows.findText(u"nie ma"_s, 0, [] { return false; }));
+}
+BENCHMARK(searchText)->Unit(benchmark::kMillisecond);
 
 void findRelativePlace(benchmark::State &state)
 {

@@ -7,6 +7,7 @@
 #include "platform/program_info.h"
 #include "rn/document_texts.h"
 
+#include <QApplication>
 #include <QDir>
 
 using namespace Qt::StringLiterals;
@@ -27,8 +28,21 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     , settings(settingsToUse)
     , folders(places)
     , tables(clock)
+    , recordFiles(folders.tablesFolder())
+    , dictionaries(recordFiles, services())
     , traces_(traces)
 {
+    recordFiles.OnReport = [this](const QString &report) {
+        // A table may find it while it is being drawn, when no box can open.
+        QMetaObject::invokeMethod(
+            qApp,
+            [this, report] {
+                prompter->MessQuestAskOwned(QApplication::activeWindow(), report,
+                                            u"  ! Błąd bazy danych "_s, u"Dalej"_s, 1,
+                                            MessageIcon::Error);
+            },
+            Qt::QueuedConnection);
+    };
     TraceMessage(u"1. Start programu"_s);
     TraceMessage(u"2. Parametry systemu: \n    System_Data_Path: %1\n    System_Path: %1\n"
                  "    UserProfile: %2\n    LocalAppData: %3"_s.arg(
@@ -66,7 +80,7 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
 
 WindowServices Program::services()
 {
-    return {*prompter, tables.calendar(), settings, folders.path(), printouts};
+    return {*prompter, tables.calendar(), settings, folders.path(), printouts, &dictionaries};
 }
 
 void Program::editUserData(QWidget *owner)

@@ -11,6 +11,7 @@
 #include "platform/program_params.h"
 #include "platform/settings.h"
 #include "rates/program_tables.h"
+#include "recordfiles/windows/index_definitions.h"
 #include "toolkit/prompter.h"
 #include "toolkit/window_services.h"
 
@@ -34,6 +35,8 @@ public:
     _Wierzyciel creditor;
     _WierzycielTW titleCreditor; ///< as titles and reminders name him
     TParametryAP printouts;
+    _TbTop recordFiles;
+    TSLVELT dictionaries;
 
     /// What every window is made with.
     WindowServices services();

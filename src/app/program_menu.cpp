@@ -6,6 +6,7 @@
 #include "platform/folders.h"
 #include "platform/program_info.h"
 #include "rates/windows/table_menu.h"
+#include "recordfiles/windows/dictionary_menu.h"
 
 #include <QDesktopServices>
 #include <QDir>
@@ -34,6 +35,9 @@ ProgramMenu::ProgramMenu(Program &program, QWidget *window)
     auto *tables = new TableMenu(program.tables, program.services(), window);
     addMenu(tables);
     connect(tables->Info1, &QAction::triggered, this, &ProgramMenu::Info1Click);
+    auto *dictionaries = new DictionaryMenu(program.dictionaries, window);
+    addMenu(dictionaries);
+    connect(this, &QMenu::aboutToShow, dictionaries, &DictionaryMenu::refresh);
     addSeparator();
     add(u"TMIFolderDanych"_s, u"Lokalizacja danych programu"_s, &ProgramMenu::TMIFolderDanychClick);
 }

@@ -1,6 +1,7 @@
 #include "calculator/calculator_form.h"
 
 #include "core/polish_letters.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
 
@@ -14,7 +15,7 @@ CalculatorForm::CalculatorForm(const CalculatorParts &parts, const _TSetP &heade
                                EntryTable *paid)
     : parts_(parts)
     , NagDok_(header)
-    , ParDok_(new _TRPar(NagDok_, parts.services.calendar))
+    , ParDok_(new _TRPar(withDictionaries(NagDok_, parts.services), parts.services.calendar))
     , LabHint_(new QLabel)
     , tables_(new EntryTables(owed, paid, parts))
     , LabKWF_(new QLabel)

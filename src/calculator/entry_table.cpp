@@ -1,6 +1,7 @@
 #include "calculator/entry_table.h"
 
 #include "core/money.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -44,7 +45,7 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &columns, QStringVi
     , resultText_(new QLabel)
     , marks_(new QLabel)
     , bar_(new QToolBar)
-    , grid_(new _TTabela(fields_, parts.services.calendar, this))
+    , grid_(new _TTabela(withDictionaries(fields_, parts.services), parts.services.calendar, this))
     , body_(new QWidget)
 {
     for (int col = 1; col <= fields_.Count(); ++col)
@@ -298,8 +299,8 @@ void EntryTable::SBtnDelZazClick()
 void EntryTable::SBtnDelTabelaClick()
 {
     if (grid_->IsEmpty() ||
-        !parts_.services.prompter.mayLose(u"Czy usunąć dane  TABELI %1 ?"_s.arg(names_.name),
-                                              {}, u"Aktualizacja tabeli."_s))
+        !parts_.services.prompter.mayLose(u"Czy usunąć dane  TABELI %1 ?"_s.arg(names_.name), {},
+                                          u"Aktualizacja tabeli."_s))
         return;
     grid_->ClearRows();
     grid_->Tab1Wejscie_do_pola(true);

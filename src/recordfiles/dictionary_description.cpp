@@ -6,6 +6,8 @@
 
 #include <QRegularExpression>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -50,6 +52,12 @@ TopStatus readFields(const QString &text, const _TSetP &fields, std::vector<int>
 }
 
 } // namespace
+
+int SkorowidzDef::identifier() const
+{
+    const auto typed = std::ranges::find(key(), KeySegment::Typed, &KeySegment::kind);
+    return typed == key().end() ? 0 : int(typed - key().begin());
+}
 
 QString SkorowidzDef::indexNames(size_t index) const
 {

@@ -32,6 +32,8 @@ struct SkorowidzDef {
     std::vector<int> groups;
 
     const KeySegments &key() const { return indexes.front(); }
+    /// The place in the key, from 0, of the first field that users type: the identifier.
+    int identifier() const;
     /// The names of an index's fields, for people: "naz id".
     QString indexNames(size_t index) const;
 };

@@ -58,17 +58,24 @@ _TbTop::_TbTop(const QString &folder)
 {
 }
 
-std::vector<_TbTop::Name> _TbTop::names() const
+QStringList _TbTop::described() const
 {
     constexpr int longestName = 12;
+    QStringList names;
+    for (const QString &file : QDir(folder_).entryList({u"*.des"_s}, QDir::Files)) {
+        if (file.size() <= longestName + 4)
+            names += file.chopped(4).toUpper();
+    }
+    return names;
+}
+
+std::vector<_TbTop::Name> _TbTop::names() const
+{
     std::vector<Name> names;
-    const QStringList files = QDir(folder_).entryList({u"*.des"_s}, QDir::Files);
-    for (const QString &file : files) {
-        const QString name = file.chopped(4).toUpper();
+    for (const QString &name : described()) {
         SkorowidzDef description;
-        readDescription(readFile(folder_ + u'/' + file).bytes, name, description);
-        if (name.size() <= longestName)
-            names.push_back({name, description.title.isEmpty() ? name : description.title});
+        readDescription(readFile(DesFileName(folder_, name)).bytes, name, description);
+        names.push_back({name, description.title.isEmpty() ? name : description.title});
     }
     std::ranges::sort(names, [](const Name &a, const Name &b) {
         return std::is_lt(Polish::compareNoCase(QStringView(a.title), QStringView(b.title)));

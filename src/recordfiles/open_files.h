@@ -37,7 +37,9 @@ public:
     std::function<void(const QString &report)> OnReport;
     bool YE_TOP = false; ///< nothing is read or written any more
 
-    /// The names and titles of the dictionaries that are described in the folder, by title.
+    /// The names of the dictionaries that are described in the folder.
+    QStringList described() const;
+    /// With their titles, and in the order of these.
     struct Name {
         QString name;
         QString title;

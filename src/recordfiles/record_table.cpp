@@ -175,6 +175,24 @@ TopStatus TableDesc::TopLastEntry()
     return status;
 }
 
+TopStatus
+TableDesc::TopReadRange(const std::function<void(const StoredRecord &record)> &visit) const
+{
+    if (const TopStatus status = mayRead(); !status.ok())
+        return status;
+    const KeyPattern pattern(Fields, keyFields(), KeyTexts);
+    const QByteArray prefix = pattern.prefix();
+    file_->store.walk(index_, Step::Forward, EntryPlace{prefix, 0},
+                      [&](const StoredRecord &record) {
+                          if (pattern.compare(record.place.key) == 0)
+                              visit(record);
+                          return record.place.key.startsWith(prefix) ? RecordStore::Go::On
+                                                                     : RecordStore::Go::Stop;
+                      });
+    const int error = file_->store.error();
+    return file_->TopReport(error == 0 ? TopStatus() : TopStatus{TopStatus::ReadFailed, error});
+}
+
 TopStatus TableDesc::TopReadAt(qint64 position)
 {
     if (const TopStatus status = mayRead(); !status.ok())
@@ -210,7 +228,12 @@ bool TableDesc::TopSeekKey(const QString &key)
 {
     if (key.trimmed().isEmpty() || key.startsWith(u' ') || !file_ || file_->owner.YE_TOP)
         return false;
-    KeyTexts = {key};
+    KeyTexts.clear();
+    for (const KeySegment &segment : keyFields()) {
+        KeyTexts += segment.kind == KeySegment::Fixed ? segment.text : key;
+        if (segment.kind == KeySegment::Typed)
+            break;
+    }
     return TopFirstMatch(Match::Whole).ok();
 }
 

@@ -50,12 +50,15 @@ public:
     TopStatus TopFirstEntry();
     TopStatus TopLastEntry();
 
+    /// Shows every record in the range of the key texts, without standing on it. The visitor must
+    /// not use the file.
+    TopStatus TopReadRange(const std::function<void(const StoredRecord &record)> &visit) const;
     TopStatus TopReadAt(qint64 position);
     /// Places from 0 to 10000 in the order of the table.
     TopStatus TopGoPercent(int place);
     int TopFindPercent() const; ///< of the current record; -1 without one
 
-    /// True when there is a record with exactly this key.
+    /// True when there is a record with exactly this identifier.
     bool TopSeekKey(const QString &key);
     qint64 recordCount() const;
 

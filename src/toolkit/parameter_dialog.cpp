@@ -1,5 +1,6 @@
 #include "toolkit/parameter_dialog.h"
 
+#include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
 #include "toolkit/window_services.h"
@@ -19,7 +20,7 @@ TFRPAR1::TFRPAR1(_TSetP &set, int panelWidth, const QString &caption,
     : QDialog(owner)
     , StatusLine(new _TKomLineGOX)
     , LabNag(new QLabel)
-    , Panel(new _TRPar(set, services.calendar))
+    , Panel(new _TRPar(withDictionaries(set, services), services.calendar))
     , ButWykonaj(new QPushButton(u"&Wykonaj"_s))
     , ButAnuluj(new QPushButton(u"&Anuluj"_s))
     , ButPomoc(new QPushButton(u"&Pomoc"_s))

@@ -177,7 +177,6 @@ private:
     QString valueText(int n) const;
 
     FieldVerdict checkText(int n, bool wholePanel);
-    int checkDictionary(int n) const;
     void acceptInput(int n);
     void refuse(int n, const FieldVerdict &verdict);
     void report(int n, const FieldVerdict &verdict);

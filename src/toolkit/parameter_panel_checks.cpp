@@ -2,6 +2,7 @@
 // help.
 #include "core/dictionary.h"
 #include "toolkit/dictionary_picker.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/input_filter.h"
 #include "toolkit/parameter_panel.h"
 
@@ -9,23 +10,10 @@
 #include <QComboBox>
 #include <QLineEdit>
 
-static constexpr int notInDictionary = 5;
-/// Told where a record file would have to be asked and there is none.
-static constexpr int noDataBase = 900;
-
 void _TRPar::SetCheckRoutine(int n, Check routine)
 {
     if (isField(n))
         row(n).CheckRoutine = std::move(routine);
-}
-
-/// 0 when the dictionary has the field's value.
-int _TRPar::checkDictionary(int n) const
-{
-    const PoleDesc &field = set_.GetDesc(n);
-    if (field.DictHandle)
-        return LookupPOWl(field.DictHandle, set_.GetBin(n)) ? 0 : notInDictionary;
-    return field.IndexDef ? noDataBase : 0;
 }
 
 /// Takes what is typed into the set. Some fields must be filled only when the whole panel is
@@ -36,7 +24,7 @@ FieldVerdict _TRPar::checkText(int n, bool wholePanel)
     set_.ClearValue(n);
     const int code =
         set_.SetInputTextErr(n, row(n).edit->text(), calendar_, required ? TextOption::NP : 0);
-    return code != 0 || IsFieldEmpty(n) ? code : checkDictionary(n);
+    return code != 0 || IsFieldEmpty(n) ? code : dictionaryFault(set_, n);
 }
 
 /// Shows the value in its usual form: "x" becomes today's date.
@@ -147,10 +135,12 @@ void _TRPar::OpenDictionary()
 {
     if (!isField(current_) || isLocked(current_))
         return;
-    if (set_.GetDesc(current_).IndexDef)
-        report(0, noDataBase);
+    const int n = current_;
+    if (IndexDefinition *dictionary = set_.GetDesc(n).IndexDef)
+        dictionary->browse(row(n).edit, row(n).edit->text(),
+                           [this, n](const QString &key) { takePicked(n, key); });
     else
-        openPicker(current_);
+        openPicker(n);
 }
 
 void _TRPar::openPicker(int n)

@@ -3,6 +3,7 @@
 
 #include "toolkit/grid_delegate.h"
 #include "toolkit/grid_header.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 
 #include <QApplication>
@@ -172,7 +173,7 @@ bool _TTabela::leaveCell()
         box->end(false); // a slip is mended, not typed anew
         box->setStyleSheet(u"background: %1;"_s.arg(Look::error.name()));
     }
-    if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryError(CurCol()) != 0)
+    if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryFault(FieldSet(), CurCol()) != 0)
         Przegladanie_slownika();
     return false;
 }

@@ -220,7 +220,6 @@ private:
     void clearSelected();
     void pasteHere();
     bool offersDictionary() const;
-    int dictionaryError(int col) const;
     FieldVerdict takeCell(int col, int row, int moreOptions);
     FieldVerdict ownCheck(int col);
     void fillFromKeyDict();

@@ -2,6 +2,7 @@
 #include "core/dictionary.h"
 #include "core/text_tools.h"
 #include "toolkit/dictionary_picker.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/record_grid.h"
 
 #include <QApplication>
@@ -15,9 +16,6 @@ using namespace Qt::StringLiterals;
 
 namespace
 {
-
-constexpr int notInDictionary = 5;
-constexpr int noDataBase = 900;
 
 /// Some systems report AltGr, with which Polish letters are typed, as Ctrl and Alt.
 bool isTyped(const QKeyEvent &key)
@@ -36,14 +34,6 @@ bool _TTabela::isReadOnly(int col) const
     return !isEditable_ || FieldSet().GetDesc(col).State & FieldState::Locked;
 }
 
-int _TTabela::dictionaryError(int col) const
-{
-    const PoleDesc &field = FieldSet().GetDesc(col);
-    if (field.DictHandle)
-        return LookupPOWl(field.DictHandle, FieldSet().GetBin(col)) ? 0 : notInDictionary;
-    return field.IndexDef ? noDataBase : 0;
-}
-
 /// Reads a cell into the field set and shows the value in its usual form: "x" becomes today's date.
 FieldVerdict _TTabela::takeCell(int col, int row, int moreOptions)
 {
@@ -51,7 +41,7 @@ FieldVerdict _TTabela::takeCell(int col, int row, int moreOptions)
     if (const int code = FieldSet().SetInputTextErr(col, text, calendar_, moreOptions))
         return {code, col};
     if (IsNotBlank(text)) {
-        if (const int code = dictionaryError(col))
+        if (const int code = dictionaryFault(FieldSet(), col))
             return {code, col};
         FieldToCell(col, row);
     }
@@ -267,14 +257,16 @@ void _TTabela::Przegladanie_slownika()
 {
     if (!offersDictionary())
         return;
-    const SlownikHandle *dictionary = FieldSet().GetDesc(CurCol()).DictHandle;
-    if (!dictionary) {
-        Test_ib(noDataBase);
+    const PoleDesc &field = FieldSet().GetDesc(CurCol());
+    if (field.IndexDef) {
+        field.IndexDef->browse(this, cellText(CurCol(), CurRow()), [this](const QString &key) {
+            typed(key.left(FieldSet().GetDesc(CurCol()).Width));
+        });
         return;
     }
     openEditor();
     if (QWidget *box = indexWidget(current_)) {
-        auto *picker = new _TSlownik_OWL(*dictionary, box);
+        auto *picker = new _TSlownik_OWL(*field.DictHandle, box);
         picker->Popup(cellText(CurCol(), CurRow()), [this](const QString &key) { typed(key); });
     }
 }

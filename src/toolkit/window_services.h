@@ -3,6 +3,7 @@
 #pragma once
 
 class Calendar;
+class IndexDefinitions;
 class Prompter;
 class TPathVELT;
 class TRegistryVELT;
@@ -14,4 +15,5 @@ struct WindowServices {
     TRegistryVELT &settings;
     const TPathVELT &dataPath;
     const TParametryAP &printouts;
+    IndexDefinitions *dictionaries = nullptr; ///< those in record files; a program may have none
 };

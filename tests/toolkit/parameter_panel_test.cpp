@@ -1,6 +1,7 @@
 #include "core/dictionary.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/parameter_panel.h"
 
 #include <QApplication>
@@ -334,14 +335,21 @@ private Q_SLOTS:
         QApplication::activePopupWidget()->close();
     }
 
-    void recordFilesAreNotAvailable()
+    void asksTheDictionaryInARecordFile()
     {
+        struct Closed : IndexDefinition {
+            Answer lookUp(const QString &) const override { return Answer::NotAvailable; }
+            void browse(QWidget *, const QString &typed,
+                        const std::function<void(const QString &)> &take) override
+            {
+                take(typed + u"K7"_s);
+            }
+        } dictionary;
         PanelTrial &t = *trial_;
-        t.set.SetIndexDef(t.Note, reinterpret_cast<IndexDefinition *>(&t));
+        t.set.SetIndexDef(t.Note, &dictionary);
         t.panel->FocusField(t.Note);
         t.press(Qt::Key_L, Qt::ControlModifier);
-        QCOMPARE(t.status, u"900"_s);
-        t.type(u"klucz"_s);
+        QCOMPARE(t.panel->GetFieldText(t.Note), u"K7"_s);
         t.press(Qt::Key_Return);
         QCOMPARE(t.status, u"900"_s);
         QCOMPARE(t.focus(), int(t.Note));

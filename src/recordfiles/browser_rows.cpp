@@ -1,0 +1,152 @@
+#include "recordfiles/browser_rows.h"
+
+#include "core/polish_letters.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+bool isAmount(const PoleDesc &field)
+{
+    return field.ValueType == ValueType::D || field.ValueType == ValueType::ZD;
+}
+
+bool haveEqual(const std::vector<int> &fields, const _TSetP &a, const _TSetP &b)
+{
+    return std::ranges::all_of(fields, [&](int field) {
+        return a.GetBin(field) == b.GetBin(field) ||
+               EqualNoCase(a.GetText(field), b.GetText(field));
+    });
+}
+
+} // namespace
+
+BrowserRows::BrowserRows(const TableDesc &table)
+    : table_(table)
+{
+}
+
+void BrowserRows::load(int index, const QStringList &bounds)
+{
+    rows_.clear();
+    shownRow_ = -1;
+    table_.TopSetActiveIndex(index);
+    table_.KeyTexts = bounds;
+    changeMark_ = table_.file()->store.changeMark();
+
+    const SkorowidzDef &dictionary = definition();
+    _TSetP record = dictionary.fields;
+    _TSetP before = record;
+    table_.TopReadRange([&](const StoredRecord &entry) {
+        if (dictionary.groups.empty()) {
+            rows_.push_back({entry.place.pos, entry.place.pos, {}});
+            return;
+        }
+        record.UnpackRecord(entry.data);
+        if (rows_.empty() || !haveEqual(dictionary.groups, before, record))
+            rows_.push_back({entry.place.pos, 0, std::vector<double>(dictionary.shown.size())});
+        Row &row = rows_.back();
+        row.last = entry.place.pos;
+        for (size_t i = 0; i < dictionary.shown.size(); ++i)
+            row.sums[i] += record.GetReal(dictionary.shown[i]);
+        before = record;
+    });
+}
+
+bool BrowserRows::isOutdated() const
+{
+    return table_.file()->store.changeMark() != changeMark_;
+}
+
+int BrowserRows::rowOf(qint64 position) const
+{
+    const auto row = std::ranges::find(rows_, position, &Row::first);
+    return row == rows_.end() ? -1 : int(row - rows_.begin());
+}
+
+std::optional<_TSetP> BrowserRows::recordAt(qint64 position) const
+{
+    shownRow_ = -1;
+    if (table_.file()->owner.YE_TOP)
+        return {}; // told once; a table that is drawn again and again must not repeat it
+    return table_.TopReadAt(position).ok() ? std::optional(table_.Fields) : std::nullopt;
+}
+
+std::optional<_TSetP> BrowserRows::record(int row) const
+{
+    return row >= 0 && row < count() ? recordAt(position(row)) : std::nullopt;
+}
+
+QString BrowserRows::text(int row, int column) const
+{
+    if (row != shownRow_) {
+        if (!record(row))
+            return {};
+        shownRow_ = row;
+    }
+    const int field = definition().shown[size_t(column)];
+    const std::vector<double> &sums = rows_[size_t(row)].sums;
+    if (sums.empty() || !isAmount(table_.Fields.GetDesc(field)))
+        return table_.Fields.GetText(field);
+    _TSetP total = table_.Fields;
+    total.SetReal(field, sums[size_t(column)]);
+    return total.GetText(field);
+}
+
+// --- Searching
+
+qint64 BrowserRows::findKey(const QStringList &texts) const
+{
+    if (KeyPattern(table_.Fields, table_.keyFields(), texts).badSegment() != 0)
+        return -1;
+    TableDesc table = table_;
+    table.KeyTexts = texts;
+    return table.TopFind(true).ok() ? table.position() : 0;
+}
+
+BrowserRows::Found BrowserRows::findText(const QString &text, int from, const Stop &stop,
+                                         int field) const
+{
+    const QString pattern = UpperCaseLong(text);
+    const auto holds = [&](const _TSetP &record, int n) {
+        QString value = UpperCaseLong(record.GetText(n));
+        if (record.GetDesc(n).ValueType == ValueType::NIP && !pattern.contains(u'-'))
+            value.remove(u'-');
+        return value.contains(pattern);
+    };
+    std::vector<int> fields;
+    for (int n = 1; n <= definition().fields.Count(); ++n) {
+        if (field > 0 ? n == field : isSearched(definition().fields.GetDesc(n), pattern))
+            fields.push_back(n);
+    }
+
+    TableDesc table = table_;
+    for (int row = std::max(from, 0); row < count(); ++row) {
+        bool isThere = table.TopReadAt(position(row)).ok();
+        while (isThere) {
+            if (std::ranges::any_of(fields, [&](int n) { return holds(table.Fields, n); }))
+                return {row, false};
+            isThere = table.position() != rows_[size_t(row)].last && table.TopNext().ok();
+        }
+        if (stop())
+            return {-1, true};
+    }
+    return {};
+}
+
+bool isSearched(const PoleDesc &field, const QString &pattern)
+{
+    const bool hasLetter = std::ranges::any_of(pattern, [](QChar c) { return c.isLetter(); });
+    switch (field.ValueType) {
+    case ValueType::A:
+    case ValueType::AS:
+    case ValueType::S:
+    case ValueType::XA:
+    case ValueType::XC:
+    case ValueType::XS: return true;
+    default: return !hasLetter;
+    }
+}

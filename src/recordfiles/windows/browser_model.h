@@ -1,0 +1,86 @@
+// The table of an index browser: a column for the marks, and the columns that the dictionary's
+// description names.
+#pragma once
+
+#include "core/text_tools.h"
+#include "recordfiles/windows/index_browser.h"
+
+#include <QAbstractTableModel>
+#include <QFontMetrics>
+
+class TFDic::Model : public QAbstractTableModel
+{
+public:
+    Model(const BrowserRows &rows, const std::set<qint64> &marked, QObject *parent)
+        : QAbstractTableModel(parent)
+        , rows_(rows)
+        , marked_(marked)
+    {
+    }
+
+    void reload(const std::function<void()> &load)
+    {
+        beginResetModel();
+        load();
+        endResetModel();
+    }
+    void showMarks()
+    {
+        if (rows_.count() > 0)
+            Q_EMIT dataChanged(index(0, 0), index(rows_.count() - 1, 0));
+    }
+
+    int rowCount(const QModelIndex &parent) const override
+    {
+        return parent.isValid() ? 0 : rows_.count();
+    }
+    int columnCount(const QModelIndex &parent) const override
+    {
+        return parent.isValid() ? 0 : int(rows_.definition().shown.size()) + 1;
+    }
+    QVariant data(const QModelIndex &cell, int role) const override
+    {
+        if (role == Qt::DisplayRole && cell.column() == 0)
+            return marked_.contains(rows_.position(cell.row())) ? QStringLiteral("#") : QString();
+        if (role == Qt::DisplayRole)
+            return rows_.text(cell.row(), cell.column() - 1);
+        if (role == Qt::TextAlignmentRole && cell.column() > 0 &&
+            isNumber(field(cell.column()).ValueType))
+            return int(Qt::AlignRight | Qt::AlignVCenter);
+        return {};
+    }
+    QVariant headerData(int section, Qt::Orientation orientation, int role) const override
+    {
+        if (orientation == Qt::Vertical || section == 0)
+            return {};
+        if (role == Qt::DisplayRole)
+            return title(section);
+        return role == Qt::ToolTipRole ? QVariant(field(section).Name) : QVariant();
+    }
+
+    int width(int column, const QFontMetrics &font) const
+    {
+        constexpr int widest = 30; // characters
+        constexpr int edge = 16;
+        if (column == 0)
+            return font.horizontalAdvance(QLatin1Char('#')) + edge;
+        const QString sample(std::min<int>(field(column).Width, widest), QLatin1Char('0'));
+        return std::max(font.horizontalAdvance(sample), font.horizontalAdvance(title(column))) +
+               edge;
+    }
+
+private:
+    const PoleDesc &field(int column) const
+    {
+        return rows_.definition().fields.GetDesc(rows_.definition().shown[size_t(column - 1)]);
+    }
+    QString title(int column) const
+    {
+        const int n = rows_.definition().shown[size_t(column - 1)];
+        const QString caption = rows_.definition().fields.GetPlainCaption(n);
+        return IsNotBlank(caption) ? caption : field(column).Name.toUpper();
+    }
+
+    const BrowserRows &rows_;
+    const std::set<qint64> &marked_;
+};

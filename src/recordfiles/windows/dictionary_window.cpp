@@ -1,0 +1,421 @@
+#include "recordfiles/windows/dictionary_window.h"
+
+#include "recordfiles/windows/record_lock.h"
+#include "toolkit/look.h"
+#include "toolkit/progress_panel.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QLabel>
+#include <QMenuBar>
+#include <QToolBar>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+/// Dictionaries of which not everything is for every eye.
+QString shownFields(const QString &dictionary, const _TTransG &gateway)
+{
+    return dictionary == "PLAN_KONT"_L1 ? u"kto naz form"_s : gateway.FieldList();
+}
+
+bool isOfContractors(const QString &dictionary)
+{
+    return dictionary == "DOS"_L1 || dictionary == "KONT"_L1 || dictionary == "KONTR"_L1;
+}
+
+QString loginName()
+{
+    return qEnvironmentVariable("USERNAME", qEnvironmentVariable("USER"));
+}
+
+} // namespace
+
+TFvl_dc3::TFvl_dc3(TSLVELT &registry, SkorowidzDesc &dictionary, const Questions &questions,
+                   QWidget *owner)
+    : QDialog(owner)
+    , registry_(registry)
+    , dictionary_(dictionary)
+    , services_(registry.services())
+    , gateway_(TableDesc(dictionary.file()), services_.calendar)
+    , entry_(gateway_.Record().MakeSubSet(shownFields(dictionary.name(), gateway_)))
+    , list_(entry_)
+    , state_(services_.prompter, caption())
+    , column_(new QVBoxLayout(this))
+    , status_(new _TKomLineGOX)
+    , menus_(new QMenuBar)
+    , tools_(new QToolBar)
+    , LabEdit(new QLabel)
+    , questions_(questions)
+    , pdf_(dictionary.file(), services_, registry.viewFolder())
+{
+    const SkorowidzDef &definition = dictionary.file()->description;
+    setWindowTitle((u" VELT-Aktualizacja słownika : "_s + definition.title).left(110));
+    gateway_.SetOperator(loginName());
+    state_.AttachLock(std::make_unique<RecordLock>(dictionary.file()->path));
+
+    registry.bindFields(entry_);
+    // An entry that is new isn't in its own dictionary.
+    if (const int own = entry_.FindField(dictionary.name()); own > 0)
+        entry_.SetIndexDef(own, nullptr);
+    for (const KeySegments &index : definition.indexes) {
+        for (const KeySegment &segment : index) {
+            if (segment.kind == KeySegment::Linked)
+                entry_.SetIndexDef(entry_.FindField(definition.fields.GetName(segment.field)),
+                                   registry.OpenBrowser(segment.text));
+        }
+    }
+    makeMenus();
+
+    column_->setContentsMargins(0, 0, 0, 0);
+    column_->setSpacing(0);
+    column_->setMenuBar(menus_);
+    column_->addWidget(status_);
+    column_->addWidget(tools_);
+    LabEdit->setObjectName(u"LabEdit"_s);
+    LabEdit->setMargin(Look::gap / 2);
+    LabEdit->setAutoFillBackground(true);
+    LabEdit->setAlignment(Qt::AlignCenter);
+}
+
+TFvl_dc3::~TFvl_dc3() = default;
+
+QString TFvl_dc3::caption() const
+{
+    return u" Słownik: "_s + dictionary_.name();
+}
+
+// --- Commands
+
+QAction *TFvl_dc3::addCommand(QMenu *menu, const QString &icon, const QString &text,
+                              const QKeySequence &keys, std::function<void()> routine)
+{
+    QAction *action = menu->addAction(text, this, std::move(routine));
+    action->setShortcut(keys);
+    if (!icon.isEmpty()) {
+        action->setIcon(Look::icon(icon));
+        tools_->addAction(action);
+    }
+    return action;
+}
+
+void TFvl_dc3::makeMenus()
+{
+    tools_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
+    documentMenu_ = menus_->addMenu(u"&DOKUMENT"_s);
+    addCommand(documentMenu_, u"cards"_s, u"Skorowidz"_s, Qt::Key_F1, [this] { Skorowidz(); });
+    addCommand(documentMenu_, u"new"_s, u"Nowy"_s, Qt::Key_F3, [this] { Nowy(); });
+    documentMenu_->addSeparator();
+    QMenu *update = documentMenu_->addMenu(u"Aktualizuj"_s);
+    const auto addUpdate = [&](Tag tag, const QString &text, int key) {
+        commands_[tag] = addCommand(update, {}, text, Qt::CTRL | Qt::Key(key),
+                                    [this, tag] { AktualizujDic(tag); });
+    };
+    addUpdate(Insert, u"Wprowadź do słownika"_s, Qt::Key_F1);
+    addUpdate(Replace, u"Zastąp w słowniku"_s, Qt::Key_F2);
+    addUpdate(Delete, u"Usuń ze słownika"_s, Qt::Key_F3);
+    // In sight, too: nothing is kept without it.
+    update->setIcon(Look::icon(u"save"_s));
+    tools_->addAction(update->menuAction());
+    static_cast<QToolButton *>(tools_->widgetForAction(update->menuAction()))
+        ->setPopupMode(QToolButton::InstantPopup);
+    makePdfMenu();
+    documentMenu_->addSeparator();
+    documentMenu_->addAction(Look::icon(u"close"_s), u"Wyjście"_s, this, &QDialog::reject);
+}
+
+bool TFvl_dc3::mayUpdate()
+{
+    constexpr int anyDictionary = 6;
+    constexpr int contractors = 7;
+    return !Rights || (Rights->Check(anyDictionary, services_.prompter, this) &&
+                       (!isOfContractors(dictionary_.name()) ||
+                        Rights->Check(contractors, services_.prompter, this)));
+}
+
+void TFvl_dc3::updateMenus()
+{
+    const bool isEdited = !state_.isReadOnly();
+    QPalette colours = LabEdit->palette();
+    colours.setColor(QPalette::Window, isEdited ? Look::surface : Look::warning);
+    LabEdit->setPalette(colours);
+    showDocument();
+}
+
+void TFvl_dc3::done(int result)
+{
+    state_.modified = isModified();
+    if (!state_.AskUnsaved(_stan_Zestawu_Danych::EndWork))
+        return;
+    dictionary_.HideBrowser();
+    QDialog::done(result);
+}
+
+void TFvl_dc3::Nowy()
+{
+    status_->Clear();
+    state_.modified = isModified();
+    if (!state_.AskUnsaved(_stan_Zestawu_Danych::StartNewDocument))
+        return;
+    clearEntries();
+    list_.Clear();
+    state_.Reset();
+    updateMenus();
+}
+
+void TFvl_dc3::Skorowidz()
+{
+    status_->Clear();
+    TFDic *browser = dictionary_.GetBrowser(this);
+    if (!browser)
+        return;
+    browser->SetBrowserGet([this](const QList<QStringList> &keys) {
+        state_.modified = isModified();
+        if (!takesMany() && !state_.AskUnsaved(_stan_Zestawu_Danych::FetchDocument))
+            return u"Dokumentu nie pobrano"_s;
+        loadEntries(keys);
+        showEntries();
+        updateMenus();
+        return QString();
+    });
+    browser->Open(currentKey(), takesMany());
+}
+
+void TFvl_dc3::loadEntries(const QList<QStringList> &keys)
+{
+    list_.Clear();
+    for (const QStringList &key : keys) {
+        TableDesc &table = gateway_.Table;
+        table.KeyTexts = key;
+        for (TopStatus status = table.TopFirstMatch(KeyPattern::Whole); status.ok();
+             status = table.TopNextInRange(KeyPattern::Whole)) {
+            entry_.ClearValues();
+            entry_.CopyByName(table.Fields);
+            list_.Append();
+            noteVersion();
+        }
+    }
+}
+
+int TFvl_dc3::columnOf(const KeySegment &segment) const
+{
+    return std::max(0, entry_.FindField(gateway_.Table.Fields.GetName(segment.field)));
+}
+
+QStringList TFvl_dc3::keyTexts() const
+{
+    QStringList texts;
+    for (const KeySegment &segment : gateway_.Table.keyFields())
+        texts += entry_.GetTrimText(columnOf(segment));
+    return texts;
+}
+
+int TFvl_dc3::keyColumn() const
+{
+    const SkorowidzDef &definition = dictionary_.file()->description;
+    return columnOf(definition.key()[size_t(definition.identifier())]);
+}
+
+FieldVerdict TFvl_dc3::verdictOnKey(Tag tag)
+{
+    constexpr int isMissing = 1;
+    constexpr int isThere = 111;
+    constexpr int noDataBase = 900;
+    for (const KeySegment &segment : gateway_.Table.keyFields()) {
+        if (segment.kind == KeySegment::Fixed)
+            entry_.SetText(columnOf(segment), segment.text);
+    }
+    if (registry_.files().YE_TOP)
+        return {noDataBase, keyColumn()};
+    if (!entry_.HasText(keyColumn()))
+        return {isMissing, keyColumn()};
+    return {tag == Insert && gateway_.hasKey(keyTexts()) ? isThere : 0, keyColumn()};
+}
+
+// --- Updating the dictionary
+
+void TFvl_dc3::AktualizujDic(Tag tag)
+{
+    status_->Clear();
+    list_.Clear();
+    if (!mayUpdate() || !readEntries(tag) || list_.Count() == 0)
+        return;
+    QString question = tag == Replace ? questions_.replace : questions_.remove;
+    if (tag == Delete && !takesMany() && pdf_.Exists(currentKey()))
+        question = u"Czy usunąć dokument ze słownika razem z dołączonym dokumentem PDF ?"_s;
+    if (tag != Insert && !services_.prompter.mayLose(question, {}, caption()))
+        return;
+
+    constexpr int isLong = 10;
+    std::unique_ptr<_PGB> progress;
+    if (list_.Count() > isLong) {
+        progress = std::make_unique<_PGB>(this, u"Aktualizacja słownika"_s);
+        progress->HideAbort();
+        progress->SetMax(list_.Count());
+    }
+    const bool done = tag == Insert    ? insertEntries(progress.get())
+                      : tag == Replace ? replaceEntries(progress.get())
+                                       : deleteEntries(progress.get());
+    progress.reset();
+    if (done)
+        entriesWritten(tag);
+    list_.Clear();
+    updateMenus();
+}
+
+static _TTransG::Progress stepOf(_PGB *progress)
+{
+    return progress ? [progress] { progress->Step(); } : _TTransG::Progress();
+}
+
+void TFvl_dc3::tellFailure()
+{
+    const RecordStore &store = dictionary_.file()->store;
+    if (store.error() == StoreError::Conflict || store.error() == StoreError::None)
+        status_->ShowError(0, u"Konflikt - zmieniono rekord"_s);
+    else
+        status_->ShowError(0, BtrStatusText(store.error()));
+}
+
+bool TFvl_dc3::insertEntries(_PGB *progress)
+{
+    int count = 0;
+    bool isThere = false;
+    // Another program may have been faster since the keys were checked.
+    const bool kept = dictionary_.file()->store.together([&] {
+        for (list_.Rewind(); !isThere && list_.Next();)
+            isThere = gateway_.hasKey(keyTexts());
+        count = isThere ? 0 : gateway_.InsertList(list_, stepOf(progress));
+        return count > 0;
+    });
+    if (!kept) {
+        if (isThere)
+            status_->ShowError(111);
+        else
+            tellFailure();
+        return false;
+    }
+    for (list_.Rewind(); list_.Next();)
+        seen_[keyTexts()] = 1;
+    status_->ShowInfo(u"  Do słownika wprowadzono: (%1 poz.) !"_s.arg(count));
+    return count == list_.Count();
+}
+
+bool TFvl_dc3::replaceEntries(_PGB *progress)
+{
+    std::map<QStringList, qint64> written;
+    const _TTransG::Replaced replaced = gateway_.ReplaceList(
+        list_,
+        [&](const TableDesc &stored) {
+            QStringList key;
+            for (const KeySegment &segment : stored.keyFields())
+                key += stored.Fields.GetTrimText(segment.field);
+            written[key] = stored.version() + 1;
+            const auto seen = seen_.find(key);
+            return seen == seen_.end() || seen->second == stored.version();
+        },
+        stepOf(progress));
+    if (!replaced.ok) {
+        tellFailure();
+        return false;
+    }
+    for (const auto &[key, version] : written)
+        seen_[key] = version;
+    status_->ShowInfo(
+        u"  W słowniku zastąpiono: (%1/%2 poz.) !"_s.arg(replaced.found).arg(replaced.written));
+    return true;
+}
+
+bool TFvl_dc3::deleteEntries(_PGB *progress)
+{
+    int count = 0;
+    for (list_.Rewind(); list_.Next();) {
+        const QStringList key = keyTexts();
+        if (gateway_.hasKey(key)) {
+            if (!pdf_.Archive(key.front())) {
+                status_->ShowError(0, u"  Nie odłączono pliku PDF."_s);
+                return false;
+            }
+            const int deleted = gateway_.DeleteByKey(key);
+            if (deleted < 0) {
+                tellFailure();
+                return false;
+            }
+            count += deleted;
+        }
+        if (progress)
+            progress->Step();
+    }
+    status_->ShowInfo(u"  Ze słownika usunięto: (%1 poz.) !"_s.arg(count));
+    return count > 0;
+}
+
+// --- PDF documents
+
+void TFvl_dc3::makePdfMenu()
+{
+    pdfMenu_ = documentMenu_->addMenu(u"Dokument w formacie PDF"_s);
+    const auto has = [this] {
+        status_->Clear();
+        return !currentKey().isEmpty() && pdf_.Exists(currentKey());
+    };
+    const auto tellNone = [this] {
+        if (!currentKey().isEmpty())
+            status_->ShowError(
+                0,
+                u"Dokument: %1 nie posiada dołączonego pliku w formacie PDF"_s.arg(currentKey()));
+    };
+    const QString attached = u"  Do dokumentu został dołaczony plik PDF."_s;
+    const QString notAttached = u"  Nie dołączono pliku PDF"_s;
+    pdfMenu_->addAction(u"Dolącz dokument w formacie PDF"_s, this, [=, this] {
+        if (has())
+            status_->ShowError(
+                0, u"Dokument: %1 posiada już dołączony plik w formacie PDF"_s.arg(currentKey()));
+        else
+            changeDocument(attached, notAttached, &PdfStore::Attach);
+    });
+    pdfMenu_->addAction(u"Zastąp dokument w formacie PDF"_s, this, [=, this] {
+        if (has())
+            changeDocument(u"  Zastąpiono dołączony do dokumentu plik PDF."_s,
+                           u"  Nie zastąpiono pliku PDF"_s, &PdfStore::Replace);
+        else
+            changeDocument(attached, notAttached, &PdfStore::Attach);
+    });
+    pdfMenu_->addAction(u"Usuń dolączony  dokument w formacie PDF"_s, this, [=, this] {
+        if (has())
+            changeDocument(u" Od dokumentu został odłaczony plik PDF."_s,
+                           u"  Nie odłączono pliku PDF."_s, &PdfStore::Remove);
+        else
+            tellNone();
+    });
+    pdfMenu_->addAction(u"Zapisz dołączony dokument w formacie PDF na dysku"_s, this, [=, this] {
+        if (!has())
+            tellNone();
+        else if (pdf_.SaveToDisk(this, currentKey()))
+            status_->ShowInfo(u"Dokument: %1 został zapisany w pliku: %2"_s.arg(
+                currentKey(), QDir::toNativeSeparators(pdf_.lastFile())));
+    });
+    TBtnPDF = tools_->addAction(Look::icon(u"pdf"_s), u"P D F"_s, this,
+                                [this] { pdf_.View(this, currentKey()); });
+}
+
+void TFvl_dc3::changeDocument(const QString &done, const QString &failed,
+                              bool (PdfStore::*change)(QWidget *, const QString &))
+{
+    if (currentKey().isEmpty())
+        return;
+    if ((pdf_.*change)(this, currentKey()))
+        status_->ShowInfo(done);
+    else
+        status_->ShowError(0, failed);
+    showDocument();
+}
+
+void TFvl_dc3::showDocument()
+{
+    TBtnPDF->setEnabled(!currentKey().isEmpty() && pdf_.Exists(currentKey()));
+}

@@ -1,0 +1,251 @@
+#include "recordfiles/windows/entries_window.h"
+
+#include "toolkit/look.h"
+#include "toolkit/parameter_panel.h"
+#include "toolkit/progress_window.h"
+#include "toolkit/prompter.h"
+#include "toolkit/record_grid.h"
+#include "toolkit/status_line.h"
+#include "toolkit/summary_grid.h"
+
+#include <QGroupBox>
+#include <QLabel>
+#include <QMenuBar>
+#include <QToolBar>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+EntriesWindow::EntriesWindow(TSLVELT &registry, SkorowidzDesc &dictionary, QWidget *owner)
+    : TFvl_dc3(registry, dictionary,
+               {u"Czy zastąpić pozycje w słowniku - pozycjami z tabeli ?"_s,
+                u"Czy usunąć ze słownika pozycje wymienione w tabeli ?"_s},
+               owner)
+    , selection_(gateway_.Record())
+    , grid_(new _TTabela(entry_, services_.calendar, nullptr, 11))
+{
+    column_->addWidget(makeSelectionPanel());
+    makeSelectionMenu();
+    makeEditMenu();
+    setUpGrid();
+    column_->addWidget(LabEdit);
+    resize(std::clamp(grid_->TotalWidth() + 2 * Look::margin, 760, 1100), 620);
+    updateMenus();
+}
+
+// --- The window
+
+QWidget *EntriesWindow::makeSelectionPanel()
+{
+    for (const KeySegment &segment : gateway_.Table.keyFields())
+        selection_.AddField(gateway_.Record().GetName(segment.field), _SelectDIC::Mask, true);
+    // Two words of a name are found in any order.
+    for (const QStringView name : {u"naz", u"nazwa", u"nazwa", u"nip", u"aso1", u"ZKOM"})
+        selection_.AddField(name, _SelectDIC::Contains, true);
+
+    auto *box = new QGroupBox(u"     Parametry selekcji     "_s);
+    selectionPanel_ = new _TRPar(selection_.inputs, services_.calendar);
+    selectionPanel_->OnStatusError = [this](int code, const QString &text) {
+        status_->ShowError(code, text);
+    };
+    selectionPanel_->NextControl = grid_;
+    auto *inside = new QVBoxLayout(box);
+    inside->addWidget(selectionPanel_);
+    return box;
+}
+
+void EntriesWindow::makeSelectionMenu()
+{
+    auto *button = new QToolButton;
+    button->setText(u"&Selekcja"_s);
+    button->setIcon(Look::icon(u"search"_s));
+    button->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
+    button->setToolTip(u"Wstawia do tabeli dokumenty wg \"Parametrów selekcji\""_s);
+    connect(button, &QToolButton::clicked, this, [this] { select(); });
+    if (selection_.hasNip()) {
+        auto *menu = new QMenu(button);
+        QMenu *nip = menu->addMenu(u"NIP"_s);
+        const auto add = [&](const QString &text, int test) {
+            nip->addAction(text, this, [this, test] { select(test); });
+        };
+        add(u"Selekcja \"Blędny NIP\""_s, _SelectDIC::BadNip);
+        add(u"Selekcja \"Brak NIP\""_s, _SelectDIC::NoNip);
+        add(u"Selekcja \"Powtórzony NIP\""_s, _SelectDIC::RepeatedNip);
+        button->setMenu(menu);
+        button->setPopupMode(QToolButton::MenuButtonPopup);
+    }
+    tools_->addWidget(button);
+}
+
+void EntriesWindow::makeEditMenu()
+{
+    QMenu *edit = menus_->addMenu(u"&Edycja"_s);
+    edit->addAction(Look::icon(u"row-delete"_s), u"Usuń wiersz"_s, this, [this] {
+        grid_->DeleteRow(grid_->CurRow());
+        grid_->DeleteEmptyRows();
+    });
+    edit->addAction(Look::icon(u"row-insert"_s), u"Wstaw wiersz"_s, this,
+                    [this] { grid_->InsertRow(grid_->CurRow()); });
+    edit->addSeparator();
+    edit->addAction(u"Kopiuj w dół kolumny"_s, this, [this] {
+        status_->Clear();
+        grid_->CopyCellDown(grid_->CurRow(), grid_->CurCol());
+    });
+    edit->addAction(u"Usun dane z kolumny w dół"_s, this, &EntriesWindow::TMIDelColClick);
+
+    tools_->addAction(Look::icon(u"print"_s), u"Drukuj"_s)->setEnabled(false);
+    QMenu *tools = menus_->addMenu(u"&Narzędzia"_s);
+    tools->addAction(Look::icon(u"copy"_s), u"Kopiuj tabelę do schowka (z nazwami kolumn)"_s, grid_,
+                     &_TTabela::CopyToClipboard);
+}
+
+void EntriesWindow::setUpGrid()
+{
+    grid_->OnReportError = [this](int code, const QString &text) {
+        status_->ShowError(code, text);
+    };
+    grid_->OnRowEnter = [this](_TTabela &) { showDocument(); };
+    grid_->AboveControl = selectionPanel_->input(1);
+    constexpr int widest = 280; // long texts are seen whole when their column is widened
+    for (int col = 0; col < entry_.Count(); ++col)
+        grid_->setColumnWidth(col, std::min(grid_->columnWidth(col), widest));
+    column_->addWidget(grid_, 1);
+    for (int n = 1; n <= entry_.Count(); ++n) {
+        const ValueType type = entry_.GetDesc(n).ValueType;
+        if (type == ValueType::D || type == ValueType::ZD) {
+            column_->addWidget(grid_->Utworz_TabStw());
+            return;
+        }
+    }
+}
+
+// --- Rows
+
+bool EntriesWindow::isModified() const
+{
+    return grid_->TableModified;
+}
+
+QString EntriesWindow::currentKey() const
+{
+    return grid_->cellText(keyColumn(), grid_->CurRow()).trimmed().left(20);
+}
+
+void EntriesWindow::clearEntries()
+{
+    grid_->ClearRows();
+    grid_->ClearModified();
+}
+
+/// Entries that are in the table already are not added again.
+void EntriesWindow::showEntries()
+{
+    QSet<QStringList> present;
+    for (grid_->Rewind(); grid_->NextRow();) {
+        grid_->RowToRecord();
+        present.insert(keyTexts());
+    }
+    for (list_.Rewind(); list_.Next();) {
+        if (present.contains(keyTexts()))
+            continue;
+        present.insert(keyTexts());
+        grid_->AppendRow();
+        grid_->RecordToRow(grid_->DataRows());
+    }
+    grid_->Tab1Wejscie_do_pola(true);
+}
+
+bool EntriesWindow::readEntries(Tag tag)
+{
+    QSet<QStringList> keys;
+    grid_->OnRowCheck = [&](_TTabela &) -> FieldVerdict {
+        constexpr int isRepeated = 113;
+        if (keys.contains(keyTexts()))
+            return {isRepeated, keyColumn()};
+        keys.insert(keyTexts());
+        return verdictOnKey(tag);
+    };
+    const bool ok = tag == Delete || grid_->CheckAllRows();
+    grid_->OnRowCheck = {};
+    for (grid_->Rewind(); ok && grid_->NextRow();) {
+        if (grid_->RowIsEmpty(grid_->RowCursor()))
+            continue;
+        grid_->RowToRecord();
+        list_.Append();
+    }
+    return ok;
+}
+
+void EntriesWindow::entriesWritten(Tag tag)
+{
+    if (tag != Delete)
+        grid_->ClearModified();
+}
+
+void EntriesWindow::updateMenus()
+{
+    TFvl_dc3::updateMenus();
+    pdfMenu_->setEnabled(false); // for an entry that is reserved
+    LabEdit->setText(u"Edycja dokumentów"_s);
+}
+
+void EntriesWindow::TMIDelColClick()
+{
+    if (grid_->CurCol() < 2)
+        return;
+    const QString question =
+        (u"Czy usunąć dane w kolumnie: \""_s + entry_.GetPlainCaption(grid_->CurCol())).left(69) +
+        u'"';
+    if (services_.prompter.mayLose(question, {}, u"Aktualizacja tabeli."_s))
+        grid_->ClearColumnDown(grid_->CurRow(), grid_->CurCol());
+}
+
+// --- Selections
+
+void EntriesWindow::select(int nipTest)
+{
+    selectionPanel_->ControlsToRecord();
+    Nowy();
+    if (!grid_->IsEmpty())
+        return; // the user keeps what is there
+    selection_.readInputs();
+    if (nipTest != 0)
+        selection_.SetNipTest(_SelectDIC::NipTest(nipTest));
+    if (nipTest == _SelectDIC::RepeatedNip)
+        readAll(u"Analiza rejestru"_s,
+                [this](const _TSetP &entry) { selection_.CollectNip(entry); });
+    readAll(u"Selekcja"_s, [this](const _TSetP &entry) {
+        if (!selection_.Matches(entry))
+            return;
+        entry_.ClearValues();
+        entry_.CopyByName(entry);
+        list_.Append();
+        noteVersion();
+    });
+    showEntries();
+    if (nipTest == _SelectDIC::RepeatedNip)
+        grid_->SortAsc(u" NIP ");
+    list_.Clear();
+    updateMenus();
+}
+
+void EntriesWindow::readAll(const QString &caption,
+                            const std::function<void(const _TSetP &)> &visit)
+{
+    if (registry_.files().YE_TOP)
+        return;
+    TableDesc &table = gateway_.Table;
+    TWinTop progress(this, services_.prompter, services_.calendar, u"Przetwarzanie zbiorów"_s,
+                     caption);
+    progress.SetMax(table.recordCount());
+    progress.AddFileLine(dictionary_.name(), table.recordCount());
+    progress.AddOperLine(caption);
+    progress.show();
+    for (TopStatus status = table.TopFirstRecord(); status.ok() && !progress.aborted();
+         status = table.TopNext()) {
+        visit(table.Fields);
+        progress.Step();
+    }
+    progress.Fill();
+}

@@ -1,0 +1,178 @@
+#include "recordfiles/windows/entry_window.h"
+
+#include "platform/settings.h"
+#include "toolkit/look.h"
+#include "toolkit/parameter_panel.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QActionGroup>
+#include <QLabel>
+#include <QMenu>
+#include <QScrollArea>
+#include <QToolBar>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+EntryWindow::EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QString &startKey,
+                         QWidget *owner)
+    : TFvl_dc3(registry, dictionary,
+               {u"Czy zastąpić dokument w słowniku ?"_s, u"Czy usunąć dokument ze słownika ?"_s},
+               owner)
+    , panel_(new _TRPar(entry_, services_.calendar))
+    , ImageRezerwowany(new QLabel)
+{
+    makeIdentifierMenu();
+    panel_->setContentsMargins(2 * Look::margin, Look::margin, 2 * Look::margin, Look::margin);
+    panel_->OnStatusError = [this](int code, const QString &text) {
+        status_->ShowError(code, text);
+    };
+    panel_->RecordToControlsNoZeros();
+    auto *scroll = new QScrollArea;
+    scroll->setWidget(panel_);
+    scroll->setWidgetResizable(true);
+    scroll->setFrameShape(QFrame::NoFrame);
+    scroll->setFocusPolicy(Qt::NoFocus);
+    column_->addWidget(scroll, 1);
+
+    ImageRezerwowany->setPixmap(Look::icon(u"edit"_s).pixmap(16));
+    ImageRezerwowany->setToolTip(u"Dokument zarezerwowany do edycji"_s);
+    auto *mode = new QHBoxLayout;
+    mode->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
+    mode->addStretch(1);
+    mode->addWidget(ImageRezerwowany);
+    mode->addWidget(LabEdit);
+    column_->addLayout(mode);
+    resize(720, std::max(300, panel_->heightForWidth(720) + 180));
+
+    if (!startKey.isEmpty()) {
+        if (gateway_.Table.TopSeekKey(startKey)) {
+            loadEntries({gateway_.Table.KeyTexts});
+            showEntries();
+        } else {
+            panel_->SetFieldText(keyColumn(), startKey);
+        }
+    }
+    updateMenus();
+    panel_->FocusField(1);
+}
+
+bool EntryWindow::isModified() const
+{
+    return panel_->Modified();
+}
+
+QString EntryWindow::currentKey() const
+{
+    return panel_->GetFieldText(keyColumn()).trimmed().left(20);
+}
+
+void EntryWindow::clearEntries()
+{
+    panel_->ClearAll();
+    panel_->ClearModified();
+    panel_->FocusField(1);
+}
+
+void EntryWindow::showEntries()
+{
+    list_.Rewind();
+    if (!list_.Next())
+        return;
+    panel_->RecordToControlsNoZeros();
+    panel_->ClearModified();
+    state_.OpenDok(keyTexts().join(u'/'), true);
+    // "w" marks a warning, "e" an error.
+    const QString reason = state_.GetLockInfo();
+    if (reason.startsWith(u'w'))
+        status_->ShowWarning(reason.sliced(1));
+    else if (!reason.isEmpty())
+        status_->ShowError(0, reason.sliced(1));
+}
+
+bool EntryWindow::readEntries(Tag tag)
+{
+    if (tag == Delete) {
+        panel_->ControlsToRecord();
+    } else {
+        panel_->OnRecordCheck = [this, tag](_TRPar &) { return verdictOnKey(tag); };
+        if (!panel_->CheckAllFields())
+            return false;
+    }
+    list_.Append();
+    return true;
+}
+
+void EntryWindow::entriesWritten(Tag tag)
+{
+    if (tag == Delete) {
+        clearEntries();
+        state_.Reset();
+        return;
+    }
+    panel_->ClearModified();
+    // What was new is an entry now, and stays with this user.
+    list_.First();
+    if (state_.key() != keyTexts().join(u'/'))
+        state_.OpenDok(keyTexts().join(u'/'), true);
+    state_.modified = false;
+}
+
+void EntryWindow::updateMenus()
+{
+    TFvl_dc3::updateMenus();
+    commands_[Insert]->setEnabled(state_.CanAdd());
+    commands_[Replace]->setEnabled(state_.CanUpdate());
+    commands_[Delete]->setEnabled(state_.CanDelete());
+    pdfMenu_->setEnabled(state_.CanUpdate());
+    ImageRezerwowany->setVisible(state_.isReserved() || state_.isNew());
+    LabEdit->setText(state_.isReadOnly() ? u"Przeglądanie dokumentu"_s : u"Edycja dokumentu"_s);
+}
+
+// --- Free identifiers
+
+void EntryWindow::makeIdentifierMenu()
+{
+    auto *button = new QToolButton;
+    button->setText(u"&Identyfikator"_s);
+    button->setPopupMode(QToolButton::MenuButtonPopup);
+    auto *menu = new QMenu(button);
+    auto *rules = new QActionGroup(menu);
+    const auto add = [&](const QString &text, bool first) {
+        QAction *rule = menu->addAction(text, this, [this, first] {
+            chooseRule(first);
+            Identyfikator();
+        });
+        rule->setCheckable(true);
+        rules->addAction(rule);
+        return rule;
+    };
+    TMI_NWI = add(u"Następy wolny"_s, false);
+    TMI_PWI = add(u"Pierwszy wolny"_s, true);
+    const bool isFirst =
+        services_.settings.ReadBoolValue(u"Slowniki\\"_s + dictionary_.name(), u"FirstFree"_s)
+            .value_or(false);
+    (isFirst ? TMI_PWI : TMI_NWI)->setChecked(true);
+    button->setMenu(menu);
+    button->setEnabled(gateway_.Table.keyFields().size() == 1);
+    connect(button, &QToolButton::clicked, this, &EntryWindow::Identyfikator);
+    tools_->addWidget(button);
+}
+
+/// The rule stays with the dictionary.
+void EntryWindow::chooseRule(bool first)
+{
+    services_.settings.WriteBoolValue(u"Slowniki\\"_s + dictionary_.name(), u"FirstFree"_s, first);
+}
+
+void EntryWindow::Identyfikator()
+{
+    const std::optional<QString> key = TMI_PWI->isChecked() ? gateway_.FirstFreeKey(currentKey())
+                                                            : gateway_.NextFreeKey(currentKey());
+    if (key)
+        panel_->SetFieldText(keyColumn(), *key);
+    else
+        status_->ShowError(0, u"Nie można wyznaczyć następnego wolnego identyfikatora"_s);
+}

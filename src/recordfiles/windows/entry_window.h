@@ -1,0 +1,37 @@
+// The window for one entry of a dictionary, typed in a panel. An entry that is fetched is reserved,
+// so that nobody else changes it meanwhile.
+#pragma once
+
+#include "recordfiles/windows/dictionary_window.h"
+
+class _TRPar;
+
+class EntryWindow : public TFvl_dc3
+{
+    Q_OBJECT
+
+public:
+    /// With the entry that has the key, or with a new one that begins with it.
+    EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QString &startKey,
+                QWidget *owner);
+
+protected:
+    bool isModified() const override;
+    void clearEntries() override;
+    void showEntries() override;
+    bool readEntries(Tag tag) override;
+    void entriesWritten(Tag tag) override;
+    QString currentKey() const override;
+    bool takesMany() const override { return false; }
+    void updateMenus() override;
+
+private:
+    void makeIdentifierMenu();
+    void chooseRule(bool first);
+    void Identyfikator();
+
+    _TRPar *panel_;
+    QLabel *ImageRezerwowany;
+    QAction *TMI_NWI = nullptr; ///< next free identifier
+    QAction *TMI_PWI = nullptr; ///< first free identifier
+};

@@ -1,0 +1,225 @@
+// Searching in the index browser, and marking and taking its entries.
+#include "recordfiles/windows/browser_model.h"
+#include "toolkit/status_line.h"
+#include "toolkit/work_guard.h"
+
+#include <QApplication>
+#include <QButtonGroup>
+#include <QComboBox>
+#include <QGroupBox>
+#include <QLabel>
+#include <QListWidget>
+#include <QPushButton>
+#include <QTableView>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+const QString notFound = u"Danych nie znaleziono"_s;
+const QString unreadable = u"Skorowidz jest uszkodzony.(Odtwórz indeksy.)"_s;
+
+/// The last searches are offered again.
+void remember(QComboBox *box, const QString &text)
+{
+    constexpr int kept = 20;
+    if (const int before = box->findText(text, Qt::MatchFixedString); before >= 0)
+        box->removeItem(before);
+    box->insertItem(0, text);
+    while (box->count() > kept)
+        box->removeItem(kept);
+    box->setCurrentIndex(0);
+}
+
+} // namespace
+
+// --- Searching
+
+void TFDic::KeySearch()
+{
+    const QString typed = CBKlucz->currentText().trimmed();
+    if (typed.isEmpty() || rows_.count() == 0) {
+        CBKlucz->setFocus();
+        return;
+    }
+    if (typed.startsWith(u'\\')) {
+        searchField(typed);
+        return;
+    }
+    const qint64 found = rows_.findKey(segmentTexts(typed));
+    if (found < 0) {
+        Mess->ShowError(0, u"Błędna postać klucza"_s);
+    } else if (found == 0 || rows_.rowOf(found) < 0) {
+        Mess->ShowError(0, notFound);
+    } else {
+        remember(CBKlucz, typed);
+        Mess->Clear();
+        showPosition(found);
+        TabDic->setFocus();
+    }
+}
+
+/// "\naz\kowal\" looks for a text in one field, behind the current entry; a further "\" at the end
+/// begins with the first one.
+void TFDic::searchField(const QString &typed)
+{
+    const QStringList parts = typed.split(u'\\');
+    const int field = rows_.definition().fields.FindField(parts.value(1).trimmed());
+    if (field < 1 || parts.value(2).isEmpty()) {
+        QApplication::beep();
+        return;
+    }
+    remember(CBKlucz, typed);
+    search(parts[2], parts.size() > 4 ? 0 : currentRow() + 1, field);
+}
+
+void TFDic::TextSearch()
+{
+    const QString pattern = Klucz2->currentText().trimmed();
+    if (pattern.isEmpty() || rows_.count() == 0) {
+        Klucz2->setFocus();
+        return;
+    }
+    const bool goesOn = pattern == lastPattern_;
+    lastPattern_ = pattern;
+    remember(Klucz2, pattern);
+    search(pattern, goesOn ? currentRow() + 1 : 0, 0);
+}
+
+void TFDic::search(const QString &text, int from, int field)
+{
+    Mess->ShowInfo(u"  Wyszukiwanie danych"_s);
+    bool isStopped = false;
+    Nasluch->setEnabled(true);
+    const QMetaObject::Connection stopping =
+        connect(Nasluch, &QPushButton::clicked, this, [&isStopped] { isStopped = true; });
+    BrowserRows::Found found;
+    {
+        WorkGuard guard(Nasluch);
+        found = rows_.findText(
+            text, from,
+            [&] {
+                if (guard.isDue()) {
+                    Nasluch->show();
+                    guard.letEventsIn();
+                }
+                return isStopped;
+            },
+            field);
+    }
+    disconnect(stopping);
+    Nasluch->hide();
+    if (found.isStopped) {
+        Mess->ShowWarning(u"Wyszukiwanie przerwano"_s);
+    } else if (found.row < 0) {
+        Mess->ShowError(0, notFound);
+    } else {
+        Mess->Clear();
+        showRow(found.row);
+    }
+}
+
+// --- Marking
+
+void TFDic::Zaznacz()
+{
+    for (const QModelIndex &row : TabDic->selectionModel()->selectedRows()) {
+        const qint64 position = rows_.position(row.row());
+        if (marked_.erase(position) == 0)
+            marked_.insert(position);
+    }
+    countMarked();
+}
+
+void TFDic::Zgas_zaznaczone()
+{
+    marked_.clear();
+    countMarked();
+}
+
+void TFDic::countMarked()
+{
+    PanZazn->setText(u"#: "_s + QString::number(marked_.size()).rightJustified(5));
+    model_->showMarks();
+}
+
+QList<QStringList> TFDic::GetMarked(Variant variant) const
+{
+    int first = rows_.count();
+    int last = -1;
+    for (int row = 0; row < rows_.count(); ++row) {
+        if (marked_.contains(rows_.position(row))) {
+            first = std::min(first, row);
+            last = row;
+        }
+    }
+    if (variant == FirstToEnd && last >= 0)
+        last = rows_.count() - 1;
+    QList<QStringList> keys;
+    for (int row = first; row <= last; ++row) {
+        if (variant != Marked || marked_.contains(rows_.position(row)))
+            keys += keyOf(row);
+    }
+    return keys;
+}
+
+// --- Taking
+
+void TFDic::SetBrowserGet(const Take &take)
+{
+    take_ = take;
+    AcPobierz->setVisible(bool(take));
+}
+
+QStringList TFDic::keyOf(int row) const
+{
+    QStringList key;
+    if (const std::optional<_TSetP> record = rows_.record(row)) {
+        for (const KeySegment &segment : rows_.definition().key())
+            key += record->GetTrimText(segment.field);
+    }
+    return key;
+}
+
+void TFDic::PobierzClick()
+{
+    if (marked_.empty() || !offersMarked_) {
+        TakeSelected(Chosen);
+        return;
+    }
+    RGPobierz->button(Marked)->setChecked(true);
+    PanelPobierz->show();
+    RGPobierz->button(Marked)->setFocus();
+}
+
+void TFDic::TakeSelected(Variant variant)
+{
+    PanelPobierz->hide();
+    const QStringList key = currentKey();
+    if (key.isEmpty()) {
+        Mess->ShowError(0, rows_.count() > 0 ? unreadable : notFound);
+        return;
+    }
+    const QString message =
+        take_ ? take_(variant == Chosen ? QList<QStringList>{key} : GetMarked(variant)) : QString();
+    if (message.isEmpty())
+        hide();
+    else
+        Mess->ShowInfo(u"  "_s + message);
+}
+
+/// Every field of the current entry, beside the table.
+void TFDic::showData()
+{
+    ListBoxR->setVisible(SpeedBtnR->isChecked());
+    const std::optional<_TSetP> record =
+        SpeedBtnR->isChecked() ? rows_.record(currentRow()) : std::nullopt;
+    ListBoxR->clear();
+    if (!record)
+        return;
+    ListBoxR->addItem(u"Pola danych:"_s);
+    for (int n = 1; n <= record->Count(); ++n)
+        ListBoxR->addItem(
+            u"   %1 : %2"_s.arg(record->GetName(n).leftJustified(4), record->GetTrimText(n)));
+}

@@ -1,0 +1,239 @@
+// Entries are typed, changed and deleted, one at a time and as a table; beside other users; with
+// their PDF documents.
+#include "dictionary_trial.h"
+#include "harness/harness.h"
+#include "platform/files.h"
+#include "recordfiles/windows/entries_window.h"
+#include "recordfiles/windows/entry_window.h"
+#include "recordfiles/windows/record_lock.h"
+#include "toolkit/parameter_panel.h"
+#include "toolkit/record_grid.h"
+
+#include <QToolButton>
+
+using namespace Qt::StringLiterals;
+
+class DictionaryWindowsTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void init()
+    {
+        trial = std::make_unique<DictionaryTrial>();
+        TableDesc table = trial->folder.table();
+        for (const QString &line : {u"K1|Zakład Jan Nowak|2024|5|526-025-02-74"_s,
+                                    u"K10|Jan Zakład|2023|7,50|5260250274"_s, u"K201|Cud|2024|3|"_s,
+                                    u"K211|Cud|2024|4|"_s})
+            add(table, line);
+    }
+
+    void insertsReplacesAndDeletesAnEntry()
+    {
+        EntryWindow window(trial->dictionaries, trial->dictionary(), u"K1"_s, nullptr);
+        auto *panel = window.findChild<_TRPar *>();
+        QCOMPARE(panel->GetFieldText(2), u"Zakład Jan Nowak"_s);
+        QVERIFY(!trial->canChoose(window, u"Wprowadź do słownika"_s));
+
+        panel->SetFieldText(2, u"Nowak i syn"_s);
+        answer(1);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QCOMPARE(trial->status(window), u"W słowniku zastąpiono: (1/1 poz.) !"_s);
+        QCOMPARE(entry(u"K1"_s), u"K1|Nowak i syn|2024|5,00|526-025-02-74|"_s);
+
+        trial->choose(window, u"Nowy"_s);
+        panel->SetFieldText(1, u"K10"_s);
+        trial->choose(window, u"Wprowadź do słownika"_s);
+        QVERIFY(trial->status(window).contains(u"Pozycja jest już zarejestrowana"_s));
+        panel->SetFieldText(1, u"K3"_s);
+        trial->choose(window, u"Wprowadź do słownika"_s);
+        QCOMPARE(trial->status(window), u"Do słownika wprowadzono: (1 poz.) !"_s);
+        QCOMPARE(entry(u"K3"_s), u"K3|||||"_s);
+
+        answer(1);
+        trial->choose(window, u"Usuń ze słownika"_s);
+        QCOMPARE(trial->status(window), u"Ze słownika usunięto: (1 poz.) !"_s);
+        QCOMPARE(entry(u"K3"_s), QString());
+        QCOMPARE(trial->folder.table().recordCount(), 4);
+    }
+
+    void entryOfAnotherUserIsOnlyRead()
+    {
+        EntryWindow theirs(trial->dictionaries, trial->dictionary(), u"K1"_s, nullptr);
+        EntryWindow mine(trial->dictionaries, trial->dictionary(), u"K1"_s, nullptr);
+        QVERIFY(trial->status(mine).contains(
+            u"Dokument: K1 jest blokowany przez innego użytkownika"_s));
+        for (const QString &command : {u"Zastąp w słowniku"_s, u"Usuń ze słownika"_s}) {
+            QVERIFY(trial->canChoose(theirs, command));
+            QVERIFY(!trial->canChoose(mine, command));
+        }
+        trial->choose(theirs, u"Nowy"_s);
+        trial->choose(mine, u"Nowy"_s);
+        EntryWindow again(trial->dictionaries, trial->dictionary(), u"K1"_s, nullptr);
+        QVERIFY(trial->canChoose(again, u"Zastąp w słowniku"_s));
+    }
+
+    /// A table reserves nothing, so a change may come between reading and writing.
+    void changeOfAnotherUserIsNotOverwritten()
+    {
+        EntryWindow window(trial->dictionaries, trial->dictionary(), u"K1"_s, nullptr);
+        TableDesc other = trial->folder.table();
+        QVERIFY(other.TopSeekKey(u"K1"_s));
+        other.Fields.SetTextByName(u"naz"_s, u"Zmieniony"_s);
+        QVERIFY(other.TopUpdate().ok());
+        window.findChild<_TRPar *>()->SetFieldText(2, u"Mój"_s);
+        answer(1);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QVERIFY(trial->status(window).contains(u"Konflikt - zmieniono rekord"_s));
+        QVERIFY(entry(u"K1"_s).contains(u"Zmieniony"_s));
+    }
+
+    void documentStaysInTheArchiveWhenItsEntryGoes()
+    {
+        const QByteArray document = "%PDF-1.4 \x01\x02\x03";
+        const QString source = trial->program.folder.filePath(u"umowa.pdf"_s);
+        QVERIFY(!writeFile(source, document));
+        EntryWindow window(trial->dictionaries, trial->dictionary(), u"K10"_s, nullptr);
+        QVERIFY(!trial->canChoose(window, u"P D F"_s));
+        trial->program.prompter.files = {source};
+        trial->choose(window, u"Dolącz dokument w formacie PDF"_s);
+        QVERIFY(trial->canChoose(window, u"P D F"_s));
+        const QString copy = trial->program.folder.filePath(u"kopia.pdf"_s);
+        trial->program.prompter.files = {copy};
+        trial->choose(window, u"Zapisz dołączony dokument w formacie PDF na dysku"_s);
+        QCOMPARE(readFile(copy).bytes, document);
+
+        answer(1);
+        trial->choose(window, u"Usuń ze słownika"_s);
+        QVERIFY(trial->program.prompter.questions.last().text.contains(
+            u"razem z dołączonym dokumentem PDF"_s));
+        QCOMPARE(readFile(trial->folder.folder.filePath(u"PDF/K10.pdf"_s)).bytes, document);
+        QVERIFY(!trial->folder.top.Open(u"KONTR"_s)->store.hasAttachment(u"K10"_s));
+    }
+
+    void selectsEntriesIntoTheTable_data()
+    {
+        QTest::addColumn<QStringList>("typed"); // key, three words of names, tax number
+        QTest::addColumn<QString>("command");
+        QTest::addColumn<QString>("ids");
+        const QString select;
+        QTest::newRow("all") << QStringList() << select << u"K1 K10 K201 K211"_s;
+        QTest::newRow("mask") << QStringList(u"k2*1"_s) << select << u"K201 K211"_s;
+        QTest::newRow("word") << QStringList({{}, u"zakład"_s}) << select << u"K1 K10"_s;
+        QTest::newRow("part of a tax number")
+            << QStringList({{}, {}, u"26-0"_s}) << select << u"K1"_s;
+        QTest::newRow("no tax number")
+            << QStringList() << u"Selekcja \"Brak NIP\""_s << u"K201 K211"_s;
+        QTest::newRow("wrong tax number")
+            << QStringList() << u"Selekcja \"Blędny NIP\""_s << QString();
+        QTest::newRow("tax number used twice")
+            << QStringList() << u"Selekcja \"Powtórzony NIP\""_s << u"K1 K10"_s;
+    }
+    void selectsEntriesIntoTheTable()
+    {
+        QFETCH(const QStringList, typed);
+        QFETCH(const QString, command);
+        EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
+        for (int i = 0; i < typed.size(); ++i)
+            window.findChild<_TRPar *>()->SetFieldText(i + 1, typed[i]);
+        select(window, command);
+        QStringList found = ids(window);
+        found.sort();
+        QTEST(found.join(u' '), "ids");
+    }
+
+    void writesTheTableBackTogether()
+    {
+        EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
+        auto *grid = window.findChild<_TTabela *>();
+        select(window, {});
+        grid->SetCellText(1, 2, u"Pierwszy"_s);
+        grid->SetCellText(3, 1, u"K10"_s);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QVERIFY(trial->status(window).contains(u"Pozycja powtórzona w TABELI"_s));
+        QVERIFY(entry(u"K1"_s).contains(u"Nowak"_s));
+
+        grid->SetCellText(3, 1, u"N1"_s);
+        answer(1);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QCOMPARE(trial->status(window), u"W słowniku zastąpiono: (3/4 poz.) !"_s);
+        QCOMPARE(entry(u"K1"_s), u"K1|Pierwszy|2024|5,00|526-025-02-74|"_s);
+        QCOMPARE(trial->folder.table().recordCount(), 5);
+
+        trial->choose(window, u"Wprowadź do słownika"_s);
+        QVERIFY(trial->status(window).contains(u"Pozycja jest już zarejestrowana"_s));
+        answer(1);
+        trial->choose(window, u"Usuń ze słownika"_s);
+        QCOMPARE(trial->status(window), u"Ze słownika usunięto: (4 poz.) !"_s);
+        QCOMPARE(trial->folder.table().recordCount(), 1);
+    }
+
+    void takesEachEntryFromTheBrowserOnce()
+    {
+        EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
+        for (const QString &key : {u"K10"_s, u"K201"_s, u"K10"_s}) {
+            trial->choose(window, u"Skorowidz"_s);
+            TFDic *browser = trial->dictionary().GetBrowser(&window);
+            browser->Open(key, true);
+            trial->choose(*browser, u"Pobierz"_s);
+        }
+        QCOMPARE(ids(window), QStringList({u"K10"_s, u"K201"_s}));
+    }
+
+    void refusesWhoHasNoRight_data()
+    {
+        QTest::addColumn<QString>("rights");
+        QTest::addColumn<bool>("mayUpdate");
+        QTest::newRow("both") << u"0000011"_s << true;
+        QTest::newRow("other dictionaries only") << u"000001"_s << false;
+    }
+    void refusesWhoHasNoRight()
+    {
+        QFETCH(const QString, rights);
+        const UserRights user{u"anna"_s, {}, rights};
+        EntryWindow window(trial->dictionaries, trial->dictionary(), u"N7"_s, nullptr);
+        window.Rights = &user;
+        trial->choose(window, u"Wprowadź do słownika"_s);
+        QTEST(!entry(u"N7"_s).isEmpty(), "mayUpdate");
+    }
+
+private:
+    void answer(int button) { trial->program.prompter.answers += Answer{button, {}}; }
+    QString entry(const QString &key)
+    {
+        TableDesc table = trial->folder.table();
+        if (!table.TopSeekKey(key))
+            return {};
+        QString line;
+        for (int n = 1; n <= table.Fields.Count(); ++n)
+            line += (n == 3 || n == 4 ? table.Fields.GetNonZeroText(n) : table.Fields.GetText(n))
+                        .trimmed() +
+                    u'|';
+        return line;
+    }
+    static void select(EntriesWindow &window, const QString &command)
+    {
+        if (!command.isEmpty()) {
+            DictionaryTrial::choose(window, command);
+            return;
+        }
+        for (QToolButton *button : window.findChildren<QToolButton *>()) {
+            if (button->text() == u"&Selekcja"_s)
+                button->click();
+        }
+    }
+    static QStringList ids(const EntriesWindow &window)
+    {
+        const auto *grid = window.findChild<_TTabela *>();
+        QStringList ids;
+        for (int row = 1; row <= grid->DataRows(); ++row)
+            ids += grid->cellText(1, row).trimmed();
+        ids.removeAll(QString());
+        return ids;
+    }
+
+    std::unique_ptr<DictionaryTrial> trial;
+};
+
+ADD_TESTS(DictionaryWindowsTest)
+#include "dictionary_windows_test.moc"

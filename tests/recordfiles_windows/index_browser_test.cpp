@@ -1,0 +1,206 @@
+// The index browser: orders, groups and masks, its searches, and what is taken from it.
+#include "core/value_types.h"
+#include "dictionary_trial.h"
+#include "harness/harness.h"
+#include "toolkit/parameter_panel.h"
+
+#include <QComboBox>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QTableView>
+
+using namespace Qt::StringLiterals;
+
+class IndexBrowserTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void init()
+    {
+        trial = std::make_unique<DictionaryTrial>();
+        TableDesc table = trial->folder.table();
+        for (const QString &line :
+             {u"K1|Zakład aaab|2024|5|5260250274"_s, u"K10|ćma|2023|7,5|"_s, u"K2|Cud|2024|3|"_s,
+              u"L1|Zakład|2023|12|"_s, u"M1|Inny|2022|1|"_s})
+            add(table, line);
+        open();
+    }
+
+    void searchesByKeyInEveryOrder_data()
+    {
+        QTest::addColumn<int>("order");
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<QString>("found");
+        QTest::newRow("beginning of a key") << 0 << u"k1"_s << u"K1"_s;
+        QTest::newRow("the next one") << 0 << u"K3"_s << u"L1"_s;
+        QTest::newRow("name") << 1 << u"zak"_s << u"L1"_s;
+        QTest::newRow("name and key") << 1 << u"'Zakład aaab' K"_s << u"K1"_s;
+        QTest::newRow("year and amount") << 2 << u"2023 8"_s << u"L1"_s;
+        QTest::newRow("in one field") << 0 << u"\\naz\\AKŁ\\\\"_s << u"K1"_s;
+    }
+    void searchesByKeyInEveryOrder()
+    {
+        QFETCH(const int, order);
+        QFETCH(const QString, typed);
+        auto *orders = browser->findChild<QComboBox *>(u"LabelKlucz"_s);
+        orders->setCurrentIndex(order);
+        Q_EMIT orders->activated(order);
+        type(u"CBKlucz"_s, typed);
+        QTEST(current(), "found");
+        QCOMPARE(trial->status(*browser), QString());
+    }
+
+    void searchesTextsAndGoesOn()
+    {
+        type(u"Klucz2"_s, u"zakład"_s);
+        QCOMPARE(current(), u"K1"_s);
+        type(u"Klucz2"_s, u"zakład"_s);
+        QCOMPARE(current(), u"L1"_s);
+        type(u"Klucz2"_s, u"zakład"_s);
+        QCOMPARE(current(), u"L1"_s); // what isn't found is not shown as found
+        QVERIFY(trial->status(*browser).endsWith(u"Danych nie znaleziono"_s));
+        type(u"Klucz2"_s, u"aab"_s);
+        QCOMPARE(current(), u"K1"_s);
+        type(u"Klucz2"_s, u"025027"_s); // of a tax number, with or without its dashes
+        QCOMPARE(current(), u"K1"_s);
+    }
+
+    void tellsMistypedAndMissingKeys()
+    {
+        type(u"CBKlucz"_s, u"X"_s);
+        QVERIFY(trial->status(*browser).endsWith(u"Danych nie znaleziono"_s));
+        auto *orders = browser->findChild<QComboBox *>(u"LabelKlucz"_s);
+        orders->setCurrentIndex(2);
+        Q_EMIT orders->activated(2);
+        type(u"CBKlucz"_s, u"rok"_s);
+        QVERIFY(trial->status(*browser).endsWith(u"Błędna postać klucza"_s));
+        QVERIFY(trial->folder.reports.isEmpty());
+    }
+
+    void maskShowsOnlyWhatItCovers()
+    {
+        browser->Open({}, false, {u"k"_s, u"l"_s});
+        QCOMPARE(ids(), u"K1 K10 K2"_s);
+        trial->choose(*browser, u"Przeglądaj skorowidz wg maski: \"L\""_s);
+        QCOMPARE(ids(), u"L1"_s);
+        type(u"CBKlucz"_s, u"K2"_s);
+        QVERIFY(trial->status(*browser).endsWith(u"Danych nie znaleziono"_s));
+        trial->choose(*browser, u"Przeglądaj cały skorowidz"_s);
+        QCOMPARE(ids(), u"K1 K10 K2 L1 M1"_s);
+    }
+
+    void takesMarkedEntries()
+    {
+        QList<QStringList> taken;
+        browser->SetBrowserGet([&](const QList<QStringList> &keys) {
+            taken = keys;
+            return keys.size() > 1 ? u"Za dużo"_s : QString();
+        });
+        browser->Open(u"K10"_s, true);
+        trial->choose(*browser, u"Pobierz"_s);
+        QCOMPARE(taken, QList<QStringList>{{u"K10"_s}});
+        QVERIFY(!browser->isVisible());
+
+        browser->Open(u"K10"_s, true);
+        QTest::keyClick(table(), Qt::Key_QuoteLeft);
+        table()->selectRow(3);
+        QTest::keyClick(table(), Qt::Key_QuoteLeft);
+        table()->selectRow(0);
+        QTest::keyClick(table(), Qt::Key_QuoteLeft);
+        QTest::keyClick(table(), Qt::Key_QuoteLeft); // marked and unmarked again
+        trial->choose(*browser, u"Pobierz"_s);
+        for (const auto &[choice, wanted] :
+             {std::pair(u"Zaznaczone"_s, u"K10 L1"_s),
+              {u"Od pierwszego do ostaniego zazn."_s, u"K10 K2 L1"_s},
+              {u"Od pierwszego zazn. do końca"_s, u"K10 K2 L1 M1"_s}}) {
+            for (QRadioButton *button : browser->findChildren<QRadioButton *>())
+                button->setChecked(button->text() == choice);
+            for (QPushButton *button : browser->findChildren<QPushButton *>()) {
+                if (button->text() == u"Wykonaj"_s)
+                    button->click();
+            }
+            QStringList ids;
+            for (const QStringList &key : taken)
+                ids += key.front();
+            QCOMPARE(ids.join(u' '), wanted);
+            QCOMPARE(trial->status(*browser), u"Za dużo"_s);
+        }
+    }
+
+    void joinsGroupsAndTakesKeysFromOtherDictionaries()
+    {
+        trial->folder.describe(u"WPL"_s, u"WPL|Wpłaty|\n{kontr|Kontrahent|6 XS}\n{rok|Rok|4 W}\n"
+                                         "{kw|Kwota|12 ZD 2}\n{typ|Typ|1 A}\n"
+                                         "INDEKS|typ='W' kontr=>KONTR rok|\n"
+                                         "SKOROWIDZ|rok kw|\nGRUPY|rok|"_s);
+        TableDesc payments = trial->folder.table(1, u"WPL"_s);
+        for (const QString &line : {u"K2|2023|1,10|W"_s, u"K2|2024|2,20|W"_s, u"K2|2023|3,30|W"_s,
+                                    u"K2|2023|9|Z"_s, u"K1|2023|50|W"_s})
+            add(payments, line);
+        browser->Open(u"K2"_s);
+        TFDic *other = trial->dictionary(u"WPL"_s).GetBrowser(&owner);
+        const QAbstractItemModel *rows = other->findChild<QTableView *>()->model();
+        QCOMPARE(rows->rowCount(), 2);
+        QCOMPARE(rows->index(0, 1).data().toString().trimmed(), u"2023"_s);
+        QCOMPARE(rows->index(0, 2).data().toString().trimmed(), u"4,40"_s);
+        QCOMPARE(rows->index(1, 2).data().toString().trimmed(), u"2,20"_s);
+    }
+
+    void fieldTakesItsValueFromTheDictionary()
+    {
+        _TSetP fields;
+        fields.AddField(u"Opis"_s, u"Opis"_s, ValueType::S, 20);
+        fields.AddField(u"kontr"_s, u"Kontrahent"_s, ValueType::XS, 6);
+        trial->dictionaries.bindFields(fields);
+        _TRPar panel(fields, trial->program.calendar);
+        int code = 0;
+        panel.OnStatusError = [&](int number, const QString &text) {
+            code = text.contains(u"nie występuje w słowniku"_s) ? 5 : number;
+        };
+        panel.RecordToControls();
+        panel.show();
+        panel.SetFieldText(2, u"K3"_s);
+        QVERIFY(!panel.CheckAllFields());
+        QCOMPARE(code, 5);
+        panel.SetFieldText(2, u"K"_s); // only the beginning of some
+        QVERIFY(!panel.CheckAllFields());
+
+        panel.FocusField(2);
+        panel.OpenDictionary();
+        TFDic *opened = trial->dictionary().GetBrowser(&panel);
+        QVERIFY(opened->isVisible());
+        trial->choose(*opened, u"Pobierz"_s);
+        QCOMPARE(panel.GetFieldText(2).trimmed(), u"K1"_s);
+        QVERIFY(panel.CheckAllFields());
+    }
+
+private:
+    void open()
+    {
+        browser = trial->dictionary().GetBrowser(&owner);
+        browser->Open({});
+    }
+    QTableView *table() const { return browser->findChild<QTableView *>(); }
+    QString current() const { return browser->currentKey().value(0); }
+    void type(const QString &box, const QString &text) const
+    {
+        auto *input = browser->findChild<QComboBox *>(box);
+        input->setEditText(text);
+        QTest::keyClick(input, Qt::Key_Return);
+    }
+    QString ids() const
+    {
+        QStringList ids;
+        for (int row = 0; row < table()->model()->rowCount(); ++row)
+            ids += table()->model()->index(row, 1).data().toString().trimmed();
+        return ids.join(u' ');
+    }
+
+    QWidget owner;
+    std::unique_ptr<DictionaryTrial> trial;
+    TFDic *browser = nullptr;
+};
+
+ADD_TESTS(IndexBrowserTest)
+#include "index_browser_test.moc"
