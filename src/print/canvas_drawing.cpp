@@ -94,16 +94,16 @@ int _OZE_Graphics::DrawRecord(const _TSetP &layout, int dx, int dy)
         const FittedText text = fitField(layout, n);
         if (text.lines.isEmpty())
             continue;
+        CellMarks marks = ParseCellMarkup(layout.GetCaption(n));
+        if (text.lines.size() == 1)
+            marks.fullJustify = marks.justify;
         const int x = dx + MMToDots(print.X);
         const int y = MMToDots(print.Y);
         const int sheet = sheetOf(print);
         if (!sheets_.empty() && x + text.width() > MMToDots(sheetWidth(sheet)))
             runAcrossSheets(text.lines.join(u' '), sheet, x, dy + y, text.font, sheetWidths());
         else
-            onSheet(sheet, [&] {
-                drawText(text, ParseCellMarkup(layout.GetCaption(n)), x, dy + y,
-                         MMToDots(print.MaxW));
-            });
+            onSheet(sheet, [&] { drawText(text, marks, x, dy + y, MMToDots(print.MaxW)); });
         bottom = std::max(bottom, y + text.height + LineSpacing);
     }
     return bottom;

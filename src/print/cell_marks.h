@@ -37,8 +37,6 @@ struct CellMarks {
             return TextAlign::Justify;
         return centre ? TextAlign::Centre : right ? TextAlign::Right : TextAlign::Left;
     }
-    /// Of a text that has one line.
-    TextAlign align() const { return alignOf(!justify); }
     bool operator==(const CellMarks &) const = default;
 };
 

@@ -139,9 +139,11 @@ void _TDokumentRN::addReceivables(const RnDocument &document, PackedDate settled
         const ReceivableResult &result = row.result;
         StatementRow line{.number = int(receivables.rows.size()) + 1,
                           .description = describe(row, benefit)};
-        if (IsInterestWriteOff(row.OpisODP, row.kwtN)) {
-            line.firstAmount = StatementRow::amountCount - 1;
-            line.amounts.back() = -result.interestWrittenOff;
+        if (IsInterestWriteOff(row.OpisODP, row.kwtN) && result.interestCharged <= 0) {
+            // It has taken interest off others; documents of earlier versions have it here.
+            const bool isHere = !IsZeroAmount(result.interestDue);
+            line.firstAmount = StatementRow::amountCount - (isHere ? 1 : 0);
+            line.amounts.back() = result.interestDue;
         } else {
             const double amount = row.kwtN - result.principalWrittenOff;
             const double interest = result.interestCharged - result.interestWrittenOff;

@@ -155,15 +155,16 @@ private:
         const PaperFont large(family, 10);
 
         const double stampWidth = drawStamp(job_, statement_.stamp);
-        if (!statement_.decisionNumber.isEmpty())
+        double top = stampStep * double(statement_.stamp.size() + 1);
+        if (!statement_.decisionNumber.isEmpty()) {
             drawLine(job_, 10,
                      TextLine(std::max(left, stampWidth + 5))
                          .add(u"Załącznik do decyzji:"_s, small)
                          .add(statement_.decisionNumber, small.bold(), 1)
                          .add(u"z dnia:"_s, small, 1)
                          .add(statement_.decisionDate, small.bold(), 1));
-
-        const double top = stampStep * double(statement_.stamp.size() + 1);
+            top = std::max(top, job_.GetYMM() + 2); // the stamp may be short
+        }
         drawLine(job_, top,
                  TextLine(left)
                      .add(u"ROZLICZENIE NALEŻNOŚCI"_s, large.bold())
@@ -176,14 +177,14 @@ private:
         const double valueWidth = job_.TableWidth - left - labelWidth - gap;
         drawLine(job_, top + 6.3,
                  TextLine(left)
-                     .addCell(u"Dokument :"_s, small, labelWidth, 0, u"~Dokument"_s)
+                     .addCell(u"Dokument :"_s, small, labelWidth, 0, u"~~Dokument"_s)
                      .addCell(statement_.title, small.bold(), valueWidth, gap));
         const QString obligor = statement_.obligor();
         const bool fits = large.bold().widthOf(obligor) <= MMToDots(valueWidth);
         drawLine(
             job_, job_.GetYMM() + 0.2,
             TextLine(left)
-                .addCell(u"Dłużnik :"_s, small, labelWidth, 0, u"~Zobowiązany"_s)
+                .addCell(u"Dłużnik :"_s, small, labelWidth, 0, u"~~Zobowiązany"_s)
                 .addCell(fits ? obligor : statement_.obligorName + u'~' + statement_.obligorAddress,
                          large.bold(), valueWidth, gap));
         drawLegend();

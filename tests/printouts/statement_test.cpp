@@ -4,6 +4,7 @@
 #include "printouts/sample_statement.h"
 #include "printouts/statement.h"
 #include "rn/liability_decision.h"
+#include "rn/random_documents.h"
 
 using namespace Qt::StringLiterals;
 
@@ -15,6 +16,7 @@ private Q_SLOTS:
     void isReadAsText();
     void isTheAttachmentOfADecision();
     void numbersWhatItLists();
+    void sumsAreThoseOfTheTables();
     void totalsStayWithTheirRows();
     void longNamesAreWhole();
     void tellsThatNothingIsOwed();
@@ -85,6 +87,29 @@ void StatementTest::numbersWhatItLists()
     QCOMPARE(listed.receivables.rows[0].number, 1);
     QCOMPARE(listed.payments.rows.size(), 2u);
     QCOMPARE(listed.payments.rows[0].number, 2);
+}
+
+/// Whatever the document, the statement comes to what the calculator shows.
+void StatementTest::sumsAreThoseOfTheTables()
+{
+    RandomDocuments documents(20250630);
+    for (int i = 0; i < 1000; ++i) {
+        const Settlement settlement = samples_.settled(documents.next(u"US%1K"_s.arg(i % 5)));
+        std::array<double, StatementRow::amountCount> owed = {};
+        for (const Receivable &row : settlement.document.receivables) {
+            if (row.ZAZ)
+                continue;
+            owed[1] += row.result.principalPaid;
+            owed[2] += row.result.principalDue;
+            owed[4] += row.result.interestPaid;
+            owed[5] += row.result.interestDue;
+        }
+        const _TDokumentRN listed(settlement, samples_.debtor, samples_.program,
+                                  samples_.printouts);
+        for (const int n : {1, 2, 4, 5})
+            QVERIFY2(qAbs(listed.receivables.sums[n] - owed[n]) < 0.005,
+                     qPrintable(u"document %1, column %2"_s.arg(i).arg(n)));
+    }
 }
 
 void StatementTest::totalsStayWithTheirRows()

@@ -33,6 +33,16 @@ private Q_SLOTS:
         const QStringList lines = printedPages(user.program.prompter.printTo).value(0).lines();
         QVERIFY(lines.contains(u"Dłużnik : Lokal 12"_s));
         QVERIFY(lines.join(u'\n').contains(u"2. Media"_s));
+
+        QVERIFY(!user.action("AcPrintDecUZ")->isEnabled());
+        _DecUZ &decision = user.window->attachments().decision;
+        decision.NrDecUZ = u"GK 7/2024"_s;
+        decision.DtDecUZ = PackDate(2024, 5, 20);
+        decision.document = user.window->result()->document;
+        user.window->refresh();
+        user.give("AcPrintDecUZ");
+        const PrintedPage page = printedPages(user.program.prompter.printTo).value(0);
+        QVERIFY(page.lines().join(u'\n').contains(u"decyzji: GK 7/2024"_s));
     }
 };
 

@@ -1,4 +1,6 @@
-// "TMIDispRN" and "TMIPrintRN": the settlement statement, shown as text or printed.
+// The settlement statement, shown as text or printed: of the document, "TMIDispRN" and
+// "TMIPrintRN", and of what a decision has as its attachment, "AcDispDecUZ", "TBtnDec" and
+// "AcPrintDecUZ".
 #include "printouts/statement.h"
 #include "printouts/windows/printout_display.h"
 #include "rn/windows/receivables_window.h"
@@ -13,12 +15,25 @@ static Printout statementOf(ReceivablesWindow &window)
         .printout();
 }
 
+static Printout attachmentOfDecision(ReceivablesWindow &window)
+{
+    const _DokRN1 &document = window.attachments();
+    return _TDokumentRN(document.decision, document.debtor, window.tables(),
+                        window.services().printouts)
+        .printout();
+}
+
 void addStatement(ReceivablesWindow &window)
 {
-    window.commands().setRoutine(u"TMIDispRN"_s, [&window] {
-        ShowPrintout(statementOf(window), window.services(), &window);
-    });
-    window.commands().setRoutine(u"TMIPrintRN"_s, [&window] {
-        PrintPrintout(statementOf(window), window.services(), &window);
-    });
+    const auto show = [&window](Printout (*make)(ReceivablesWindow &)) {
+        return [&window, make] { ShowPrintout(make(window), window.services(), &window); };
+    };
+    const auto print = [&window](Printout (*make)(ReceivablesWindow &)) {
+        return [&window, make] { PrintPrintout(make(window), window.services(), &window); };
+    };
+    window.commands().setRoutine(u"TMIDispRN"_s, show(statementOf));
+    window.commands().setRoutine(u"TMIPrintRN"_s, print(statementOf));
+    window.commands().setRoutine(u"AcDispDecUZ"_s, show(attachmentOfDecision));
+    window.commands().setRoutine(u"TBtnDec"_s, show(attachmentOfDecision));
+    window.commands().setRoutine(u"AcPrintDecUZ"_s, print(attachmentOfDecision));
 }
