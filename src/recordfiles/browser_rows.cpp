@@ -37,14 +37,21 @@ void BrowserRows::load(int index, const QStringList &bounds)
     table_.KeyTexts = bounds;
     changeMark_ = table_.file()->store.changeMark();
 
+    if (definition().groups.empty()) {
+        table_.TopReadRange(TableDesc::Read::Places, [this](const StoredRecord &entry) {
+            rows_.push_back({entry.place.pos, entry.place.pos, {}});
+        });
+    } else {
+        loadGroups();
+    }
+}
+
+void BrowserRows::loadGroups()
+{
     const SkorowidzDef &dictionary = definition();
     _TSetP record = dictionary.fields;
     _TSetP before = record;
-    table_.TopReadRange([&](const StoredRecord &entry) {
-        if (dictionary.groups.empty()) {
-            rows_.push_back({entry.place.pos, entry.place.pos, {}});
-            return;
-        }
+    table_.TopReadRange(TableDesc::Read::Records, [&](const StoredRecord &entry) {
         record.UnpackRecord(entry.data);
         if (rows_.empty() || !haveEqual(dictionary.groups, before, record))
             rows_.push_back({entry.place.pos, 0, std::vector<double>(dictionary.shown.size())});

@@ -51,6 +51,8 @@ private:
         std::vector<double> sums; ///< of the amounts among the columns, when rows are grouped
     };
 
+    void loadGroups();
+
     mutable TableDesc table_;
     std::vector<Row> rows_;
     qint64 changeMark_ = 0;

@@ -154,7 +154,7 @@ int _TTransG::InsertList(const _TbZapDOK &list, const Progress &progress)
             values.UnpackRecord(list.record(count + 1));
             Record().CopyByName(values);
             ok = InsertStamped();
-            if (progress)
+            if (ok && progress)
                 progress();
         }
         return true;

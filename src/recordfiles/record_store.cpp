@@ -256,6 +256,17 @@ void RecordStore::walk(int index, Step step, const std::optional<EntryPlace> &fr
     }
 }
 
+void RecordStore::walkPlaces(int index, const EntryPlace &from, const Visitor &visit)
+{
+    Statement query(*this, "SELECT key, pos FROM entry WHERE ix = ? AND (key, pos) > (?, ?) "
+                           "ORDER BY key, pos");
+    query.bind(index).bind(from.key).bind(from.pos);
+    while (query.next()) {
+        if (visit({{query.bytes(0), query.number(1)}, 0, {}}) == Go::Stop)
+            return;
+    }
+}
+
 std::optional<StoredRecord> RecordStore::read(qint64 pos)
 {
     Statement query(*this, "SELECT x'', pos, version, data FROM record WHERE pos = ?");

@@ -74,6 +74,8 @@ public:
     /// forward walk without a place begins at the first entry, a backward one at the last. The
     /// visitor must not use the store: while it looks, no other program can write.
     void walk(int index, Step step, const std::optional<EntryPlace> &from, const Visitor &visit);
+    /// The same forward, with the places alone: no record is read, which is far quicker.
+    void walkPlaces(int index, const EntryPlace &from, const Visitor &visit);
     std::optional<StoredRecord> read(qint64 pos);
     qint64 count();
     /// The entries before a place.

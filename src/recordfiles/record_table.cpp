@@ -176,19 +176,22 @@ TopStatus TableDesc::TopLastEntry()
 }
 
 TopStatus
-TableDesc::TopReadRange(const std::function<void(const StoredRecord &record)> &visit) const
+TableDesc::TopReadRange(Read what,
+                        const std::function<void(const StoredRecord &record)> &visit) const
 {
     if (const TopStatus status = mayRead(); !status.ok())
         return status;
     const KeyPattern pattern(Fields, keyFields(), KeyTexts);
     const QByteArray prefix = pattern.prefix();
-    file_->store.walk(index_, Step::Forward, EntryPlace{prefix, 0},
-                      [&](const StoredRecord &record) {
-                          if (pattern.compare(record.place.key) == 0)
-                              visit(record);
-                          return record.place.key.startsWith(prefix) ? RecordStore::Go::On
-                                                                     : RecordStore::Go::Stop;
-                      });
+    const auto show = [&](const StoredRecord &record) {
+        if (pattern.compare(record.place.key) == 0)
+            visit(record);
+        return record.place.key.startsWith(prefix) ? RecordStore::Go::On : RecordStore::Go::Stop;
+    };
+    if (what == Read::Places)
+        file_->store.walkPlaces(index_, {prefix, 0}, show);
+    else
+        file_->store.walk(index_, Step::Forward, EntryPlace{prefix, 0}, show);
     const int error = file_->store.error();
     return file_->TopReport(error == 0 ? TopStatus() : TopStatus{TopStatus::ReadFailed, error});
 }

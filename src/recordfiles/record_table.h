@@ -50,9 +50,11 @@ public:
     TopStatus TopFirstEntry();
     TopStatus TopLastEntry();
 
-    /// Shows every record in the range of the key texts, without standing on it. The visitor must
-    /// not use the file.
-    TopStatus TopReadRange(const std::function<void(const StoredRecord &record)> &visit) const;
+    /// Shows every record in the range of the key texts, or its place alone, without standing on
+    /// it. The visitor must not use the file. For tables with an index.
+    enum class Read { Records, Places };
+    TopStatus TopReadRange(Read what,
+                           const std::function<void(const StoredRecord &record)> &visit) const;
     TopStatus TopReadAt(qint64 position);
     /// Places from 0 to 10000 in the order of the table.
     TopStatus TopGoPercent(int place);

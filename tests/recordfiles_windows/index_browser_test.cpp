@@ -140,6 +140,7 @@ private Q_SLOTS:
             add(payments, line);
         browser->Open(u"K2"_s);
         TFDic *other = trial->dictionary(u"WPL"_s).GetBrowser(&owner);
+        other->Open({});
         const QAbstractItemModel *rows = other->findChild<QTableView *>()->model();
         QCOMPARE(rows->rowCount(), 2);
         QCOMPARE(rows->index(0, 1).data().toString().trimmed(), u"2023"_s);

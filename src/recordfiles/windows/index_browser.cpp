@@ -68,8 +68,6 @@ TFDic::TFDic(const std::shared_ptr<RecordFile> &file, const WindowServices &serv
     layout->addWidget(makeSearchPanel());
     layout->addWidget(makeTakePanel());
     layout->addWidget(makeTable(), 1);
-    load();
-    showRow(0);
 }
 
 TFDic::~TFDic() = default;
