@@ -3,6 +3,7 @@
 #include "dictionary_trial.h"
 #include "harness/harness.h"
 #include "platform/files.h"
+#include "recordfiles/windows/dictionary_menu.h"
 #include "recordfiles/windows/entries_window.h"
 #include "recordfiles/windows/entry_window.h"
 #include "recordfiles/windows/record_lock.h"
@@ -41,6 +42,13 @@ private Q_SLOTS:
         QCOMPARE(trial->status(window), u"W słowniku zastąpiono: (1/1 poz.) !"_s);
         QCOMPARE(entry(u"K1"_s), u"K1|Nowak i syn|2024|5,00|526-025-02-74|"_s);
 
+        // With the identifier of another entry it takes neither its place nor it away.
+        panel->SetFieldText(1, u"K10"_s);
+        for (const QString &command : {u"Zastąp w słowniku"_s, u"Usuń ze słownika"_s})
+            trial->choose(window, command);
+        QVERIFY(entry(u"K10"_s).contains(u"Jan Zakład"_s));
+
+        panel->ClearModified();
         trial->choose(window, u"Nowy"_s);
         panel->SetFieldText(1, u"K10"_s);
         trial->choose(window, u"Wprowadź do słownika"_s);
@@ -55,6 +63,17 @@ private Q_SLOTS:
         QCOMPARE(trial->status(window), u"Ze słownika usunięto: (1 poz.) !"_s);
         QCOMPARE(entry(u"K3"_s), QString());
         QCOMPARE(trial->folder.table().recordCount(), 4);
+    }
+
+    void menuHasWhatIsDescribed()
+    {
+        QWidget window;
+        DictionaryMenu menu(trial->dictionaries, &window);
+        QCOMPARE(menu.actions().size(), 1);
+        QCOMPARE(menu.actions().front()->text(), u"Kontrahenci"_s);
+        QVERIFY(QFile::remove(trial->folder.folder.filePath(u"KONTR.DES"_s)));
+        menu.refresh();
+        QVERIFY(!menu.menuAction()->isVisible());
     }
 
     void entryOfAnotherUserIsOnlyRead()

@@ -94,11 +94,20 @@ void EntryWindow::showEntries()
 
 bool EntryWindow::readEntries(Tag tag)
 {
+    // Under another identifier the entry is a new one, which must not touch what stands there.
+    const auto isOpened = [this] { return keyTexts().join(u'/') == state_.key(); };
     if (tag == Delete) {
+        constexpr int wrongKey = 114;
         panel_->ControlsToRecord();
+        if (!isOpened()) {
+            status_->ShowError(wrongKey);
+            return false;
+        }
     } else {
-        panel_->OnRecordCheck = [this, tag](_TRPar &) { return verdictOnKey(tag); };
-        if (!panel_->CheckAllFields())
+        panel_->OnRecordCheck = [&](_TRPar &) { return verdictOnKey(isOpened() ? tag : Insert); };
+        const bool ok = panel_->CheckAllFields();
+        panel_->OnRecordCheck = {};
+        if (!ok)
             return false;
     }
     list_.Append();
