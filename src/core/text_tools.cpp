@@ -146,6 +146,15 @@ QString TakeWrapLine(QString &text, int width, QStringView breakCharacters)
     return line;
 }
 
+QStringList wrapDescription(QString text, int width)
+{
+    QStringList lines;
+    do
+        lines += TakeWrapLine(text, width, u" -./");
+    while (IsNotBlank(text));
+    return lines;
+}
+
 QString CutLastWord(QString &text, QStringView separators)
 {
     qsizetype start = text.size() - 1;

@@ -49,6 +49,8 @@ QStringList tokens(QStringView source);
 /// Takes the next line of at most `width` characters off the front of a text, ended where possible
 /// after one of the break characters.
 QString TakeWrapLine(QString &text, int width, QStringView breakCharacters);
+/// All lines of a description in a column of that width; one at least.
+QStringList wrapDescription(QString text, int width);
 
 /// Cuts the last word off a text, with the separator before it. A separator at the end is cut off
 /// alone, and so is the last character of a text that has none.

@@ -23,18 +23,16 @@ static void drawPageLine(_OZE_Graphics &job)
     job.SkipY(height);
 }
 
-void drawFramedHeader(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font)
+void drawFramedCells(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font)
 {
     constexpr double padding = 0.5;
     constexpr int smallest = 6;
-    drawPageLine(job);
-
     const double top = job.GetYMM();
     _TSetP texts = _TSetP::CreateForPrint();
     double height = 0;
     for (const HeaderCell &cell : cells) {
         job.DrawRect(cell.left, top + cell.top, cell.right, top + cell.bottom);
-        addText(texts, QString::fromUtf16(cell.text), font, u">^^<"_s,
+        addText(texts, cell.text.toString(), font, u">^^<"_s,
                 {.X = cell.left + padding,
                  .Y = cell.top,
                  .MaxW = cell.right - cell.left - 2 * padding,
@@ -44,4 +42,10 @@ void drawFramedHeader(_OZE_Graphics &job, std::span<const HeaderCell> cells, con
     }
     job.DrawRecord(texts, 0, job.Y);
     job.SkipY(height + 1);
+}
+
+void drawFramedHeader(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font)
+{
+    drawPageLine(job);
+    drawFramedCells(job, cells, font);
 }

@@ -13,8 +13,10 @@ struct HeaderCell {
     double right;
     double top;
     double bottom;
-    const char16_t *text;
+    QStringView text;
 };
 
-/// Draws it at Y and leaves Y below it. Texts wrap and shrink in their cells.
+/// Draws the cells at Y and leaves Y below them. Texts wrap and shrink in them.
+void drawFramedCells(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font);
+/// With the page number above them.
 void drawFramedHeader(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font);

@@ -6,6 +6,7 @@
 #include "platform/program_info.h"
 #include "platform/program_params.h"
 #include "printouts/amount_texts.h"
+#include "printouts/code_line.h"
 #include "printouts/template_text.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
@@ -14,8 +15,6 @@
 #include "rn/markers.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
-
-#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -38,25 +37,6 @@ QString describe(const Receivable &row, const QString &benefit)
         return benefit + u' ' + FormatPeriodYM(row.TerZ);
     const QString text = StripMarkers(row.OpisN).trimmed();
     return text.isEmpty() ? GetKindName(row.kpr) : text;
-}
-
-int breakCount(const RnDocument &document)
-{
-    return int(std::ranges::count_if(
-        document.breaks, [](const Break &row) { return row.DtB1 != 0 && row.DtE1 != 0; }));
-}
-
-QString codeText(const RnDocument &document, TPLOAG &program)
-{
-    const CalcCode code = CalcCode::of(document.header.KWF);
-    QString text = code.text();
-    if (breakCount(document) > 0)
-        text += u"_OP"_s;
-    const auto kind = ratesOfDocumentKind(code.interestKind);
-    const _opis_TBS *table = kind ? program.rates(*kind).table() : nullptr;
-    if (table && table->state() == _opis_TBS::User)
-        text += u"(TOU)"_s;
-    return text;
 }
 
 } // namespace
@@ -92,17 +72,14 @@ _TDokumentRN::_TDokumentRN(const RnDocument &document, PackedDate settledOn, con
     addReceivables(document, settledOn, program);
     addPayments(document, settledOn);
     summarize(totals, breakCount(document));
-    notes = {programLine() + TodayStamp(program.calendar()), codeText(document, program)};
+    notes = {programLine() + TodayStamp(program.calendar()), codeLine(document, program)};
 }
 
 _TDokumentRN::_TDokumentRN(const Settlement &settlement, const _Plt &debtor, TPLOAG &program,
                            const TParametryAP &printouts)
     : _TDokumentRN(settlement.document, settlement.date, debtor, program, printouts)
 {
-    if (settlement.excludedReceivables > 0)
-        notes.last() += u"#N%1"_s.arg(settlement.excludedReceivables);
-    if (settlement.excludedPayments > 0)
-        notes.last() += u"#W%1"_s.arg(settlement.excludedPayments);
+    notes.last() = codeLine(settlement, program);
 }
 
 _TDokumentRN::_TDokumentRN(const _DecUZ &decision, const _Plt &debtor, TPLOAG &program,

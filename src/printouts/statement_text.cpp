@@ -58,18 +58,9 @@ void putAmounts(_OZE &job, const StatementRow &row)
         PutAtColumn(row.amountText(n), job.Line, amountColumns[n]);
 }
 
-QStringList wrapped(QString text)
-{
-    QStringList lines;
-    do
-        lines += TakeWrapLine(text, descriptionWidth, u" -./");
-    while (IsNotBlank(text));
-    return lines;
-}
-
 void printRow(_OZE &job, const StatementRow &row, int keepWith)
 {
-    const QStringList lines = wrapped(row.description);
+    const QStringList lines = wrapDescription(row.description, descriptionWidth);
     clearTableLine(job);
     const QString number = row.number == 0 ? u"- -"_s : u"%1"_s.arg(row.number, 2);
     PutAtColumn(number, job.Line, numberColumn);

@@ -40,14 +40,21 @@ TextLine &TextLine::addCell(const QString &text, const PaperFont &font, double w
     return *this;
 }
 
-double drawStamp(_OZE_Graphics &job, const QStringList &lines, double x)
+double drawStamp(_OZE_Graphics &job, const QStringList &lines, double x, double greatestWidth)
 {
     constexpr double step = 4;
-    double width = 0;
-    for (const QString &line : lines)
-        width = std::max(width, widthInMm(line.trimmed(), job.DefaultFont));
+    const auto widthIn = [&](const PaperFont &font) {
+        double width = 0;
+        for (const QString &line : lines)
+            width = std::max(width, widthInMm(line.trimmed(), font));
+        return width;
+    };
+    PaperFont font = job.DefaultFont;
+    while (greatestWidth > 0 && font.points() > 1 && widthIn(font) > greatestWidth)
+        font = font.resized(font.points() - 1);
+    const double width = widthIn(font);
     for (const QString &line : lines) {
-        job.TextOutMM(line.trimmed(), x, job.GetYMM(), width, job.DefaultFont, TextAlign::Centre);
+        job.TextOutMM(line.trimmed(), x, job.GetYMM(), width, font, TextAlign::Centre);
         job.SkipY(step);
     }
     return width;

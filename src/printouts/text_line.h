@@ -40,5 +40,6 @@ void addText(_TSetP &layout, const QString &text, const PaperFont &font, const Q
              const PrintAttr &place);
 
 /// The office's stamp, its lines centred below each other from Y on. Returns its width in
-/// millimetres, and leaves Y below it.
-double drawStamp(_OZE_Graphics &job, const QStringList &lines, double x = 0);
+/// millimetres, and leaves Y below it. Above a greatest width its font becomes smaller.
+double drawStamp(_OZE_Graphics &job, const QStringList &lines, double x = 0,
+                 double greatestWidth = 0);

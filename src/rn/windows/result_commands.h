@@ -4,11 +4,15 @@
 
 class ReceivablesWindow;
 
+void addPrintMenus(ReceivablesWindow &window);
+void addSettlementCards(ReceivablesWindow &window);
 void addStatement(ReceivablesWindow &window);
 void addWebPage(ReceivablesWindow &window);
 
 inline void addResultCommands(ReceivablesWindow &window)
 {
+    addPrintMenus(window);
+    addSettlementCards(window);
     addStatement(window);
     addWebPage(window);
 }
