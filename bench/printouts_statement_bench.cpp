@@ -1,6 +1,7 @@
-// The settlement statement of a document, drawn into a PDF file.
+// The settlement statement of a document and its settlement card, drawn into PDF files.
 #include "print/windows/print_dialog.h"
 #include "printouts/sample_statement.h"
+#include "printouts/settlement_card.h"
 #include "printouts/statement.h"
 
 #include <QApplication>
@@ -9,7 +10,8 @@
 
 using namespace Qt::StringLiterals;
 
-static void writeStatement(benchmark::State &state)
+template <typename MakePrintout>
+static void write(benchmark::State &state, int rows, int payments, MakePrintout printoutOf)
 {
     static int count = 3;
     static char name[] = "bench", option[] = "-platform", platform[] = "offscreen";
@@ -17,18 +19,34 @@ static void writeStatement(benchmark::State &state)
     static QApplication application(count, arguments);
     const TestServices around;
     SampleDocuments samples;
-    const int rows = int(state.range(0));
     const Settlement settlement =
-        samples.settled(samples.rents(rows, rows / 10), PackDate(2120, 1, 1));
+        samples.settled(samples.rents(rows, payments), PackDate(2120, 1, 1));
     WindowPrintUi ui(around.services, nullptr);
-    PrintTarget target{.pdfFile = around.folder.filePath(u"statement.pdf"_s)};
+    PrintTarget target{.pdfFile = around.folder.filePath(u"printout.pdf"_s)};
     for (auto _ : state) {
-        const _TDokumentRN statement(settlement, samples.debtor, samples.program,
-                                     samples.printouts);
-        Drawing drawing = statement.printout().drawing;
+        Drawing drawing = printoutOf(samples, settlement).drawing;
         drawing.rows = 0; // no progress window
         if (!PrintDrawing(ui, drawing, target, false))
             state.SkipWithError("the file was not written");
     }
 }
+
+static void writeStatement(benchmark::State &state)
+{
+    const int rows = int(state.range(0));
+    write(state, rows, rows / 10, [](SampleDocuments &samples, const Settlement &settlement) {
+        return _TDokumentRN(settlement, samples.debtor, samples.program, samples.printouts)
+            .printout();
+    });
+}
 BENCHMARK(writeStatement)->Arg(10)->Arg(1000)->Unit(benchmark::kMillisecond);
+
+static void writeCard(benchmark::State &state)
+{
+    const int rows = int(state.range(0));
+    write(state, rows, rows, [](SampleDocuments &samples, const Settlement &settlement) {
+        return _DokRN_Out(settlement, CardSide::Receivables, {}, samples.program, samples.printouts)
+            .printout();
+    });
+}
+BENCHMARK(writeCard)->Arg(10)->Arg(200)->Unit(benchmark::kMillisecond);

@@ -96,7 +96,7 @@ _DokRN_Out::_DokRN_Out(const Settlement &settlement, CardSide cardSide, const QS
     allocation = allocationModeName(code.mode);
     rates = interestKindName(code.interestKind);
     sums.amounts.fill(0);
-    addTotals(settlement.ledger.totals);
+    addTotals(settlement.ledger);
     if (side == CardSide::Receivables)
         addReceivables(settlement.ledger);
     else
@@ -323,9 +323,30 @@ void _DokRN_Out::Builder::addToPayment(const ZapRec &entry)
 
 // --- The table of totals
 
-/// What is due and what is overpaid are summed as they stand above, not set off against each other.
-void _DokRN_Out::addTotals(const _TREE_ZAP::Totals &rows)
+/// Interest that was entered as a receivable. The ledger has no row of totals for it.
+static ZapTotals otherClaims(const _TREE_ZAP &ledger)
 {
+    ZapTotals row;
+    for (const ZapRec &entry : ledger) {
+        const int kind = entry.kindCode;
+        if (entry.IdN == 0 || IsKindNG(kind) || !GetKindSymbol(kind).isEmpty())
+            continue;
+        switch (entry.kind) {
+        case ZapKind::Opening: row.charges += entry.receivableAmount; break;
+        case ZapKind::WriteOff: row.writeOffs += entry.amount; break;
+        case ZapKind::PrincipalPaid:
+        case ZapKind::Prepayment: row.payments += entry.amount; break;
+        case ZapKind::Due: row.due += entry.amount; break;
+        default: break;
+        }
+    }
+    return row;
+}
+
+/// What is due and what is overpaid are summed as they stand above, not set off against each other.
+void _DokRN_Out::addTotals(const _TREE_ZAP &ledger)
+{
+    const _TREE_ZAP::Totals &rows = ledger.totals;
     constexpr std::nullopt_t none = std::nullopt;
     const ZapTotals &principal = rows.principal;
     const ZapTotals &interest = rows.interest;
@@ -339,6 +360,8 @@ void _DokRN_Out::addTotals(const _TREE_ZAP::Totals &rows)
          {interest.charges, interest.writeOffs, interest.payments, none, interest.due, none}}};
     ZapTotals overall = principal;
     AddZapTotals(overall, interest);
+    ZapTotals other = otherClaims(ledger);
+    AddZapTotals(other, rows.NK);
     const struct {
         const ZapTotals &row;
         const char16_t *text;
@@ -346,7 +369,7 @@ void _DokRN_Out::addTotals(const _TREE_ZAP::Totals &rows)
     } costs[] = {{rows.KU, u"Koszty ", u"Koszty upomnienia"},
                  {rows.KS, u"Koszty sądowe ", u"Koszty sądowe"},
                  {rows.KP, u"Koszty post. ", u"Koszty postęp."},
-                 {rows.NK, u"Należn. inne", u"Inne należności"}};
+                 {other, u"Należn. inne", u"Inne należności"}};
     for (const auto &[row, text, drawn] : costs) {
         AddZapTotals(overall, row);
         if (!IsZapTotalsZero(row))

@@ -101,5 +101,5 @@ private:
 
     void addReceivables(const _TREE_ZAP &ledger);
     void addPayments(const _TREE_ZAP &ledger);
-    void addTotals(const _TREE_ZAP::Totals &rows);
+    void addTotals(const _TREE_ZAP &ledger);
 };

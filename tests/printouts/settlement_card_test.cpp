@@ -5,7 +5,7 @@
 #include "printouts/settlement_card.h"
 #include "rn/random_documents.h"
 
-#include <QFile>
+#include <QRegularExpression>
 
 using namespace Qt::StringLiterals;
 
@@ -64,28 +64,138 @@ class SettlementCardTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
-    void dump()
-    {
-        for (const auto &[document, name] : {std::pair(eventfulDocument(), u"one"_s),
-                                             std::pair(samples_.rents(40, 25), u"forty"_s)}) {
-            for (const CardSide side : {CardSide::Receivables, CardSide::Payments}) {
-                const _DokRN_Out card(samples_.settled(document, PackDate(2022, 6, 30)), side,
-                                      u"KOWALSKI.vyc"_s, samples_.program, samples_.printouts);
-                const QString file = u"/tmp/cards/%1%2"_s.arg(name).arg(int(side));
-                TestPrintUi ui;
-                ui.target.pdfFile = file + u".pdf"_s;
-                PrintTarget target;
-                QVERIFY(PrintDrawing(ui, card.printout().drawing, target, false));
-                QFile text(file + u".txt"_s);
-                QVERIFY(text.open(QIODevice::WriteOnly));
-                text.write(card.PrintText().join(u'\n').toUtf8());
-            }
-        }
-    }
+    void areReadAsText();
+    void arePrinted();
+    void addUp_data();
+    void addUp();
+    void groupsStayTogether();
+    void endWhenTheyAreStopped();
+    void tellThatNothingWasPaid();
 
 private:
+    _DokRN_Out card(const RnDocument &document, CardSide side)
+    {
+        return {samples_.settled(document, PackDate(2022, 6, 30)), side, u"KOWALSKI.vyc"_s,
+                samples_.program, samples_.printouts};
+    }
+    static QList<PrintedPage> printed(const _DokRN_Out &card)
+    {
+        TestPrintUi ui;
+        PrintTarget target;
+        return PrintDrawing(ui, card.printout().drawing, target) ? ui.pages()
+                                                                 : QList<PrintedPage>();
+    }
+
     SampleDocuments samples_;
 };
+
+void SettlementCardTest::areReadAsText()
+{
+    QString text;
+    for (const CardSide side : {CardSide::Receivables, CardSide::Payments})
+        for (const QString &line : card(eventfulDocument(), side).PrintText())
+            text += StripTrailingBlanks(line) + u'\n';
+    QCOMPARE(text, QString::fromUtf8(testData("settlement_cards.txt")));
+}
+
+void SettlementCardTest::arePrinted()
+{
+    QString text;
+    for (const CardSide side : {CardSide::Receivables, CardSide::Payments})
+        for (const PrintedPage &page : printed(card(eventfulDocument(), side)))
+            text += page.lines().join(u'\n') + u'\n';
+    QCOMPARE(text, QString::fromUtf8(testData("settlement_cards_printed.txt")));
+}
+
+void SettlementCardTest::addUp_data()
+{
+    QTest::addColumn<QString>("code");
+    for (const QString &code :
+         {u"US0K"_s, u"US1K"_s, u"US2K"_s, u"US3K"_s, u"US4K"_s, u"PZ1K"_s, u"US1K1"_s})
+        QTest::newRow(qPrintable(code)) << code;
+}
+
+/// The sums of the cards are those of the calculator's tables, whatever happened.
+void SettlementCardTest::addUp()
+{
+    QFETCH(QString, code);
+    RandomDocuments documents(7);
+    for (int i = 0; i < 300; ++i) {
+        const Settlement settlement = samples_.settled(documents.next(code), PackDate(2022, 6, 30));
+        ReceivableResult owed;
+        for (const Receivable &row : settlement.document.receivables) {
+            owed.principalPaid += row.result.principalPaid;
+            owed.interestPaid += row.result.interestPaid;
+            owed.principalDue += row.result.principalDue;
+            owed.interestDue += row.result.interestDue;
+        }
+        double overpaid = 0;
+        for (const Payment &row : settlement.document.payments)
+            overpaid += row.result.overpayment;
+
+        const auto cardOf = [&](CardSide side) {
+            return _DokRN_Out(settlement, side, {}, samples_.program, samples_.printouts);
+        };
+        const auto sum = [](const _DokRN_Out &card, CardColumn column) {
+            return *card.sums.amounts[size_t(column)];
+        };
+        const _DokRN_Out receivables = cardOf(CardSide::Receivables);
+        const _DokRN_Out payments = cardOf(CardSide::Payments);
+        for (const _DokRN_Out &card : {receivables, payments}) {
+            QCOMPARE(Grosze(sum(card, CardColumn::PrincipalPaid)), Grosze(owed.principalPaid));
+            QCOMPARE(Grosze(sum(card, CardColumn::InterestPaid)), Grosze(owed.interestPaid));
+            QCOMPARE(Grosze(*card.totals.back().amounts[4]),
+                     Grosze(owed.principalDue + owed.interestDue));
+            QCOMPARE(Grosze(*card.totals.back().amounts[5]), Grosze(overpaid));
+        }
+        QCOMPARE(Grosze(sum(receivables, CardColumn::Balance)), Grosze(owed.principalDue));
+        QCOMPARE(Grosze(sum(receivables, CardColumn::Interest) - owed.interestPaid),
+                 Grosze(owed.interestDue));
+        QCOMPARE(Grosze(sum(payments, CardColumn::Balance)), Grosze(overpaid));
+        QCOMPARE(Grosze(payments.charged + payments.deductions),
+                 Grosze(owed.principalPaid + owed.interestPaid + overpaid + payments.takenBack));
+    }
+}
+
+void SettlementCardTest::groupsStayTogether()
+{
+    for (int rows = 5; rows <= 40; ++rows) {
+        int headings = 0;
+        for (const PrintedPage &page :
+             printed(card(samples_.rents(rows, rows / 2), CardSide::Receivables))) {
+            const QStringList lines = page.lines();
+            QVERIFY(page.texts.last().bottom < page.height - 14 * 72 / 25.4);
+            for (int i = 0; i < lines.size(); ++i) {
+                if (!lines[i].contains(u"Termin zapł.:"_s))
+                    continue;
+                ++headings;
+                QVERIFY(lines.value(i + 1).contains(QRegularExpression(u"^(W0|\\+)"_s)));
+            }
+            QVERIFY(!lines[2].startsWith(u"Przypisy:"_s));
+        }
+        QCOMPARE(headings, std::min(rows, 18)); // the others aren't due yet
+    }
+}
+
+void SettlementCardTest::endWhenTheyAreStopped()
+{
+    TestPrintUi ui;
+    ui.stopsAfter = 10;
+    PrintTarget target;
+    PrintDrawing(ui, card(samples_.rents(40, 20), CardSide::Receivables).printout().drawing,
+                 target);
+    const QString text = ui.pageLines().value(0).join(u'\n');
+    QVERIFY(text.contains(u"przerwane przez użytkownika"_s));
+    QVERIFY(!text.contains(u"R a z e m:"_s));
+}
+
+void SettlementCardTest::tellThatNothingWasPaid()
+{
+    const _DokRN_Out unpaid = card(samples_.rents(2, 0), CardSide::Payments);
+    QCOMPARE(unpaid.PrintText(), QStringList{u"Brak wpłat do rozliczenia !!!"_s});
+    QCOMPARE(printed(unpaid).value(0).lines(), QStringList{u"Brak wpłat do rozliczenia !"_s});
+    QVERIFY(card({}, CardSide::Receivables).printout().lines.isEmpty());
+}
 
 ADD_TESTS(SettlementCardTest)
 #include "settlement_card_test.moc"

@@ -1,6 +1,7 @@
 #include "print/printed_pages.h"
 #include "rn/receivables_trial.h"
 
+#include <QMenu>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
@@ -11,38 +12,82 @@ class ResultCommandsTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
-    void showsAndPrintsTheStatement()
+    void showsAndPrints_data()
     {
+        QTest::addColumn<QString>("show");
+        QTest::addColumn<QString>("print");
+        QTest::addColumn<QString>("title");
+        QTest::addColumn<QString>("line");
+
+        QTest::newRow("statement")
+            << u"TMIDispRN"_s << u"TMIPrintRN"_s << u"DokumentRN"_s << u"Dłużnik : Lokal 12"_s;
+        QTest::newRow("card of receivables")
+            << u"TMIDispKRN"_s << u"TMIPrintKRN"_s
+            << u"VELT-YRT  Rozliczanie należności.  Dokument: Lokal 12"_s
+            << u"2. Należność: 800,00 zł    Termin zapł.: 2022.02.15 Media"_s;
+        QTest::newRow("card of payments")
+            << u"TmiDispRozlW"_s << u"TMIPrintRozlW"_s
+            << u"VELT-YRT  Rozliczanie wpłat.  Dokument: Lokal 12"_s
+            << u"1. Wpłata: 500,00 zł    z dnia: 2022.03.01    zaksięgowana: 2022.03.01 Przelew"_s;
+    }
+    void showsAndPrints()
+    {
+        QFETCH(QString, show);
+        QFETCH(QString, print);
         ReceivablesTrial user;
         user.open();
-        QVERIFY(!user.action("TMIPrintRN")->isEnabled());
-        user.typeRows("TabN", {u"1200|2021.03.31|Czynsz I"_s, u"800|2022.02.15|Media"_s});
-        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
-        user.calculate();
+        QVERIFY(!user.action(qPrintable(print))->isEnabled());
+        settle(user);
 
         QString shown;
         QTimer::singleShot(0, user.window.get(), [&] {
             shown = QApplication::activeModalWidget()->windowTitle();
             QApplication::activeModalWidget()->close();
         });
-        user.give("TMIDispRN");
-        QCOMPARE(shown, u"DokumentRN"_s);
+        user.give(qPrintable(show));
+        QTEST(shown, "title");
 
         user.program.prompter.printTo = user.program.folder.filePath(u"a.pdf"_s);
-        user.give("TMIPrintRN");
+        user.give(qPrintable(print));
         const QStringList lines = printedPages(user.program.prompter.printTo).value(0).lines();
-        QVERIFY(lines.contains(u"Dłużnik : Lokal 12"_s));
-        QVERIFY(lines.join(u'\n').contains(u"2. Media"_s));
-
+        QFETCH(QString, line);
+        QVERIFY2(lines.contains(line), qPrintable(lines.join(u'\n')));
+    }
+    void printsTheAttachmentOfADecision()
+    {
+        ReceivablesTrial user;
+        user.open();
+        settle(user);
         QVERIFY(!user.action("AcPrintDecUZ")->isEnabled());
         _DecUZ &decision = user.window->attachments().decision;
         decision.NrDecUZ = u"GK 7/2024"_s;
         decision.DtDecUZ = PackDate(2024, 5, 20);
         decision.document = user.window->result()->document;
         user.window->refresh();
+        user.program.prompter.printTo = user.program.folder.filePath(u"a.pdf"_s);
         user.give("AcPrintDecUZ");
         const PrintedPage page = printedPages(user.program.prompter.printTo).value(0);
         QVERIFY(page.lines().join(u'\n').contains(u"decyzji: GK 7/2024"_s));
+    }
+    void offersPrintoutsInMenus()
+    {
+        ReceivablesTrial user;
+        user.open();
+        settle(user);
+        user.give("TBtnTab");
+        auto *menu = user.part<QMenu>("PopupMenuKRN");
+        QVERIFY(menu->isVisible());
+        for (const QAction *printout : menu->actions())
+            QVERIFY(printout->isSeparator() || printout->isEnabled());
+    }
+
+private:
+    static void settle(const ReceivablesTrial &user)
+    {
+        user.typeRows("TabN", {u"1200|2021.03.31|Czynsz I"_s, u"800|2022.02.15|Media"_s});
+        user.typeRows("TabW", {u"500|2022.03.01|Przelew"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
+        user.calculate();
     }
 };
 

@@ -216,7 +216,7 @@ void ReceivablesWindow::AcDelPltExecute()
 {
     if (document_.debtor.HasData() &&
         !services().prompter.mayLose(u"Czy usunąć dane zobowiązanego ?"_s,
-                                         document_.debtor.GetName(), u"Załącznik dokumentu"_s))
+                                     document_.debtor.GetName(), u"Załącznik dokumentu"_s))
         return;
     document_.debtor = {};
     changes().note();
