@@ -59,8 +59,10 @@ function(room_tests name)
   add_executable(${name}_tests ${files})
   look_for_new_classes(${name}_tests)
   target_link_libraries(${name}_tests PRIVATE ${ARG_LINKS} test_harness)
-  target_compile_definitions(${name}_tests PRIVATE
-    TEST_DATA="${CMAKE_CURRENT_SOURCE_DIR}/data" $<$<BOOL:${ARG_WIDGETS}>:TEST_WITH_WIDGETS>)
+  target_compile_definitions(${name}_tests PRIVATE $<$<BOOL:${ARG_WIDGETS}>:TEST_WITH_WIDGETS>)
+  # Only this file knows where the project lies, so that a compiler cache can serve all others.
+  set_source_files_properties(${PROJECT_SOURCE_DIR}/tests/harness/main.cpp PROPERTIES
+    COMPILE_DEFINITIONS "TEST_DATA=\"${CMAKE_CURRENT_SOURCE_DIR}/data\"")
   if(ARG_WIDGETS)
     target_link_libraries(${name}_tests PRIVATE Qt6::Widgets)
   endif()

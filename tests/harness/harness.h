@@ -25,10 +25,4 @@ std::vector<TestClass> &testClasses();
     }();
 
 /// The bytes of a file under tests/<folder>/data; a missing one fails the test that asks for it.
-inline QByteArray testData(const char *name)
-{
-    QFile file(QString::fromUtf8(TEST_DATA) + QLatin1Char('/') + QString::fromUtf8(name));
-    if (!file.open(QIODevice::ReadOnly))
-        qFatal("no test data: %s", qPrintable(file.fileName()));
-    return file.readAll();
-}
+QByteArray testData(const char *name);

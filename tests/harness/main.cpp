@@ -14,6 +14,14 @@ std::vector<TestClass> &testClasses()
     return classes;
 }
 
+QByteArray testData(const char *name)
+{
+    QFile file(QString::fromUtf8(TEST_DATA) + QLatin1Char('/') + QString::fromUtf8(name));
+    if (!file.open(QIODevice::ReadOnly))
+        qFatal("no test data: %s", qPrintable(file.fileName()));
+    return file.readAll();
+}
+
 int main(int argc, char **argv)
 {
 #ifdef TEST_WITH_WIDGETS
