@@ -1,5 +1,5 @@
-// The receivables calculator with a large document: "&OBLICZ" until the tables are shown again, and
-// a key in a cell.
+// The receivables calculator with a large document: "&OBLICZ" until the tables are shown again, a
+// key in a cell, and the pause while the working copy is taken.
 #include "harness/test_services.h"
 #include "rates/program_tables.h"
 #include "rn/rn_document_file.h"
@@ -84,5 +84,13 @@ void typeAKey(benchmark::State &state)
     }
 }
 BENCHMARK(typeAKey)->Unit(benchmark::kMillisecond);
+
+void keepACopy(benchmark::State &state)
+{
+    const Trial trial(1000, 200);
+    for (auto _ : state)
+        trial.window->session().keepCopy();
+}
+BENCHMARK(keepACopy)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -86,7 +86,7 @@ void CalculatorBar::fit(bool isNarrow)
 
 void CalculatorBar::resizeEvent(QResizeEvent *event)
 {
-    constexpr int usualWidth = 1000;
+    const int usualWidth = findChild<QComboBox *>() ? 1000 : 800;
     QWidget::resizeEvent(event);
     fit(width() < usualWidth);
 }
