@@ -1,11 +1,14 @@
 // The receivables calculator as its user drives it: keys and commands, and what the screen then
 // shows.
 #include "core/document_formats.h"
+#include "core/windows1250.h"
 #include "platform/files.h"
 #include "receivables_trial.h"
 #include "rn/rn_document_file.h"
 #include "sample_document.h"
 #include "toolkit/record_grid.h"
+
+#include <QDesktopServices>
 
 using namespace Qt::StringLiterals;
 
@@ -29,6 +32,8 @@ class ReceivablesWindowTest : public QObject
         user().calculate();
         QVERIFY(user().window->result());
     }
+
+    Q_INVOKABLE void ignore(const QUrl &) {}
 
 private Q_SLOTS:
     void init()
@@ -536,6 +541,21 @@ private Q_SLOTS:
         user().press(Qt::Key_Y, Qt::ControlModifier);
         user().press(Qt::Key_Return);
         QCOMPARE(user().cell("TabN", "OdsP", 1), u"0,00"_s);
+    }
+
+    void theTableBecomesAWebPage()
+    {
+        QVERIFY(!user().action("TBtnHTML")->isEnabled());
+        settleSomething();
+        QDesktopServices::setUrlHandler(u"file"_s, this, "ignore");
+        prompter().files = {path(u"a.htm"_s)};
+        user().give("TBtnHTML");
+        QDesktopServices::unsetUrlHandler(u"file"_s);
+        QCOMPARE(prompter().fileChoices.constLast().name, u"CLC"_s);
+        const QString page = Windows1250::toText(readFile(path(u"a.htm"_s)).bytes);
+        for (const QString &part : {u"Dokument: Kowalski"_s, u"na dzień: 2024.05.17"_s,
+                                    u"Należności (NG+KU)...........1"_s, u"Kalkulator VELT"_s})
+            QVERIFY2(page.contains(part), qPrintable(page.left(3000)));
     }
 
     // --- Documents
