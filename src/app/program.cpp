@@ -72,7 +72,6 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     userData.Load(userDataFile(folders));
     userData.BuildStampLines(printouts);
     creditor.Load(folders.DeskFolderPath() + u"/Wierzyciel.txt"_s);
-    titleCreditor.Load(folders.DeskFolderPath() + u"/WierzycielTW.txt"_s);
 
     TraceMessage(u"6. Sprawdzanie parametrów startowych w Rejestrze"_s);
     completeStartOptions(settings);

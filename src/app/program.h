@@ -5,7 +5,6 @@
 
 #include "core/calendar.h"
 #include "parties/creditor.h"
-#include "parties/title_creditor.h"
 #include "parties/user_data.h"
 #include "platform/data_location.h"
 #include "platform/program_params.h"
@@ -33,7 +32,6 @@ public:
     TPLOAG tables;
     _UserData userData;
     _Wierzyciel creditor;
-    _WierzycielTW titleCreditor; ///< as titles and reminders name him
     TParametryAP printouts;
     _TbTop recordFiles;
     TSLVELT dictionaries;

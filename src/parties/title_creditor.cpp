@@ -3,6 +3,7 @@
 #include "core/line_reader.h"
 #include "core/named_values.h"
 #include "core/windows1250.h"
+#include "platform/data_path.h"
 
 using namespace Qt::StringLiterals;
 
@@ -10,6 +11,13 @@ const QString _WierzycielTW::designation = u"NazW1 NazW2 AdrW1 AdrW2 AdrW3 kasa 
 const QString _WierzycielTW::electronicTitle =
     u"WKod WNaz WNIP WReg WUl WDom WLok WMst WKodP WKonto "
     "BKod BNaz BNIP BReg BUl BDom BLok BMst BKodP BKonto"_s;
+
+QString titleCreditorFile(const TPathVELT &dataPath)
+{
+    TPathVELT desk = dataPath;
+    desk.SetLevel3(u"DSK"_s);
+    return desk.GetFullPath() + u"/WierzycielTW.txt"_s;
+}
 
 _WierzycielTW::_WierzycielTW()
 {

@@ -5,6 +5,11 @@
 #include "core/field_set.h"
 #include "platform/files.h"
 
+class TPathVELT;
+
+/// Where the program keeps him; whoever needs him reads the file.
+QString titleCreditorFile(const TPathVELT &dataPath);
+
 class _WierzycielTW
 {
 public:

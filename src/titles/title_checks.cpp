@@ -37,7 +37,7 @@ QString TitleChecks::interestFault(QChar code) const
     const QString place = u"%1 poz. %2"_s.arg(name.front()).arg(name.sliced(2));
     if (title_.IsManualNal()) {
         QStringList codes;
-        for (char16_t known = u'1'; known <= version.interest.highest; ++known)
+        for (char16_t known = u'1'; known <= version.interest.highest(); ++known)
             codes += QChar(known);
         return codes.contains(code)
                    ? QString()

@@ -38,7 +38,7 @@ void TitleEditor::show()
     const QString code = fields.GetTrimText(interest);
     loadedInterest_ = code.isEmpty() ? QChar() : code.front();
     if (code.isEmpty())
-        fields.SetText(interest, QString(QChar(version().interest.statutory)));
+        fields.SetText(interest, QString(version().interest.forDelay()));
 
     const bool isPerson = title_.obligorKind() <= ObligorKind::JointProperty;
     setField(u"RZ", isPerson ? u"1"_s : u"2"_s);

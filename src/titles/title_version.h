@@ -62,10 +62,20 @@ enum class TitleField : quint8 {
 };
 inline constexpr int titleFieldCount = int(TitleField::PeriodTo) + 1;
 
+/// What the numbers in the field of interest mean, from 1 on, each by its letter: t tax, h half of
+/// it, r its raised rate, k tax on customs, s statutory, d statutory for delay, c commercial
+/// transactions, e the rates of the ECB, n none. The first form has one number, o, for what later
+/// ones tell apart; of several letters the first is meant, and the others are understood.
 struct InterestCodes {
-    char16_t highest; ///< they begin at 1, which is tax interest
-    char16_t none;
-    char16_t statutory; ///< for delay; also what an empty field is loaded with
+    QStringView meanings; ///< separated by blanks
+
+    QChar of(QChar meaning) const; ///< null when the form has no such interest
+    QChar meaningOf(QChar code) const;
+    QChar none() const { return of(u'n'); }
+    /// Statutory interest on arrears; also what an empty field is loaded with.
+    QChar forDelay() const;
+    QChar highest() const;
+
     // When the receivables come from a document, and when they are typed in the title
     QStringView documentCaption, typedCaption;
     QStringView documentHint, typedHint;

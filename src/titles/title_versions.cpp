@@ -252,9 +252,7 @@ constexpr TitleVersion version5 = {
     .partHFields = u"H101 H102 H0101 H0102 H0103 H0104 H0200",
     .partIFields = u"I0100 I0200",
     .keepsEmptyPosition = true,
-    .interest = {.highest = u'6',
-                 .none = u'6',
-                 .statutory = u'4',
+    .interest = {.meanings = u"t k so d c n",
                  .documentCaption = u"7.Odsetki: 1-zwł./4-ust.opóźn.",
                  .typedCaption = u"7.Ods.: 1-zwł./4-ust.op./6-nie",
                  .documentHint = u"Rodzaj odsetek: 1-za zwłokę 4-ustawowe za opóźnienie",
@@ -293,8 +291,7 @@ constexpr TitleVersion version7 = [] {
     version.partHFields = {};
     version.partIFields = {};
     version.keepsEmptyPosition = false;
-    version.interest.highest = u'7';
-    version.interest.none = u'7';
+    version.interest.meanings = u"t k so d c e n";
     version.interest.typedCaption = u"7.Ods.: 1-zwł./4-ust.op./7-nie";
     version.interest.typedHint = u"1-za zwłokę 2-za zwł.nal.celne 3-ustaw. 4-ustaw.za opóźn. "
                                  u"5-za opóźn.tr.handl. 6-wg stóp EBC 7-nie pobiera się ";
@@ -344,9 +341,7 @@ constexpr TitleVersion version3 = [] {
     version.partCDSuffix = u"D";
     version.partnerFields =
         u"Ime Naz Kraj Woj pow gmin ul dom lok mst kodP pczt NIP pesel reg tel email";
-    version.interest = {.highest = u'8',
-                        .none = u'7',
-                        .statutory = u'5',
+    version.interest = {.meanings = u"t h r s do c n k",
                         .documentCaption = u"6.Odsetki: 1-zwł./5-ust.opóźn.",
                         .typedCaption = u"6.Ods.: 1-zwł./5-ust.op./7-nie",
                         .documentHint = u"Rodzaj odsetek: 1-za zwłokę 5-ustawowe za opóźnienie",
@@ -383,7 +378,7 @@ constexpr TitleVersion version2 = [] {
     version.ident = {};
     version.section = Section::TW_1_2;
     version.folder = u"TW-1(2)";
-    version.interest.highest = u'7';
+    version.interest.meanings = u"t h r s do c n";
     version.interest.typedHint = u"1-za zwłokę 2-1/2 za zwłokę 3-podwyższ.st.zwł. 4-ustawowe "
                                  u"5-ustawowe za opóźn. 6-za opóźn.tr.handl. 7-nie pobiera się";
     return version;
@@ -405,9 +400,7 @@ constexpr TitleVersion version1 = [] {
                            u"reg dtur ImeO ImeM tel email praca";
     constexpr QStringView hint =
         u"Odsetki od należności: 1-podatkowe, 2-ustawowe 3-1/2 podatkowych, 4-nie pobiera się";
-    version.interest = {.highest = u'4',
-                        .none = u'4',
-                        .statutory = u'2',
+    version.interest = {.meanings = u"t o h n",
                         .documentCaption = u"6.Odsetki: 1-podat./2-ustawowe",
                         .typedCaption = u"6.Odsetki: 1-podat./2-ust./4-n",
                         .documentHint = hint,
@@ -427,6 +420,35 @@ constexpr TitleVersion version1 = [] {
 constexpr TitleVersion versions[newestTitleVersion] = {version1, version2, version3, version4,
                                                        version5, version6, version7};
 } // namespace
+
+QChar InterestCodes::of(QChar meaning) const
+{
+    char16_t code = u'1';
+    for (const QStringView number : meanings.split(u' ')) {
+        if (number.contains(meaning))
+            return code;
+        ++code;
+    }
+    return {};
+}
+
+QChar InterestCodes::meaningOf(QChar code) const
+{
+    const QList<QStringView> numbers = meanings.split(u' ');
+    const int place = code.unicode() - u'1';
+    return place >= 0 && place < numbers.size() ? numbers[place].front() : QChar();
+}
+
+QChar InterestCodes::forDelay() const
+{
+    const QChar code = of(u'd');
+    return code.isNull() ? of(u'o') : code;
+}
+
+QChar InterestCodes::highest() const
+{
+    return QChar(char16_t(u'1' + meanings.count(u' ')));
+}
 
 const TitleVersion &titleVersion(int number)
 {

@@ -76,8 +76,17 @@ private Q_SLOTS:
             << u"TMiDecHR: Decyzja rozłożenia spłaty zadłużenia na raty: 2024.06.01"_s;
         QTest::newRow("title") << Change([sample](_DokRN1 &document, RnSituation &) {
             document.title = sample.title;
-        }) << u"TBtnTyt AcDelTyt AcAktTYT"_s
+        }) << u"AcDelTyt AcAktTYT"_s
                                << u"AcMkTYT"_s << QString();
+        QTest::newRow("TW-1") << Change([sample](_DokRN1 &document, RnSituation &) {
+            document.titles = sample.titles;
+        }) << u"TBtnTyt TMITW1Br AcAktTW1 AcDelTW1 TMIAktTW1"_s
+                              << QString() << u"TMITW1Br: TW-1(7) Nr T/1 z dnia 17.05.2024"_s;
+        QTest::newRow("TW-1, approved") << Change([sample](_DokRN1 &document, RnSituation &) {
+            document.titles = sample.titles;
+            document.titles.LastMainTitle()->StatusSet.dates.DtZatw = 1;
+        }) << u"TBtnTyt TMITW1Br AcAktTW1 AcDelTW1 TMiMk_Zaw"_s
+                                        << QString() << QString();
     }
     void states()
     {

@@ -19,7 +19,6 @@ class TitleWindowTest : public QObject
 
     std::unique_ptr<TestServices> program_;
     std::unique_ptr<TPLOAG> tables_;
-    _WierzycielTW creditor_;
 
     static _TW1 sample(int version = newestTitleVersion)
     {
@@ -34,7 +33,7 @@ class TitleWindowTest : public QObject
     std::unique_ptr<TFYRT_TWN> open(_TW1 &title)
     {
         auto window = std::make_unique<TFYRT_TWN>(
-            title, TitleSurroundings{program_->services, *tables_, creditor_}, nullptr);
+            title, TitleSurroundings{program_->services, *tables_}, nullptr);
         window->show();
         return window;
     }

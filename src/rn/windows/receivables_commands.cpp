@@ -106,8 +106,6 @@ void ReceivablesWindow::addCommands()
     add(u"AcTYT"_s, u"Dane dla tytułów wykonawczych"_s);
     add(u"AcAktTYT"_s, u"Edycja/Drukowanie tytułów wykonawczych"_s);
     add(u"AcDelTyt"_s, u"Usuń tytuł wykonawczy"_s);
-    add(u"AcMkTW1V7"_s, u"Wystawianie tytułu TW-1(7)"_s);
-    add(u"AcTW1V7"_s, u"Dane dla tytułu wykonawczego TW-1"_s);
 }
 
 // --- Interest, payments and views

@@ -2,6 +2,7 @@
 #include "calculator/optional_warnings.h"
 #include "rn/windows/due_date_options.h"
 #include "rn/windows/receivables_window.h"
+#include "rn/windows/title_commands.h"
 
 #include <QActionGroup>
 #include <QMenu>
@@ -63,7 +64,6 @@ QMenu *ReceivablesWindow::makeAttachmentsMenu()
                           u"Decyzja rozłożenia spłaty zadłużenia na raty"_s,
                           u"AcMkDecHR AcEditDecHR - AcDelDecHR");
     commands().addSubMenu(*menu, u"TMITyt"_s, u"TYT-2"_s, u"AcMkTYT AcTYT AcAktTYT - AcDelTyt");
-    commands().addSubMenu(*menu, u"TMITW1"_s, u"TW-1  Tytuł wykonawczy wg nowego wzoru"_s,
-                          u"AcMkTW1V7 AcTW1V7");
+    addTitles(*this, *menu);
     return menu;
 }

@@ -33,6 +33,8 @@ public:
     /// With the tables and their totals.
     RnForm &form() { return *form_; }
     ResultLines resultLines() override;
+    /// What was calculated by another code is no result any more.
+    void changeCode(const CalcCode &code);
 
 private:
     bool isSettled() const { return parts().result.isCurrent(); }
@@ -62,7 +64,6 @@ private:
     // --- The view
     void setCode(const CalcCode &code);
     void showChoices(const CalcCode &code);
-    void changeCode(const CalcCode &code);
     /// Beside those of public law.
     bool hasOtherViews() const;
 

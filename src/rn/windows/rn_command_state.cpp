@@ -128,9 +128,21 @@ private:
     void titles()
     {
         const bool isThere = document_.title.HasTitle();
-        attached(u"TBtnTyt"_s, isThere);
         enable(!isThere, {u"AcMkTYT"_s});
         enable(isThere, {u"AcDelTyt"_s, u"AcAktTYT"_s});
+
+        const _TW1 *current = document_.titles.LastMainTitle();
+        const bool isIssued = current && current->IsDated();
+        const QString label = isIssued ? current->GetListLabel() : QString();
+        states_[u"TBtnTyt"_s] = {isIssued, isIssued || isThere};
+        states_[u"AcMkTW1V7"_s] = {true, !isIssued};
+        states_[u"TMITW1Br"_s] = {isIssued, isIssued, label};
+        enable(isIssued, {u"AcAktTW1"_s, u"AcDelTW1"_s});
+        name(u"AcDelTW1"_s, isIssued ? u"Usuń tytuł: "_s + label : QString());
+        enable(isIssued && !current->IsApproved(), {u"TMIAktTW1"_s});
+        enable(isIssued && current->IsApproved(), {u"TMiMk_Zaw"_s});
+        const bool hasFurther = isIssued && document_.titles.HasFurtherTitles(*current);
+        states_[u"TmiWDTW1"_s] = {hasFurther, hasFurther};
     }
 
     const RnSituation &is_;

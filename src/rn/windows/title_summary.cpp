@@ -4,6 +4,7 @@
 #include "core/text_tools.h"
 #include "print/windows/report_display.h"
 #include "rn/title_data.h"
+#include "titles/title.h"
 #include "toolkit/message_lines.h"
 
 using namespace Qt::StringLiterals;
@@ -63,11 +64,58 @@ QStringList summaryLines(const _TYT &title)
     return lines;
 }
 
-void ShowSummary(const _TYT &title, bool print, const WindowServices &services, QWidget *owner)
+QStringList summaryLines(const _TW1 &title)
+{
+    const _TW1::Summary summary = title.CalcSummary();
+    _TMessSL lines(width);
+    lines.AddText(caption.toString());
+    lines.AddEmptyLine();
+    lines.AddText(u"Dokument: "_s + title.DocName);
+    lines.AddRule();
+    lines.AddBoxText(u"* Data wystawienia tytułu             : "_s + DateToTextDMY(summary.date),
+                     3);
+    lines.AddBoxText(
+        u"* Kwota należnych kosztów upomnienia  : "_s + FormatKwota12(summary.reminderCosts), 3);
+    lines.AddBoxText(u"* Upomnienie doręczono / podstawa     : "_s + summary.reminder, 3);
+    lines.AddRule();
+    lines.AddBoxText(u"Blok |  Okres od  |  Okres do  | Kwota należności | Odsetki od dnia | Kwota "
+                     u"odsetek na dzień wystawienia TW"_s,
+                     2);
+    lines.AddBoxRule();
+    int number = 0;
+    for (const TitlePosition &position : title.Positions) {
+        const QString block = title.version().receivablesPart + QString::number(++number);
+        lines.AddBoxText(u"%1 | %2 | %3 |   %4   |   %5    | %6"_s.arg(block, -4)
+                             .arg(DateToTextDMY(position.periodFrom), 10)
+                             .arg(DateToTextDMY(position.periodTo), 10)
+                             .arg(FormatKwota12(position.amount))
+                             .arg(DateToTextDMY(position.interestFrom), 10)
+                             .arg(FormatKwota12(position.interest)),
+                         2);
+    }
+    lines.AddBoxRule();
+    lines.AddBoxText(
+        u"Razem                         |   %1   |"_s.arg(FormatKwota12(summary.total)), 2);
+    lines.AddBoxRule();
+    return lines;
+}
+
+static void show(const QStringList &lines, bool print, const WindowServices &services,
+                 QWidget *owner)
 {
     _TDispPrintDok display(services, owner);
     if (print)
-        display.PrintList(summaryLines(title), caption.toString());
+        display.PrintList(lines, caption.toString());
     else
-        display.Show(summaryLines(title), caption.toString());
+        display.Show(lines, caption.toString());
+}
+
+void ShowSummary(const _TYT &title, bool print, const WindowServices &services, QWidget *owner)
+{
+    show(summaryLines(title), print, services, owner);
+}
+
+void ShowSummary(const _TW1 &title, bool print, const WindowServices &services, QWidget *owner)
+{
+    show(summaryLines(title), print, services, owner);
 }

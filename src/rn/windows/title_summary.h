@@ -5,9 +5,12 @@
 #include <QStringList>
 
 class QWidget;
+class _TW1;
 class _TYT;
 struct WindowServices;
 
 QStringList summaryLines(const _TYT &title);
+QStringList summaryLines(const _TW1 &title);
 /// Shows the text in the viewer, or prints it at once.
 void ShowSummary(const _TYT &title, bool print, const WindowServices &services, QWidget *owner);
+void ShowSummary(const _TW1 &title, bool print, const WindowServices &services, QWidget *owner);

@@ -4,7 +4,6 @@
 #pragma once
 
 #include "calculator/command_set.h"
-#include "parties/title_creditor.h"
 #include "rates/program_tables.h"
 #include "titles/title_editor.h"
 #include "toolkit/record_grid.h"
@@ -28,7 +27,6 @@ class _TRPar;
 struct TitleSurroundings {
     WindowServices services;
     TPLOAG &tables;
-    _WierzycielTW &creditor;
     std::function<void(const _TW1 &title, QWidget *owner)> display = {};
     std::function<void(const _TW1 &title, QWidget *owner)> print = {};
     std::function<void(const _TW1 &title, QWidget *owner)> exportFile = {};

@@ -321,7 +321,8 @@ void TFYRT_TWN::fieldAccepted(_TRPar &panel)
 
 void TFYRT_TWN::editCreditor()
 {
-    Edit(surroundings_.creditor, folder(u"DSK") + u"/WierzycielTW.txt"_s, services_, this);
+    _WierzycielTW creditor;
+    Edit(creditor, titleCreditorFile(services_.dataPath), services_, this);
 }
 
 // --- Templates

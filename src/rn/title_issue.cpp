@@ -1,0 +1,270 @@
+#include "rn/title_issue.h"
+
+#include "core/money.h"
+#include "rn/benefit_period.h"
+#include "rn/calc_code.h"
+#include "rn/receivable_kind.h"
+
+#include <QStringBuilder>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+constexpr double nothingDue = 0.00999;
+
+const QString noDate = u"Nie została podana data \"Rozliczenie na\" - która będzie datą "
+                       "wystawienia TW"_s;
+
+void setDate(_TW1 &title, QStringView field, PackedDate date)
+{
+    title.MainSet.SetDate(title.MainSet.FindField(field), date);
+}
+
+int benefitOf(const TitleBasis &basis)
+{
+    return CalcCode::of(basis.settled().header.KWF).benefitKind;
+}
+
+/// The code by which the form names the interest that the document charges.
+QChar interestOf(const TitleBasis &basis, const InterestCodes &codes)
+{
+    const CalcCode code = CalcCode::of(basis.settled().header.KWF);
+    const bool isCharged =
+        code.mode <= AllocationMode::ProportionalSingle; // otherwise it was paid first, or never
+    if (isCharged && code.interestKind == InterestKind::US)
+        return codes.forDelay();
+    if (isCharged && code.interestKind == InterestKind::PZ)
+        return codes.of(u't');
+    return codes.none();
+}
+
+// --- The obligor
+
+void takeDebtor(_TW1 &title, const _Plt &debtor)
+{
+    const auto text = [&](QStringView name) {
+        return debtor.fields.GetTrimText(debtor.fields.FindField(name));
+    };
+    struct {
+        QStringView title, debtor;
+    } constexpr fields[] = {{u"Ime", u"Imie"}, {u"Naz", u"Naz"},   {u"gmin", u"Gmina"},
+                            {u"ul", u"Ul"},    {u"dom", u"Dom"},   {u"lok", u"Lok"},
+                            {u"mst", u"Mst"},  {u"kodP", u"KodP"}, {u"pczt", u"Pczt"}};
+    for (const auto &field : fields)
+        title.setValue(field.title, text(field.debtor));
+    // Firms have their name in one field.
+    if (title.obligorKind() >= ObligorKind::Partnership)
+        title.setValue(u"Nazwa", debtor.GetName());
+}
+
+/// Benefits are owed by natural persons who received them.
+void takeKind(_TW1 &title, const TitleBasis &basis, ObligorKind kind)
+{
+    const int benefit = benefitOf(basis);
+    if (benefit == 2 || benefit == 3)
+        kind = ObligorKind::Person;
+    title.setObligorKind(kind);
+    title.StatusSet.SRN = benefitCode(benefit);
+    title.StatusSet.idTW = MakeIdTW(1, 0);
+    if (benefit < 2 || benefit == 8)
+        return;
+    for (const QStringView field : {u"RZ", u"ROZ", u"ROZ2"})
+        title.setValue(field, u"1"_s);
+    title.setValue(TitleField::Basis, u"3"_s);
+}
+
+// --- The law
+
+void takeTexts(_TW1 &title, const TitleBasis &basis)
+{
+    using enum TitleField;
+    // The second line is for the notification of a change.
+    constexpr std::pair<int, TitleField> lines[] = {
+        {1, Kind},        {3, Act},      {4, Act2},     {5, OtherBasis},
+        {6, OtherBasis2}, {7, Priority}, {8, Priority2}};
+    for (const auto &[line, field] : lines)
+        title.setValue(field, basis.legalTexts.value(line));
+    const _DecUZ &decision = basis.document.decision;
+    if (!decision.HasDecision())
+        return;
+    setDate(title, title.version()[DecisionDate], decision.DtDecUZ);
+    title.setValue(Decision, (u"Decyzja: "_s + decision.NrDecUZ).left(29));
+}
+
+// --- What is due
+
+/// Costs are no positions: they stand beside them, with the days on which the reminders came.
+void takeReminderCosts(_TW1 &title, const TitleBasis &basis)
+{
+    constexpr qsizetype room = 80;
+    double costs = 0;
+    QString days;
+    for (const Receivable &row : basis.settled().receivables) {
+        if (row.ZAZ || !IsKindMarked(GetKindCode(row.OpisN)))
+            continue;
+        costs += row.result.principalDue;
+        const QString day = (days.isEmpty() ? u""_s : u" "_s) + DateToTextDMY(row.TerZ);
+        if (days.size() + day.size() <= room)
+            days += day;
+    }
+    if (days.isEmpty())
+        days = DateToText(basis.document.reminder.CalcSummary().deliveryDate);
+    title.setValue(TitleField::Reminder, days);
+    title.MainSet.SetReal(title.MainSet.FindField(title.version()[TitleField::ReminderCosts]),
+                          RoundKwota(costs));
+}
+
+void takePositions(_TW1 &title, const TitleBasis &basis)
+{
+    const TitleVersion &version = title.version();
+    const bool bearsInterest = title.value(TitleField::Interest) != version.interest.none();
+    const auto rounded = [&](double amount) {
+        return version.roundsPositions ? RoundToUnit(amount, 0.1) : amount;
+    };
+    title.Positions.clear();
+    for (const Receivable &row : basis.settled().receivables) {
+        const double due = row.result.principalDue;
+        const int kind = GetKindCode(row.OpisN);
+        if (row.ZAZ || due <= nothingDue || !IsKindNG(kind))
+            continue;
+        const BenefitPeriod period = GetBenefitPeriod(row.TerZ, benefitOf(basis));
+        TitlePosition position{
+            .amount = rounded(due), .periodFrom = period.from, .periodTo = period.to};
+        if (bearsInterest && IsKindInterestBearing(kind)) {
+            position.interestFrom = NextDay(row.TerZ);
+            position.interest =
+                rounded(basis.terms.CalcTableInterest(row.TerZ, basis.date(), due).interest);
+        }
+        title.Positions.push_back(position);
+    }
+}
+
+// --- From one title to the next
+
+/// The same meaning may have another number on another version of the form.
+QChar translated(QStringView code, const InterestCodes &from, const InterestCodes &to)
+{
+    const QChar meaning = code.isEmpty() ? QChar() : from.meaningOf(code.front());
+    const QChar found = to.of(meaning);
+    return found.isNull() ? to.none() : found;
+}
+
+/// Everything that stands on the form, whatever its fields are called there.
+_TW1 carriedOver(const _TW1 &previous, int versionNumber)
+{
+    _TW1 title(versionNumber);
+    const TitleVersion &from = previous.version();
+    const TitleVersion &to = title.version();
+    const auto copy = [&](const QString &toName, const QString &fromName) {
+        const int target = title.MainSet.FindField(toName);
+        const int source = previous.MainSet.FindField(fromName);
+        if (target > 0 && source > 0)
+            title.MainSet.copyValue(target, previous.MainSet, source);
+    };
+    for (int n = 1; n <= previous.MainSet.Count(); ++n) {
+        const QString name = previous.MainSet.GetName(n);
+        copy(name, name);
+    }
+    for (int field = 0; field < titleFieldCount; ++field)
+        copy(to[TitleField(field)].toString(), from[TitleField(field)].toString());
+    if (from.authoritiesPart != to.authoritiesPart && !from.authoritiesPart.isNull())
+        for (int n = 1; n <= title.MainSet.Count(); ++n)
+            if (const QString name = title.MainSet.GetName(n);
+                name.startsWith(to.authoritiesPart) && name.size() > 1 && name[1].isDigit())
+                copy(name, from.authoritiesPart + name.sliced(1));
+    for (const QStringView name : {u"Ime", u"Naz", u"NIP", u"pesel", u"reg"})
+        copy(QString(name % to.partCDSuffix), QString(name % from.partCDSuffix));
+    title.setValue(TitleField::Interest,
+                   translated(previous.value(TitleField::Interest), from.interest, to.interest));
+
+    for (const _TSetP &partner : previous.Partners) {
+        _TSetP copied = partnerFields(to);
+        copied.CopyByName(partner);
+        title.Partners.push_back(copied);
+    }
+    title.Positions = previous.Positions;
+    title.StatusSet.SRN = previous.StatusSet.SRN;
+    title.StatusSet.RFZob = previous.StatusSet.RFZob;
+    // The options, and the parts of the form that hold what was carried over
+    constexpr int options = ~0xFF & ~TitleMark::ManualNal;
+    title.mark(previous.StatusSet.TTW & options);
+    title.mark(TitleMark::Changed, previous.IsChanged());
+    title.DocName = previous.DocName;
+    return title;
+}
+} // namespace
+
+IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed, int version)
+{
+    if (basis.date() == 0)
+        return {{}, noDate};
+    _TW1 title(version);
+    title.DocName = basis.settled().header.NazDok.left(60);
+    setDate(title, u"DtTW", basis.date());
+    const int kind = ObligorFormIndex(
+        basis.document.debtor.fields.GetTrimText(basis.document.debtor.fields.FindField(u"RZob")));
+    takeKind(title, basis, typed.value_or(ObligorKind(qMax(1, kind))));
+    takeDebtor(title, basis.document.debtor);
+    title.mark(TitleMark::ManualNal, typed.has_value());
+    takeReminderCosts(title, basis);
+    takeTexts(title, basis);
+    title.setValue(TitleField::Interest, interestOf(basis, title.version().interest));
+    if (!typed)
+        takePositions(title, basis);
+    if (!typed && title.Positions.empty())
+        return {
+            {},
+            u"Brak nierozliczonych pozycji w \"Tabeli należności\" - nie można wystawić TW !"_s};
+    return {std::move(title), {}};
+}
+
+IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles, int version)
+{
+    const _TW1 *previous = titles.LastMainTitle();
+    if (!previous)
+        return {};
+    if (basis.date() == 0)
+        return {{}, noDate};
+    if (basis.date() <= previous->CalcSummary().date)
+        return {{}, u"Data \"Rozliczenie na\" powinna być późniejsza niż data zmienianego TW "_s};
+    const int number = titles.NextNr();
+    if (number == 0)
+        return {{}, u"Nie można wyznaczyć kolejnego numeru  TW"_s};
+
+    _TW1 title = carriedOver(*previous, version);
+    takeReminderCosts(title, basis);
+    takePositions(title, basis);
+    title.mark(TitleMark::Changed);
+    setDate(title, u"DtTW", basis.date());
+    title.StatusSet.idTW = MakeIdTW(number, 0);
+    return {std::move(title), {}};
+}
+
+IssuedTitle furtherTitle(const _TbTW &titles, int version)
+{
+    const _TW1 *previous = titles.LastMainTitle();
+    if (!previous)
+        return {};
+    const int number = titles.NextFurtherNr();
+    if (number == 0)
+        return {{}, u"Nie można wyznaczyć kolejnego numeru dalszego TW"_s};
+
+    _TW1 title = carriedOver(*previous, version);
+    title.mark(TitleMark::Further);
+    title.mark(TitleMark::ManualNal, previous->IsManualNal());
+    title.StatusSet.idTW = MakeIdTW(previous->GetNrTW(), number);
+    title.setValue(u"Nrdtw", QString::number(number));
+    return {std::move(title), {}};
+}
+
+QString updateReceivables(_TW1 &title, const TitleBasis &basis)
+{
+    if (basis.date() == 0)
+        return noDate;
+    setDate(title, u"DtTW", basis.date());
+    title.setValue(TitleField::Interest, interestOf(basis, title.version().interest));
+    takeReminderCosts(title, basis);
+    takePositions(title, basis);
+    return {};
+}

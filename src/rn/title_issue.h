@@ -1,0 +1,38 @@
+// Enforcement titles grow out of a settled document: what is still due becomes their positions, and
+// the attachments name the obligor, the decision and the reminder. Nothing is typed twice.
+#pragma once
+
+#include "rn/splits.h"
+#include "rn/whole_document.h"
+
+#include <QStringList>
+
+#include <optional>
+
+struct TitleBasis {
+    _DokRN1 document;       ///< with the results of its rows
+    InterestTerms terms;    ///< by which it was settled
+    QStringList legalTexts; ///< of the kind of benefit; the first line is their name
+
+    const RnDocument &settled() const { return document.shown(); }
+    /// The date of the title.
+    PackedDate date() const { return settled().header.DtBr; }
+};
+
+struct IssuedTitle {
+    std::optional<_TW1> title;
+    QString problem; ///< what the user is told when there is none
+};
+
+/// A title whose receivables come from the document. Without any, they are typed in the title
+/// itself, and the kind of obligor is the given one.
+IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed = {},
+                     int version = newestTitleVersion);
+/// One that takes the place of another: what is due is that of the document, all else is carried
+/// over.
+IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles,
+                         int version = newestTitleVersion);
+/// A copy of the current title for another authority or purpose.
+IssuedTitle furtherTitle(const _TbTW &titles, int version = newestTitleVersion);
+/// Brings the receivables of a title up to date. Gives what the user is told when that cannot be.
+[[nodiscard]] QString updateReceivables(_TW1 &title, const TitleBasis &basis);

@@ -1,0 +1,262 @@
+// The document's last main title is the current one: changed titles take its place, further ones
+// belong to it.
+#include "rn/windows/title_commands.h"
+
+#include "help/windows/help_window.h"
+#include "parties/windows/party_dialogs.h"
+#include "platform/data_path.h"
+#include "rates/program_tables.h"
+#include "rn/calc_code.h"
+#include "rn/document_texts.h"
+#include "rn/title_issue.h"
+#include "rn/windows/attachment_gate.h"
+#include "rn/windows/receivables_window.h"
+#include "rn/windows/rn_form.h"
+#include "rn/windows/title_summary.h"
+#include "rn/windows/title_tool.h"
+#include "titles/windows/title_window.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QAction>
+#include <QMenu>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+/// What their routines share.
+class TitleIssuing : public QObject
+{
+public:
+    explicit TitleIssuing(ReceivablesWindow &window)
+        : QObject(&window)
+        , window_(window)
+        , tool_(titleToolFields())
+    {
+    }
+
+    void addCommands();
+    void addMenu(QMenu &menu);
+
+private:
+    _TbTW &titles() { return window_.attachments().titles; }
+    QString documentName() { return window_.document().shown().header.NazDok; }
+
+    void issueNew(std::optional<ObligorKind> typed = {});
+    void issue(const std::function<IssuedTitle(const TitleBasis &)> &make);
+    void issueFurther();
+    void showData();
+    void updateCurrent();
+    void useTool();
+    void add(IssuedTitle issued);
+    void edit(_TW1 &title, bool isNew = false);
+    void editCurrent();
+    void remove(const _TW1 *title, const QString &caption);
+    void listFurtherTitles(QMenu &menu);
+
+    TitleBasis basis();
+
+    ReceivablesWindow &window_;
+    _TSetP tool_; ///< what the dialog of the tool proposes
+};
+
+void TitleIssuing::addCommands()
+{
+    const auto add = [this](const QString &name, const QString &text, auto routine) {
+        window_.commands().add({.name = name, .text = text}, routine);
+    };
+    add(u"AcMkTW1V7"_s, u"Wystawianie tytułu TW-1(7)"_s, [this] { issueNew(); });
+    add(u"AcTW1V7"_s, u"Dane dla tytułu wykonawczego TW-1"_s, [this] { showData(); });
+    add(u"AcAktTW1"_s, u"Edycja/Drukowanie tytułu wykonawczego"_s, [this] { editCurrent(); });
+    add(u"TMIAktTW1"_s, u"Aktualizuj TW-1(7) (zmiany w należnosciach )"_s,
+        [this] { updateCurrent(); });
+    window_.commands().add(
+        {.name = u"TMiMk_Zaw"_s, .text = u"Zawiadomienie o zmianie  należności objętej TW-1"_s});
+    add(u"AcMkTW1V7D"_s, u"Wystaw dalszy TW-1(7)"_s, [this] { issueFurther(); });
+    add(u"AcMkZTW1V7"_s, u"Wystaw zmieniony tytuł wykonawczy  TW-1(7)"_s, [this] {
+        issue([this](const TitleBasis &basis) { return changedTitle(basis, titles()); });
+    });
+    add(u"AcDelTW1"_s, u"Usuń tytuł wykonawczy"_s,
+        [this] { remove(titles().LastMainTitle(), u"Usuwanie tytułu wykonawczego."_s); });
+    add(u"TMIWierzycielTW"_s, u"Oznaczenie wierzyciela"_s, [this] {
+        _WierzycielTW creditor;
+        Edit(creditor, titleCreditorFile(window_.services().dataPath), window_.services(),
+             &window_);
+    });
+    add(u"OznaczWierzETW"_s,
+        u"Oznaczenie Wierzyciela i Beneficjenta dla Elektroniczego tytułu wykonawczego"_s, [this] {
+            _WierzycielTW creditor;
+            EditETW(creditor, titleCreditorFile(window_.services().dataPath), window_.services(),
+                    &window_);
+        });
+    add(u"TMITWHelp"_s, u"Pomoc"_s,
+        [this] { ShowHelp(u"HelpTW1Attachment"_s, window_.services(), &window_); });
+    window_.commands().setRoutine(u"TmiToolsMkTW1"_s, [this] { useTool(); });
+    window_.commands().setRoutine(u"TBtnTyt"_s, [this] { editCurrent(); });
+}
+
+void TitleIssuing::addMenu(QMenu &menu)
+{
+    CommandSet &commands = window_.commands();
+    QMenu *titleMenu = commands.addSubMenu(
+        menu, u"TMITW1"_s, u"TW-1  Tytuł wykonawczy wg nowego wzoru"_s, u"AcMkTW1V7");
+    QMenu *current = commands.addSubMenu(*titleMenu, u"TMITW1Br"_s, u"Bieżacy tytul"_s,
+                                         u"AcAktTW1 TMIAktTW1 TMiMk_Zaw - AcMkTW1V7D AcMkZTW1V7");
+    QMenu *further =
+        commands.addSubMenu(*current, u"TmiWDTW1"_s, u"Wystawione dalsze tytuły wykonawcze"_s, {});
+    QObject::connect(further, &QMenu::aboutToShow, &window_,
+                     [this, further] { listFurtherTitles(*further); });
+    commands.addTo(*current, u"- AcDelTW1");
+    commands.addTo(*titleMenu, u"AcTW1V7 - TMIWierzycielTW OznaczWierzETW - TMITWHelp");
+}
+
+// --- Issuing
+
+/// Without receivables they are typed in the title itself.
+void TitleIssuing::issueNew(std::optional<ObligorKind> typed)
+{
+    if (!typed && window_.form().TabN().grid().IsEmpty())
+        typed = ObligorKind::Person;
+    if (!typed) {
+        issue([](const TitleBasis &basis) { return newTitle(basis); });
+        return;
+    }
+    add(newTitle(basis(), typed));
+}
+
+TitleBasis TitleIssuing::basis()
+{
+    TPLOAG &tables = window_.tables();
+    InitDocTextTemplates(tables);
+    TitleBasis basis{.document = window_.document(), .terms = {}, .legalTexts = {}};
+    const CalcCode code = CalcCode::of(basis.settled().header.KWF);
+    basis.terms = {window_.TbOds(), breaksOf(basis.settled()), code.taxInterest()};
+    if (const QStringList *texts =
+            tables.texts.FindText(u"txt_"_s + benefitCode(code.benefitKind) + u"_AN"_s))
+        basis.legalTexts = *texts;
+    return basis;
+}
+
+void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &make)
+{
+    if (CanMakeAttachment(window_))
+        add(make(basis()));
+}
+
+void TitleIssuing::issueFurther()
+{
+    IssuedTitle issued = furtherTitle(titles());
+    if (issued.title && !window_.services().prompter.MsgBoxYesNo(
+                            u"Czy wystawić dalszy tytuł wykonawczy nr "_s +
+                                QString::number(issued.title->FurtherNr()),
+                            u"dla tytułu: "_s + titles().LastMainTitle()->GetListLabel(),
+                            u"TW-1 Wydawanie dalszego tytułu wykonawczego. "_s))
+        return;
+    add(std::move(issued));
+}
+
+void TitleIssuing::add(IssuedTitle issued)
+{
+    if (issued.title)
+        edit(titles().Add(std::move(*issued.title)), true);
+    else if (!issued.problem.isEmpty())
+        window_.KomLine().ShowError(0, issued.problem);
+}
+
+void TitleIssuing::showData()
+{
+    if (!CanMakeAttachment(window_))
+        return;
+    const IssuedTitle issued = newTitle(basis());
+    if (issued.title)
+        ShowSummary(*issued.title, false, window_.services(), &window_);
+    else
+        window_.KomLine().ShowError(0, issued.problem);
+}
+
+void TitleIssuing::updateCurrent()
+{
+    _TW1 *title = titles().LastMainTitle();
+    if (!title || !CanMakeAttachment(window_))
+        return;
+    const TitleBasis current = basis();
+    if (!window_.services().prompter.MsgBoxYesNo(
+            u"Czy zaktualizować dane należności tytułu wykonawczego"_s, title->GetListLabel(),
+            u"Aktualizacja TW-1 na dzień: "_s + DateToText(current.date())))
+        return;
+    const QString problem = updateReceivables(*title, current);
+    if (problem.isEmpty())
+        edit(*title, true);
+    else
+        window_.KomLine().ShowError(0, problem);
+}
+
+void TitleIssuing::useTool()
+{
+    const auto wanted = askTitleTool(tool_, window_.services(), &window_);
+    if (!wanted || !window_.session().newDocument())
+        return;
+    window_.changeCode(CalcCode::of(wanted->code));
+    window_.form().setDate(wanted->date);
+    issueNew(wanted->obligor);
+}
+
+// --- Titles that are there
+
+void TitleIssuing::edit(_TW1 &title, bool isNew)
+{
+    title.Modified = isNew;
+    EditTW1(title, {window_.services(), window_.tables()}, &window_);
+    if (title.Modified)
+        window_.changes().note();
+    window_.refresh();
+}
+
+void TitleIssuing::editCurrent()
+{
+    if (_TW1 *title = titles().LastMainTitle())
+        edit(*title);
+}
+
+void TitleIssuing::remove(const _TW1 *title, const QString &caption)
+{
+    if (!title)
+        return;
+    const QString label = title->GetListLabel();
+    if (!window_.services().prompter.MsgBoxYesNo(u"Dokument: "_s + documentName(),
+                                                 u"Czy usunąć :  "_s + label, caption))
+        return;
+    titles().Remove(title);
+    window_.changes().note();
+    window_.refresh();
+    window_.KomLine().ShowInfo(u"Tytuł %1 został usunięty"_s.arg(label));
+}
+
+void TitleIssuing::listFurtherTitles(QMenu &menu)
+{
+    menu.clear();
+    const _TW1 *current = titles().LastMainTitle();
+    if (!current)
+        return;
+    for (const _TW1 *title : titles().furtherTitlesOf(*current)) {
+        const int id = title->StatusSet.idTW;
+        const QString label = title->GetListLabel();
+        QMenu *item = menu.addMenu(label);
+        item->addAction(u"Przeglądanie/drukowanie "_s + label, &window_, [this, id] {
+            if (_TW1 *found = titles().FindById(id))
+                edit(*found);
+        });
+        item->addAction(u"Usuń "_s + label, &window_, [this, id] {
+            remove(titles().FindById(id), u"Usuwanie dalszego tytułu wykonawczego."_s);
+        });
+    }
+}
+} // namespace
+
+void addTitles(ReceivablesWindow &window, QMenu &attachments)
+{
+    auto *commands = new TitleIssuing(window); // goes with the window
+    commands->addCommands();
+    commands->addMenu(attachments);
+}

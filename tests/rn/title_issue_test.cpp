@@ -1,0 +1,178 @@
+#include "harness/harness.h"
+#include "rn/title_issue.h"
+
+using namespace Qt::StringLiterals;
+
+class TitleIssueTest : public QObject
+{
+    Q_OBJECT
+
+    static PackedDate date(int month, int day) { return PackDate(2024, month, day); }
+
+    static Receivable owed(double due, PackedDate dueDate, const QString &description)
+    {
+        Receivable row;
+        row.kwtN = 1000;
+        row.TerZ = dueDate;
+        row.OpisN = description;
+        row.result.principalDue = due;
+        return row;
+    }
+
+    /// Settled on 31 May at 10 % a year: two benefits, one of them without interest, and costs.
+    static TitleBasis basis(const QString &code = u"US1K03"_s)
+    {
+        TitleBasis basis{
+            .document = {},
+            .terms = {InterestRates({{PackDate(2000, 1, 1), 10}}), {}, false},
+            .legalTexts = {u"txt"_s, u"Świadczenia"_s, u"-"_s, u"Ustawa"_s, u"art. 30"_s}};
+        _DokRN1 &document = basis.document;
+        document.main.header = {code, u"Kowalski - świadczenia"_s, date(5, 31), 0, 0};
+        document.main.receivables = {owed(365.04, date(1, 31), u"Styczeń"_s),
+                                     owed(0.009, date(2, 29), u"zapłacone"_s),
+                                     owed(100, date(3, 31), u"Marzec <NO>"_s),
+                                     owed(11.6, date(4, 15), u"<KU> upomnienie"_s)};
+        document.debtor.fields.ReadValuesLine(
+            u"RZob|SP|Imie|Firma|Naz|Kowalski i syn|Mst|Lublin|Pczt|Lublin 1|");
+        document.decision.NrDecUZ = u"7/2024"_s;
+        document.decision.DtDecUZ = date(3, 1);
+        return basis;
+    }
+
+    static QString positions(const _TW1 &title)
+    {
+        QStringList lines;
+        for (const TitlePosition &p : title.Positions)
+            lines += u"%1 %2-%3 ods. %4 od %5"_s.arg(p.amount)
+                         .arg(DateToText(p.periodFrom), DateToText(p.periodTo))
+                         .arg(p.interest)
+                         .arg(DateToText(p.interestFrom));
+        return lines.join(u" / "_s);
+    }
+
+private Q_SLOTS:
+    void aTitleGrowsOutOfTheDocument()
+    {
+        const _TW1 title = newTitle(basis()).title.value();
+        QCOMPARE(title.GetListLabel(), u"TW-1(7) Nr  z dnia 31.05.2024"_s);
+        QCOMPARE(title.StatusSet.idTW, 100);
+        QCOMPARE(title.StatusSet.SRN, u"NPSR"_s);
+        QCOMPARE(title.obligorKind(), ObligorKind::Partnership);
+        QCOMPARE(title.value(u"Naz"), u"Kowalski i syn"_s);
+        QCOMPARE(title.value(u"DP1"), u"Ustawa"_s);
+        QCOMPARE(title.value(u"DP2"), u"Świadczenia"_s);
+        QCOMPARE(title.value(u"DP4"), u"Decyzja: 7/2024"_s);
+        QCOMPARE(title.value(u"DP11"), u"15.04.2024"_s);
+        QCOMPARE(title.CalcSummary().reminderCosts, 11.6);
+        QCOMPARE(positions(title), u"365.04 2024.01.01-2024.01.31 ods. 12.1 od 2024.02.01 / "
+                                   "100 2024.03.01-2024.03.31 ods. 0 od "_s);
+    }
+
+    void firmsHaveOneName()
+    {
+        const _TW1 title = newTitle(basis(u"US1K00"_s)).title.value();
+        QCOMPARE(title.obligorKind(), ObligorKind::Partnership);
+        QCOMPARE(title.value(u"Nazwa"), u"Firma Kowalski i syn"_s);
+    }
+
+    void interestByVersionAndDocument_data()
+    {
+        QTest::addColumn<int>("version");
+        QTest::addColumn<QString>("code");
+        QTest::addColumn<QString>("interest");
+        QTest::addColumn<QString>("positions");
+        const QString none = u"ods. 0 od "_s;
+        QTest::newRow("statutory") << 7 << u"US1K00"_s << u"4"_s << u"365.04 "_s;
+        QTest::newRow("on taxes") << 7 << u"PZ1K00"_s << u"1"_s << u"365.04 "_s;
+        QTest::newRow("paid first") << 7 << u"US2K00"_s << u"7"_s << none;
+        QTest::newRow("none, (5)") << 5 << u"NO1K00"_s << u"6"_s << none;
+        QTest::newRow("(4) rounds") << 4 << u"US1K00"_s << u"4"_s << u"365 "_s;
+        QTest::newRow("(6)") << 6 << u"US1K00"_s << u"5"_s << u"365.04 "_s;
+        QTest::newRow("first form") << 1 << u"US1K00"_s << u"2"_s << u"365 "_s;
+    }
+    void interestByVersionAndDocument()
+    {
+        QFETCH(int, version);
+        QFETCH(QString, code);
+        QFETCH(QString, positions);
+        const _TW1 title = newTitle(basis(code), {}, version).title.value();
+        QTEST(title.value(TitleField::Interest), "interest");
+        QVERIFY2(this->positions(title).contains(positions), qPrintable(this->positions(title)));
+    }
+
+    void whyThereIsNone()
+    {
+        TitleBasis today = basis();
+        today.document.main.receivables.resize(2);
+        today.document.main.receivables.erase(today.document.main.receivables.begin());
+        QVERIFY(newTitle(today).problem.startsWith(u"Brak nierozliczonych pozycji"));
+        QVERIFY(newTitle(today, ObligorKind::Couple).title->IsManualNal());
+        today.document.main.header.DtBr = 0;
+        QVERIFY(newTitle(today).problem.startsWith(u"Nie została podana data"));
+    }
+
+    /// A couple's title keeps the second debtor, a company's its partners.
+    void changedTitlesCarryEverythingOver()
+    {
+        _TbTW titles;
+        _TW1 &first = titles.Add(newTitle(basis()).title.value());
+        first.setValue(u"Naz2", u"Kowalska"_s);
+        first.setValue(u"NazC", u"Nowak"_s);
+        first.mark(TitleMark::PartCD | TitleMark::OrganInterest);
+        first.Partners = {partnerFields(first.version())};
+        first.StatusSet.dates.DtZatw = date(5, 31);
+        QVERIFY(changedTitle(basis(), titles).problem.startsWith(u"Data \"Rozliczenie na\""));
+
+        TitleBasis later = basis();
+        later.document.main.header.DtBr = date(6, 30);
+        later.document.main.receivables[0].result.principalDue = 300;
+        const _TW1 changed = changedTitle(later, titles).title.value();
+        QCOMPARE(changed.StatusSet.idTW, 200);
+        QCOMPARE(changed.ChangeNr(), 1);
+        QVERIFY(changed.IsChanged() && !changed.IsApproved());
+        QCOMPARE(changed.value(u"Naz2"), u"Kowalska"_s);
+        QCOMPARE(changed.value(u"NazC"), u"Nowak"_s);
+        QVERIFY(changed.has(TitleMark::PartCD) && changed.has(TitleMark::OrganInterest));
+        QCOMPARE(changed.Partners.size(), 1);
+        QCOMPARE(changed.Positions.front().amount, 300.0);
+
+        titles.Add(changed);
+        const _TW1 further = furtherTitle(titles).title.value();
+        QCOMPARE(further.GetListLabel(), u"ZTW-1D(7) Nr  z dnia 30.06.2024"_s);
+        QCOMPARE(further.StatusSet.idTW, 201);
+        QCOMPARE(further.value(u"Nrdtw"), u"1"_s);
+        QCOMPARE(further.Positions, changed.Positions);
+    }
+
+    /// Fields and codes have other names on older forms.
+    void olderTitlesAreTranslated()
+    {
+        _TbTW titles;
+        _TW1 &old = titles.Add(_TW1(6));
+        old.StatusSet.idTW = 100;
+        old.MainSet.ReadValuesLine(u"DtTW|01.02.2024|EP1|Ustawa|EP6|5|EP7|8,5|EP11_1|art. 3|"
+                                   "E1P7|art. 115|G1012|ZUS|ImeD|Jan|");
+        old.Positions = {{.amount = 5}};
+        const _TW1 further = furtherTitle(titles).title.value();
+        QCOMPARE(further.FormVersion(), 7);
+        const std::pair<QStringView, QStringView> expected[] = {
+            {u"DP1", u"Ustawa"},    {u"DP7", u"4"},     {u"DP8", u"8,5"}, {u"DP13_1", u"art. 3"},
+            {u"D1P7", u"art. 115"}, {u"F1012", u"ZUS"}, {u"ImeC", u"Jan"}};
+        for (const auto &[field, value] : expected)
+            QCOMPARE(further.value(field), value.toString());
+        QCOMPARE(further.Positions, old.Positions);
+    }
+
+    void updatesKeepTheVersion()
+    {
+        _TW1 old(3);
+        old.Positions = {{.amount = 5}};
+        QCOMPARE(updateReceivables(old, basis()), QString());
+        QCOMPARE(old.value(u"EP6"), u"5"_s);
+        QCOMPARE(old.value(u"EP9"), u"15.04.2024"_s);
+        QCOMPARE(old.Positions.size(), 2);
+    }
+};
+
+ADD_TESTS(TitleIssueTest)
+#include "title_issue_test.moc"
