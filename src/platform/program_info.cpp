@@ -36,6 +36,11 @@ QString homePage()
     return QStringLiteral(VELT_HOME_PAGE);
 }
 
+QString legalBasisPage()
+{
+    return QStringLiteral(VELT_LEGAL_BASIS_PAGE);
+}
+
 QString TodayStamp(const Calendar &calendar)
 {
     return u" /"_s + TodayText(calendar) + u'/';

@@ -20,6 +20,8 @@ QString ProgramVersionText(bool withDate = false);
 /// Where users write for help, and the program's web page; empty while there is none.
 QString supportAddress();
 QString homePage();
+/// Where codes of legal bases for electronic titles are searched; empty while there is none.
+QString legalBasisPage();
 
 /// Today as it follows the program line: " /2025.05.08/".
 QString TodayStamp(const Calendar &calendar);

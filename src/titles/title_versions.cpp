@@ -39,7 +39,7 @@ constexpr QStringView spouseTitle = u" #2.  Dane małżonka odpowiedzialnego sol
 constexpr QStringView authorityTitle = u" Dane organu egzekucyjnego. ";
 
 constexpr TitleSection commonSections[] = {
-    {.fields = u"DtTW NrTW"},
+    {.fields = u"DtTW / NrTW"},
     {.fields = u"Nrdtw celdtw", .marks = TitleMark::Further},
     {.fields = u"adnot",
      .marks = TitleMark::Changed | TitleMark::Further | TitleMark::Reissued,

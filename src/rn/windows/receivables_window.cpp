@@ -140,6 +140,11 @@ std::optional<QByteArray> ReceivablesWindow::write(WriteFor purpose)
 /// What a new file hasn't got would otherwise come back with the next saving.
 void ReceivablesWindow::written(WriteFor purpose)
 {
+    if (purpose != WriteFor::Others)
+        for (_TW1 &title : document_.titles) {
+            title.Registered = true;
+            title.Modified = false;
+        }
     if (purpose == WriteFor::NewFile && code_.funds == FundMode::CP)
         document_.removePublicLawAttachments();
 }

@@ -5,11 +5,13 @@
 #include "help/windows/help_window.h"
 #include "parties/windows/party_dialogs.h"
 #include "platform/data_path.h"
+#include "print/windows/report_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_texts.h"
 #include "rn/title_issue.h"
 #include "rn/windows/attachment_gate.h"
+#include "rn/windows/notice_dialog.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "rn/windows/title_summary.h"
@@ -33,6 +35,7 @@ public:
         : QObject(&window)
         , window_(window)
         , tool_(titleToolFields())
+        , notice_(noticeFields())
     {
     }
 
@@ -48,6 +51,7 @@ private:
     void issueFurther();
     void showData();
     void updateCurrent();
+    void notifyOfChange();
     void useTool();
     void add(IssuedTitle issued);
     void edit(_TW1 &title, bool isNew = false);
@@ -56,9 +60,12 @@ private:
     void listFurtherTitles(QMenu &menu);
 
     TitleBasis basis();
+    bool isComplete();
 
     ReceivablesWindow &window_;
-    _TSetP tool_; ///< what the dialog of the tool proposes
+    // What the dialogs propose
+    _TSetP tool_;
+    _TSetP notice_;
 };
 
 void TitleIssuing::addCommands()
@@ -71,8 +78,8 @@ void TitleIssuing::addCommands()
     add(u"AcAktTW1"_s, u"Edycja/Drukowanie tytułu wykonawczego"_s, [this] { editCurrent(); });
     add(u"TMIAktTW1"_s, u"Aktualizuj TW-1(7) (zmiany w należnosciach )"_s,
         [this] { updateCurrent(); });
-    window_.commands().add(
-        {.name = u"TMiMk_Zaw"_s, .text = u"Zawiadomienie o zmianie  należności objętej TW-1"_s});
+    add(u"TMiMk_Zaw"_s, u"Zawiadomienie o zmianie  należności objętej TW-1"_s,
+        [this] { notifyOfChange(); });
     add(u"AcMkTW1V7D"_s, u"Wystaw dalszy TW-1(7)"_s, [this] { issueFurther(); });
     add(u"AcMkZTW1V7"_s, u"Wystaw zmieniony tytuł wykonawczy  TW-1(7)"_s, [this] {
         issue([this](const TitleBasis &basis) { return changedTitle(basis, titles()); });
@@ -140,8 +147,27 @@ TitleBasis TitleIssuing::basis()
 
 void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &make)
 {
-    if (CanMakeAttachment(window_))
+    if (CanMakeAttachment(window_) && isComplete())
         add(make(basis()));
+}
+
+/// What would be missing on the title is told before it is made.
+bool TitleIssuing::isComplete()
+{
+    const _DokRN1 &document = window_.attachments();
+    _WierzycielTW creditor;
+    creditor.Load(titleCreditorFile(window_.services().dataPath));
+    QStringList missing;
+    if (!document.debtor.HasData())
+        missing += u"- dane zobowiązanego"_s;
+    if (creditor.value(u"NazW1").isEmpty())
+        missing += u"- oznaczenie wierzyciela"_s;
+    if (!document.reminder.IsDelivered())
+        missing += u"- potwierdzenie doręczenia upomnienia"_s;
+    return missing.isEmpty() ||
+           window_.services().prompter.MsgBoxYesNo(
+               u"Dla tytułu wykonawczego nie wprowadzono:\n"_s + missing.join(u'\n'),
+               u"Czy pomimo tego wystawić tytuł ?"_s, u"Wystawianie tytułu wykonawczego."_s);
 }
 
 void TitleIssuing::issueFurther()
@@ -192,6 +218,27 @@ void TitleIssuing::updateCurrent()
         window_.KomLine().ShowError(0, problem);
 }
 
+void TitleIssuing::notifyOfChange()
+{
+    const _TW1 *title = titles().LastMainTitle();
+    if (!title || !CanMakeAttachment(window_))
+        return;
+    const Settlement &settlement = *window_.result();
+    const auto terms =
+        askNoticeTerms(notice_, *title, settlement.date, window_.services(), &window_);
+    if (!terms)
+        return;
+    _TDokumentZaw notice(*title, settlement, *terms);
+    constexpr int kindLine = 2;
+    notice.KindText = basis().legalTexts.value(kindLine).left(80);
+    _WierzycielTW creditor;
+    creditor.Load(titleCreditorFile(window_.services().dataPath));
+    constexpr int leftMargin = 6;
+    ShowPrintableText(window_.services(), &window_,
+                      notice.PrintText(window_.services().printouts.UserStampLines, creditor),
+                      u"Zawiadomienie"_s, leftMargin);
+}
+
 void TitleIssuing::useTool()
 {
     const auto wanted = askTitleTool(tool_, window_.services(), &window_);
@@ -224,8 +271,8 @@ void TitleIssuing::remove(const _TW1 *title, const QString &caption)
     if (!title)
         return;
     const QString label = title->GetListLabel();
-    if (!window_.services().prompter.MsgBoxYesNo(u"Dokument: "_s + documentName(),
-                                                 u"Czy usunąć :  "_s + label, caption))
+    if (!window_.services().prompter.mayLose(u"Dokument: "_s + documentName(),
+                                             u"Czy usunąć :  "_s + label, caption))
         return;
     titles().Remove(title);
     window_.changes().note();

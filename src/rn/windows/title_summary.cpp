@@ -95,7 +95,7 @@ QStringList summaryLines(const _TW1 &title)
     }
     lines.AddBoxRule();
     lines.AddBoxText(
-        u"Razem                         |   %1   |"_s.arg(FormatKwota12(summary.total)), 2);
+        u"Razem                          |   %1   |"_s.arg(FormatKwota12(summary.total)), 2);
     lines.AddBoxRule();
     return lines;
 }

@@ -84,7 +84,7 @@ void TitleTemplateDialog::fill()
 void TitleTemplateDialog::remove()
 {
     const QString name = ListBoxWZ_->currentItem()->text();
-    if (services_.prompter.MsgBoxYesNo(u"Czy usunąć wzorzec:"_s, name, u"Usuwanie wzorca TW"_s) &&
+    if (services_.prompter.mayLose(u"Czy usunąć wzorzec:"_s, name, u"Usuwanie wzorca TW"_s) &&
         QFile::remove(file()))
         fill();
 }

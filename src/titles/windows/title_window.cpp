@@ -2,6 +2,7 @@
 // commands are in title_window_commands.cpp.
 #include "titles/windows/title_window.h"
 
+#include "platform/program_info.h"
 #include "titles/windows/part_bar.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/status_line.h"
@@ -94,7 +95,7 @@ void TFYRT_TWN::makeCommands()
         u"TMIRepDtW", u"Zmiana daty tytułu wykonawczego"_s, [this] { TMIRepDtWClick(); },
         u"calendar"_s);
     add(
-        u"TNIExit", u"Wyjscie"_s, [this] { leave(); }, u"close"_s, Qt::CTRL | Qt::Key_Return);
+        u"TNIExit", u"Wyjscie"_s, [this] { leave(); }, u"close"_s, Qt::CTRL | Qt::Key_W);
     add(u"WYJSIE1", u"WYJŚCIE -->"_s, [this] { leave(); });
     add(u"TMIPomoc", u"&Info        "_s, [this] { showHelp(); });
     add(
@@ -125,6 +126,10 @@ void TFYRT_TWN::makeCommands()
         u"SBtnTBS_KPP", u"<-- z tabeli KPP"_s, [this] { SBtnTBS_KPPClick(); }, {}, Qt::Key_F7);
     commands_[u"SBtnTBS_KPP"_s]->setToolTip(
         u"Przeglądanie tabeli kodów podstaw prawnych dla elektroniczego tytułu wykonawczego (F7)"_s);
+
+    add(u"SBtnSearchKPP", u"szukaj KPP"_s, [this] { SBtnSearchKPPClick(); });
+    commands_[u"SBtnSearchKPP"_s]->setToolTip(u"Wyszukiwanie kodu podstawy prawnej na stronie: "_s +
+                                              legalBasisPage());
 
     add(
         u"SBtnAddRowTabNal", u"Wstaw wiersz do tabeli"_s,

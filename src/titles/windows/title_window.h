@@ -91,6 +91,7 @@ private:
     void refreshParts();
     void refreshState();
     void refreshMarks();
+    int firstTypedField() const;
     int leastPositions() const;
     void setVisiblePositions(int rows);
     void changeTableSize();
@@ -110,6 +111,7 @@ private:
     void SBtnWstawNrETWClick();
     void SBtnEWDUSClick();
     void SBtnTBS_KPPClick();
+    void SBtnSearchKPPClick();
     void fieldAccepted(_TRPar &panel);
     void loadTaxOffices();
     QString officeField() const;

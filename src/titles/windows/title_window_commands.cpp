@@ -6,6 +6,7 @@
 #include "help/windows/help_window.h"
 #include "parties/windows/party_dialogs.h"
 #include "platform/data_path.h"
+#include "platform/program_info.h"
 #include "platform/values_file.h"
 #include "print/print_target.h"
 #include "rates/windows/table_editor.h"
@@ -17,8 +18,10 @@
 
 #include <QApplication>
 #include <QCheckBox>
+#include <QDesktopServices>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QUrl>
 
 using namespace Qt::StringLiterals;
 
@@ -83,8 +86,8 @@ void TFYRT_TWN::allowPeriods(bool on)
 void TFYRT_TWN::SBtnDelTabNalClick()
 {
     if (positions_->IsEmpty() ||
-        !services_.prompter.MsgBoxYesNo(u"Czy usunąć dane  TABELI NALEŻNOŚCI ?"_s, {},
-                                        u"Aktualizacja tabeli nalezności."_s))
+        !services_.prompter.mayLose(u"Czy usunąć dane  TABELI NALEŻNOŚCI ?"_s, {},
+                                    u"Aktualizacja tabeli nalezności."_s))
         return;
     positions_->ClearRows();
     positions_->TableModified = true;
@@ -166,9 +169,9 @@ void TFYRT_TWN::withdraw()
     const _TW1 &title = editor_.title();
     const bool wasReceived = title.IsReceiptConfirmed();
     const QString what = wasReceived ? u" przyjęcia przez US "_s : u" wysłania do US "_s;
-    if (!services_.prompter.MsgBoxYesNo(u"Czy wycofać potwierdzenie"_s + what,
-                                        u"dla tytułu wykonawczego "_s + title.value(u"NrTW") + u'?',
-                                        u"Tytuł wykonawczy."_s))
+    if (!services_.prompter.mayLose(u"Czy wycofać potwierdzenie"_s + what,
+                                    u"dla tytułu wykonawczego "_s + title.value(u"NrTW") + u'?',
+                                    u"Tytuł wykonawczy."_s))
         return;
     using enum TitleStatus::Date;
     editor_.title().StatusSet.dates.ClearStatusDate(wasReceived ? ReceiptConfirmed : Sent);
@@ -279,8 +282,8 @@ void TFYRT_TWN::applyLegalBasis(const QString &code, bool typed)
             this,
             u"Czy zastąpić dane wprowadzone przez użytkownika na tytule wykonawczym\n"
             "danymi pobranymi z \"Tabeli kodów podstaw prawnych\" ?"_s,
-            u"-=- Pobieranie danych z tabeli kodów podstaw prawmnych -=-"_s, u"T a k|N i e"_s,
-            typed ? 1 : 2, MessageIcon::Question, true) != 1)
+            u"-=- Pobieranie danych z tabeli kodów podstaw prawmnych -=-"_s, u"T a k|N i e"_s, 2,
+            MessageIcon::Question, true) != 1)
         return;
     editor_.applyLegalBasis(code, table->GetFieldText(u"PodstPr"), table->GetFieldText(u"RodzNal"));
     showFields(u"DP1 DP1_1 DP2 eTW_KPP");
@@ -293,6 +296,16 @@ void TFYRT_TWN::SBtnTBS_KPPClick()
     if (table && EditSelectRow(surroundings_.tables, *table, u"&Rodzaj należności"_s, u"RodzNal",
                                services_, this))
         applyLegalBasis(table->GetFieldText(u"kod_pp").trimmed(), false);
+}
+
+void TFYRT_TWN::SBtnSearchKPPClick()
+{
+    KomLine_->ShowNotice(u"  Uruchamianie \"przeglądaki internetowej\" w celu wyszukania kodu "
+                         "podstawy prawnej !"_s);
+    if (!QDesktopServices::openUrl(QUrl(legalBasisPage())))
+        KomLine_->ShowWarning(u"Brak połącznia z internetem - nie można uruchomić "
+                              "\"przeglądarki internetowej\" w celu wyszukania kodu podstawy "
+                              "prawnej"_s);
 }
 
 void TFYRT_TWN::fieldAccepted(_TRPar &panel)

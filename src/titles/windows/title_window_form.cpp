@@ -1,6 +1,7 @@
 // The title in the editor's window: its panel and tables, what may be typed there, and what the
 // window says of it.
 #include "core/money.h"
+#include "platform/program_info.h"
 #include "titles/windows/part_bar.h"
 #include "titles/windows/title_window.h"
 #include "toolkit/parameter_panel.h"
@@ -105,7 +106,7 @@ void TFYRT_TWN::makeFieldButtons()
     fieldButtons_.clear();
     for (const auto &[field, command] :
          {std::pair(u"NrTW"_s, u"SBtnWstawNrETW"_s), std::pair(officeField(), u"SBtnEWDUS"_s),
-          std::pair(u"eTW_KPP"_s, u"SBtnTBS_KPP"_s)}) {
+          std::pair(u"eTW_KPP"_s, u"SBtnTBS_KPP"_s), std::pair(u"eTW_KPP"_s, u"SBtnSearchKPP"_s)}) {
         const int n = editor_.form.fields.FindField(field);
         if (n < 1)
             continue;
@@ -153,10 +154,14 @@ bool TFYRT_TWN::eventFilter(QObject *watched, QEvent *event)
 /// The panel lays out its fields alone; what else stands in it finds its room between them.
 void TFYRT_TWN::placeInPanel()
 {
+    int right = 0;
+    int lastField = 0;
     for (const auto &[field, button] : fieldButtons_) {
         const QRect box = panel_->input(field)->geometry();
-        const QSize size = button->sizeHint();
-        button->setGeometry(box.right() + Look::gap, box.top(), size.width(), box.height());
+        const int left =
+            (std::exchange(lastField, field) == field ? right : box.right()) + Look::gap;
+        button->setGeometry(left, box.top(), button->sizeHint().width(), box.height());
+        right = button->geometry().right();
     }
     if (!partners_)
         return;
@@ -431,6 +436,13 @@ void TFYRT_TWN::refreshMarks()
         findChild<QAction *>(option.name.toString())->setChecked(editor_.isOn(option));
 }
 
+/// A changed or further title has its date and number already.
+int TFYRT_TWN::firstTypedField() const
+{
+    constexpr int afterNumber = 3;
+    return editor_.commands().changeNumber ? editor_.form.fields.FindField(u"NrTW") : afterNumber;
+}
+
 void TFYRT_TWN::refreshState()
 {
     const TitleCommands may = editor_.commands();
@@ -457,8 +469,7 @@ void TFYRT_TWN::refreshState()
     positions_->EnableEdit(may.edit);
     if (partners_)
         partners_->EnableEdit(may.edit);
-    positions_->AboveControl =
-        may.edit ? panel_->input(fields.FindField(may.changeNumber ? u"NrTW" : u"OE1")) : nullptr;
+    positions_->AboveControl = may.edit ? panel_->input(firstTypedField()) : nullptr;
 
     kindMenu_->setEnabled(may.edit);
     optionMenu_->setEnabled(may.edit);
@@ -486,7 +497,7 @@ void TFYRT_TWN::refreshState()
         button->setVisible(button->defaultAction()->isVisible());
 
     if (may.edit)
-        panel_->FocusField(fields.FindField(may.changeNumber ? u"NrTW" : u"OE1"));
+        panel_->FocusField(firstTypedField());
     else
         positions_->setFocus();
 }

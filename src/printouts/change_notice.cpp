@@ -1,0 +1,202 @@
+#include "printouts/change_notice.h"
+
+#include "core/document_formats.h"
+#include "core/money.h"
+#include "core/text_tools.h"
+#include "parties/title_creditor.h"
+#include "printouts/template_text.h"
+#include "rn/benefit_period.h"
+#include "rn/calc_code.h"
+#include "rn/receivable_kind.h"
+#include "rn/settlement.h"
+#include "titles/title.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+constexpr int lineWidth = 107;
+
+/// What is due of a receivable, and what was paid on it in the period.
+void addReceivable(NoticeRow &row, const Settlement &settlement, int number,
+                   const _TDokumentZaw::Terms &terms)
+{
+    row.due += settlement.document.receivables[size_t(number - 1)].result.principalDue;
+    for (const ZapRec &entry : settlement.ledger) {
+        if (entry.kind != ZapKind::PrincipalPaid || entry.IdN != number ||
+            entry.paid < terms.PaidFrom || entry.paid > terms.PaidTo)
+            continue;
+        row.paid += entry.amount;
+        row.paidOn = std::max(row.paidOn, entry.paid);
+    }
+}
+
+bool isOfPosition(const Receivable &receivable, const TitlePosition &position, int benefitKind)
+{
+    if (position.interestFrom != 0)
+        return NextDay(receivable.TerZ) == position.interestFrom;
+    const PackedDate from = GetBenefitPeriod(receivable.TerZ, benefitKind).from;
+    return from == 0 ? position.periodFrom == 0 : from == position.periodFrom;
+}
+
+/// A name and its address, which a comma parts. Without one the whole stands in the first line.
+QStringList twoLines(const QString &text)
+{
+    const qsizetype comma = text.indexOf(u',');
+    return comma < 0 ? QStringList{text, {}}
+                     : QStringList{text.first(comma).trimmed(), text.sliced(comma + 1).trimmed()};
+}
+
+QStringList creditorLines(const _WierzycielTW &creditor)
+{
+    QStringList lines;
+    for (const QStringView field : {u"NazW1", u"NazW2", u"AdrW1", u"AdrW2", u"AdrW3"})
+        if (const QString text = creditor.value(field).left(60);
+            !text.isEmpty() || field != u"NazW2")
+            lines += text;
+    return lines;
+}
+
+QString amount(double value, int width)
+{
+    return FormatKwota(value, width);
+}
+
+QString rowLine(const QString &text, const NoticeRow &row)
+{
+    QString line =
+        u"|                                                               ||               "
+        u"                         |"_s;
+    PutAtColumn(text, line, 7);
+    PutAtColumn(amount(row.amount, 13), line, 51);
+    PutAtColumn(amount(row.due, 13), line, 93);
+    if (row.paid > 0.009) {
+        PutAtColumn(DateToTextDMY(row.paidOn), line, 68);
+        PutAtColumn(u"(-)"_s + amount(row.paid, 11), line, 79);
+    }
+    return line;
+}
+} // namespace
+
+_TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, const Terms &terms)
+    : NoticeDate(settlement.date)
+    , terms_(terms)
+{
+    const _TW1::Summary summary = title.CalcSummary();
+    titleNumber_ = summary.number.left(20);
+    titleDate_ = DateToTextDMY(summary.date);
+    authority_ = twoLines(title.value(u"OE1")) + twoLines(title.value(u"OE2"));
+    const QString firm = title.value(u"Nazwa");
+    const QString person = title.value(u"Ime") + u' ' + title.value(u"Naz");
+    const bool isFirm = title.obligorKind() >= ObligorKind::Partnership && !firm.isEmpty();
+    obligor_ = {(isFirm ? firm : person).left(44),
+                (u"ul."_s + title.value(u"ul") + u' ' + title.value(u"dom")).left(44),
+                (title.value(u"kodP") + u' ' + title.value(u"mst")).left(44),
+                u"Tytuł: "_s + titleNumber_ + u" z dnia "_s + titleDate_};
+
+    const std::vector<Receivable> &receivables = settlement.document.receivables;
+    const int benefit = CalcCode::of(settlement.document.header.KWF).benefitKind;
+    std::vector<bool> isTaken(receivables.size(), false);
+    for (const TitlePosition &position : title.Positions) {
+        NoticeRow &row =
+            Rows.emplace_back(NoticeRow{.arose = position.periodFrom, .amount = position.amount});
+        for (size_t i = 0; i < receivables.size(); ++i) {
+            if (isTaken[i] || !IsKindNG(GetKindCode(receivables[i].OpisN)) ||
+                !isOfPosition(receivables[i], position, benefit))
+                continue;
+            isTaken[i] = true; // two of one month are two positions
+            addReceivable(row, settlement, int(i) + 1, terms);
+            break;
+        }
+    }
+    costs.amount = summary.reminderCosts;
+    for (size_t i = 0; i < receivables.size(); ++i)
+        if (IsKindMarked(GetKindCode(receivables[i].OpisN)))
+            addReceivable(costs, settlement, int(i) + 1, terms);
+}
+
+bool _TDokumentZaw::FullyExtinguished() const
+{
+    double due = 0;
+    for (const NoticeRow &row : Rows)
+        due += row.due;
+    return due < 0.1;
+}
+
+QString _TDokumentZaw::changeText() const
+{
+    const QString from = DateToText(terms_.PaidFrom);
+    return u"wynikającej z jej "_s + (FullyExtinguished() ? QString() : u"częściowego"_s) +
+           (terms_.PaidFrom == terms_.PaidTo
+                ? u" wygaśnięcia wskutek otrzymania wpłaty w dniu "_s + from
+                : u" wygaśnięcia wskutek otrzymania wpłat w okresie: "_s + from + u" - "_s +
+                      DateToText(terms_.PaidTo));
+}
+
+QStringList _TDokumentZaw::table() const
+{
+    const QString separator =
+        u"|---------------------------------------------------------------||---------------"
+        u"-------------------------|"_s;
+    QStringList lines;
+    NoticeRow sum;
+    const auto add = [&](const QString &text, const NoticeRow &row) {
+        lines += {rowLine(text, row), separator};
+        sum.amount += row.amount;
+        sum.due += row.due;
+    };
+    if (!IsZeroAmount(costs.amount))
+        add(u"Koszty upomnienia"_s, costs);
+    int number = 0;
+    for (const NoticeRow &row : Rows) {
+        add((KindText + u' ' + DateToTextDMY(row.arose)).left(43), row);
+        PutAtColumn(QString::number(++number).rightJustified(3), lines[lines.size() - 2], 2);
+    }
+    QString total = u"                                  |    Razem(zł):               ||        "
+                    u"                                |"_s;
+    PutAtColumn(amount(sum.amount, 13), total, 51);
+    PutAtColumn(amount(sum.due, 13), total, 93);
+    return lines + QStringList{total, QString(34, u' ') + QString(lineWidth - 34, u'-')};
+}
+
+QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _WierzycielTW &creditor) const
+{
+    const QString date = DateToText(NoticeDate);
+    QStringList lines;
+    for (const QString &text : stamp)
+        lines += text.leftJustified(lineWidth, u' ', true);
+    if (lines.isEmpty())
+        lines += QString(lineWidth, u' ');
+    PutAtColumn(u"Data sporządzenia "_s + date, lines.first(), lineWidth - 30);
+    lines += u"        "_s + terms_.Designation;
+    for (const QString &text : authority_)
+        lines += u"&|"_s + QString(35, u' ') + text;
+    lines +=
+        {u" "_s, u"&| ZAWIADOMIENIE O ZMIANIE NALEŻNOŚCI PIENIĘŻNEJ OBJĘTEJ TYTUŁEM WYKONAWCZYM"_s,
+         u"  "_s + changeText(), u"  "_s + terms_.PaymentText, u" "_s};
+
+    const QStringList names = creditorLines(creditor);
+    lines +=
+        u"  ------  Wierzyciel  ----------------------------          ---- Zobowiązany --------"_s +
+        u"-------------------- "_s;
+    for (qsizetype i = -1; i < qMax(names.size(), obligor_.size()); ++i)
+        lines += u" |  %1|        |  %2|"_s.arg(names.value(i).left(46), -46)
+                     .arg(obligor_.value(i).left(43), -43);
+    lines +=
+        u"  ------------------------------------------------          ------------------------"_s +
+        u"--------------------- "_s;
+
+    const QString title = titleNumber_ + u" z dnia "_s + titleDate_;
+    lines += {
+        QString(),
+        u" ---------------------------------------------------------------  "
+        u"---------------------------------------- "_s,
+        u"|  Nr |  Tytuł wykonawczy:  "_s + title.leftJustified(36, u' ', true) +
+            u"||   Zaliczenia wpłat      |  Należności  |"_s,
+        u"| poz.|---------------------------------------------------------||"
+        u"-------------------------| wg stanu  na |"_s,
+        u"|     |     Należność         / data powstania   |   K w o t a  ||    Data    |   Kwota  "
+        u"  |  %1  |"_s.arg(date, -10),
+        QString(lineWidth, u'-')};
+    return lines + table();
+}

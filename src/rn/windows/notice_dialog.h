@@ -1,0 +1,18 @@
+// The dialog of the notification that payments have changed what a title covers: for which period,
+// and who paid.
+#pragma once
+
+#include "core/field_set.h"
+#include "printouts/change_notice.h"
+
+#include <optional>
+
+struct WindowServices;
+class QWidget;
+
+/// Kept by the caller, the fields propose what was said last.
+_TSetP noticeFields();
+/// Nothing when the dialog is cancelled. The notification is of that day.
+std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &fields, const _TW1 &title,
+                                                   PackedDate noticeDate,
+                                                   const WindowServices &services, QWidget *owner);
