@@ -38,6 +38,7 @@ void TFYRT_TWN::showTitle()
         positions_->AppendRow();
         positions_->RecordToRowNoZeros(positions_->DataRows());
     }
+    positions_->GoToCell(2, 1);
     positions_->ClearModified();
     lastOffice_.clear();
     lastLegalBasis_.clear();
@@ -196,6 +197,7 @@ void TFYRT_TWN::makePositionsGrid()
     positions_->OnRowCheck = [this](_TTabela &grid) { return checkPosition(grid, true); };
     positions_->OnCellAccepted = [this](_TTabela &) {
         refreshSum();
+        refreshParts();
         refreshHeader();
     };
 }
@@ -482,6 +484,7 @@ void TFYRT_TWN::refreshState()
          {u"SBtnEWDUS"_s, {.isEnabled = hasOffices && may.edit}},
          {u"SBtnTBS_KPP"_s, {.isEnabled = may.edit}},
          {u"TMIGetWz"_s, {.isEnabled = may.edit}},
+         {u"SBtnSearchKPP"_s, {.isVisible = !legalBasisPage().isEmpty()}},
          {u"TMIRepDtW"_s, {.isEnabled = may.changeNumber}},
          {u"SBtnWstawNrETW"_s, {.isEnabled = may.changeNumber, .isVisible = may.changeNumber}},
          {u"TMIZatwTW"_s, {.isEnabled = may.edit}},
