@@ -4,6 +4,7 @@
 #include "platform/data_path.h"
 #include "platform/program_params.h"
 #include "platform/settings.h"
+#include "print/table_drawing.h"
 #include "print/windows/text_viewer.h"
 #include "toolkit/look.h"
 #include "toolkit/window_prompter.h"
@@ -85,5 +86,28 @@ void writePdf(benchmark::State &state)
     }
 }
 BENCHMARK(writePdf)->Unit(benchmark::kMillisecond);
+
+/// A table of twelve columns, as a record grid prints it.
+void writeTable(benchmark::State &state)
+{
+    const Program program;
+    ListedTable table{u"VELT-YRT"_s, u"Należności"_s};
+    table.columns.AddField(u"opis"_s, u"Opis"_s, ValueType::S, 40, 0, 20);
+    for (int col = 2; col <= 12; ++col)
+        table.columns.AddField(u"k%1"_s.arg(col), u"Kwota %1"_s.arg(col), ValueType::ZD, 12, 2);
+    for (int row = 1; row <= 10000; ++row) {
+        table.rows.push_back({{}, {u"Gżegżółka Świętosława"_s}});
+        for (int col = 2; col <= 12; ++col)
+            table.rows.back().texts += u"%1,%2"_s.arg(row * col).arg(col, 2, 10, QChar(u'0'));
+    }
+    for (auto _ : state) {
+        WindowPrintUi ui(program.services, nullptr);
+        PrintTarget target;
+        target.pdfFile = program.folder.filePath(u"table.pdf"_s);
+        if (!PrintDrawing(ui, drawingOf(table, program.calendar.now(), {}), target, false))
+            state.SkipWithError("the file was not written");
+    }
+}
+BENCHMARK(writeTable)->Unit(benchmark::kMillisecond);
 
 } // namespace

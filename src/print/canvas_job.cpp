@@ -52,6 +52,12 @@ bool _OZE_Graphics::Done()
     return !failed_;
 }
 
+void _OZE_Graphics::Discard()
+{
+    output_.reset();
+    progress_.reset();
+}
+
 bool _OZE_Graphics::isStopped() const
 {
     return failed_ || (progress_ && progress_->aborted());
@@ -92,6 +98,11 @@ void _OZE_Graphics::measurePage()
     corner_ = area.topLeft();
     pageWidth_ = int(area.width());
     pageHeight_ = int(area.height());
+}
+
+double _OZE_Graphics::PageWidthMM() const
+{
+    return DotsToMm(pageWidth_, PrintOutput::dpi);
 }
 
 double _OZE_Graphics::GetYMM() const

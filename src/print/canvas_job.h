@@ -32,6 +32,8 @@ public:
     /// Ends the printout and tells what failed; when the user has stopped it, a note says so on
     /// paper. True when all went well. Happens by itself when the job goes.
     bool Done();
+    /// Ends it without a word before anything is printed.
+    void Discard();
     /// The user has stopped the printout, or the printer fails.
     bool isStopped() const;
 
@@ -40,6 +42,7 @@ public:
     /// Counted from what every printer reaches, which is 4 mm inside the paper. They are 6
     /// at the sides and 10 above and below until a document wants others, before it prints.
     void SetMargins(double left, double top, double right, double bottom);
+    double PageWidthMM() const; ///< between them
 
     PaperFont DefaultFont;
     int LineSpacing = 10; ///< below every row, line and rule

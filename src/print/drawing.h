@@ -10,6 +10,9 @@ struct Drawing {
     /// Draws it all, and ends early when the job is stopped.
     std::function<void(_OZE_Graphics &)> draw = {};
     QPageLayout::Orientation orientation = QPageLayout::Portrait;
+    /// Sees the paper that was chosen, before anything is printed. False lets the user choose other
+    /// paper.
+    std::function<bool(_OZE_Graphics &)> fits = {};
 };
 
 /// Prints to the target, which the user may change first when he is asked. False when he cancels,

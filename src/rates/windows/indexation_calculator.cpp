@@ -122,10 +122,20 @@ void TFYRT_C2::makeGridMenu()
         return action;
     };
     monthGrid_.setContextMenuPolicy(Qt::ActionsContextMenu);
-    add(u"TMIPrintTab"_s, u"Wyświetl tabelę"_s)->setEnabled(false);
-    add(u"TMIPrint"_s, u"Drukuj tabelę"_s)->setEnabled(false);
+    connect(add(u"TMIPrintTab"_s, u"Wyświetl tabelę"_s), &QAction::triggered, this,
+            [this] { printMonths(GridOutput::Viewer); });
+    connect(add(u"TMIPrint"_s, u"Drukuj tabelę"_s), &QAction::triggered, this,
+            [this] { printMonths(GridOutput::Printer); });
     connect(add(u"TMIKopiujTab"_s, u"Kopiuj zaznaczony blok do schowka"_s), &QAction::triggered,
             this, [this] { monthGrid_.CopySelectionToClipboard(true); });
+}
+
+void TFYRT_C2::printMonths(GridOutput output)
+{
+    PrintFields(monthGrid_,
+                {.header = u"VELT-YRT"_s,
+                 .title = u"Waloryzacja kwoty: "_s + amountText(amount().number())},
+                output, services(), this);
 }
 
 void TFYRT_C2::Clear_Obliczenia()

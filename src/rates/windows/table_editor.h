@@ -52,6 +52,7 @@ protected:
 private Q_SLOTS:
     void TMIWczytajClick();
     void TMIZapiszClick() { save(); }
+    void TMIPrintClick();
     void TMISchowekClick();
     void TMICSVClick();
     void TMISetSortKeyClick();

@@ -1,5 +1,6 @@
 // The commands of a table's window.
 #include "platform/files.h"
+#include "print/windows/grid_printing.h"
 #include "rates/windows/table_editor.h"
 #include "toolkit/input_filter.h"
 #include "toolkit/prompter.h"
@@ -141,6 +142,13 @@ void TFTBS::deleteRows(bool marked)
 }
 
 // --- Out of the program
+
+void TFTBS::TMIPrintClick()
+{
+    constexpr int longestTitle = 60;
+    PrintFields(grid_, {.header = EditOpisTBS_->text(), .title = windowTitle().left(longestTitle)},
+                GridOutput::Printer, services_, this);
+}
 
 void TFTBS::TMISchowekClick()
 {

@@ -7,6 +7,7 @@ class ReceivablesWindow;
 void addPrintMenus(ReceivablesWindow &window);
 void addSettlementCards(ReceivablesWindow &window);
 void addStatement(ReceivablesWindow &window);
+void addTablePrinting(ReceivablesWindow &window);
 void addWebPage(ReceivablesWindow &window);
 
 inline void addResultCommands(ReceivablesWindow &window)
@@ -14,5 +15,6 @@ inline void addResultCommands(ReceivablesWindow &window)
     addPrintMenus(window);
     addSettlementCards(window);
     addStatement(window);
+    addTablePrinting(window);
     addWebPage(window);
 }
