@@ -27,7 +27,7 @@ need() { # need PACKAGE...
     }
 }
 
-build_packages=(g++ cmake ninja-build qt6-base-dev libqt6svg6 qt6-translations-l10n libsqlite3-dev fonts-liberation)
+build_packages=(g++ cmake ninja-build qt6-base-dev libqt6svg6 qt6-translations-l10n libcurl4-openssl-dev libssl-dev libsqlite3-dev fonts-liberation)
 
 build() { # build PRESET [TARGET...]: quiet unless it fails
     local log="build/$1.log"

@@ -37,6 +37,7 @@ int main(int argc, char **argv)
             QApplication::installTranslator(&dialogTexts);
         QApplication::setWindowIcon(Look::icon(u"program"_s));
         program.tellStartProblems(&window);
+        window.lookForNews();
     });
     return QApplication::exec();
 }

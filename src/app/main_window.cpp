@@ -8,6 +8,7 @@
 #include "platform/program_info.h"
 #include "rates/windows/table_editor.h"
 #include "toolkit/look.h"
+#include "updates/windows/update_commands.h"
 
 #include <QCloseEvent>
 #include <QLabel>
@@ -88,6 +89,7 @@ TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
     , program_(program)
     , windows_(program)
     , titleBar_(new TitleBar)
+    , updates_(new UpdateCommands(program.services(), UpdatePlaces::ofThisProgram(), this))
 {
     setObjectName(u"YrtMain"_s);
     setWindowTitle(programTitle());
@@ -107,6 +109,17 @@ TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
     layout->insertWidget(0, titleBar_); // last for the keyboard
     layout->setSizeConstraint(QLayout::SetFixedSize);
     connect(titleBar_->TbtnOpcje, &QAbstractButton::clicked, this, &TYrtMain::TbtnOpcjeClick);
+
+    connect(titleBar_->VersionWarning, &QAbstractButton::clicked, updates_,
+            &UpdateCommands::TMIDownloadAktVerClick);
+    connect(updates_, &UpdateCommands::newerVersionFound, titleBar_, &TitleBar::warnOfNewVersion);
+    connect(updates_, &UpdateCommands::endRequested, this, &QWidget::close);
+    connect(updates_, &UpdateCommands::wishesChanged, this, [this](const StartWishes &wishes) {
+        writeStartWishes(program_.settings, wishes);
+        if (menu_)
+            menu_->deleteLater(); // made anew with the options as they are now
+        menu_ = nullptr;
+    });
 
     QList<QRect> screens;
     for (const QScreen *screen : this->screen()->virtualSiblings())
@@ -168,10 +181,15 @@ void TYrtMain::showRates()
         rates_[i]->setLabel(program_.tables.rates(shownRates[i].kind).GetRateLabel());
 }
 
+void TYrtMain::lookForNews()
+{
+    updates_->start(readStartWishes(program_.settings));
+}
+
 void TYrtMain::TbtnOpcjeClick()
 {
     if (!menu_)
-        menu_ = new ProgramMenu(program_, this);
+        menu_ = new ProgramMenu(program_, *updates_, this);
     const QWidget *button = titleBar_->TbtnOpcje;
     menu_->popup(button->mapToGlobal(QPoint(0, button->height() + 2)));
 }

@@ -9,6 +9,7 @@
 class ProgramMenu;
 class RateEntry;
 class TitleBar;
+class UpdateCommands;
 
 class TYrtMain : public QWidget
 {
@@ -17,6 +18,9 @@ class TYrtMain : public QWidget
 public:
     /// Stands where it was closed, or where a new user's would.
     explicit TYrtMain(Program &program, bool atFirstPosition = false);
+
+    /// Once the window is there: news and new versions are looked for, and shown when they come.
+    void lookForNews();
 
 protected:
     void changeEvent(QEvent *event) override;
@@ -36,6 +40,7 @@ private:
     Program &program_;
     CalculatorWindows windows_;
     TitleBar *titleBar_;
+    UpdateCommands *updates_;
     QPoint position_; ///< at the start
     bool wasActive_ = false;
     std::vector<RateEntry *> rates_;

@@ -7,6 +7,7 @@
 #include "platform/program_info.h"
 #include "rates/windows/table_menu.h"
 #include "recordfiles/windows/dictionary_menu.h"
+#include "updates/windows/update_commands.h"
 
 #include <QDesktopServices>
 #include <QDir>
@@ -15,12 +16,14 @@
 
 using namespace Qt::StringLiterals;
 
-ProgramMenu::ProgramMenu(Program &program, QWidget *window)
+ProgramMenu::ProgramMenu(Program &program, UpdateCommands &updates, QWidget *window)
     : QMenu(window)
     , program_(program)
+    , updates_(updates)
     , window_(window)
 {
     setObjectName(u"PopOPCJE"_s);
+    setToolTipsVisible(true);
     add(u"TMIUserData"_s, u"Dane użytkownika programu (pieczątka)"_s,
         &ProgramMenu::TMIUserDataClick);
     addSeparator();
@@ -53,18 +56,37 @@ QAction *ProgramMenu::add(const QString &name, const QString &caption, void (Pro
     return action;
 }
 
-/// There is no server yet that most of them could ask.
 void ProgramMenu::addUpdateCommands()
 {
     add(u"TMIHomePage"_s, u"Strona domowa programu \"Kalkulator odetkowy VELT\""_s,
         &ProgramMenu::TMIHomePageClick)
         ->setEnabled(!homePage().isEmpty());
-    add(u"TMIDispHistUpdate"_s,
-        u"Wyświetl historię zmian w programie \"Zudivazaro razaduzav VELT\""_s);
-    add(u"TMICheckVersionNow"_s, u"Sprawdź teraz czy jest dostępna nowa wersja programu "
-                                 "(wymagany jest dostęp do internetu)"_s);
-    add(u"TMIDownloadAktVer"_s,
-        u"Pobierz aktualną wersję programu \"Zudivazaro razaduzav VELT\""_s);
+    const bool hasServer = updates_.hasServer();
+    addUpdateCommand(u"TMIDispHistUpdate"_s,
+                     u"Wyświetl historię zmian w programie \"Zudivazaro razaduzav VELT\""_s, hasServer,
+                     &UpdateCommands::TMIDispHistUpdateClick);
+    addUpdateCommand(u"TMICheckVersionNow"_s,
+                     u"Sprawdź teraz czy jest dostępna nowa wersja programu "
+                     "(wymagany jest dostęp do internetu)"_s,
+                     hasServer, &UpdateCommands::TMICheckVersionNowClick);
+    addUpdateCommand(u"TMIDownloadAktVer"_s,
+                     u"Pobierz aktualną wersję programu \"Zudivazaro razaduzav VELT\""_s, hasServer,
+                     &UpdateCommands::TMIDownloadAktVerClick);
+    if (updates_.hasSavedVersions()) {
+        addUpdateCommand(u"TMIRestoreVersion"_s, u"Przywracanie poprzedniej wersji programu"_s, true,
+                         &UpdateCommands::RestorePreviousVersion);
+    }
+}
+
+void ProgramMenu::addUpdateCommand(const QString &name, const QString &caption, bool isEnabled,
+                                   void (UpdateCommands::*click)())
+{
+    QAction *action = addAction(caption);
+    action->setObjectName(name);
+    action->setEnabled(isEnabled);
+    if (!isEnabled)
+        action->setToolTip(noServerHint());
+    connect(action, &QAction::triggered, &updates_, click);
 }
 
 void ProgramMenu::addStartOptions()
@@ -73,6 +95,7 @@ void ProgramMenu::addStartOptions()
         QString item;
         QString name;
         QString caption;
+        bool needsServer = true;
     };
     const StartOption options[] = {
         {u"TMICheck4Update"_s, u"Check4Update"_s,
@@ -83,12 +106,16 @@ void ProgramMenu::addStartOptions()
         {u"TMIShowSystemMessage"_s, u"SystemMessage"_s,
          u"Wyświetl na starcie informacje systemowe ze strony internetowej programu"_s},
         {u"TMI_Check4TBS"_s, u"Check4TBS"_s,
-         u"Sprawdzaj przy uruchamianiu programu czy są dostępne nowe tabele odsetkowe"_s},
+         u"Sprawdzaj przy uruchamianiu programu czy są dostępne nowe tabele odsetkowe"_s, false},
     };
-    for (const auto &[item, name, caption] : options) {
+    const bool hasServer = updates_.hasServer() || newsAddress().isValid();
+    for (const auto &[item, name, caption, needsServer] : options) {
         QAction *action = addAction(caption);
         action->setObjectName(item);
         action->setCheckable(true);
+        action->setEnabled(hasServer || !needsServer);
+        if (!action->isEnabled())
+            action->setToolTip(noServerHint());
         action->setChecked(readStartOption(program_.settings, name));
         connect(action, &QAction::toggled, this,
                 [this, name](bool on) { writeStartOption(program_.settings, name, on); });

@@ -5,13 +5,14 @@
 #include <QMenu>
 
 class Program;
+class UpdateCommands;
 
 class ProgramMenu : public QMenu
 {
     Q_OBJECT
 
 public:
-    ProgramMenu(Program &program, QWidget *window);
+    ProgramMenu(Program &program, UpdateCommands &updates, QWidget *window);
 
 private Q_SLOTS:
     void TMIUserDataClick();
@@ -25,8 +26,11 @@ private:
     QAction *add(const QString &name, const QString &caption,
                  void (ProgramMenu::*click)() = nullptr);
     void addUpdateCommands();
+    void addUpdateCommand(const QString &name, const QString &caption, bool isEnabled,
+                          void (UpdateCommands::*click)());
     void addStartOptions();
 
     Program &program_;
+    UpdateCommands &updates_;
     QWidget *window_;
 };

@@ -1,6 +1,7 @@
 #include "app/start_options.h"
 
 #include "platform/settings.h"
+#include "updates/windows/update_commands.h"
 
 #include <algorithm>
 
@@ -33,6 +34,19 @@ bool readStartOption(const TRegistryVELT &settings, const QString &name)
 void writeStartOption(TRegistryVELT &settings, const QString &name, bool on)
 {
     settings.WriteBoolValue(key(), name, on);
+}
+
+StartWishes readStartWishes(const TRegistryVELT &settings)
+{
+    return {readStartOption(settings, u"SystemMessage"_s), readStartOption(settings, u"Check4Update"_s),
+            readStartOption(settings, u"ShowVerInfOnStart"_s)};
+}
+
+void writeStartWishes(TRegistryVELT &settings, const StartWishes &wishes)
+{
+    writeStartOption(settings, u"SystemMessage"_s, wishes.news);
+    writeStartOption(settings, u"Check4Update"_s, wishes.newVersions);
+    writeStartOption(settings, u"ShowVerInfOnStart"_s, wishes.notes);
 }
 
 QPoint readPosition(const TRegistryVELT &settings)

@@ -8,12 +8,17 @@
 #include <QString>
 
 class TRegistryVELT;
+struct StartWishes;
 
 /// Switches on what has never been set: "SystemMessage", "Check4Update", "Check4TBS" and
 /// "ShowVerInfOnStart".
 void completeStartOptions(TRegistryVELT &settings);
 bool readStartOption(const TRegistryVELT &settings, const QString &name);
 void writeStartOption(TRegistryVELT &settings, const QString &name, bool on);
+
+/// Those among them that ask a server.
+StartWishes readStartWishes(const TRegistryVELT &settings);
+void writeStartWishes(TRegistryVELT &settings, const StartWishes &wishes);
 
 constexpr QPoint firstPosition{120, 120};
 

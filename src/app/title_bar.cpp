@@ -20,7 +20,7 @@ constexpr QColor onAccent{255, 255, 255};
 class BarButton : public Entry
 {
 public:
-    enum Sign { Options, Minimize, Exit };
+    enum Sign { Notice, Options, Minimize, Exit };
 
     BarButton(Sign sign, const QString &name, const QString &text, const QString &hint)
         : Entry(text, hint, onAccent)
@@ -34,7 +34,8 @@ public:
 
     QSize sizeHint() const override
     {
-        const int width = sign_ == Options ? fontMetrics().horizontalAdvance(text()) + 34 : 32;
+        const int words = fontMetrics().horizontalAdvance(text());
+        const int width = sign_ == Options ? words + 34 : sign_ == Notice ? words + 20 : 32;
         return {width, 28};
     }
 
@@ -59,6 +60,7 @@ protected:
                 QPolygonF{arrow + QPointF(-4, -2), arrow + QPointF(0, 2), arrow + QPointF(4, -2)});
             break;
         }
+        case Notice: painter.drawText(rect(), Qt::AlignCenter, text()); break;
         case Minimize: painter.drawLine(middle + QPointF(-5, 4), middle + QPointF(5, 4)); break;
         case Exit:
             painter.drawLine(middle + QPointF(-4.5, -4.5), middle + QPointF(4.5, 4.5));
@@ -84,10 +86,26 @@ QLabel *label(const QString &text, qreal size, int weight)
     return label;
 }
 
+QString changesOfThisVersion()
+{
+    QStringList lines{u"Zmiany w wersji: %1 z dnia: %2"_s.arg(ProgramVersionText(),
+                                                              DateToText(programDate())),
+                      {}};
+    const QStringList tables{
+        u"Odsetki ustawowe za opóźnienie"_s, u"Odsetki maksymalne za opóźnienie"_s,
+        u"Odsetki ustawowe kapitałowe"_s,    u"Odsetki podatkowe"_s,
+        u"Stopy procentowe kredytu lombardowego"_s, u"Stopy procentowe redyskonta weksli"_s};
+    for (const QString &table : tables)
+        lines += u"%1. Zaktualizowano tabelę: %2 wg stanu na dzień %3"_s.arg(
+            QString::number(tables.indexOf(table) + 1), table, DateToText(programDate()));
+    return lines.join(u'\n');
+}
+
 } // namespace
 
 TitleBar::TitleBar()
     : LabTitWer(label(programVersionMark().trimmed(), 9, QFont::Normal))
+    , VersionWarning(new BarButton(BarButton::Notice, u"VersionWarning"_s, u"Nowa wersja"_s, {}))
     , TbtnOpcje(new BarButton(BarButton::Options, u"TbtnOpcje"_s, u"&Opcje"_s,
                               u"Menu \"OPCJE programu\""_s))
     , LDtMax_(label(DateToText(MaxPackedDate()), 9, QFont::Normal))
@@ -96,8 +114,10 @@ TitleBar::TitleBar()
     LabTitWer->setObjectName(u"LabTitWer"_s);
     LDtMax_->setObjectName(u"LDtMax"_s);
     LDtMax_->hide();
+    VersionWarning->setEnabled(false);
+    VersionWarning->hide();
     for (QLabel *withNotes : {LabTitWer, LDtMax_}) {
-        withNotes->setToolTip(u"Wersja programu: %1  "_s.arg(ProgramVersionText(true)));
+        withNotes->setToolTip(changesOfThisVersion());
         withNotes->setToolTipDuration(30000);
     }
     QAbstractButton *minimize =
@@ -113,8 +133,15 @@ TitleBar::TitleBar()
                                                             LabTitWer, LDtMax_})
         layout->addWidget(widget, 0, Qt::AlignBaseline);
     layout->addStretch();
-    for (QAbstractButton *button : {TbtnOpcje, minimize, exit})
+    for (QAbstractButton *button : {VersionWarning, TbtnOpcje, minimize, exit})
         layout->addWidget(button);
+}
+
+void TitleBar::warnOfNewVersion(const QString &hint)
+{
+    VersionWarning->setToolTip(hint);
+    VersionWarning->setEnabled(true);
+    VersionWarning->show();
 }
 
 /// For those who wonder how far the program's dates reach.

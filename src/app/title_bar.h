@@ -16,7 +16,10 @@ public:
     TitleBar();
 
     QLabel *const LabTitWer;
+    QAbstractButton *const VersionWarning; ///< seen once there is a newer version
     QAbstractButton *const TbtnOpcje;
+
+    void warnOfNewVersion(const QString &hint);
 
 protected:
     void mouseDoubleClickEvent(QMouseEvent *event) override;

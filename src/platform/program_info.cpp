@@ -26,6 +26,11 @@ QString ProgramVersionText(bool withDate)
     return withDate ? version + u" ("_s + QStringLiteral(VELT_DATE) + u')' : version;
 }
 
+PackedDate programDate()
+{
+    return TextToDate(QStringLiteral(VELT_DATE));
+}
+
 QString supportAddress()
 {
     return QStringLiteral(VELT_SUPPORT_ADDRESS);

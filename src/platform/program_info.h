@@ -2,6 +2,8 @@
 // here.
 #pragma once
 
+#include "core/dates.h"
+
 #include <QDateTime>
 #include <QString>
 #include <QStringList>
@@ -16,6 +18,8 @@ QString programLine();
 QString programVersionMark();
 /// "7.5.455"; with the date "7.5.455 (2025.05.08)".
 QString ProgramVersionText(bool withDate = false);
+/// The date of this version.
+PackedDate programDate();
 
 /// Where users write for help, and the program's web page; empty while there is none.
 QString supportAddress();

@@ -1,0 +1,80 @@
+; The setup program for Windows. It installs for one user, without an administrator; documents and
+; settings lie elsewhere and stay, whether the program is renewed or removed.
+Unicode true
+!include "MUI2.nsh"
+
+Name "Kalkulator VELT"
+OutFile "${OUTPUT}"
+InstallDir "$LOCALAPPDATA\Programs\Kalkulator VELT"
+InstallDirRegKey HKCU "Software\VELT\Setup" "Folder"
+RequestExecutionLevel user
+SetCompressor /SOLID lzma
+VIProductVersion "${VERSION4}"
+VIAddVersionKey /LANG=1045 "ProductName" "Kalkulator VELT"
+VIAddVersionKey /LANG=1045 "ProductVersion" "${VERSION}"
+VIAddVersionKey /LANG=1045 "FileVersion" "${VERSION}"
+VIAddVersionKey /LANG=1045 "FileDescription" "Kalkulator VELT - instalacja"
+VIAddVersionKey /LANG=1045 "LegalCopyright" ""
+
+!define REMOVAL "Software\Microsoft\Windows\CurrentVersion\Uninstall\KalkulatorVELT"
+!define PROGRAM "kalkulator-velt.exe"
+!define MUI_ICON "${FILES}/program.ico"
+!define MUI_UNICON "${FILES}/program.ico"
+!define MUI_FINISHPAGE_RUN "$INSTDIR\${PROGRAM}"
+!insertmacro MUI_PAGE_DIRECTORY
+!insertmacro MUI_PAGE_INSTFILES
+!insertmacro MUI_PAGE_FINISH
+!insertmacro MUI_UNPAGE_CONFIRM
+!insertmacro MUI_UNPAGE_INSTFILES
+!insertmacro MUI_LANGUAGE "Polish"
+
+; An update starts this while the program is still closing: its file can be written once it is gone.
+Function waitForProgram
+  StrCpy $0 0
+  again:
+    IfFileExists "$INSTDIR\${PROGRAM}" 0 free
+    ClearErrors
+    FileOpen $1 "$INSTDIR\${PROGRAM}" a
+    IfErrors busy
+    FileClose $1
+    Goto free
+  busy:
+    Sleep 500
+    IntOp $0 $0 + 1
+    IntCmp $0 60 0 again
+    MessageBox MB_RETRYCANCEL|MB_ICONEXCLAMATION "Kalkulator VELT jest uruchomiony. Zamknij program i spróbuj ponownie." IDRETRY retry
+    Abort
+  retry:
+    StrCpy $0 0
+    Goto again
+  free:
+FunctionEnd
+
+Section
+  Call waitForProgram
+  SetOutPath "$INSTDIR"
+  File /r /x program.ico "${FILES}/*"
+  WriteUninstaller "$INSTDIR\odinstaluj.exe"
+  CreateShortcut "$SMPROGRAMS\Kalkulator VELT.lnk" "$INSTDIR\${PROGRAM}"
+  CreateShortcut "$DESKTOP\Kalkulator VELT.lnk" "$INSTDIR\${PROGRAM}"
+  WriteRegStr HKCU "Software\VELT\Setup" "Folder" "$INSTDIR"
+  WriteRegStr HKCU "${REMOVAL}" "DisplayName" "Kalkulator VELT"
+  WriteRegStr HKCU "${REMOVAL}" "DisplayVersion" "${VERSION}"
+  WriteRegStr HKCU "${REMOVAL}" "DisplayIcon" "$INSTDIR\${PROGRAM}"
+  WriteRegStr HKCU "${REMOVAL}" "UninstallString" '"$INSTDIR\odinstaluj.exe"'
+  WriteRegDWORD HKCU "${REMOVAL}" "NoModify" 1
+  WriteRegDWORD HKCU "${REMOVAL}" "NoRepair" 1
+SectionEnd
+
+; Only what was installed goes: the folder may hold other files of the user, and earlier versions.
+Section "Uninstall"
+  !include "${REMOVALS}"
+  RMDir /r "$INSTDIR\Save"
+  Delete "$INSTDIR\${PROGRAM}.old"
+  Delete "$INSTDIR\odinstaluj.exe"
+  RMDir "$INSTDIR"
+  Delete "$SMPROGRAMS\Kalkulator VELT.lnk"
+  Delete "$DESKTOP\Kalkulator VELT.lnk"
+  DeleteRegKey HKCU "${REMOVAL}"
+  DeleteRegKey HKCU "Software\VELT\Setup"
+SectionEnd

@@ -1,0 +1,335 @@
+#include "updates/windows/update_commands.h"
+
+#include "platform/program_info.h"
+#include "print/windows/report_display.h"
+#include "updates/program_copies.h"
+#include "updates/windows/beside.h"
+#include "updates/windows/restore_dialog.h"
+
+#include <QCoreApplication>
+#include <QDesktopServices>
+#include <QDir>
+#include <QFileInfo>
+#include <QProcess>
+#include <QStandardPaths>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+const QString program = u"\"Zudivazaro razaduzav VELT\""_s;
+const QString installing = u"Instalowanie nowej wersji programu"_s;
+const QString downloading = u"Pobieranie nowej wersji programu"_s;
+const QString restoring = u"Przywracanie poprzedniej wersji programu"_s;
+
+QString state(bool first, bool second)
+{
+    return (first ? u"1"_s : u"0"_s) + (second ? u'1' : u'0');
+}
+
+} // namespace
+
+UpdatePlaces UpdatePlaces::ofThisProgram()
+{
+    UpdatePlaces places;
+    places.programFile = QCoreApplication::applicationFilePath();
+    places.downloads = QStandardPaths::writableLocation(QStandardPaths::DownloadLocation);
+    places.downloadPage = QUrl(homePage());
+#ifdef Q_OS_WIN
+    places.canInstall = true;
+#endif
+    return places;
+}
+
+UpdateCommands::UpdateCommands(const WindowServices &services, UpdatePlaces places, QWidget *window)
+    : QObject(window)
+    , services_(services)
+    , places_(std::move(places))
+    , updates_(places_.server, places_.running)
+    , window_(window)
+{
+    removeReplacedProgram(places_.programFile);
+}
+
+UpdateCommands::~UpdateCommands()
+{
+    isClosing_ = true;
+    if (atStart_.joinable())
+        atStart_.join();
+}
+
+bool UpdateCommands::hasSavedVersions() const
+{
+    return !savedVersions(places_.programFile, savedVersionsFolder(places_.programFile)).empty();
+}
+
+int UpdateCommands::tell(const QString &text, const QString &caption, MessageIcon icon,
+                         const QString &buttons)
+{
+    return services_.prompter.MessQuestAskOwned(window_, text, caption, buttons, 1, icon, true);
+}
+
+// --- At the start
+
+void UpdateCommands::start(const StartWishes &wishes)
+{
+    wishes_ = wishes;
+    const bool asks = places_.news.isValid() || (hasServer() && wishes.newVersions);
+    if (!asks || atStart_.joinable())
+        return;
+    atStart_ = std::thread([this, wishes] {
+        const Found found = lookAround(wishes);
+        if (!isClosing_)
+            QMetaObject::invokeMethod(this, [this, found] { showFound(found); }, Qt::QueuedConnection);
+    });
+}
+
+/// In a thread of its own: it may take as long as the network does.
+UpdateCommands::Found UpdateCommands::lookAround(const StartWishes &wishes) const
+{
+    const TransferProgress untilClosed = [this](qint64, qint64) { return !isClosing_; };
+    Found found;
+    if (places_.news.isValid()) {
+        constexpr qint64 longestNews = 64 * 1024;
+        const TransferResult text =
+            Downloader(places_.newsPlainAllowed).read(places_.news, longestNews, untilClosed);
+        if (text)
+            found.news = readNews(text.bytes);
+    }
+    if (hasServer() && wishes.newVersions) {
+        const ProgramUpdates::Check check = updates_.check(untilClosed);
+        if (check && check.isNewer)
+            found.notes = updates_.notes(check.list, untilClosed);
+    }
+    return found;
+}
+
+void UpdateCommands::showFound(const Found &found)
+{
+    if (found.notes) {
+        const QString notes = found.notes->lines.join(u'\n');
+        Q_EMIT newerVersionFound(notes.isEmpty() ? u"Dostępna jest nowa wersja programu %1"_s.arg(program)
+                                                 : notes);
+    }
+    if (found.news && found.news->isShown(wishes_.news, places_.running.date))
+        showNews(*found.news);
+    if (found.notes && wishes_.notes)
+        showNotes(*found.notes);
+}
+
+void UpdateCommands::showNews(const News &news)
+{
+    QStringList lines = news.lines;
+    if (!news.forEveryone)
+        lines += {u" "_s, u"[X] Wyświetl tą informację podczas uruchamiania programu"_s, u" "_s};
+    const QString caption = news.caption.isEmpty() ? programTitle() : news.caption;
+    const Answer answer = services_.prompter.MessQuestAskChecks(
+        window_, {50, 50}, {}, caption, lines, u"Dalej"_s, wishes_.news ? u"1"_s : u"0"_s, 1,
+        MessageIcon::Information, true);
+    if (news.forEveryone || answer.states.isEmpty())
+        return;
+    wishes_.news = answer.states.startsWith(u'1');
+    Q_EMIT wishesChanged(wishes_);
+}
+
+void UpdateCommands::tellNotesMissing()
+{
+    tell(u"Brak dostępu do internetu podczas sprawdzania\r\n"
+         "dostępności nowej wersji programu %1 !\r\n\r\n"
+         "Sprawdź połączenie komputera z internetem."_s.arg(program),
+         u"!!! Błąd dostępu do internetu !!!"_s, MessageIcon::Warning);
+}
+
+void UpdateCommands::showNotes(const ProgramUpdates::Notes &notes)
+{
+    if (!notes) {
+        tellNotesMissing();
+        return;
+    }
+    const QStringList lines =
+        notes.lines +
+        QStringList{u" "_s,
+                    u"UWAGA - Program %1 nie wysyła żadnych danych podczas sprawdzania dostępności "
+                    "nowej wersji !!!"_s.arg(program),
+                    u" "_s, u"[X] Sprawdź dostępność nowej wersji programu na starcie (zalecane)"_s,
+                    u" "_s, u"[X] Wyświetl informację o zmianach w nowej wersji programu"_s, u" "_s};
+    const Answer answer = services_.prompter.MessQuestAskChecks(
+        window_, {50, 50}, {}, u"Dostępna jest nowa wersja programu %1"_s.arg(program), lines,
+        u"Otwórz stronę domową programu w przeglądarce|Zamknij"_s,
+        state(wishes_.newVersions, wishes_.notes), 2, MessageIcon::Exclamation, true);
+    if (answer.button == 1)
+        openDownloadPage();
+    if (answer.states.size() < 2)
+        return;
+    const StartWishes wishes{wishes_.news, answer.states[0] == u'1', answer.states[1] == u'1'};
+    if (wishes == wishes_)
+        return;
+    wishes_ = wishes;
+    Q_EMIT wishesChanged(wishes_);
+}
+
+void UpdateCommands::openDownloadPage()
+{
+    if (places_.downloadPage.isValid())
+        QDesktopServices::openUrl(places_.downloadPage);
+}
+
+// --- From the menu
+
+void UpdateCommands::TMICheckVersionNowClick()
+{
+    struct Learned {
+        ProgramUpdates::Check check;
+        ProgramUpdates::Notes notes = {};
+    };
+    const auto [check, notes] = runBeside(
+        window_, services_.prompter, u"Pobieranie informacji o aktualnej wersji programu"_s,
+        [this](const TransferProgress &progress) -> Learned {
+            const ProgramUpdates::Check found = updates_.check(progress);
+            return {found, found && found.isNewer ? updates_.notes(found.list, progress)
+                                                  : ProgramUpdates::Notes()};
+        });
+    if (check.transfer.state == TransferState::Stopped)
+        return;
+    if (!check) {
+        tell(u"Brak możliwości sprawdzenia czy twoja wersja programu jest aktualna !\r\n\r\n"
+             "Wystąpił błąd podczas pobierania informacji z serwera VELT !\r\n\r\n%1"_s.arg(
+                 check.transfer.message),
+             u"-=-   Sprawdzanie wersji programu %1   -=-"_s.arg(program), MessageIcon::Information);
+        return;
+    }
+    if (!check.isNewer) {
+        tell(u"Twoja wersja programu %1 %2 jest aktualna !"_s.arg(program, ProgramVersionText(true)),
+             u"-=-   Sprawdzanie wersji programu %1  -=-"_s.arg(program), MessageIcon::Information);
+        return;
+    }
+    if (!notes) {
+        tellNotesMissing();
+        return;
+    }
+    const QStringList lines =
+        notes.lines + QStringList{u" "_s,
+                                  u"UWAGA - Program %1 nie wysyła żadnych danych podczas sprawdzania"_s
+                                      .arg(program),
+                                  u"                dostępności nowej wersji !!!"_s, u" "_s};
+    const int answer =
+        services_.prompter
+            .MessQuestAskChecks(
+                window_, {50, 50}, {}, u"Dostępna jest nowa wersja programu %1"_s.arg(program), lines,
+                u"Pobierz aktualną wersję programu|Otwórz stronę domową programu w przeglądarce|"
+                "Zamknij"_s,
+                {}, 2, MessageIcon::Exclamation, true)
+            .button;
+    if (answer == 1)
+        download(check.list);
+    else if (answer == 2)
+        openDownloadPage();
+}
+
+void UpdateCommands::TMIDownloadAktVerClick()
+{
+    const ProgramUpdates::Check check =
+        runBeside(window_, services_.prompter,
+                  u"Pobieranie informacji o aktualnej wersji programu"_s,
+                  [this](const TransferProgress &progress) { return updates_.check(progress); });
+    if (check)
+        download(check.list);
+    else if (check.transfer.state != TransferState::Stopped)
+        tell(check.transfer.message, downloading, MessageIcon::Stop);
+}
+
+/// Asks where the file shall go, fetches and checks it, and offers to run it.
+void UpdateCommands::download(const ServerList &list)
+{
+    const ServerFile *setup = ProgramUpdates::setupProgram(list);
+    if (!places_.canInstall || !setup) {
+        openDownloadPage();
+        return;
+    }
+    const QString folder = services_.prompter.folder(
+        window_, {.title = u"Wybór foldera w którym ma być zapisany pobrany plik"_s,
+                  .folder = places_.downloads});
+    if (folder.isEmpty())
+        return;
+    const QString file = QDir(folder).filePath(setup->name);
+    const TransferResult result = runBeside(window_, services_.prompter, downloading,
+                                            [&](const TransferProgress &progress) {
+                                                return updates_.saveSetup(list, file, progress);
+                                            });
+    if (result.state == TransferState::Stopped)
+        return;
+    const QString start = u"Nowa wersja programu: %1   - %2"_s.arg(program, list.displayText());
+    if (!result) {
+        tell(u"%1\r\n\r\nnie może być pobrana i zapisana w folderze: %2\r\n\r\n%3"_s.arg(
+                 start, QDir::toNativeSeparators(folder), result.message),
+             downloading, MessageIcon::Stop);
+        return;
+    }
+    const int answer = services_.prompter.MessQuestAskOwned(
+        window_,
+        u"%1\r\nzostała pobrana i zapisana w folderze: %2\r\n\r\n\r\n"
+        "Czy zainstalować pobraną wersję programu ?"_s.arg(start, QDir::toNativeSeparators(folder)),
+        downloading, u"T a k|N i e"_s, 1, MessageIcon::Question, true);
+    if (answer == 1)
+        install(list, file);
+}
+
+/// The setup program has just been checked; without a copy of the running version it isn't started.
+void UpdateCommands::install(const ServerList &list, const QString &setupFile)
+{
+    const QString notInstalled = u"Nowa wersja programu: %1   - %2\r\nnie została zainstalowana !"_s.arg(
+        program, list.displayText());
+    const KeptCopy copy =
+        keepProgram(places_.programFile, savedVersionsFolder(places_.programFile),
+                    ProgramVersionText(), services_.calendar);
+    if (copy.problem) {
+        tell(notInstalled + u"\r\n\r\nNie można utworzyć kopii aktualnej wersji programu !"_s,
+             installing, MessageIcon::Stop);
+        return;
+    }
+    if (!QProcess::startDetached(setupFile, {})) {
+        tell(notInstalled, installing, MessageIcon::Stop);
+        return;
+    }
+    Q_EMIT endRequested();
+}
+
+void UpdateCommands::TMIDispHistUpdateClick()
+{
+    const ProgramUpdates::Notes history =
+        runBeside(window_, services_.prompter,
+                  u"-=-  Pobieranie informacji o historii zmian programu  -=-"_s,
+                  [this](const TransferProgress &progress) { return updates_.history(progress); });
+    if (history)
+        ShowTextList(services_, window_, history.lines,
+                     u"Historia zmian programu %1"_s.arg(program));
+    else if (history.transfer.state != TransferState::Stopped)
+        tell(history.transfer.message, u"Historia zmian programu %1"_s.arg(program),
+             MessageIcon::Warning);
+}
+
+void UpdateCommands::RestorePreviousVersion()
+{
+    TSelectRestoreVersion list(places_.programFile, savedVersionsFolder(places_.programFile),
+                               services_, window_);
+    if (list.exec() != QDialog::Accepted || list.SelectedFile().isEmpty())
+        return;
+    const QString file = list.SelectedFile();
+    const int answer = services_.prompter.MessQuestAskOwned(
+        window_,
+        u"Po naciśnięciu przycisku \"Dalej\" działanie programu: %1 wersja: %2\r\n"
+        " zostanie zakończone.\r\n\r\n"
+        "Następnie zostanie zainstalowana i ponownie uruchomiona wersja programu: %3"_s.arg(
+            program, ProgramVersionText(true), QFileInfo(file).fileName()),
+        restoring, u"Dalej|Anuluj"_s, 2, MessageIcon::Stop, true);
+    if (answer != 1)
+        return;
+    if (!replaceProgram(file, places_.programFile)) {
+        tell(u"Wystąpił błąd podczas przywracania poprzedniej wersji programu: %1 !"_s.arg(program),
+             restoring, MessageIcon::Stop);
+        return;
+    }
+    QProcess::startDetached(places_.programFile, {});
+    Q_EMIT endRequested();
+}

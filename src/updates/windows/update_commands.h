@@ -1,0 +1,90 @@
+// What the program's menu and its start do about new versions and news: the questions, the messages,
+// and the way from a checked download to the running program.
+#pragma once
+
+#include "updates/news.h"
+#include "updates/program_updates.h"
+
+#include "toolkit/prompter.h"
+#include "toolkit/window_services.h"
+
+#include <QObject>
+
+#include <atomic>
+#include <thread>
+
+/// Where this program stands and what it may do with a new version.
+struct UpdatePlaces {
+    UpdateServer server = updateServer();
+    QUrl news = newsAddress();
+    bool newsPlainAllowed = false; ///< http, as tests have it on their own machine
+    RunningVersion running = RunningVersion::ofThisProgram();
+    QString programFile = {};   ///< of the running program
+    QString downloads = {};     ///< proposed for what is fetched
+    bool canInstall = false;    ///< the server's setup program runs here
+    QUrl downloadPage = {};     ///< for people, where it doesn't
+
+    static UpdatePlaces ofThisProgram();
+};
+
+/// What the user wants to be told at the start.
+struct StartWishes {
+    bool news = true;
+    bool newVersions = true;
+    bool notes = true; ///< what a newer version changes
+
+    bool operator==(const StartWishes &) const = default;
+};
+
+class UpdateCommands : public QObject
+{
+    Q_OBJECT
+
+public:
+    UpdateCommands(const WindowServices &services, UpdatePlaces places, QWidget *window);
+    ~UpdateCommands() override;
+
+    bool hasServer() const { return places_.server.isConfigured(); }
+    bool hasSavedVersions() const;
+
+    /// After the window is shown: asks for news and a newer version, as far as the user's options
+    /// want them. Nothing waits for the answers.
+    void start(const StartWishes &wishes);
+
+public Q_SLOTS:
+    void TMICheckVersionNowClick();
+    void TMIDownloadAktVerClick();
+    void TMIDispHistUpdateClick();
+    void RestorePreviousVersion();
+
+Q_SIGNALS:
+    void newerVersionFound(const QString &hint);
+    /// They were changed in a message.
+    void wishesChanged(const StartWishes &wishes);
+    /// The program must end, for another one to take its place.
+    void endRequested();
+
+private:
+    struct Found {
+        std::optional<News> news = {};
+        std::optional<ProgramUpdates::Notes> notes = {}; ///< of a newer version
+    };
+    Found lookAround(const StartWishes &wishes) const;
+    void showFound(const Found &found);
+    void showNews(const News &news);
+    void showNotes(const ProgramUpdates::Notes &notes);
+    void tellNotesMissing();
+    void download(const ServerList &list);
+    void install(const ServerList &list, const QString &setupFile);
+    void openDownloadPage();
+    int tell(const QString &text, const QString &caption, MessageIcon icon,
+             const QString &buttons = QStringLiteral("Dalej"));
+
+    const WindowServices services_;
+    const UpdatePlaces places_;
+    const ProgramUpdates updates_;
+    QWidget *const window_;
+    StartWishes wishes_;
+    std::atomic<bool> isClosing_ = false;
+    std::thread atStart_;
+};

@@ -1,0 +1,104 @@
+#include "harness/harness.h"
+#include "harness/scripted_prompter.h"
+#include "harness/test_services.h"
+#include "platform/files.h"
+#include "updates/test_server.h"
+#include "updates/windows/update_commands.h"
+
+#include <QSignalSpy>
+#include <QWidget>
+
+using namespace Qt::StringLiterals;
+
+class UpdateCommandsTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<TestServer> server_;
+    std::unique_ptr<TestServices> around_;
+    std::unique_ptr<QWidget> window_;
+    UpdateCommands *commands_ = nullptr;
+
+    QStringList asked() const { return around_->prompter.asked(); }
+
+private Q_SLOTS:
+    void init()
+    {
+        server_ = std::make_unique<TestServer>();
+        server_->publish("7.6", "2026.01.12",
+                         {{u"VELTYRT.7.6.inf"_s, "1. Nowe stopy"}, {u"velt-setup.exe"_s, "program"}});
+        server_->files[u"/news"_s] = "2026.01.12\r\nZmiana stawek\r\n";
+        around_ = std::make_unique<TestServices>();
+        window_ = std::make_unique<QWidget>();
+        UpdatePlaces places;
+        places.server = server_->address();
+        places.news = server_->address().file(u"news"_s);
+        places.newsPlainAllowed = true;
+        places.running = {*readVersionNumber(u"7.5.455"), TextToDate(u"2025.05.08")};
+        places.programFile = around_->folder.filePath(u"velt.exe"_s);
+        places.canInstall = true;
+        QVERIFY(!writeFile(places.programFile, "running"));
+        commands_ = new UpdateCommands(around_->services, places, window_.get());
+    }
+    void cleanup() { window_.reset(); }
+
+    void theStartTellsNewsAndNotesAndKeepsTheAnswers()
+    {
+        QList<StartWishes> kept;
+        connect(commands_, &UpdateCommands::wishesChanged, this,
+                [&](const StartWishes &wishes) { kept += wishes; });
+        QSignalSpy warned(commands_, &UpdateCommands::newerVersionFound);
+        around_->prompter.answers = {{1, u"0"_s}, {2, u"10"_s}};
+        commands_->start({});
+        QTRY_COMPARE(kept.size(), 2);
+        QCOMPARE(around_->prompter.questions[0].lines[0], u"Zmiana stawek"_s);
+        QCOMPARE(around_->prompter.questions[1].lines[0], u"1. Nowe stopy"_s);
+        QCOMPARE(warned.value(0).value(0).toString(), u"1. Nowe stopy"_s);
+        QCOMPARE(kept.last(), StartWishes({.news = false, .newVersions = true, .notes = false}));
+    }
+
+    void aWindowThatClosesDoesNotWaitForTheServer()
+    {
+        server_->fault = TestServer::Silent;
+        commands_->start({});
+        QTest::qWait(50);
+        QElapsedTimer clock;
+        clock.start();
+        window_.reset();
+        QVERIFY2(clock.elapsed() < 3000, qPrintable(QString::number(clock.elapsed())));
+    }
+
+    void aNewVersionIsFetchedCheckedAndOffered()
+    {
+        around_->prompter.answers = {{1, {}}, {2, {}}};
+        around_->prompter.files = {around_->folder.path()};
+        commands_->TMICheckVersionNowClick();
+        QCOMPARE(readFile(around_->folder.filePath(u"velt-setup.exe"_s)).bytes, "program"_ba);
+        QVERIFY(asked().last().contains(u"Czy zainstalować pobraną wersję programu ?"));
+        QVERIFY(!commands_->hasSavedVersions());
+    }
+
+    void whatCannotRunIsToldAndTheProgramStays()
+    {
+        QSignalSpy ended(commands_, &UpdateCommands::endRequested);
+        around_->prompter.answers = {{1, {}}};
+        around_->prompter.files = {around_->folder.path()};
+        commands_->TMIDownloadAktVerClick();
+        QVERIFY2(asked().last().contains(u"nie została zainstalowana !"), qPrintable(asked().last()));
+        QCOMPARE(ended.size(), 0);
+        QVERIFY(commands_->hasSavedVersions());
+    }
+
+    void failuresAreTold()
+    {
+        server_->files[u"/VELTYRT.ver"_s] += ' ';
+        commands_->TMICheckVersionNowClick();
+        QVERIFY(asked().last().contains(u"Wykaz plików nie ma poprawnego podpisu"));
+        server_->publish("7.5", "2024.01.12", {});
+        commands_->TMICheckVersionNowClick();
+        QVERIFY(asked().last().contains(u"jest aktualna !"));
+    }
+};
+
+ADD_TESTS(UpdateCommandsTest)
+#include "update_commands_test.moc"
