@@ -161,13 +161,13 @@ private Q_SLOTS:
 
     void choicesOutliveTheRun()
     {
-        QVERIFY(option(u"TMICheck4Update"_s)->isChecked());
-        option(u"TMICheck4Update"_s)->trigger();
+        QVERIFY(option(u"TMI_Check4TBS"_s)->isChecked());
+        option(u"TMI_Check4TBS"_s)->trigger();
         window_->move(60, 40);
         window_->close();
         start();
-        QVERIFY(!option(u"TMICheck4Update"_s)->isChecked());
-        QVERIFY(option(u"TMI_Check4TBS"_s)->isChecked());
+        QVERIFY(!option(u"TMI_Check4TBS"_s)->isChecked());
+        QVERIFY(option(u"TMIShowSystemMessage"_s)->isChecked());
         QCOMPARE(window_->pos(), QPoint(60, 40));
     }
 
