@@ -190,11 +190,14 @@ private:
             row.SetText(col, textOf(texts, col));
     }
 
-    /// A double rule closes the table where a page ends.
+    /// A double rule closes the table where a page ends. Measuring a row takes as long as drawing
+    /// it, so that is looked for only where the end is near.
     bool printRow(_OZE_Graphics &job, _TSetP &row, const ListedTable::Row &texts) const
     {
+        constexpr int nearTheEnd = 10; // lines
         fill(row, texts);
-        job.keepTogether([&] { job.DrawRow(row); });
+        if (!job.FitsOnPage(nearTheEnd * job.DefaultFont.lineHeight()))
+            job.keepTogether([&] { job.DrawRow(row); });
         return job.PrintRecord(row);
     }
 

@@ -2,6 +2,7 @@
 #include "rn/receivables_trial.h"
 
 #include <QMenu>
+#include <QPlainTextEdit>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
@@ -68,6 +69,30 @@ private Q_SLOTS:
         user.give("AcPrintDecUZ");
         const PrintedPage page = printedPages(user.program.prompter.printTo).value(0);
         QVERIFY(page.lines().join(u'\n').contains(u"decyzji: GK 7/2024"_s));
+    }
+    void listsTheTables()
+    {
+        ReceivablesTrial user;
+        user.open();
+        settle(user);
+        const int rows = user.grid("TabN").DataRows();
+        QStringList shown;
+        QTimer::singleShot(0, user.window.get(), [&] {
+            QWidget *viewer = QApplication::activeModalWidget();
+            shown = viewer->findChild<QPlainTextEdit *>()->toPlainText().split(u'\n');
+            viewer->close();
+        });
+        user.give("SBtnDispTN");
+        const QString text = shown.join(u'\n');
+        QVERIFY2(
+            text.contains(u"VELT-YRT    Odsetki ustawowe za opóźnienie * Rozliczenie należności "
+                          "na dzień: 2024.05.17\n"_s),
+            qPrintable(text));
+        QVERIFY(text.contains(u"\nDokument: Lokal 12  Do zapłaty: "_s));
+        QVERIFY(text.contains(u"\n|   1      1 200,00  2021.03.31  Czynsz I"_s));
+        QVERIFY(text.contains(u"\n|   2        800,00  2022.02.15  Media"_s));
+        QVERIFY(text.contains(u"\n|SUMA      2 000,00 "_s));
+        QCOMPARE(user.grid("TabN").DataRows(), rows);
     }
     void offersPrintoutsInMenus()
     {

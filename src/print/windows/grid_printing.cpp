@@ -31,6 +31,24 @@ std::vector<int> listedColumns(const _TTabela &grid, QStringView names, const Ce
     return columns;
 }
 
+/// As the listing describes a column. Text columns are no wider than their texts: many could hold
+/// far more than they ever do.
+PoleDesc columnOf(const _TTabela &grid, int col, const CellBlock &block, bool isNarrow)
+{
+    PoleDesc field = grid.FieldSet().GetDesc(col);
+    field.Caption =
+        grid.rows().headerData(col - 1, Qt::Horizontal, Qt::DisplayRole).toString().trimmed();
+    if (isNarrow && field.EditWidth > 0 && field.EditWidth < field.Width) {
+        field.Width = quint8(field.EditWidth);
+    } else if (!isNumber(field.ValueType)) {
+        qsizetype longest = field.Caption.size();
+        for (int row = block.top; row <= block.bottom; ++row)
+            longest = std::max(longest, grid.rows().cell(col, row).size());
+        field.Width = quint8(std::min<qsizetype>(field.Width, longest));
+    }
+    return field;
+}
+
 ListedTable listed(const _TTabela &grid, const GridListing &listing)
 {
     QStringView names = listing.fields;
@@ -47,13 +65,8 @@ ListedTable listed(const _TTabela &grid, const GridListing &listing)
     if (block.left == block.right && block.top == block.bottom)
         block = {1, 1, grid.FieldCount(), grid.DataRows()};
     const std::vector<int> columns = listedColumns(grid, names, block);
-    for (const int col : columns) {
-        PoleDesc field = grid.FieldSet().GetDesc(col);
-        field.Caption = grid.rows().headerData(col - 1, Qt::Horizontal, Qt::DisplayRole).toString();
-        if (isNarrow && field.EditWidth > 0 && field.EditWidth < field.Width)
-            field.Width = quint8(field.EditWidth);
-        table.columns.AddFieldFromDesc(field);
-    }
+    for (const int col : columns)
+        table.columns.AddFieldFromDesc(columnOf(grid, col, block, isNarrow));
 
     // The user's own table is left as it is, so the sums are made in a copy.
     _TSetP fields = grid.FieldSet();

@@ -1,5 +1,6 @@
 #include "print/windows/text_viewer.h"
 
+#include "platform/files.h"
 #include "print/windows/find_bar.h"
 #include "print/windows/report_edit.h"
 #include "toolkit/look.h"
@@ -242,7 +243,7 @@ void TFvlt_ed2::showPosition()
     position_->setText(u"W: %1 K: %2 L: %3"_s.arg(block.blockNumber() + 1, 5)
                            .arg(caret.selectionStart() - block.position() + 1, 3)
                            .arg(edx_->blockCount(), 5));
-    message_->clear();
+    tell({});
 }
 
 void TFvlt_ed2::UpdateMode()
@@ -320,7 +321,7 @@ void TFvlt_ed2::FindDialog1Find(bool up)
         TMIFindClick();
     } else if (!edx_->findText(text, findBar_->flags(), up)) {
         QApplication::beep();
-        message_->setText(u"Nie znaleziono: %1"_s.arg(text));
+        tell(u"Nie znaleziono: %1"_s.arg(text));
     }
 }
 
@@ -341,9 +342,18 @@ void TFvlt_ed2::TMIZapiszClick()
     showSaved(saved->file);
 }
 
+void TFvlt_ed2::tell(const QString &text, const QString &hint)
+{
+    message_->setText(text);
+    message_->setToolTip(hint);
+}
+
 void TFvlt_ed2::showSaved(const QString &file)
 {
-    message_->setText(u"Zapisano plik: %1"_s.arg(QDir::toNativeSeparators(file)));
+    const QString path = QDir::toNativeSeparators(file);
+    const QString text = u"Zapisano plik: %1"_s;
+    const int room = message_->width() / message_->fontMetrics().averageCharWidth();
+    tell(text.arg(ShortenPath(path, room - int(text.size()))), path);
 }
 
 void TFvlt_ed2::print(Form form, To to)

@@ -90,6 +90,7 @@ private:
     void showPosition();
     void UpdateMode();
     void changeFont(const QString &family, int points);
+    void tell(const QString &text, const QString &hint = {});
     void showSaved(const QString &file);
 
     void print(Form form, To to);

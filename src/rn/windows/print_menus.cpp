@@ -31,8 +31,8 @@ void addPrintMenus(ReceivablesWindow &window)
     } menus[] = {
         {u"TBtnTab"_s, u"PopupMenuKRN"_s,
          u"TMIDispRN TMIPrintRN - TMIDispKRN TMIPrintKRN - TmiDispRozlW TMIPrintRozlW"},
-        {u"SBtnPrintTN"_s, u"PopMenuPrintTN"_s, u"TMIPrintRN TMIPrintKRN"},
-        {u"SBtnPrintTW"_s, u"PopMenuPrintTW"_s, u"TMIPrintRN TMIPrintRozlW"},
+        {u"SBtnPrintTN"_s, u"PopMenuPrintTN"_s, u"TMIPrintTabN TMIPrintRN TMIPrintKRN"},
+        {u"SBtnPrintTW"_s, u"PopMenuPrintTW"_s, u"TMIPrintTabW TMIPrintRN TMIPrintRozlW"},
     };
     for (const auto &[button, name, commands] : menus) {
         auto *menu = new QMenu(&window);

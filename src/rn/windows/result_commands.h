@@ -12,9 +12,9 @@ void addWebPage(ReceivablesWindow &window);
 
 inline void addResultCommands(ReceivablesWindow &window)
 {
-    addPrintMenus(window);
     addSettlementCards(window);
     addStatement(window);
     addTablePrinting(window);
     addWebPage(window);
+    addPrintMenus(window); // of all these
 }

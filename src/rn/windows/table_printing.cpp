@@ -1,13 +1,8 @@
-// The tables of receivables and of payments on the screen and on paper, and the menus of all that
-// can be printed of them.
+// The tables of receivables and of payments on the screen and on paper.
 #include "calculator/table_listings.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
 #include "rn/windows/rn_form.h"
-
-#include <QAction>
-#include <QCursor>
-#include <QMenu>
 
 using namespace Qt::StringLiterals;
 
@@ -27,46 +22,15 @@ static TableHeading headingOf(ReceivablesWindow &window, const EntryTable &table
                 .trimmed()};
 }
 
-namespace
-{
-
-struct PrintMenu {
-    QStringView button;
-    QStringView table;
-    QStringView cards;
-    QStringView cardsCommand;
-};
-
-constexpr PrintMenu owedMenu = {u"SBtnPrintTN", u"Drukuj :  Tabelę należności",
-                                u"Drukuj  :    Kartę szczegółowych rozliczeń należności  dokumentu",
-                                u"TMIPrintKRN"};
-constexpr PrintMenu paidMenu = {u"SBtnPrintTW", u"Drukuj :  Tabelę wpłat",
-                                u"Drukuj  :    Kartę szczegółowych rozliczeń WPŁAT  dokumentu",
-                                u"TMIPrintRozlW"};
-
-} // namespace
-
-static void addPrintMenu(ReceivablesWindow &window, EntryTable &table, const PrintMenu &entries)
-{
-    window.commands().setRoutine(entries.button.toString(), [&window, &table, entries] {
-        QMenu menu(&window);
-        menu.addAction(entries.table.toString(), [&] {
-            listTable(table, headingOf(window, table), GridOutput::Printer, window);
-        });
-        const auto add = [&](const QString &text, const QString &command) {
-            QAction *action = window.commands()[command];
-            menu.addAction(text, action, &QAction::trigger)->setEnabled(action->isEnabled());
-        };
-        add(u"Drukuj :   Rozliczenie dokumentu NALEŻNOŚCI-WPŁATY"_s, u"TMIPrintRN"_s);
-        add(entries.cards.toString(), entries.cardsCommand.toString());
-        menu.exec(QCursor::pos());
-    });
-}
-
 void addTablePrinting(ReceivablesWindow &window)
 {
-    addTableListings(window, window.form(),
-                     [&window](const EntryTable &table) { return headingOf(window, table); });
-    addPrintMenu(window, window.form().owed(), owedMenu);
-    addPrintMenu(window, window.form().paid(), paidMenu);
+    const auto heading = [&window](const EntryTable &table) { return headingOf(window, table); };
+    addTableListings(window, window.form(), heading);
+    const auto add = [&](const QString &name, const QString &text, EntryTable &table) {
+        window.commands().add({.name = name, .text = text}, [&window, &table, heading] {
+            listTable(table, heading(table), GridOutput::Printer, window);
+        });
+    };
+    add(u"TMIPrintTabN"_s, u"Drukuj :  Tabelę należności"_s, window.form().owed());
+    add(u"TMIPrintTabW"_s, u"Drukuj :  Tabelę wpłat"_s, window.form().paid());
 }
