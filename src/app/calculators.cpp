@@ -2,6 +2,7 @@
 
 #include "app/calculator_hints.h"
 #include "app/program.h"
+#include "folders/windows/folder_commands.h"
 #include "help/windows/help_window.h"
 #include "rates/windows/handy_calculator.h"
 #include "rates/windows/indexation_calculator.h"
@@ -20,10 +21,25 @@ using namespace Qt::StringLiterals;
 
 /// One that offers the others.
 template <typename Window>
-static QWidget *calculator(Program &program, CalculatorWindows &windows)
+static Window *calculator(Program &program, CalculatorWindows &windows)
 {
     return new Window(program.services(), program.tables,
                       [&windows](QStringView other) { windows.open(other); });
+}
+
+static QWidget *receivables(Program &program, CalculatorWindows &windows)
+{
+    auto *window = calculator<TFYRT_RN>(program, windows);
+    addFolderCommands(*window, u"Skorowidz dokumentów"_s, allKinds, Profile::Window);
+    return window;
+}
+
+static QWidget *benefits(Program &program, CalculatorWindows &windows)
+{
+    auto *window = calculator<TFYRT_RNP>(program, windows);
+    addFolderCommands(*window, u"Skorowidz dokumentów   PP NP"_s, refundKinds,
+                      Profile::BenefitRefund);
+    return window;
 }
 
 static QWidget *handyCalculator(Program &program, CalculatorWindows &)
@@ -44,8 +60,8 @@ static QWidget *programInfo(Program &program, CalculatorWindows &)
 
 static constexpr Calculator table[] = {
     // clang-format off
-    {u"RN",  u"Kalkulator odsetek i rozliczania należności",   u"F5",  Qt::Key_F5, 0x1F5F8B, hintRN,  calculator<TFYRT_RN>},
-    {u"RNP", u"Kalkulator OPS - nienależnie pobranych św.",    u"F6",  Qt::Key_F6, 0x26757A, hintRNP, calculator<TFYRT_RNP>},
+    {u"RN",  u"Kalkulator odsetek i rozliczania należności",   u"F5",  Qt::Key_F5, 0x1F5F8B, hintRN,  receivables},
+    {u"RNP", u"Kalkulator OPS - nienależnie pobranych św.",    u"F6",  Qt::Key_F6, 0x26757A, hintRNP, benefits},
     {u"C2",  u"Kalkulator waloryzacji kwot (wsk.GUS)",         u"F7",  Qt::Key_F7, 0x6B4E9B, hintC2,  indexationCalculator},
     {u"C1",  u"Podręczny kalkulator odsetek",                  u"F8",  Qt::Key_F8, 0xB0521B, hintC1,  handyCalculator},
     {u"SN",  u"Kalkulator gospodarki nieruchomościami.",       u"F9",  Qt::Key_F9, 0x3A7840, hintSN,  nullptr},

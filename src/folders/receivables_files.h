@@ -1,0 +1,22 @@
+// Receivables documents of a folder: how the index describes them, and how they are settled on a day
+// without being opened, to the figures that their calculator shows.
+#pragma once
+
+#include "folders/document_list.h"
+#include "rn/settlement.h"
+#include "rn/whole_document.h"
+
+class TPLOAG;
+
+/// Which documents belong to a calculator: a bit for each kind of benefit, or 0 for all.
+using BenefitKinds = quint16;
+constexpr BenefitKinds allKinds = 0;
+constexpr BenefitKinds refundKinds = 0x03F8; ///< 3 to 9
+
+bool isOfKinds(const _DokRN1 &document, BenefitKinds kinds);
+
+std::optional<ListedDocument> describeReceivables(const QString &file, BenefitKinds kinds);
+
+/// As "&OBLICZ" settles what the document shows. Nothing when its kind of interest has no rates.
+std::optional<Settlement> settleOn(const _DokRN1 &document, PackedDate date, const Profile &profile,
+                                   TPLOAG &tables);

@@ -1,0 +1,75 @@
+// The index of documents: what lies in a folder, sorted and filtered as one types. From here a
+// document is opened in its calculator, opened and settled on a day, or its card is shown without
+// opening it. Each calculator that has an index keeps one and says how its files are read.
+#pragma once
+
+#include "core/dates.h"
+#include "folders/document_list.h"
+#include "toolkit/window_services.h"
+
+#include <QFileSystemWatcher>
+#include <QWidget>
+
+class QComboBox;
+class QLabel;
+class QLineEdit;
+class QPushButton;
+class QTableView;
+class _TKomLineGOX;
+
+/// What a calculator brings.
+struct IndexedCalculator {
+    QString title;     ///< "Skorowidz dokumentów   PP NP"
+    QString extension; ///< "vyc"
+    DescribeDocument describe;
+    std::function<QString()> folder;       ///< where it looks for documents now
+    std::function<QStringList()> bookmarks; ///< folders that were used before
+    /// With a date the document is settled on that day. False when it was not opened.
+    std::function<bool(const QString &file, PackedDate date)> open;
+    /// Without opening it; a calculator without a card has none.
+    std::function<void(const QString &file, PackedDate date, QWidget *owner)> showCard = {};
+};
+
+class TFYRT_DIC : public QWidget
+{
+    Q_OBJECT
+
+public:
+    /// A window of its own beside the owner, which it belongs to.
+    TFYRT_DIC(IndexedCalculator calculator, const WindowServices &services, QWidget *owner);
+
+    /// Reads the folder anew.
+    void refresh();
+
+protected:
+    void showEvent(QShowEvent *event) override;
+    void changeEvent(QEvent *event) override;
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
+private:
+    class Model;
+
+    QLayout *makeTools();
+    QLayout *makeButtons();
+    void useFolder(const QString &folder);
+    void chooseFolder();
+    void showCount();
+    const ListedDocument *current();
+    std::optional<PackedDate> settlementDate();
+    void open(bool settles);
+    void showCard();
+
+    const IndexedCalculator calculator_;
+    const WindowServices services_;
+    QString folder_;
+    bool isStale_ = true; ///< the folder has changed since it was read
+    QFileSystemWatcher watcher_;
+
+    QComboBox *folders_;
+    QLineEdit *search_;
+    QLineEdit *date_;
+    QTableView *table_;
+    QLabel *count_;
+    _TKomLineGOX *status_;
+    Model *model_;
+};

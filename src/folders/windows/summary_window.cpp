@@ -1,0 +1,321 @@
+#include "folders/windows/summary_window.h"
+
+#include "core/calendar.h"
+#include "core/document_formats.h"
+#include "help/windows/help_window.h"
+#include "platform/settings.h"
+#include "print/windows/grid_printing.h"
+#include "toolkit/look.h"
+#include "toolkit/progress_panel.h"
+#include "toolkit/prompter.h"
+#include "toolkit/record_grid.h"
+#include "toolkit/status_line.h"
+#include "toolkit/summary_grid.h"
+
+#include <QComboBox>
+#include <QDir>
+#include <QGridLayout>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+QString settingsKey()
+{
+    return u"VELTYRT\\Zestawienia"_s;
+}
+
+constexpr int amountWidth = 16;
+
+/// The columns of the table, as they come from the documents or summed up by type.
+_TSetP fieldsOf(const SummaryForm &form, bool isAggregated)
+{
+    _TSetP fields;
+    const auto add = [&](const SummaryColumn &column) {
+        fields.AddField(column.name.toString(), column.caption.toString(),
+                        column.isAmount ? ValueType::ZD : ValueType::S, column.width,
+                        column.isAmount ? 2 : 0);
+    };
+    if (isAggregated) {
+        add(form.columns.front());
+        fields.AddField(u"Liczba"_s, u"Liczba"_s, ValueType::S, 8);
+    }
+    for (const SummaryColumn &column : form.columns) {
+        if (!isAggregated || column.isAmount)
+            add(column);
+    }
+    return fields;
+}
+
+} // namespace
+
+TFYRT_SUM::TFYRT_SUM(const QString &folder, const Documents &documents, TPLOAG &tables,
+                     const WindowServices &services, QWidget *owner)
+    : QDialog(owner)
+    , documents_(documents)
+    , tables_(tables)
+    , services_(services)
+    , folder_(folder)
+    , folderName_(new QLabel)
+    , kind_(new QComboBox)
+    , from_(new QLineEdit)
+    , to_(new QLineEdit(TodayText(services.calendar)))
+    , description_(new QLineEdit)
+    , debtor_(new QLineEdit)
+    , address_(new QLineEdit)
+    , aggregation_(new QPushButton(u"&Agregacja"_s))
+    , status_(new _TKomLineGOX)
+{
+    setObjectName(u"TFYRT_SUM"_s);
+    setWindowTitle(u"VELT-YRT  Zbiorcze zestawienia danych dokumentów rozliczeń należności"_s);
+    setWindowFlag(Qt::WindowMaximizeButtonHint);
+    for (int i = 0; i < summaryKindCount; ++i)
+        kind_->addItem(summaryForm(SummaryKind(i)).name.toString());
+    const auto kept = [&](const QString &name) {
+        return services_.settings.ReadStrValue(settingsKey(), name).value_or(QString());
+    };
+    kind_->setCurrentIndex(std::clamp(kept(u"Zestawienie"_s).toInt(), 0, summaryKindCount - 1));
+    from_->setText(kept(u"DataOd"_s));
+    aggregation_->setCheckable(true);
+    aggregation_->setChecked(kept(u"Agregacja"_s) == u"TAK"_s);
+
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
+    layout->setSpacing(Look::gap);
+    layout->addLayout(makeChoices());
+    place_ = new QVBoxLayout;
+    place_->setSpacing(0);
+    layout->addLayout(place_, 1);
+    layout->addLayout(makeButtons());
+    layout->addWidget(status_);
+    resize(1120, 640);
+
+    connect(kind_, &QComboBox::currentIndexChanged, this, &TFYRT_SUM::showForm);
+    connect(aggregation_, &QPushButton::toggled, this, &TFYRT_SUM::showRows);
+    for (QLineEdit *box : {from_, to_, description_, debtor_, address_}) {
+        connect(box, &QLineEdit::textEdited, this, [this] {
+            if (std::exchange(isCalculated_, false))
+                showForm();
+        });
+    }
+    showForm();
+}
+
+void TFYRT_SUM::Done()
+{
+    const auto keep = [&](const QString &name, const QString &value) {
+        services_.settings.WriteStrValue(settingsKey(), name, value);
+    };
+    keep(u"Zestawienie"_s, QString::number(kind_->currentIndex()));
+    keep(u"DataOd"_s, from_->text());
+    keep(u"Agregacja"_s, aggregation_->isChecked() ? u"TAK"_s : u"NIE"_s);
+}
+
+QLayout *TFYRT_SUM::makeChoices()
+{
+    auto *choose = new QPushButton(u"Wybierz &folder"_s);
+    choose->setAutoDefault(false);
+    connect(choose, &QPushButton::clicked, this, [this] {
+        const QString folder = services_.prompter.folder(
+            this, {.title = u"Wybór foldera dokumentów"_s, .folder = folder_});
+        if (folder.isEmpty())
+            return;
+        folder_ = folder;
+        isCalculated_ = false;
+        showForm();
+    });
+    folderName_->setTextFormat(Qt::PlainText);
+    kind_->setObjectName(u"kind"_s);
+    from_->setObjectName(u"from"_s);
+    to_->setObjectName(u"to"_s);
+    description_->setObjectName(u"description"_s);
+    debtor_->setObjectName(u"debtor"_s);
+    for (QLineEdit *box : {from_, to_})
+        box->setMaximumWidth(fontMetrics().averageCharWidth() * 14);
+
+    auto *grid = new QGridLayout;
+    grid->setHorizontalSpacing(Look::gap);
+    grid->addWidget(choose, 0, 0);
+    grid->addWidget(folderName_, 0, 1, 1, 7);
+    grid->addWidget(new QLabel(u"Wybierz zestawienie"_s), 1, 0);
+    grid->addWidget(kind_, 1, 1);
+    grid->addWidget(new QLabel(u"Data operacji od"_s), 1, 2);
+    grid->addWidget(from_, 1, 3);
+    grid->addWidget(new QLabel(u".. do"_s), 1, 4);
+    grid->addWidget(to_, 1, 5);
+    grid->addWidget(new QLabel(u"Opis dokumentu"_s), 2, 0);
+    grid->addWidget(description_, 2, 1);
+    grid->addWidget(new QLabel(u"Dłużnik"_s), 2, 2);
+    grid->addWidget(debtor_, 2, 3, 1, 3);
+    grid->addWidget(new QLabel(u"Adres"_s), 2, 6);
+    grid->addWidget(address_, 2, 7);
+    grid->setColumnStretch(1, 2);
+    grid->setColumnStretch(7, 3);
+    return grid;
+}
+
+QLayout *TFYRT_SUM::makeButtons()
+{
+    auto *buttons = new QHBoxLayout;
+    const auto add = [&](QPushButton *button, auto routine) {
+        button->setAutoDefault(false);
+        connect(button, &QPushButton::clicked, this, routine);
+        buttons->addWidget(button);
+        return button;
+    };
+    auto *run = new QPushButton(u"&Oblicz"_s);
+    run->setObjectName(u"run"_s);
+    run->setDefault(true);
+    connect(run, &QPushButton::clicked, this, &TFYRT_SUM::calculate);
+    buttons->addWidget(run);
+    aggregation_->setAutoDefault(false);
+    aggregation_->setObjectName(u"aggregation"_s);
+    aggregation_->setToolTip(u"Jeden wiersz dla każdego typu dokumentów"_s);
+    buttons->addWidget(aggregation_);
+    buttons->addStretch();
+    add(new QPushButton(u"&Pokaż"_s), [this] { print(true); });
+    add(new QPushButton(u"&Drukuj"_s), [this] { print(false); });
+    add(new QPushButton(u"&CSV"_s), [this] { grid_->ExportCSV(services_.prompter); });
+    add(new QPushButton(u"Do &schowka"_s), [this] { grid_->CopyToClipboard(); });
+    add(new QPushButton(u"Pomo&c"_s), [this] { ShowHelp(u"HelpSummaries"_s, services_, this); });
+    add(new QPushButton(u"W&róć"_s), [this] { accept(); });
+    return buttons;
+}
+
+// --- What is asked for
+
+/// "x" or "15" will do, as everywhere. An empty first day means from the beginning.
+PackedDate TFYRT_SUM::readDate(QLineEdit *box, bool mayBeEmpty, bool &isRight)
+{
+    if (!isRight || (mayBeEmpty && box->text().trimmed().isEmpty()))
+        return 0;
+    const PackedDate date = TextToDate(box->text(), &services_.calendar);
+    isRight = date != 0;
+    if (isRight) {
+        box->setText(DateToText(date));
+    } else {
+        status_->ShowError(0, u"Niewłaściwa data operacji"_s);
+        box->setFocus();
+        box->selectAll();
+    }
+    return date;
+}
+
+bool TFYRT_SUM::readQuery()
+{
+    bool isRight = true;
+    query_ = {.kind = SummaryKind(kind_->currentIndex()),
+              .description = description_->text(),
+              .debtor = debtor_->text(),
+              .address = address_->text(),
+              .kinds = documents_.kinds,
+              .profile = documents_.profile};
+    if (summaryForm(query_.kind).hasPeriod)
+        query_.from = readDate(from_, true, isRight);
+    query_.to = readDate(to_, false, isRight);
+    if (isRight && query_.from > query_.to) {
+        status_->ShowError(0, u"Data \"od\" jest późniejsza niż data \"do\""_s);
+        from_->setFocus();
+        return false;
+    }
+    return isRight;
+}
+
+void TFYRT_SUM::calculate()
+{
+    status_->Clear();
+    if (!readQuery())
+        return;
+    const QStringList files = documentFiles(folder_, documents_.extension);
+    {
+        _PGB panel(this, kind_->currentText());
+        panel.SetAbortQuestion(services_.prompter);
+        panel.SetMax(int(files.size()));
+        summary_ = summarize(files, query_, tables_, [&](int, int) {
+            panel.Step();
+            return !panel.aborted();
+        });
+    }
+    isCalculated_ = summary_.isWhole;
+    showRows();
+    if (!summary_.isWhole) {
+        status_->ShowWarning(u"Przerwano - zestawienie jest niepełne i nie zostało pokazane"_s);
+    } else if (!summary_.leftOut.isEmpty()) {
+        status_->ShowWarning(u"Pominięto dokumenty, których nie można odczytać: %1.  %2"_s.arg(
+            QString::number(summary_.leftOut.size()), summary_.leftOut.first()));
+    } else {
+        status_->ShowInfo(u"Liczba pozycji zestawienia: %1"_s.arg(summary_.rows.size()));
+    }
+}
+
+// --- The table
+
+/// Another summary, another question: what was calculated before is no answer to it.
+void TFYRT_SUM::showForm()
+{
+    isCalculated_ = false;
+    folderName_->setText(QDir::toNativeSeparators(folder_));
+    from_->setEnabled(summaryForm(SummaryKind(kind_->currentIndex())).hasPeriod);
+    status_->Clear();
+    showRows();
+}
+
+void TFYRT_SUM::showRows()
+{
+    const SummaryKind kind = SummaryKind(kind_->currentIndex());
+    const bool isAggregated = aggregation_->isChecked();
+    delete sums_;
+    delete grid_;
+    sums_ = nullptr;
+    fields_ = fieldsOf(summaryForm(kind), isAggregated);
+    grid_ = new _TTabela(fields_, services_.calendar, this, 10);
+    grid_->setObjectName(u"summary"_s);
+    grid_->DisableEdit();
+    place_->addWidget(grid_, 1);
+
+    if (isCalculated_) {
+        const std::vector<SummaryRow> rows =
+            isAggregated ? aggregated(summary_.rows) : summary_.rows;
+        std::vector<RowTexts> texts;
+        texts.reserve(rows.size());
+        for (const SummaryRow &row : rows) {
+            RowTexts cells;
+            for (const QString &text : row.texts)
+                cells.append(text);
+            for (const double amount : row.amounts)
+                cells.append(FormatKwota(amount, amountWidth).trimmed());
+            texts.push_back(std::move(cells));
+        }
+        if (!texts.empty())
+            grid_->rows().appendTexts(std::move(texts));
+        if (!rows.empty() && !rows.front().amounts.empty()) {
+            sums_ = grid_->Utworz_TabStw();
+            place_->addWidget(sums_);
+        }
+    }
+}
+
+QString TFYRT_SUM::heading() const
+{
+    const QString name = summaryForm(query_.kind).name.toString();
+    const QString start =
+        query_.from ? u" za okres od %1"_s.arg(DateToText(query_.from)) : QString();
+    return name + start + (query_.from ? u" do "_s : u" na dzień "_s) + DateToText(query_.to);
+}
+
+void TFYRT_SUM::print(bool toViewer)
+{
+    if (!isCalculated_) {
+        status_->ShowError(0, u"Najpierw naciśnij \"Oblicz\""_s);
+        return;
+    }
+    const GridListing listing{.header = heading(),
+                              .title = u"Folder: "_s + QDir::toNativeSeparators(folder_),
+                              .fields = {},
+                              .sums = sums_ != nullptr};
+    PrintFields(*grid_, listing, toViewer ? GridOutput::Viewer : GridOutput::Printer, services_, this);
+}

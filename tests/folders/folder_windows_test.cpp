@@ -1,0 +1,94 @@
+#include "folders/windows/index_window.h"
+#include "folders/windows/summary_window.h"
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "platform/files.h"
+#include "rates/program_tables.h"
+#include "rn/rn_document_file.h"
+#include "toolkit/record_grid.h"
+
+#include <QComboBox>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTableView>
+
+using namespace Qt::StringLiterals;
+
+class FolderWindowsTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<TestServices> around_;
+    std::unique_ptr<TPLOAG> tables_;
+
+    void save(const QString &name, const QString &surname, double amount)
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Czynsz"_s, TextToDate(u"2024.05.17"), 0, 0};
+        document.main.receivables.resize(1);
+        document.main.receivables[0].kwtN = amount;
+        document.main.receivables[0].TerZ = TextToDate(u"2024.01.31");
+        document.debtor.fields.SetTextByName(u"Naz", surname);
+        QCOMPARE(SaveToFile(document, around_->folder.filePath(name)), QString());
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        around_ = std::make_unique<TestServices>();
+        tables_ = std::make_unique<TPLOAG>(around_->calendar);
+        QCOMPARE(tables_->LoadTables(around_->folder.path()), QStringList());
+        save(u"a.vyc"_s, u"Nowak"_s, 100);
+        save(u"b.vyc"_s, u"Kowalski"_s, 250);
+        save(u"c.vyc"_s, u"Kowal"_s, 30);
+    }
+
+    void whatIsTypedFindsAndKeysOpen()
+    {
+        QWidget owner;
+        QStringList opened;
+        TFYRT_DIC index({.title = u"Skorowidz"_s,
+                         .extension = u"vyc"_s,
+                         .describe = [](const QString &f) { return describeReceivables(f, allKinds); },
+                         .folder = [&] { return around_->folder.path(); },
+                         .bookmarks = [] { return QStringList(); },
+                         .open = [&](const QString &file, PackedDate date) {
+                             opened += QFileInfo(file).fileName() + u' ' + DateToText(date);
+                             return true;
+                         }},
+                        around_->services, &owner);
+        index.show();
+        auto *table = index.findChild<QTableView *>(u"documents"_s);
+        auto *search = index.findChild<QLineEdit *>(u"search"_s);
+        QCOMPARE(table->model()->rowCount(), 3);
+        QTest::keyClicks(table, u"kowal"_s); // also where the list has the keyboard
+        QCOMPARE(search->text(), u"kowal"_s);
+        QCOMPARE(table->model()->rowCount(), 2);
+        QTest::keyClick(search, Qt::Key_Down);
+        QTest::keyClick(search, Qt::Key_Return);
+        index.findChild<QLineEdit *>(u"date"_s)->setText(u"2024.12.31"_s);
+        QTest::keyClick(search, Qt::Key_F1);
+        QCOMPARE(opened, QStringList({u"c.vyc "_s, u"c.vyc 2024.12.31"_s}));
+    }
+
+    void aSummaryAnswersWhatIsAskedNow()
+    {
+        TFYRT_SUM window(around_->folder.path(), {u"vyc"_s}, *tables_, around_->services, nullptr);
+        window.findChild<QComboBox *>(u"kind"_s)->setCurrentIndex(int(SummaryKind::States));
+        auto *run = window.findChild<QPushButton *>(u"run"_s);
+        const auto grid = [&] { return window.findChild<_TTabela *>(u"summary"_s); };
+        run->click();
+        QCOMPARE(grid()->DataRows(), 3);
+        QCOMPARE(grid()->rows().ColTotals(3), 380.0);
+        window.findChild<QPushButton *>(u"aggregation"_s)->click();
+        QCOMPARE(grid()->DataRows(), 1);
+        QCOMPARE(grid()->cellText(2, 1).trimmed(), u"3"_s);
+        QTest::keyClicks(window.findChild<QLineEdit *>(u"debtor"_s), u"nowak"_s);
+        QVERIFY(grid()->IsEmpty());
+        run->click();
+        QCOMPARE(grid()->rows().ColTotals(3), 100.0);
+    }
+};
+
+ADD_TESTS(FolderWindowsTest)
+#include "folder_windows_test.moc"
