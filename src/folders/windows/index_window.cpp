@@ -150,10 +150,10 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     table_->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 8);
     QHeaderView *titles = table_->horizontalHeader();
     const int character = fontMetrics().averageCharWidth();
-    const int widths[Model::ColumnCount] = {24, 10, 11, 34, 28, 18, 20};
+    const int widths[Model::ColumnCount] = {22, 10, 11, 0, 26, 18, 19};
     for (int column = 0; column < Model::ColumnCount; ++column)
         titles->resizeSection(column, widths[column] * character);
-    titles->setStretchLastSection(true);
+    titles->setSectionResizeMode(Model::Heading, QHeaderView::Stretch);
     table_->installEventFilter(this);
     search_->installEventFilter(this);
 

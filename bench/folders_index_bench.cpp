@@ -1,0 +1,52 @@
+// A folder of 1,000 documents, each of 8 receivables and 8 payments: listed, and summed up.
+#include "core/calendar.h"
+#include "folders/summaries.h"
+#include "rates/program_tables.h"
+#include "rn/rn_document_file.h"
+
+#include <benchmark/benchmark.h>
+
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+static const QStringList &thousandDocuments()
+{
+    static const QTemporaryDir folder;
+    static const QStringList files = [] {
+        _DokRN1 document;
+        document.main.header = {u"US1K00"_s, u"Czynsz"_s, PackDate(2024, 5, 17), 0, 0};
+        document.debtor.fields.SetTextByName(u"Naz", u"Kowalski");
+        for (int month = 1; month <= 8; ++month) {
+            document.main.receivables.push_back({.kwtN = 500, .TerZ = PackDate(2023, month, 10)});
+            document.main.payments.push_back({.kwtWpl = 400, .dtWpl = PackDate(2023, month, 25)});
+        }
+        for (int i = 0; i < 1000; ++i)
+            (void)SaveToFile(document, folder.filePath(u"%1.vyc"_s.arg(i)));
+        return documentFiles(folder.path(), u"vyc"_s);
+    }();
+    return files;
+}
+
+static void listFolder(benchmark::State &state)
+{
+    const QStringList &files = thousandDocuments();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(listDocuments(
+            files, [](const QString &file) { return describeReceivables(file, allKinds); }));
+}
+BENCHMARK(listFolder)->Unit(benchmark::kMillisecond);
+
+static void sumUpFolder(benchmark::State &state)
+{
+    const QStringList &files = thousandDocuments();
+    const SystemCalendar clock;
+    TPLOAG tables(clock);
+    (void)tables.LoadTables({});
+    const SummaryQuery query{.kind = SummaryKind::Turnover,
+                             .from = PackDate(2023, 4, 1),
+                             .to = PackDate(2024, 5, 17)};
+    for (auto _ : state)
+        benchmark::DoNotOptimize(summarize(files, query, tables));
+}
+BENCHMARK(sumUpFolder)->Unit(benchmark::kMillisecond);
