@@ -102,9 +102,10 @@ public:
         job.SetColumns(captions(), RuleKind::Solid, RuleKind::Double);
         job.SetPartCount(fit_.sheets);
         job.GlueMarks = true;
+        const double headingWidth = fit_.sheets > 1 ? fit_.width(1) : job.PageWidthMM();
         job.OnDocHeader = [&] {
             for (const QString &text : {table_.header, table_.title})
-                for (const QString &line : WrapText(text, font, MMToDots(fit_.width(1))))
+                for (const QString &line : WrapText(text, font.bold(), MMToDots(headingWidth)))
                     job.PrintLineAt(line, 0, font.bold());
         };
         _TSetP row = values();
