@@ -30,6 +30,8 @@ void ReceivablesWindow::addCommands()
 
     // The bar at the top
     add(u"DispTabOds"_s, u"Tabela stóp  %"_s, u"text"_s, [this] { DispTabOdsClick(); });
+    add(u"TMIHelp6"_s, u"Edytowalny formularz TW-1"_s, {},
+        [this] { ShowHelp(u"HelpTW1Editable"_s, services(), this); });
     add(u"TBtnHelpZW"_s, u"INFO - Zaliczanie wplat"_s, u"help"_s,
         [this] { ShowHelp(u"AllocationModes"_s, services(), this); });
     addSwitch(u"SBtnHarmonogram"_s,

@@ -67,7 +67,7 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
            .besideMenus = u"TMiSumDok",
            .tools = u"TmiAHR TmiToolsMkTW1",
            .options = makeOptionsMenu(),
-           .help = u"TBtnHelpZW",
+           .help = u"TBtnHelpZW TMIHelp6",
            .attached = u"TBtnLOP TBtnPlt TBtnDec TmiDispNODS TBtnHR TBtnUPO TBtnTyt",
            .attachments = makeAttachmentsMenu(),
            .owedCommands = u"SBtnDispTN TMIDispKRN SBtnPrintTN",

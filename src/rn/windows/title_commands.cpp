@@ -253,10 +253,11 @@ void TitleIssuing::useTool()
 
 void TitleIssuing::edit(_TW1 &title, bool isNew)
 {
-    title.Modified = isNew;
+    const bool wasModified = std::exchange(title.Modified, isNew);
     EditTW1(title, {window_.services(), window_.tables()}, &window_);
     if (title.Modified)
         window_.changes().note();
+    title.Modified |= wasModified;
     window_.refresh();
 }
 

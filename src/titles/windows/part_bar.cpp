@@ -46,11 +46,18 @@ void PartBar::setParts(const std::vector<PartLabel> &parts)
     for (QToolButton *button : parts_)
         delete button;
     parts_.clear();
-    for (const PartLabel &part : parts)
-        parts_.push_back(addButton(part.text, part.hint, [this, n = int(parts_.size())] {
+    for (const PartLabel &part : parts) {
+        const int n = int(parts_.size());
+        parts_.push_back(addButton(part.text, part.hint, [this, n] {
             if (OnPart)
                 OnPart(n);
         }));
+        if (n < 9) {
+            const QKeySequence keys(Qt::CTRL | Qt::Key(Qt::Key_1 + n));
+            parts_.back()->setShortcut(keys);
+            parts_.back()->setToolTip(u"%1 (%2)"_s.arg(part.hint, keys.toString()));
+        }
+    }
 }
 
 void PartBar::setComplete(int part, bool complete)

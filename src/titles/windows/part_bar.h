@@ -1,5 +1,5 @@
-// The bar on which the parts of an official form stand: a click leads to the part, and a tick tells
-// that it is filled in.
+// The bar on which the parts of an official form stand: a click, or Ctrl with the number of its
+// place, leads to the part, and a tick tells that it is filled in.
 #pragma once
 
 #include <QStringList>

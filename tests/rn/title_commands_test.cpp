@@ -1,0 +1,85 @@
+#include "rn/receivables_trial.h"
+#include "titles/windows/title_window.h"
+#include "toolkit/parameter_dialog.h"
+
+#include <QMenu>
+#include <QPushButton>
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+/// Titles as a clerk issues them from the calculator.
+class TitleCommandsTest : public QObject
+{
+    Q_OBJECT
+
+    static _TbTW &titles(const ReceivablesTrial &user) { return user.window->attachments().titles; }
+
+    /// Leaves the editor that is about to open, as "Wyjscie" does.
+    void leaveEditor(const ReceivablesTrial &user)
+    {
+        QTimer::singleShot(0, user.window.get(), [] {
+            auto *editor = qobject_cast<TFYRT_TWN *>(QApplication::activeModalWidget());
+            QVERIFY(editor);
+            editor->findChild<QAction *>(u"TNIExit"_s)->trigger();
+        });
+    }
+
+private Q_SLOTS:
+    void fromTheDocumentToTheFurtherTitle()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"1200|2021.03.31|Czynsz I"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
+        user.give("AcMkTW1V7");
+        QVERIFY(user.status().contains(u"\"Oblicz\""));
+        QVERIFY(titles(user).isEmpty());
+
+        // What is missing is told first.
+        user.calculate();
+        user.program.prompter.answers = {{2, {}}};
+        user.give("AcMkTW1V7");
+        QVERIFY(user.program.prompter.questions.last().text.contains(u"dane zobowiązanego"));
+        QVERIFY(titles(user).isEmpty());
+
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditor(user);
+        user.give("AcMkTW1V7");
+        QCOMPARE(titles(user).LastMainTitle()->Positions.front().amount, 1200.0);
+        QVERIFY(!user.action("AcMkTW1V7")->isVisible() && user.window->changes().areThere());
+
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditor(user);
+        user.give("AcMkTW1V7D");
+        auto *further = user.part<QMenu>("TmiWDTW1");
+        Q_EMIT further->aboutToShow();
+        QCOMPARE(further->actions().size(), 1);
+        QAction *remove = further->actions().first()->menu()->actions().last();
+        QCOMPARE(remove->text(), u"Usuń TW-1D(7) Nr  z dnia 17.05.2024"_s);
+        user.program.prompter.answers = {{2, {}}, {1, {}}};
+        remove->trigger();
+        QVERIFY(titles(user).FindById(101));
+        remove->trigger();
+        QVERIFY(!titles(user).FindById(101));
+        QVERIFY(user.status().endsWith(u"został usunięty"));
+    }
+
+    /// The tool makes an empty document whose title is typed.
+    void withoutADocument()
+    {
+        ReceivablesTrial user;
+        user.open();
+        QTimer::singleShot(0, user.window.get(), [&] {
+            qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget())->ButWykonaj->click();
+            leaveEditor(user);
+        });
+        user.give("TmiToolsMkTW1");
+        const _TW1 *title = titles(user).LastMainTitle();
+        QVERIFY(title && title->IsManualNal());
+        QCOMPARE(title->CalcSummary().date, user.program.calendar.today());
+    }
+};
+
+ADD_TESTS(TitleCommandsTest)
+#include "title_commands_test.moc"
