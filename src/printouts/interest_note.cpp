@@ -1,0 +1,94 @@
+#include "printouts/interest_note.h"
+
+#include "core/money.h"
+#include "parties/debtor.h"
+#include "platform/program_info.h"
+#include "platform/program_params.h"
+#include "rates/program_tables.h"
+#include "rn/markers.h"
+#include "rn/receivable_kind.h"
+#include "rn/settlement.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+/// The pieces of the interest on a payment. A grosz by which the settlement has charged more, so
+/// that the parts of a receivable bear as much as the whole, goes to the last one.
+static std::vector<InterestRow> piecesOf(const ZapRec &payment, const InterestRates &rates,
+                                         const Breaks &breaks)
+{
+    std::vector<InterestRow> pieces =
+        rates.CalcInterestBreaks(payment.from, payment.paid, payment.amount, 100, breaks).rows;
+    std::erase_if(pieces, [](const InterestRow &piece) { return piece.days == 0; });
+    if (pieces.empty())
+        return pieces;
+    double sum = 0;
+    for (const InterestRow &piece : pieces)
+        sum += piece.interest;
+    pieces.back().interest = RoundKwota(pieces.back().interest + payment.interest - sum);
+    return pieces;
+}
+
+InterestNote::InterestNote(const Settlement &settlement, const InterestRates &rates,
+                           const _Plt &debtor, const NoteTerms &noteTerms, const TPLOAG &program,
+                           const TParametryAP &printouts)
+    : terms(noteTerms)
+    , date(DateToText(noteTerms.NoteDate))
+    , stamp(printouts.UserStampLines)
+    , obligor{debtor.HasData() ? debtor.GetName() : settlement.document.header.NazDok,
+              debtor.GetStreetLine(), debtor.GetCityLine()}
+    , HeaderText(templateLines(program, u"txt_NODS1"_s))
+    , ClosingText(templateLines(program, u"txt_NODS2"_s))
+    , programNote(programLine() + TodayStamp(program.calendar()))
+{
+    variables = {{u"$nrd"_s, terms.NoteNumber},
+                 {u"$dtw"_s, date},
+                 {u"$lDni"_s, terms.NotePayDays + u" dni"_s},
+                 {u"$bank1"_s, printouts.UserAccount.GetHolder()},
+                 {u"$bank2"_s, printouts.UserAccount.GetIBAN()}};
+    constexpr int places = 5;
+    for (int n = 0; n < places; ++n) {
+        variables.push_back({u"$P%1"_s.arg(n + 1), stamp.value(n).trimmed()});
+        variables.push_back({u"$kon%1"_s.arg(n + 1), obligor.value(n)});
+    }
+    addReceivables(settlement, rates);
+}
+
+void InterestNote::addReceivables(const Settlement &settlement, const InterestRates &rates)
+{
+    const Breaks breaks = breaksOf(settlement.document);
+    int row = 0;
+    for (const ZapRec &entry : settlement.ledger) {
+        if (entry.kind == ZapKind::Opening && !IsZeroAmount(entry.receivableAmount)) {
+            const QString text = StripMarkers(entry.receivableText).trimmed();
+            receivables.push_back(
+                {.number = int(receivables.size()) + 1,
+                 .description = text.isEmpty() ? GetKindName(entry.kindCode) : text,
+                 .date = DateToText(entry.from),
+                 .amount = entry.receivableAmount});
+            principal = RoundKwota(principal + entry.receivableAmount);
+            row = entry.IdN;
+        }
+        if (entry.IdN != row || entry.kind != ZapKind::PrincipalPaid)
+            continue;
+        NoteReceivable &receivable = receivables.back();
+        LatePayment payment{.number = int(receivable.payments.size()) + 1,
+                            .description = StripMarkers(entry.paymentText).trimmed(),
+                            .date = DateToText(entry.paid),
+                            .amount = entry.amount,
+                            .days = entry.days,
+                            .interest = entry.interest};
+        if (!IsZeroAmount(entry.interest))
+            payment.pieces = piecesOf(entry, rates, breaks);
+        paid = RoundKwota(paid + payment.amount);
+        interest = RoundKwota(interest + payment.interest);
+        receivable.payments.push_back(std::move(payment));
+        // No more is asked for than the calculator shows as due.
+        const double due = settlement.document.receivables[row - 1].result.interestDue;
+        receivable.interest = RoundKwota(receivable.interest + entry.interest);
+        const double forgiven = std::max(0.0, RoundKwota(receivable.interest - due));
+        interest = RoundKwota(interest + receivable.forgiven - forgiven);
+        receivable.forgiven = forgiven;
+    }
+}

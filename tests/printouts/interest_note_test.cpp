@@ -1,0 +1,131 @@
+#include "core/text_tools.h"
+#include "harness/harness.h"
+#include "print/test_print_ui.h"
+#include "printouts/interest_note.h"
+#include "printouts/sample_statement.h"
+#include "rn/random_documents.h"
+
+#include <QRegularExpression>
+
+using namespace Qt::StringLiterals;
+
+class InterestNoteTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void initTestCase()
+    {
+        samples_.printouts.UserAccount.SetAccount(u"Gmina Przykładów"_s, {}, {},
+                                                  u"PL61109010140000071219812874"_s);
+    }
+    void isReadAndPrinted();
+    void addsUp();
+    void closingStaysWithTheLastRow();
+
+private:
+    /// Payments pay principal alone.
+    Settlement settled(RnDocument document, const QString &code = u"US3K20"_s)
+    {
+        document.header.KWF = code;
+        return samples_.settled(document, u"US3K60"_s);
+    }
+    InterestNote note(const Settlement &settlement)
+    {
+        const NoteTerms terms = {u"NODS/12/2024"_s, PackDate(2024, 5, 20), u"7"_s};
+        return {settlement,       samples_.program.rates(InterestKind::US),
+                samples_.debtor,  terms,
+                samples_.program, samples_.printouts};
+    }
+    static QList<PrintedPage> printed(const InterestNote &note)
+    {
+        TestPrintUi ui;
+        PrintTarget target;
+        return PrintDrawing(ui, note.printout().drawing, target) ? ui.pages()
+                                                                 : QList<PrintedPage>();
+    }
+
+    SampleDocuments samples_;
+};
+
+/// Rates have changed since the due dates, there was a break, and of one receivable interest was
+/// written off. What is not due yet isn't listed.
+void InterestNoteTest::isReadAndPrinted()
+{
+    RnDocument document = samples_.rents(3, 2);
+    document.receivables[0].kwtN = 99999.99;
+    document.receivables[0].TerZ = PackDate(2020, 2, 10);
+    document.receivables[1].OpisN =
+        u"<NG> Rozliczenie wody i ogrzewania za sezon grzewczy 2020/2021, lokal 12"_s;
+    document.payments[0].kwtWpl = 100742.49;
+    document.payments[1].dtWpl = PackDate(2022, 1, 31);
+    document.payments[1].OpisWpl =
+        u"Przelew, wyciąg nr 119 <2022.02.01> z rachunku pełnomocnika dłużnika"_s;
+    document.breaks = {{PackDate(2020, 4, 1), PackDate(2020, 5, 31)}};
+    Receivable writeOff;
+    writeOff.TerZ = PackDate(2022, 3, 1);
+    writeOff.kwtODP = 5;
+    writeOff.dtODP = PackDate(2022, 3, 1);
+    writeOff.OpisODP = u"<OD>"_s;
+    document.receivables.push_back(writeOff);
+    document.receivables.push_back(document.receivables[2]);
+    document.receivables.back().TerZ = PackDate(2030, 1, 10);
+
+    const InterestNote sample = note(settled(document, u"US3K60"_s));
+    QString text;
+    for (const QString &line : sample.PrintNotaText())
+        text += StripTrailingBlanks(line) + u'\n';
+    text += u"\n- - -\n\n"_s;
+    for (const PrintedPage &page : printed(sample))
+        text += page.lines().join(u'\n') + u'\n';
+    QCOMPARE(text, QString::fromUtf8(testData("interest_note.txt")));
+}
+
+/// It never asks for more than the calculator shows as due, and its pieces are its interest.
+void InterestNoteTest::addsUp()
+{
+    RandomDocuments documents(11);
+    int pieces = 0;
+    for (int i = 0; i < 500; ++i) {
+        const Settlement settlement = settled(documents.next(u"US3K"_s));
+        const InterestNote sample = note(settlement);
+        double interest = 0;
+        for (const NoteReceivable &receivable : sample.receivables) {
+            for (const LatePayment &payment : receivable.payments) {
+                double sum = 0;
+                int days = 0;
+                for (const InterestRow &piece : payment.pieces) {
+                    QVERIFY(piece.interest >= 0);
+                    sum += piece.interest;
+                    days += piece.days;
+                    ++pieces;
+                }
+                QCOMPARE(Grosze(sum), Grosze(payment.interest));
+                if (!payment.pieces.empty())
+                    QCOMPARE(days, payment.days);
+                interest += payment.interest;
+            }
+            interest -= receivable.forgiven;
+        }
+        QCOMPARE(Grosze(sample.interest), Grosze(interest));
+        QVERIFY(sample.interest <= CalcTotals(settlement.document).interestDue + 0.001);
+    }
+    QVERIFY(pieces > 1000);
+}
+
+void InterestNoteTest::closingStaysWithTheLastRow()
+{
+    for (int rows = 1; rows <= 40; ++rows) {
+        const QList<PrintedPage> pages = printed(note(settled(samples_.rents(rows, rows / 2 + 1))));
+        for (const PrintedPage &page : pages)
+            QVERIFY(page.texts.last().bottom < page.height - 14 * 72 / 25.4);
+        const QStringList lines = pages.last().lines();
+        const qsizetype sum = lines.indexOf(QRegularExpression(u"^Razem:.*"_s));
+        QVERIFY(sum > 3); // below the header
+        QVERIFY(lines[sum + 1].startsWith(u"Kwota odsetek do zapłaty"_s));
+        QVERIFY(lines.join(u'\n').contains(u"Pieczęć i podpisy:"_s));
+    }
+}
+
+ADD_TESTS(InterestNoteTest)
+#include "interest_note_test.moc"
