@@ -79,7 +79,8 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
 
 WindowServices Program::services()
 {
-    return {*prompter, tables.calendar(), settings, folders.path(), printouts, &dictionaries};
+    return {*prompter, tables.calendar(), settings, folders.path(), printouts, &dictionaries,
+            [this](QWidget *owner) { editUserData(owner); }};
 }
 
 void Program::editUserData(QWidget *owner)

@@ -25,10 +25,10 @@ private Q_SLOTS:
 
 private:
     /// Payments pay principal alone.
-    Settlement settled(RnDocument document, const QString &code = u"US3K20"_s)
+    Settlement settled(RnDocument document)
     {
-        document.header.KWF = code;
-        return samples_.settled(document, u"US3K60"_s);
+        document.header.KWF = u"US3K60"_s;
+        return samples_.settled(document);
     }
     InterestNote note(const Settlement &settlement)
     {
@@ -71,7 +71,7 @@ void InterestNoteTest::isReadAndPrinted()
     document.receivables.push_back(document.receivables[2]);
     document.receivables.back().TerZ = PackDate(2030, 1, 10);
 
-    const InterestNote sample = note(settled(document, u"US3K60"_s));
+    const InterestNote sample = note(settled(document));
     QString text;
     for (const QString &line : sample.PrintNotaText())
         text += StripTrailingBlanks(line) + u'\n';
@@ -87,7 +87,7 @@ void InterestNoteTest::addsUp()
     RandomDocuments documents(11);
     int pieces = 0;
     for (int i = 0; i < 500; ++i) {
-        const Settlement settlement = settled(documents.next(u"US3K"_s));
+        const Settlement settlement = samples_.settled(documents.next(u"US3K"_s));
         const InterestNote sample = note(settlement);
         double interest = 0;
         for (const NoteReceivable &receivable : sample.receivables) {

@@ -1,8 +1,10 @@
 #include "print/printed_pages.h"
 #include "rn/receivables_trial.h"
+#include "toolkit/parameter_dialog.h"
 
 #include <QMenu>
 #include <QPlainTextEdit>
+#include <QPushButton>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
@@ -94,6 +96,43 @@ private Q_SLOTS:
         QVERIFY(text.contains(u"\n|SUMA      2 000,00 "_s));
         QCOMPARE(user.grid("TabN").DataRows(), rows);
     }
+    /// It needs both parties, and payments that paid principal first.
+    void issuesInterestNotes()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.give("TMIWidokCP");
+        settle(user);
+        user.give("TmiPrintNODS");
+        QVERIFY(user.program.prompter.asked().value(0).contains(u"1.Należność główna"_s));
+
+        user.choose("ComboBoxSRozl", int(AllocationMode::PrincipalFirst));
+        user.calculate();
+        user.program.printouts.UserStampLines = {u"Gmina Przykładów"_s};
+        user.program.prompter.questions.clear();
+        user.give("TmiPrintNODS"); // the question about the debtor is closed
+        QCOMPARE(user.program.prompter.asked(),
+                 QStringList{u"Wystawianie noty odsetkowej: Brak danych zobowiązanego. "
+                             "[Wprowadź dane|Pomiń|Anuluj]"_s});
+
+        user.window->attachments().debtor.fields.SetTextByName(u"Naz", u"Kowalski"_s);
+        user.program.prompter.printTo = user.program.folder.filePath(u"a.pdf"_s);
+        const auto issue = [&](const QString &number) {
+            QTimer::singleShot(0, user.window.get(), [&] {
+                auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+                QVERIFY(dialog);
+                QTRY_VERIFY(dialog->isAncestorOf(QApplication::focusWidget()));
+                user.type(number);
+                dialog->ButWykonaj->click();
+            });
+            user.give("TmiPrintNODS");
+            return printedPages(user.program.prompter.printTo).value(0).lines();
+        };
+        const QStringList lines = issue(u"NODS/12"_s);
+        QCOMPARE(lines.value(0), u"NOTA ODSETKOWA   Nr: NODS/12"_s);
+        QVERIFY(lines.join(u'\n').contains(u"Czynsz I 1 200,00 2021.03.31"_s));
+        QCOMPARE(issue({}).value(0), lines.value(0)); // what was typed is offered again
+    }
     void offersPrintoutsInMenus()
     {
         ReceivablesTrial user;
@@ -103,7 +142,7 @@ private Q_SLOTS:
         auto *menu = user.part<QMenu>("PopupMenuKRN");
         QVERIFY(menu->isVisible());
         for (const QAction *printout : menu->actions())
-            QVERIFY(printout->isSeparator() || printout->isEnabled());
+            QVERIFY(printout->isSeparator() || !printout->isVisible() || printout->isEnabled());
     }
 
 private:

@@ -30,7 +30,8 @@ void addPrintMenus(ReceivablesWindow &window)
         QStringView commands;
     } menus[] = {
         {u"TBtnTab"_s, u"PopupMenuKRN"_s,
-         u"TMIDispRN TMIPrintRN - TMIDispKRN TMIPrintKRN - TmiDispRozlW TMIPrintRozlW"},
+         u"TMIDispRN TMIPrintRN - TMIDispKRN TMIPrintKRN - TmiDispRozlW TMIPrintRozlW"
+         u" - TmiDispNODS TmiPrintNODS"},
         {u"SBtnPrintTN"_s, u"PopMenuPrintTN"_s, u"TMIPrintTabN TMIPrintRN TMIPrintKRN"},
         {u"SBtnPrintTW"_s, u"PopMenuPrintTW"_s, u"TMIPrintTabW TMIPrintRN TMIPrintRozlW"},
     };

@@ -51,6 +51,7 @@ void ReceivablesWindow::addCommands()
     add(u"TMIPrintRozlW"_s, u"Drukuj:      Kartę szczegółowych rozliczeń wpłat dokumentu"_s);
     add(u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s)
         ->setToolTip(u"Pokaż NOTĘ ODSETKOWĄ od kwot zapłaconych"_s);
+    add(u"TmiPrintNODS"_s, u"Drukuj notę odsetkową"_s);
 
     // Documents and tools
     add(u"TMiSumDok"_s, u"ZBIORÓWKI"_s, {}, {}, Qt::CTRL | Qt::Key_F11);

@@ -4,6 +4,7 @@
 
 class ReceivablesWindow;
 
+void addInterestNote(ReceivablesWindow &window);
 void addPrintMenus(ReceivablesWindow &window);
 void addSettlementCards(ReceivablesWindow &window);
 void addStatement(ReceivablesWindow &window);
@@ -12,6 +13,7 @@ void addWebPage(ReceivablesWindow &window);
 
 inline void addResultCommands(ReceivablesWindow &window)
 {
+    addInterestNote(window);
     addSettlementCards(window);
     addStatement(window);
     addTablePrinting(window);

@@ -85,7 +85,8 @@ private:
         const bool isThere = document_.decision.HasDecision();
         const bool isCivil = is_.code.funds == FundMode::CP;
         attached(u"TBtnDec"_s, isThere && !isCivil);
-        attached(u"TmiDispNODS"_s, isCivil && is_.result == ResultState::Current);
+        for (const QString &note : {u"TmiDispNODS"_s, u"TmiPrintNODS"_s})
+            attached(note, isCivil && is_.result == ResultState::Current);
         enable(!isThere, {u"AcMkDUZ"_s});
         enable(isThere, {u"AcDispDecUZ"_s, u"AcPrintDecUZ"_s, u"AcDelDecUZ"_s});
         name(u"TMIDecUZ"_s,
