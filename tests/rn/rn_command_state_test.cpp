@@ -27,8 +27,8 @@ private Q_SLOTS:
         QTest::newRow("civil law, calculated") << Change([](_DokRN1 &, RnSituation &is) {
             is.result = ResultState::Current;
             is.code.funds = FundMode::CP;
-        }) << results + u" TmiDispNODS"_s << QString()
-                                               << QString();
+        }) << results + u" TmiDispNODS TmiPrintNODS"_s
+                                               << QString() << QString();
         QTest::newRow("a schedule, calculated") << Change([](_DokRN1 &, RnSituation &is) {
             is.result = ResultState::Current;
             is.code.schedule = true;
