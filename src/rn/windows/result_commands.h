@@ -4,6 +4,7 @@
 
 class ReceivablesWindow;
 
+void addInterestHistory(ReceivablesWindow &window);
 void addInterestNote(ReceivablesWindow &window);
 void addPrintMenus(ReceivablesWindow &window);
 void addSettlementCards(ReceivablesWindow &window);
@@ -13,6 +14,7 @@ void addWebPage(ReceivablesWindow &window);
 
 inline void addResultCommands(ReceivablesWindow &window)
 {
+    addInterestHistory(window);
     addInterestNote(window);
     addSettlementCards(window);
     addStatement(window);
