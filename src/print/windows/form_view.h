@@ -1,0 +1,52 @@
+// The window in which the pages of a form are looked at before they are printed: enforcement titles
+// and everything that is printed on forms open it.
+#pragma once
+
+#include "print/windows/page_area.h"
+#include "toolkit/window_services.h"
+
+#include <QDialog>
+
+#include <functional>
+
+class QAction;
+class QLabel;
+class QToolBar;
+
+class TViewFormBMP : public QDialog
+{
+    Q_OBJECT
+
+public:
+    /// The name is that of the form, also for files and printouts.
+    TViewFormBMP(const QString &name, const WindowServices &services, QWidget *owner);
+
+    void ShowImages(DrawnPages pages);
+    /// What "Drukuj" does in place of printing the pages once.
+    void setPrinting(std::function<void()> print) { print_ = std::move(print); }
+    /// The pages can only be looked at; the reason stands at the buttons.
+    void forbidPrinting(const QString &reason);
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+
+private:
+    template <typename Slot>
+    QAction *add(QToolBar *bar, const QString &name, const QString &text, const QString &hint,
+                 const QString &icon, const QKeySequence &keys, Slot slot);
+    QToolBar *makeToolBar();
+    QLayout *makePageButtons();
+    void printForm();
+    void savePdf();
+    void SBtnSave2FileClick();
+    void showPlace(int page, QPointF place);
+
+    const QString name_;
+    const WindowServices services_;
+    PageArea *area_;
+    QList<QAction *> outputs_;
+    QList<QWidget *> pageButtons_;
+    QLabel *LProcent_;
+    QLabel *position_;
+    std::function<void()> print_;
+};
