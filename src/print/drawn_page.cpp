@@ -1,7 +1,5 @@
 #include "print/drawn_page.h"
 
-#include <QImage>
-
 #include <algorithm>
 
 static double dots(double millimetres)
@@ -12,6 +10,8 @@ static double dots(double millimetres)
 void paintPage(QPainter &painter, const DrawnPage &page, const QRectF &target)
 {
     painter.save();
+    if (!page.image.isNull())
+        painter.drawImage(target, page.image);
     painter.translate(target.topLeft());
     painter.scale(target.width() / dots(page.size.width()),
                   target.height() / dots(page.size.height()));

@@ -139,8 +139,7 @@ FormLayout readFormLayout(const QString &text)
 bool isMarked(const QStringList &marks, const QStringList &holding)
 {
     return marks.isEmpty() || std::ranges::any_of(marks, [&](const QString &choice) {
-               return std::ranges::all_of(choice.split(u'+'), [&](const QString &mark) {
-                   return holding.contains(mark);
-               });
+               return std::ranges::all_of(
+                   choice.split(u'+'), [&](const QString &mark) { return holding.contains(mark); });
            });
 }

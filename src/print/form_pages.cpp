@@ -228,8 +228,8 @@ std::optional<Row> FormMaker::makeRow(const FormRow &row, const _TSetP &values,
     return shown;
 }
 
-/// What is left over is shared in proportion. What is missing is taken from texts, which can wrap, and
-/// only when that is too much for them from boxes, too.
+/// What is left over is shared in proportion. What is missing is taken from texts, which can wrap,
+/// and only when that is too much for them from boxes, too.
 void FormMaker::shareWidth(std::vector<Cell> &cells, double room)
 {
     const auto widthOf = [&](auto isCounted) {
@@ -336,9 +336,8 @@ void FormMaker::fitCell(Cell &cell, int lines) const
             wrapped += WrapText(value, cell.font, room);
         cell.values = wrapped;
     }
-    cell.height += data_.isBlank
-                       ? lines * blankLine - fonts_.caption.lineHeight()
-                       : std::max(1, int(cell.values.size())) * fonts_.value.lineHeight();
+    cell.height += data_.isBlank ? lines * blankLine - fonts_.caption.lineHeight()
+                                 : std::max(1, int(cell.values.size())) * fonts_.value.lineHeight();
 }
 
 /// Side by side, on as many lines as they take. Gives their height.
@@ -455,10 +454,11 @@ void FormMaker::drawRunning(QPainter &painter, int page, int count) const
     QString text = layout_.running;
     static const QRegularExpression name(u"\\{(\\w+)\\}"_s);
     for (QRegularExpressionMatch match = name.match(text); match.hasMatch();
-         match = name.match(text, match.capturedStart()))
+         match = name.match(text, match.capturedStart())) {
+        const int field = data_.values.FindField(match.captured(1));
         text.replace(match.capturedStart(), match.capturedLength(),
-                     data_.values.GetNonZeroText(data_.values.FindField(match.captured(1)))
-                         .trimmed());
+                     data_.isBlank ? QString(40, u'.') : data_.values.GetTrimText(field));
+    }
     drawText(painter, data_.symbol + u"   "_s + text, fonts_.running, edge, edge);
     drawText(painter, number, fonts_.running, x, edge);
 }

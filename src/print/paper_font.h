@@ -24,7 +24,7 @@ public:
     PaperFont bold() const { return {family_, points_, style_ | TextStyle::Bold, color_}; }
 
     const QString &family() const { return family_; }
-    double points() const { return points_; }
+    int points() const { return int(points_); } ///< captions of forms have half ones besides
     TextStyles style() const { return style_; }
     const QFont &font() const { return font_; }
     const QColor &color() const { return color_; }

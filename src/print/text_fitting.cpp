@@ -102,7 +102,7 @@ FittedText fitText(const QStringList &texts, const PaperFont &font, const TextBo
         const bool staysOnALine = isNumber(text);
         if (staysOnALine)
             fitted.lines = {text.trimmed()};
-        const int asked = box.smallestPoints > 0 ? box.smallestPoints : int(font.points());
+        const int asked = box.smallestPoints > 0 ? box.smallestPoints : font.points();
         shrink(fitted.font, staysOnALine ? 1 : asked, isNarrowEnough);
         if (!staysOnALine && !isNarrowEnough()) {
             fitted.font = font;

@@ -17,7 +17,7 @@ void addText(_TSetP &layout, const QString &text, const PaperFont &font, const Q
     constexpr int longest = 255;
     PrintAttr print = place;
     print.FontName = font.family();
-    print.FontSize = int(font.points());
+    print.FontSize = font.points();
     print.FontStyle = quint8(font.style().toInt());
     const int n = layout.AddPrintField({}, caption, ValueType::S, longest, 0, 0, 0, print);
     layout.SetText(n, text);

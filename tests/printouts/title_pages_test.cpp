@@ -17,6 +17,7 @@ class TitlePagesTest : public QObject
 
 private Q_SLOTS:
     void isReadLikeTheOfficialForm();
+    void valuesTickTheirBoxes();
     void everyValueHasItsCell_data();
     void everyValueHasItsCell();
     void nothingOverlapsOrIsCut_data();
@@ -75,6 +76,35 @@ void TitlePagesTest::isReadLikeTheOfficialForm()
              QString::fromUtf8(testData("title_couple.txt")));
 }
 
+/// The boxes stand left of their texts, and their crosses meet in the middle.
+void TitlePagesTest::valuesTickTheirBoxes()
+{
+    const auto tickedOptions = [](const _TW1 &title) {
+        const DrawnPages pages = titlePages(title, {});
+        const QImage image = pageImage(pages.front(), 300);
+        constexpr double pixels = 300 / 72.0;
+        constexpr double toMiddle = (0.8 + 2.7 / 2) / 25.4 * 72;
+        QStringList ticked;
+        for (const PrintedText &text : printed(pages).value(0).texts) {
+            const QPointF middle(text.left - toMiddle, (text.top + text.bottom) / 2);
+            int dark = 0;
+            for (int y = -2; y <= 2; ++y)
+                dark += qGray(image.pixel((middle * pixels).toPoint() + QPoint(0, y))) < 100;
+            if (dark > 2 && text.text.contains(u". "))
+                ticked += text.text;
+        }
+        return ticked;
+    };
+    _TW1 title;
+    QCOMPARE(tickedOptions(title), QStringList());
+    title.setValue(u"RZ", u"2"_s);
+    title.setValue(u"DP7", u"4"_s);
+    QCOMPARE(tickedOptions(title), (QStringList{u"2. podmiot niebędący osobą fizyczną"_s,
+                                                u"4. ustawowe za opóźnienie"_s}));
+    title.setValue(u"DP7", u"7"_s);
+    QCOMPARE(tickedOptions(title).last(), u"7. nie pobiera się"_s);
+}
+
 void TitlePagesTest::addVersionsAndKinds()
 {
     QTest::addColumn<int>("version");
@@ -101,7 +131,7 @@ void TitlePagesTest::everyValueHasItsCell()
     const QString form = lines(titlePages(title, creditor())).join(u'\n');
 
     // What offices know it by, but no form shows.
-    const QSet<QString> notPrinted = {u"Kod_OE"_s,  u"eTW_RNal"_s, u"eTW_KPP"_s,
+    const QSet<QString> notPrinted = {u"Kod_OE"_s,  u"eTW_RNal"_s,    u"eTW_KPP"_s,
                                       u"eTW_KOb"_s, u"eTW_BrakUpo"_s, u"ZOBOW"_s};
     const _TSetP offered = titleForm(title).fields;
     for (int n = 1; n <= offered.Count(); ++n) {
@@ -144,10 +174,9 @@ void TitlePagesTest::nothingOverlapsOrIsCut()
                      qUtf8Printable(u"at the edge: "_s + text.text));
             for (const PrintedText &other : page.texts) {
                 const double apart = 0.35 * (text.bottom - text.top); // of letters in their lines
-                const bool overlaps = &other != &text && text.left + 1 < other.right &&
-                                      other.left + 1 < text.right &&
-                                      text.top + apart < other.bottom &&
-                                      other.top + apart < text.bottom;
+                const bool overlaps =
+                    &other != &text && text.left + 1 < other.right && other.left + 1 < text.right &&
+                    text.top + apart < other.bottom && other.top + apart < text.bottom;
                 QVERIFY2(!overlaps, qUtf8Printable(text.text + u" over "_s + other.text));
             }
         }

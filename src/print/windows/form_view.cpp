@@ -16,7 +16,6 @@
 #include <QKeyEvent>
 #include <QLabel>
 #include <QPushButton>
-#include <QScreen>
 #include <QToolBar>
 #include <QToolButton>
 #include <QVBoxLayout>
@@ -28,15 +27,16 @@ static constexpr int imageDpi = 200;
 
 TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, QWidget *owner)
     : QDialog(owner, Qt::Window)
+    , toolBar_(new QToolBar)
+    , area_(new PageArea)
     , name_(name)
     , services_(services)
-    , area_(new PageArea)
     , LProcent_(new QLabel)
     , position_(new QLabel)
 {
     setWindowTitle(u"Formularz: "_s + name);
     setMinimumSize(870, 500);
-    resize(screen()->availableSize() * 9 / 10);
+    setWindowState(Qt::WindowMaximized);
     area_->setObjectName(u"ScrollBox1"_s);
     LProcent_->setObjectName(u"LProcent"_s);
     position_->setObjectName(u"position"_s);
@@ -45,7 +45,8 @@ TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, 
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(0);
-    column->addWidget(makeToolBar());
+    makeToolBar();
+    column->addWidget(toolBar_);
     column->addLayout(makePageButtons());
     column->addWidget(area_, 1);
     column->addWidget(position_);
@@ -57,51 +58,70 @@ TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, 
     area_->setFocus();
 }
 
-template <typename Slot>
-QAction *TViewFormBMP::add(QToolBar *bar, const QString &name, const QString &text,
-                           const QString &hint, const QString &icon, const QKeySequence &keys,
-                           Slot slot)
+QAction *TViewFormBMP::addCommand(const Command &command, const std::function<void()> &routine,
+                                  QAction *before)
 {
-    QAction *action = bar->addAction(text);
-    action->setObjectName(name);
-    action->setShortcut(keys);
-    action->setToolTip(keys.isEmpty()
-                           ? hint
-                           : u"%1 (%2)"_s.arg(hint, keys.toString(QKeySequence::NativeText)));
-    if (!icon.isEmpty())
-        action->setIcon(Look::icon(icon));
-    connect(action, &QAction::triggered, this, slot);
+    auto *action = new QAction(command.text, this);
+    action->setObjectName(command.name);
+    action->setShortcut(command.keys);
+    action->setToolTip(
+        command.keys.isEmpty()
+            ? command.hint
+            : u"%1 (%2)"_s.arg(command.hint, command.keys.toString(QKeySequence::NativeText)));
+    if (!command.icon.isEmpty())
+        action->setIcon(Look::icon(command.icon));
+    connect(action, &QAction::triggered, this, routine);
+    toolBar_->insertAction(before, action);
     return action;
 }
 
-QToolBar *TViewFormBMP::makeToolBar()
+void TViewFormBMP::addAbovePages(QWidget *widget)
 {
-    auto *bar = new QToolBar;
-    bar->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
+    constexpr int belowToolBar = 1;
+    static_cast<QVBoxLayout *>(layout())->insertWidget(belowToolBar, widget);
+}
+
+void TViewFormBMP::makeToolBar()
+{
+    toolBar_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
     constexpr int step = 5;
-    add(bar, u"SBMinus5"_s, u"−"_s, u"Zmniejsz rozmiar podglądanego formularza o 5 %"_s, {},
-        Qt::CTRL | Qt::Key_Minus, [this] { area_->setZoom(area_->zoom() - step); });
-    add(bar, u"SBRozm100"_s, u"100 %"_s, u"Pokaż orginalny rozmiar formularza (100%)"_s, {},
-        Qt::CTRL | Qt::Key_0, [this] { area_->setZoom(100); });
-    add(bar, u"SBPlus5"_s, u"+"_s, u"Zwięsz rozmiar podglądanego formularza o 5 %"_s, {},
-        Qt::CTRL | Qt::Key_Plus, [this] { area_->setZoom(area_->zoom() + step); });
-    add(bar, u"SBFitPage"_s, u"Strona"_s, u"Dopasuj do strony"_s, {}, Qt::CTRL | Qt::Key_1,
-        [this] { area_->fitPage(); });
-    add(bar, u"SBFitWidth"_s, u"Szerokość"_s, u"Dopasuj do szerokości"_s, {}, Qt::CTRL | Qt::Key_2,
+    addCommand({u"SBMinus5"_s,
+                u"−"_s,
+                u"Zmniejsz rozmiar podglądanego formularza o 5 %"_s,
+                {},
+                Qt::CTRL | Qt::Key_Minus},
+               [this] { area_->setZoom(area_->zoom() - step); });
+    addCommand({u"SBRozm100"_s,
+                u"100 %"_s,
+                u"Pokaż orginalny rozmiar formularza (100%)"_s,
+                {},
+                Qt::CTRL | Qt::Key_0},
+               [this] { area_->setZoom(100); });
+    addCommand({u"SBPlus5"_s,
+                u"+"_s,
+                u"Zwięsz rozmiar podglądanego formularza o 5 %"_s,
+                {},
+                Qt::CTRL | Qt::Key_Plus},
+               [this] { area_->setZoom(area_->zoom() + step); });
+    addCommand({u"SBFitPage"_s, u"Strona"_s, u"Dopasuj do strony"_s, {}, Qt::CTRL | Qt::Key_1},
+               [this] { area_->fitPage(); });
+    addCommand(
+        {u"SBFitWidth"_s, u"Szerokość"_s, u"Dopasuj do szerokości"_s, {}, Qt::CTRL | Qt::Key_2},
         [this] { area_->fitWidth(); });
-    bar->addSeparator();
-    outputs_ = {add(bar, u"SBPrintForm"_s, u"&Drukuj"_s, u"Drukuj formularz"_s, u"print"_s,
-                    QKeySequence::Print, &TViewFormBMP::printForm),
-                add(bar, u"SBtnPdf"_s, u"PDF"_s, u"Zapisz w postaci dokumentu w formacie .pdf"_s,
-                    u"pdf"_s, Qt::CTRL | Qt::Key_D, &TViewFormBMP::savePdf),
-                add(bar, u"SBtnSave2File"_s, u"BMP"_s,
-                    u"Zapisanie obrazu bitmapy w pliku dyskowym (*.bmp)"_s, u"save"_s,
-                    QKeySequence::Save, &TViewFormBMP::SBtnSave2FileClick)};
+    toolBar_->addSeparator();
+    outputs_ = {addCommand({u"SBPrintForm"_s, u"&Drukuj"_s, u"Drukuj formularz"_s, u"print"_s,
+                            Qt::CTRL | Qt::Key_P},
+                           [this] { printForm(); }),
+                addCommand({u"SBtnPdf"_s, u"PDF"_s, u"Zapisz w postaci dokumentu w formacie .pdf"_s,
+                            u"pdf"_s, Qt::CTRL | Qt::Key_D},
+                           [this] { savePdf(); }),
+                addCommand({u"SBtnSave2File"_s, u"BMP"_s,
+                            u"Zapisanie obrazu bitmapy w pliku dyskowym (*.bmp)"_s, u"save"_s},
+                           [this] { SBtnSave2FileClick(); })};
     auto *space = new QWidget;
     space->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
-    bar->addWidget(space);
-    add(bar, u"SBtnExit"_s, u"&Wstecz"_s, u"Wstecz"_s, u"back"_s, {}, &TViewFormBMP::reject);
-    return bar;
+    toolBar_->addWidget(space);
+    addCommand({u"SBtnExit"_s, u"&Wstecz"_s, u"Wstecz"_s, u"back"_s}, [this] { reject(); });
 }
 
 QLayout *TViewFormBMP::makePageButtons()
@@ -113,7 +133,9 @@ QLayout *TViewFormBMP::makePageButtons()
     for (int page = 1; page <= buttonCount; ++page) {
         auto *button = new QToolButton;
         button->setObjectName(u"SBPage_%1"_s.arg(page));
-        button->setText(page < 10 ? u"&%1"_s.arg(page) : page == 10 ? u"1&0"_s : QString::number(page));
+        button->setText(page < 10    ? u"&%1"_s.arg(page)
+                        : page == 10 ? u"1&0"_s
+                                     : QString::number(page));
         connect(button, &QToolButton::clicked, area_, [this, page] { area_->showPage(page); });
         button->hide();
         row->addWidget(button);
@@ -191,7 +213,7 @@ void TViewFormBMP::SBtnSave2FileClick()
     const QString chosen = services_.prompter.fileToSave(
         this, {.title = caption,
                .folder = QDir(lastFolder).exists() && !lastFolder.isEmpty() ? lastFolder
-                                                                             : documentsFolder(),
+                                                                            : documentsFolder(),
                .name = suggestedFileName(name_, u"bmp"_s),
                .filters = {u"Bitmapa (*.bmp)"_s},
                .extension = u"bmp"_s});

@@ -11,6 +11,7 @@
 
 class QAction;
 class QLabel;
+class QLayout;
 class QToolBar;
 
 class TViewFormBMP : public QDialog
@@ -30,20 +31,33 @@ public:
 protected:
     void keyPressEvent(QKeyEvent *event) override;
 
+    // For windows that do more with the pages
+    struct Command {
+        QString name;
+        QString text;
+        QString hint;
+        QString icon = {};
+        QKeySequence keys = {};
+    };
+    /// On the tool bar, before another action or at the end.
+    QAction *addCommand(const Command &command, const std::function<void()> &routine,
+                        QAction *before = nullptr);
+    void addAbovePages(QWidget *widget);
+    void setName(const QString &name) { name_ = name; }
+
+    QToolBar *const toolBar_;
+    PageArea *const area_;
+
 private:
-    template <typename Slot>
-    QAction *add(QToolBar *bar, const QString &name, const QString &text, const QString &hint,
-                 const QString &icon, const QKeySequence &keys, Slot slot);
-    QToolBar *makeToolBar();
+    void makeToolBar();
     QLayout *makePageButtons();
     void printForm();
     void savePdf();
     void SBtnSave2FileClick();
     void showPlace(int page, QPointF place);
 
-    const QString name_;
+    QString name_;
     const WindowServices services_;
-    PageArea *area_;
     QList<QAction *> outputs_;
     QList<QWidget *> pageButtons_;
     QLabel *LProcent_;

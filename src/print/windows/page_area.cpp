@@ -74,7 +74,8 @@ void PageArea::fit(bool wholePage)
     verticalScrollBar()->setValue(0);
 }
 
-/// Rows from the first page on, each with as many pages as have room, and the same gap between them.
+/// Rows from the first page on, each with as many pages as have room, and the same gap between
+/// them.
 void PageArea::arrange()
 {
     places_.clear();

@@ -1,5 +1,5 @@
-// Shows drawn pages in any size, side by side where there is room. Previews of forms and the designer
-// of form definitions show their pages in it.
+// Shows drawn pages in any size, side by side where there is room. Previews of forms and the
+// designer of form definitions show their pages in it.
 #pragma once
 
 #include "print/drawn_page.h"
@@ -55,7 +55,7 @@ private:
     QPoint scrolled() const;
 
     DrawnPages pages_;
-    std::vector<QRect> places_; ///< of the pages, not scrolled
+    std::vector<QRect> places_;  ///< of the pages, not scrolled
     std::vector<QPixmap> shown_; ///< the pages in their present size, as far as they were seen
-    int zoom_ = 0; ///< 0 before the first pages were fitted
+    int zoom_ = 0;               ///< 0 before the first pages were fitted
 };

@@ -2,7 +2,6 @@
 
 #include "parties/creditor.h"
 #include "parties/title_creditor.h"
-#include "platform/data_path.h"
 #include "print/windows/form_view.h"
 #include "print/windows/print_dialog.h"
 #include "printouts/title_pages.h"
@@ -44,10 +43,8 @@ DrawnPages pagesOf(const _TW1 &title, const WindowServices &services)
 {
     _WierzycielTW titleCreditor;
     titleCreditor.Load(titleCreditorFile(services.dataPath));
-    TPathVELT desk = services.dataPath;
-    desk.SetLevel3(u"DSK"_s);
     _Wierzyciel creditor;
-    creditor.Load(desk.GetFullPath() + u"/Wierzyciel.txt"_s);
+    creditor.Load(creditorFile(services.dataPath));
     return titlePages(title, titleCreditorFields(titleCreditor, creditor));
 }
 

@@ -14,9 +14,8 @@
 using namespace Qt::StringLiterals;
 
 TitlePrintDialog::TitlePrintDialog(const QString &caption, const QString &settingsKey,
-                                   std::span<const TitlePrintChoice> choices,
-                                   bool offersPreview, const WindowServices &services,
-                                   QWidget *owner)
+                                   std::span<const TitlePrintChoice> choices, bool offersPreview,
+                                   const WindowServices &services, QWidget *owner)
     : QDialog(owner)
     , services_(services)
     , settingsKey_(settingsKey)
@@ -27,9 +26,9 @@ TitlePrintDialog::TitlePrintDialog(const QString &caption, const QString &settin
     form->setHorizontalSpacing(2 * Look::margin);
     for (const TitlePrintChoice &choice : choices) {
         const QString name = choice.name.toString();
-        values_[name] = std::clamp(
-            services.settings.ReadIntValue(settingsKey, name).value_or(choice.usual), 0,
-            choice.most);
+        values_[name] =
+            std::clamp(services.settings.ReadIntValue(settingsKey, name).value_or(choice.usual), 0,
+                       choice.most);
         QWidget *input = makeInput(choice);
         input->setObjectName(name);
         if (choice.most == 1)

@@ -485,7 +485,10 @@ void TFYRT_TWN::refreshState()
     positions_->AboveControl = may.edit ? panel_->input(firstTypedField()) : nullptr;
 
     kindMenu_->setEnabled(may.edit);
-    optionMenu_->setEnabled(may.edit);
+    // An approved title is exported, with options that can still be chosen.
+    optionMenu_->setEnabled(may.edit || exportMenu_);
+    for (QAction *action : optionMenu_->actions())
+        action->setEnabled(may.edit || (exportMenu_ && action == exportMenu_->menuAction()));
     const bool hasOffices = taxOffices_ != nullptr;
     commands_.apply(
         {{u"TMIPrintDok"_s, {.isEnabled = !may.edit}},
