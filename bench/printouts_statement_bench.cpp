@@ -1,9 +1,10 @@
 // The settlement statement of a document and its settlement card, drawn into PDF files.
-#include "offscreen_application.h"
 #include "print/windows/print_dialog.h"
 #include "printouts/sample_statement.h"
 #include "printouts/settlement_card.h"
 #include "printouts/statement.h"
+
+#include <QApplication>
 
 #include <benchmark/benchmark.h>
 
@@ -12,7 +13,10 @@ using namespace Qt::StringLiterals;
 template <typename MakePrintout>
 static void write(benchmark::State &state, int rows, int payments, MakePrintout printoutOf)
 {
-    makeApplication();
+    static int count = 3;
+    static char name[] = "bench", option[] = "-platform", platform[] = "offscreen";
+    static char *arguments[] = {name, option, platform, nullptr};
+    static QApplication application(count, arguments);
     const TestServices around;
     SampleDocuments samples;
     const Settlement settlement =

@@ -71,7 +71,7 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     TraceMessage(u"5. Sprawdzanie danych użytkownika"_s);
     userData.Load(userDataFile(folders));
     userData.BuildStampLines(printouts);
-    creditor.Load(creditorFile(folders.path()));
+    creditor.Load(folders.DeskFolderPath() + u"/Wierzyciel.txt"_s);
 
     TraceMessage(u"6. Sprawdzanie parametrów startowych w Rejestrze"_s);
     completeStartOptions(settings);
@@ -79,7 +79,12 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
 
 WindowServices Program::services()
 {
-    return {*prompter, tables.calendar(), settings, folders.path(), printouts, &dictionaries,
+    return {*prompter,
+            tables.calendar(),
+            settings,
+            folders.path(),
+            printouts,
+            &dictionaries,
             [this](QWidget *owner) { editUserData(owner); }};
 }
 

@@ -108,6 +108,8 @@ protected:
     DocumentBar &documentBar() { return *documentBar_; }
     const CalculatorParts &parts() const { return parts_; }
     void openCalculator(QStringView calculator) { openCalculator_(calculator); }
+    /// It hasn't been settled, and the keyboard begins in it.
+    void documentShown();
     /// What was calculated is no result any more, and goes from the tables.
     void dropResult();
     /// After another kind of interest was chosen; the window does it when a table has changed.
@@ -123,7 +125,6 @@ private:
     QToolBar *makeToolColumn();
     QWidget *makeHelpStrip();
     void connectParts();
-    void documentShown();
     std::vector<std::vector<RateRow>> presentRates();
 
     const WindowServices services_;

@@ -19,7 +19,7 @@ void _OZE_Graphics::TextOutCell(const QString &text, int x, int y, int width, co
         // no cell: the text begins at x
     } else if (align == TextAlign::Justify && free > 0) {
         const QString words = text.trimmed();
-        const qsizetype gaps = words.count(u' ');
+        const qsizetype gaps = words.split(u' ', Qt::SkipEmptyParts).size() - 1;
         if (gaps == 0) {
             left += free;
         } else { // blanks in front stay as wide as they are

@@ -16,15 +16,15 @@ int dotsOfPoints(double points);
 class PaperFont
 {
 public:
-    PaperFont(const QString &family, double points, TextStyles style = {},
+    PaperFont(const QString &family, int points, TextStyles style = {},
               const QColor &color = Qt::black);
     explicit PaperFont(const PrintAttr &print);
 
-    PaperFont resized(double points) const { return {family_, points, style_, color_}; }
+    PaperFont resized(int points) const { return {family_, points, style_, color_}; }
     PaperFont bold() const { return {family_, points_, style_ | TextStyle::Bold, color_}; }
 
     const QString &family() const { return family_; }
-    int points() const { return int(points_); } ///< captions of forms have half ones besides
+    int points() const { return points_; }
     TextStyles style() const { return style_; }
     const QFont &font() const { return font_; }
     const QColor &color() const { return color_; }
@@ -36,7 +36,7 @@ public:
 
 private:
     QString family_;
-    double points_;
+    int points_;
     TextStyles style_;
     QColor color_;
     QFont font_;

@@ -5,6 +5,8 @@
 #include "print/text_job.h"
 #include "rates/program_tables.h"
 
+#include <algorithm>
+
 static const Variable *variableAt(QStringView text, const Variables &variables)
 {
     const Variable *longest = nullptr;
@@ -40,6 +42,21 @@ QStringList templateLines(const TPLOAG &program, const QString &name)
 {
     const QStringList *text = program.texts.FindText(name);
     return text ? text->mid(1) : QStringList();
+}
+
+QStringList fillTemplate(const QStringList &lines, const Variables &variables, int width)
+{
+    QStringList text;
+    for (const QString &line : lines) {
+        const QString place = line.trimmed();
+        const auto isPlace = [&](const Variable &variable) { return variable.name == place; };
+        const auto whole = std::ranges::find_if(variables, isPlace);
+        if (whole == variables.end())
+            text += ExpandVars(line, variables);
+        else if (IsNotBlank(whole->value))
+            text += wrapDescription(whole->value, width);
+    }
+    return text;
 }
 
 QString templateLine(const QString &line, const Variables &variables)

@@ -24,11 +24,15 @@ QString ExpandVars(const QString &line, const Variables &variables);
 /// The lines of a text without its name; none when there is no such text.
 QStringList templateLines(const TPLOAG &program, const QString &name);
 
+/// With the values in their places. A line that is nothing but a place takes as many lines of that
+/// width as its value needs, and none without one.
+QStringList fillTemplate(const QStringList &lines, const Variables &variables, int width);
+
 /// A "~" in front of a line asks for a justified one, where lines are drawn.
 QString templateLine(const QString &line, const Variables &variables);
 QStringList templateText(const QStringList &lines, const Variables &variables);
 /// On one page, when it has so many lines.
-void PrintTemplate(_OZE &job, const QStringList &lines, const Variables &variables);
+void PrintTemplate(_OZE &job, const QStringList &lines, const Variables &variables = {});
 /// From the left margin, so many millimetres wide.
 void PrintTemplateGraphic(_OZE_Graphics &job, const QStringList &lines, const Variables &variables,
                           double width);

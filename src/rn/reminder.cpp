@@ -2,6 +2,9 @@
 
 #include "core/row_fields.h"
 #include "rn/calc_code.h"
+#include "rn/markers.h"
+#include "rn/receivable_kind.h"
+#include "rn/settlement.h"
 
 #include <numeric>
 
@@ -129,4 +132,42 @@ bool _UPO::write(QByteArray &out) const
 int _UPO::read(LineReader &lines)
 {
     return readRows(lines, rows);
+}
+
+static QString describe(const Receivable &row, int kind, const QString &kindOfReceivables)
+{
+    const bool isNamed = IsKindNG(kind) && !kindOfReceivables.isEmpty();
+    return StripMarkers(isNamed ? kindOfReceivables : row.OpisN).trimmed();
+}
+
+_UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter)
+{
+    const RnHeader &header = settlement.document.header;
+    const bool isSchedule = CalcCode::of(header.KWF).schedule;
+    _UPO reminder;
+    int number = 0;
+    for (const Receivable &receivable : settlement.document.receivables) {
+        ++number;
+        const int kindCode =
+            GetKindCode(receivable.OpisN, isSchedule, receivable.TerZ, letter.dtUPO);
+        constexpr double smallest = 0.00999; // less is no amount
+        if (receivable.ZAZ || IsKindMarked(kindCode) || receivable.result.principalDue <= smallest)
+            continue;
+        ReminderRow row = letter;
+        row.opis = describe(receivable, kindCode, letter.RodzN);
+        row.NrDok = letter.NrUPO;
+        row.dtDok = letter.dtUPO;
+        row.Idn = u"N%1NG"_s.arg(number, 3, 10, QChar(u'0'));
+        row.Kwt = receivable.result.principalDue;
+        row.terZ = receivable.TerZ;
+        row.dtOds1 = NextDay(receivable.TerZ);
+        row.dtOds2 = letter.dtUPO;
+        row.KwtODS = receivable.result.interestDue;
+        row.KwtODSWpl = receivable.result.interestOnPaid;
+        row.KWF = header.KWF.left(5);
+        reminder.rows.push_back(row);
+    }
+    if (kind == ReminderKind::Reminder)
+        reminder.AddCostsRow();
+    return reminder;
 }

@@ -10,6 +10,10 @@
 
 class LineReader;
 class _TSetP;
+struct Settlement;
+
+/// A claim of civil law is demanded, one of public law is reminded of.
+enum class ReminderKind { Reminder, PaymentDemand };
 
 struct ReminderRow {
     QString Dluz; ///< the debtor's name
@@ -84,3 +88,7 @@ public:
 
     bool operator==(const _UPO &) const = default;
 };
+
+/// Of a settled document: each receivable of which principal is still due, and the costs of a
+/// reminder. `letter` is what all rows repeat. There are no rows when no principal is due.
+_UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter);

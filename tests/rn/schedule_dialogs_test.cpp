@@ -1,4 +1,5 @@
 #include "harness/harness.h"
+#include "harness/modal_windows.h"
 #include "harness/test_services.h"
 #include "print/windows/report_edit.h"
 #include "rates/rate_table.h"
@@ -14,7 +15,6 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
-#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -38,29 +38,9 @@ private Q_SLOTS:
     void refusesDecision();
 
 private:
-    using Work = std::function<void(QDialog &)>;
+    using Work = ModalWindows::Work;
 
-    /// Works in each window that opens, one after another, and closes it.
-    void inWindows(std::vector<Work> works)
-    {
-        works_ = std::move(works);
-        QTimer::singleShot(0, this, &ScheduleDialogsTest::workInNext);
-    }
-    void workInNext()
-    {
-        if (works_.empty())
-            return;
-        QTimer::singleShot(1, this, &ScheduleDialogsTest::workInNext);
-        auto *window = qobject_cast<QDialog *>(QApplication::activeModalWidget());
-        if (!window || window == last_)
-            return;
-        last_ = window;
-        QVERIFY(QTest::qWaitForWindowActive(window));
-        const Work work = works_.front();
-        works_.erase(works_.begin());
-        work(*window);
-        window->close();
-    }
+    void inWindows(const std::vector<Work> &works) { windows_.expect(works); }
     /// What the user does in the dialog of the terms, or of the decision.
     static Work typing(const std::function<void(TFRPAR1 &)> &work)
     {
@@ -100,8 +80,7 @@ private:
     TestServices program_;
     _tabela_odsetek rates_{InterestKind::UM};
     ScheduleOwner owner_{rates_, program_.services};
-    std::vector<Work> works_;
-    QPointer<QDialog> last_;
+    ModalWindows windows_;
 };
 
 void ScheduleDialogsTest::init()

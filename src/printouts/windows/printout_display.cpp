@@ -4,8 +4,6 @@
 
 void ShowPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
 {
-    if (printout.lines.isEmpty())
-        return;
     constexpr int leftMargin = 6;
     ShowPrintableDoc(services, owner, printout.lines, printout.caption,
                      printsDrawing(services, printout.drawing), leftMargin, {},
@@ -14,9 +12,19 @@ void ShowPrintout(const Printout &printout, const WindowServices &services, QWid
 
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
 {
-    if (printout.lines.isEmpty())
-        return;
     WindowPrintUi ui(services, owner);
     PrintTarget target;
     PrintDrawing(ui, printout.drawing, target);
+}
+
+void PrintText(const QStringList &lines, const QString &name, int leftMargin,
+               const WindowServices &services, QWidget *owner)
+{
+    WindowPrintUi ui(services, owner);
+    _OZE job(ui, name, visibleWidth(lines));
+    job.SetFontStyle(TextStyle::Bold);
+    job.SetLeftMargin(leftMargin);
+    job.expectLines(lines);
+    if (job.BeginPrint(name, int(lines.size())))
+        PrintLines(lines, job);
 }

@@ -1,6 +1,5 @@
 // Documents for paper as the user gets them: read in the viewer and printed from there, or printed
-// at once. Calculators make a document and hand it over here. One without lines has nothing to tell,
-// and nothing happens.
+// at once. Calculators make a document and hand it over here.
 #pragma once
 
 #include "printouts/printout.h"
@@ -12,3 +11,6 @@ struct WindowServices;
 void ShowPrintout(const Printout &printout, const WindowServices &services, QWidget *owner);
 /// As it is drawn, after the printer dialog.
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner);
+/// A document that has only a text, which has its pages already; also after the printer dialog.
+void PrintText(const QStringList &lines, const QString &name, int leftMargin,
+               const WindowServices &services, QWidget *owner);

@@ -1,5 +1,6 @@
 #include "rn/windows/attachment_dialogs.h"
 
+#include "core/text_tools.h"
 #include "parties/debtor.h"
 #include "rn/liability_decision.h"
 #include "toolkit/parameter_dialog.h"
@@ -75,7 +76,18 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &of
             fields.SetDate(fields.FindField(u"DtDecUZ"), decision.DtDecUZ);
         }
     }
-    if (!edit(fields, form, services, owner))
+    // The letter names its date as the one on which its interest was charged.
+    const int typedDate = int(tokens(form.fields).indexOf(u"dtUPO")) + 1;
+    const auto prepare = [&](TFRPAR1 &dialog) {
+        dialog.Panel->OnRecordCheck = [&, date = offer.date](_TRPar &panel) -> FieldVerdict {
+            if (TextToDate(panel.GetFieldText(typedDate)) == date)
+                return 0;
+            dialog.StatusLine->ShowError(0, u"Data pisma musi być datą rozliczenia: "_s +
+                                                DateToText(date));
+            return {1000, typedDate};
+        };
+    };
+    if (!edit(fields, form, services, owner, prepare))
         return {};
     return reminderRowFromRecord(fields);
 }

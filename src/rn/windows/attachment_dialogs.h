@@ -14,7 +14,6 @@ struct _DecUZ;
 /// Number and dates of the decision; its document is the caller's part.
 bool EditParams(_DecUZ &decision, PackedDate date, const WindowServices &services, QWidget *owner);
 
-enum class ReminderKind { Reminder, PaymentDemand };
 struct ReminderOffer {
     PackedDate date = 0;
     QString RodzN = {}; ///< kind of receivable; a demand begins without one

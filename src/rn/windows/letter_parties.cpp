@@ -1,5 +1,6 @@
 #include "rn/windows/letter_parties.h"
 
+#include "parties/windows/party_dialogs.h"
 #include "platform/program_params.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/prompter.h"
@@ -15,22 +16,38 @@ static bool hasStamp(const TParametryAP &printouts)
     return !lines.value(0).trimmed().isEmpty() || !lines.value(1).trimmed().isEmpty();
 }
 
-bool hasLetterParties(ReceivablesWindow &window, const QString &caption)
+static bool hasCreditor(const WindowServices &services)
+{
+    _WierzycielTW creditor;
+    creditor.Load(titleCreditorFile(services.dataPath));
+    return !creditor.value(u"NazW1").isEmpty();
+}
+
+bool hasLetterParties(ReceivablesWindow &window, const QString &caption, const LetterNeeds &needs)
 {
     const WindowServices services = window.services();
+    const auto editUserData = [&] {
+        if (services.editUserData)
+            services.editUserData(&window);
+    };
     const struct {
         QString missing;
         std::function<bool()> isThere;
         std::function<void()> type;
     } parties[] = {
         {u"Brak danych użytkownika programu (pieczątki wystawcy)."_s,
-         [&] { return hasStamp(services.printouts); },
-         [&] {
-             if (services.editUserData)
-                 services.editUserData(&window);
-         }},
+         [&] { return hasStamp(services.printouts); }, editUserData},
         {u"Brak danych zobowiązanego."_s, [&] { return window.attachments().debtor.HasData(); },
          [&] { window.commands()[u"AcPlt"_s]->trigger(); }},
+        {u"Brak oznaczenia wierzyciela."_s,
+         [&] { return !needs.creditor || hasCreditor(services); },
+         [&] {
+             _WierzycielTW creditor;
+             Edit(creditor, titleCreditorFile(services.dataPath), services, &window);
+         }},
+        {u"Brak rachunku bankowego, na który należy wpłacać."_s,
+         [&] { return !needs.bankAccount || !services.printouts.UserAccount.GetIBAN().isEmpty(); },
+         editUserData},
     };
     enum { Type = 1, GoOn };
     for (const auto &[missing, isThere, type] : parties) {

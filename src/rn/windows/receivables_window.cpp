@@ -104,6 +104,41 @@ void ReceivablesWindow::showDocument(const _DokRN1 &document, CalcCode code)
     settlement_.reset();
 }
 
+/// In the same view. Breaks that don't count still don't.
+void ReceivablesWindow::showOther(const _DokRN1 &document)
+{
+    const bool countBreaks = PanLOP_->areApplied();
+    showDocument(document, code_);
+    if (!countBreaks)
+        PanLOP_->apply(false);
+    documentShown();
+}
+
+void ReceivablesWindow::attachmentsChanged()
+{
+    changes().note();
+    refresh();
+}
+
+void ReceivablesWindow::showChanged(const _DokRN1 &document)
+{
+    showOther(document);
+    changes().note();
+}
+
+void ReceivablesWindow::showInstalments(bool areShown)
+{
+    if (areShown == code_.schedule || !isReadable()) {
+        refresh();
+        return;
+    }
+    _DokRN1 document = this->document();
+    document.showsInstalments = areShown;
+    if (areShown && !HasData(document.instalments))
+        document.instalments = document.main;
+    showOther(document);
+}
+
 CalculatorDocument::Showing ReceivablesWindow::load(QByteArrayView text, const QString &fileName)
 {
     auto [document, badLine, refusedLine] = readDocument(text);

@@ -26,8 +26,14 @@ public:
     const Settlement *result() const { return isSettled() ? &*settlement_ : nullptr; }
     /// What is shown, with all attachments. Rows in which nothing was typed do no harm.
     _DokRN1 document();
-    /// For commands that change attachments; they note it in changes().
+    /// For commands that change attachments and tell it afterwards.
     _DokRN1 &attachments() { return document_; }
+    void attachmentsChanged();
+    /// Shows the instalments that were granted, or the main document again. Instalments that aren't
+    /// there begin as the receivables of the main document.
+    void showInstalments(bool areShown);
+    /// Shows what a command has made of the document.
+    void showChanged(const _DokRN1 &document);
     /// By which it is settled.
     _tabela_odsetek &TbOds();
     /// With the tables and their totals.
@@ -48,6 +54,7 @@ private:
     bool isReadable() override;
     void showCopy(const QStringList &lines, const QString &caption) override;
     void showDocument(const _DokRN1 &document, CalcCode code);
+    void showOther(const _DokRN1 &document);
     bool acceptsCode(const QString &code, const CalcCode &instead, const QString &fileName);
 
     // --- Its settlement

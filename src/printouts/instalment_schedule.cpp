@@ -1,0 +1,130 @@
+// The repayment schedule as the attachment of the decision that grants it.
+#include "core/document_formats.h"
+#include "core/text_tools.h"
+#include "platform/program_params.h"
+#include "print/text_job.h"
+#include "printouts/amount_texts.h"
+#include "printouts/instalment_papers.h"
+#include "printouts/text_table.h"
+#include "rates/rate_table.h"
+#include "rn/schedule.h"
+
+using namespace Qt::StringLiterals;
+
+// clang-format off
+static const QStringList header = {
+    u"|   |     Data    |--------------| Kwota spłaty | Kwota spłaty | Odsetki  od   |                          |"_s,
+    u"|Lp.| wpłaty raty | Kwota  raty  | należności   |   odsetek    | spłaty należn.|       U w a g i          |"_s,
+    u"|   |             |----- zł -----|   głównej    | początkowych |  głównej      |                          |"_s};
+static const QStringList headerWithCosts = {
+    u"|   |     Data    |--------------| Kwota spłaty | Kwota spłaty | Odsetki  od   |Kwota spłaty|             |"_s,
+    u"|Lp.| wpłaty raty | Kwota  raty  |  należności  |   odsetek    | spłaty należn.|   kosztów  | U w a g i   |"_s,
+    u"|   |             |----- zł -----|   głównej    | początkowych |  głównej      | upomnienia |             |"_s};
+static const QString sumLine =
+    u"    |  R a z e m: |              |              |              |               |  "_s;
+static const QString sumLineWithCosts =
+    u"    |  R a z e m: |              |              |              |               |             |  "_s;
+// clang-format on
+
+static void putAmounts(QString &line, const _HR::Instalment &row, bool hasCosts)
+{
+    PutAtColumn(FormatKwota(row.kwtR, 12), line, 21);
+    PutAtColumn(FormatKwota(row.RNG, 12), line, 35);
+    PutAtColumn(FormatKwota(row.ROdsP, 12), line, 50);
+    PutAtColumn(FormatKwota(row.ROds, 12), line, 65);
+    if (hasCosts)
+        PutAtColumn(FormatKwota(row.RKU, 11), line, 81);
+}
+
+/// The obligor and his application on the left, what he repays on the right. Instalments that were
+/// settled with their document don't tell the interest that was due before from what accrues later,
+/// but the terms do.
+QStringList _TDokumentHR::summary() const
+{
+    constexpr int leftWidth = 47;
+    constexpr int rightWidth = 56;
+    const _HR::Instalment sums = schedule_.CalcSummary();
+    const ScheduleTerms &terms = schedule_.terms;
+    const double owed = terms.KwtNG + terms.OdsP + terms.KwtKU;
+    const InstalmentDecision &decision = schedule_.decision;
+    const bool hasApplication = decision.DtWnHR != 0;
+    const bool bearsInterest = rates_.kind() != InterestKind::NO;
+
+    QStringList left;
+    for (const QString &line : obligor_)
+        left += wrapDescription(line, leftWidth - 3);
+    left += {{},
+             hasApplication ? u"Wniosek o rozłożenie spłaty zadłuzenia"_s
+                            : u"Decyzja o rozłożeniu spłaty zadłuzenia"_s,
+             u"na raty z dnia: "_s + DateToText(hasApplication ? decision.DtWnHR : terms.DtPSZ)};
+
+    QStringList right = {u"Okres spłaty  zadłużenia:   "_s + schedule_.GetPeriodText()};
+    const auto addAmount = [&](const QString &label, double amount) {
+        right += label.leftJustified(39) + FormatKwotaZl(amount, 12);
+    };
+    addAmount(u"Kwota zadłużenia na pocz.okresu spłaty:"_s, owed);
+    addAmount(u"  - w tym należność główna  :"_s, terms.KwtNG);
+    addAmount(u"  - w tym odsetki początkowe:"_s, terms.OdsP);
+    if (terms.KwtKU != 0)
+        addAmount(u"  - w tym koszty upomnienia :"_s, terms.KwtKU);
+    right += u"Liczba  rat   :    %1"_s.arg(schedule_.rows.size(), 6);
+    if (bearsInterest) {
+        right += u"Oprocentowanie: "_s + rates_.name().left(39);
+        addAmount(u"Planowane odsetki za okres spłaty:"_s, sums.kwtR - owed);
+    }
+    addAmount(u"Planowana łączna kwota do zapłaty:"_s, sums.kwtR);
+
+    const QString rule = u' ' + QString(leftWidth, u'-') + Blanks(3) + QString(rightWidth, u'-');
+    QStringList lines = {rule};
+    for (qsizetype n = 0; n < std::max(left.size(), right.size()); ++n)
+        lines += u"|  %1| | %2|"_s.arg(left.value(n).leftJustified(leftWidth - 2),
+                                       right.value(n).leftJustified(rightWidth - 1));
+    return lines + QStringList{rule};
+}
+
+QStringList _TDokumentHR::PrintHarmonogramText(Pages pages) const
+{
+    if (!schedule_.HasRows())
+        return {};
+    const _HR::Instalment sums = schedule_.CalcSummary();
+    const bool hasCosts = sums.RKU != 0;
+    const QStringList &columns = hasCosts ? headerWithCosts : header;
+    const QString pageNo = Blanks(45) + Blanks(50) + u"strona  $123"_s;
+    const QString title = u"Harmonogram spłaty zadłużenia Nr %1"_s.arg(schedule_.NrHR);
+    const InstalmentDecision &decision = schedule_.decision;
+
+    QStringList lines;
+    _OZE job(lines, {}, int(columns.first().size()));
+    constexpr int stampLines = 4;
+    for (int n = 0; n < stampLines; ++n)
+        job.PageHeader += printouts_.UserStampLines.value(n);
+    job.PageHeader += schedule_.HasDecHR()
+                          ? Blanks(38) + u"Załącznik Nr 1 do decyzji %1 z dnia %2"_s.arg(
+                                             decision.NrDecHR, DateToText(decision.DtDecHR))
+                          : QString();
+    job.PageHeader += {{}, u"&|"_s + Blanks(7) + title, {}};
+    job.PageHeader += summary() + QStringList{{}};
+    job.ColumnHeader = columnHeader(pageNo, {}, columns);
+
+    int number = 0;
+    for (const _HR::Instalment &row : schedule_.rows) {
+        const bool isLast = ++number == int(schedule_.rows.size());
+        if (number > 1) {
+            job.ColumnHeader = columnHeader(pageNo, title, columns);
+            if (pages == Pages::OnScreen)
+                job.LineNo = 2;
+        }
+        job.Line = emptyRow(columns);
+        PutAtColumn(u"%1"_s.arg(number, 2), job.Line, 2);
+        PutAtColumn(DateToText(row.TerZR), job.Line, 7);
+        putAmounts(job.Line, row, hasCosts);
+        constexpr int sumLines = 5;
+        job.PrintLine(isLast ? sumLines : 2);
+        job.PrintRule();
+    }
+    job.Line = hasCosts ? sumLineWithCosts : sumLine;
+    putAmounts(job.Line, sums, hasCosts);
+    job.PrintLine(2);
+    job.PrintRulePart(5, hasCosts ? 14 : 28);
+    return lines;
+}

@@ -1,0 +1,215 @@
+// Repayment in instalments: the schedule of a document is made, corrected, shown, printed and
+// deleted, and so is the decision that grants it.
+#include "print/windows/report_display.h"
+#include "printouts/instalment_papers.h"
+#include "printouts/windows/printout_display.h"
+#include "rates/program_tables.h"
+#include "rn/schedule_settlement.h"
+#include "rn/windows/attachment_gate.h"
+#include "rn/windows/receivables_window.h"
+#include "rn/windows/result_commands.h"
+#include "rn/windows/schedule_dialogs.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QAction>
+#include <QCursor>
+#include <QMenu>
+
+#include <memory>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr int leftMargin = 6;
+
+ScheduleOwner ownerOf(ReceivablesWindow &window)
+{
+    return {window.TbOds(), window.services(), &window};
+}
+
+// --- The schedule
+
+/// Its instalments become a document of their own, which is shown from then on.
+void make(ReceivablesWindow &window)
+{
+    if (!CanMakeAttachment(window))
+        return;
+    const auto schedule =
+        offerSchedule(window.result()->document, window.session().name(), ownerOf(window));
+    if (!schedule)
+        return;
+    _DokRN1 document = window.document();
+    document.schedule = *schedule;
+    document.instalments = scheduleDocument(*schedule, document.main, window.TbOds());
+    document.showsInstalments = true;
+    window.showChanged(document);
+}
+
+/// Where the main document is shown, its instalments come first, and are settled.
+void correct(ReceivablesWindow &window)
+{
+    _DokRN1 before = window.document();
+    if (!before.showsInstalments) {
+        if (HasData(before.instalments)) {
+            window.showInstalments(true);
+        } else {
+            before.instalments = scheduleDocument(before.schedule, before.main, window.TbOds());
+            before.showsInstalments = true;
+            window.showChanged(before);
+        }
+        window.SBtnObliczClick();
+    }
+    if (!window.result()) {
+        window.KomLine().ShowWarning(
+            u"Utworzenie harmonogramu jest możliwe po wykonaniu operacji \"Oblicz\""_s);
+        return;
+    }
+    _DokRN1 document = window.document();
+    const auto schedule = offerCorrectedSchedule(document.schedule, window.result()->document,
+                                                 window.session().name(), ownerOf(window));
+    if (!schedule)
+        return;
+    document.schedule = *schedule;
+    const std::vector<Payment> paid = document.instalments.payments;
+    document.instalments = scheduleDocument(*schedule, document.main, window.TbOds());
+    document.instalments.payments = paid;
+    window.showChanged(document);
+}
+
+void remove(ReceivablesWindow &window)
+{
+    _DokRN1 document = window.document();
+    if (document.schedule.HasDecHR()) {
+        window.KomLine().ShowError(
+            0, u"Usunięcie harmonogramu wymaga wcześniejszego usunięcia decyzji."_s);
+        return;
+    }
+    if (!window.services().prompter.mayLose(u"Dokument: "_s + window.session().name(),
+                                            u"Czy usunąć harmonogram?"_s,
+                                            u"Usuwanie harmonogramu spłat zadłużenia"_s))
+        return;
+    const bool wasShown = std::exchange(document.showsInstalments, false);
+    document.schedule.Clear();
+    document.instalments = {};
+    if (wasShown) {
+        window.showChanged(document);
+    } else {
+        window.attachments().schedule.Clear();
+        window.attachments().instalments = {};
+        window.attachmentsChanged();
+    }
+    window.KomLine().ShowInfo(u"Harmonogram został usunięty"_s);
+}
+
+void enterPayments(ReceivablesWindow &window)
+{
+    _DokRN1 document = window.document();
+    std::vector<Payment> &payments = document.shown().payments;
+    if (!document.schedule.HasRows() ||
+        (!payments.empty() && !window.services().prompter.MsgBoxYesNo(
+                                  u"Tabela wpłat zawiera dane."_s, u"Czy dopisać wpłaty rat ?"_s,
+                                  u"Wpłaty RAT --> TABELA WPŁAT"_s)))
+        return;
+    std::ranges::move(instalmentPayments(document.schedule), std::back_inserter(payments));
+    window.showChanged(document);
+}
+
+/// Without a document the user types the debt. What he typed is proposed the next time.
+void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
+{
+    _HR schedule;
+    MakeSchedule(schedule, typed, {}, ownerOf(window));
+}
+
+// --- On paper
+
+_TDokumentHR papersOf(ReceivablesWindow &window)
+{
+    const _DokRN1 &document = window.attachments();
+    return {document.schedule, document.debtor, window.TbOds(), window.tables(),
+            window.services().printouts};
+}
+
+void show(ReceivablesWindow &window)
+{
+    ShowPrintableText(window.services(), &window,
+                      papersOf(window).PrintHarmonogramText(_TDokumentHR::Pages::OnScreen),
+                      u"Harmonogram spłaty w ratach"_s, leftMargin);
+}
+
+void print(ReceivablesWindow &window)
+{
+    PrintText(papersOf(window).PrintHarmonogramText(_TDokumentHR::Pages::OnPaper),
+              u"Harmonogram_spłaty"_s, leftMargin, window.services(), &window);
+}
+
+void showDecision(ReceivablesWindow &window)
+{
+    ShowPrintableText(window.services(), &window, papersOf(window).PrintDecyzjaText(),
+                      u"Decyzja_raty"_s, leftMargin);
+}
+
+// --- The decision
+
+void makeDecision(ReceivablesWindow &window)
+{
+    window.KomLine().Clear();
+    _DokRN1 &document = window.attachments();
+    if (!MakeDecision(document.schedule, document.decision, ownerOf(window)))
+        return;
+    window.attachmentsChanged();
+    window.services().prompter.MsgBoxWarning(u"Decyzja zostanie na stałe dołączona do dokumentu"_s,
+                                             u"po ponownym zarejestrowniu dokumentu."_s,
+                                             u"Tworzenie decyzji - Rozłożenia spłaty na raty"_s);
+}
+
+void removeDecision(ReceivablesWindow &window)
+{
+    _HR &schedule = window.attachments().schedule;
+    if (!window.services().prompter.mayLose(
+            u"Czy usunąć decyzję: %1 ?"_s.arg(schedule.decision.NrDecHR), {},
+            u"Usuwanie decyzji - Rozłożenia spłaty na raty."_s))
+        return;
+    schedule.DeleteDecision();
+    window.attachmentsChanged();
+    window.KomLine().ShowInfo(u" Usunięto decyzję rozłożenia spłaty na raty."_s);
+}
+
+} // namespace
+
+void addInstalments(ReceivablesWindow &window)
+{
+    const auto give = [&window](const QString &command, void (*routine)(ReceivablesWindow &)) {
+        window.commands().setRoutine(command, [&window, routine] { routine(window); });
+    };
+    give(u"AcMkHR"_s, make);
+    give(u"AcKorHR"_s, correct);
+    give(u"AcDelHR"_s, remove);
+    give(u"AcDispHR"_s, show);
+    give(u"AcPrintHR"_s, print);
+    give(u"TMIInsWplHR"_s, enterPayments);
+    give(u"AcMkDecHR"_s, makeDecision);
+    give(u"AcEditDecHR"_s, showDecision);
+    give(u"AcDelDecHR"_s, removeDecision);
+    give(u"AcEditHR"_s, [](ReceivablesWindow &owner) { owner.showInstalments(true); });
+    window.commands().setRoutine(u"SBtnHarmonogram"_s, [&window] {
+        window.showInstalments(window.commands()[u"SBtnHarmonogram"_s]->isChecked());
+    });
+    // While the instalments are shown, the menu of all attachments is closed.
+    window.commands().setRoutine(u"TBtnHR"_s, [&window] {
+        if (!window.attachments().showsInstalments) {
+            show(window);
+            return;
+        }
+        QMenu menu(&window);
+        menu.setObjectName(u"PopMenuKorHR"_s);
+        window.commands().addTo(menu, u"AcKorHR AcDispHR AcPrintHR - TMIInsWplHR - AcDelHR");
+        menu.exec(QCursor::pos());
+    });
+    window.commands().setRoutine(u"TmiAHR"_s, [&window, typed = std::make_shared<TypedTerms>()] {
+        makeForNoDocument(window, *typed);
+    });
+}

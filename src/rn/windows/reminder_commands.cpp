@@ -1,0 +1,130 @@
+// The reminder of a document, in civil law the payment demand: made, shown, printed, delivered and
+// deleted.
+#include "parties/title_creditor.h"
+#include "printouts/payment_letter.h"
+#include "printouts/windows/printout_display.h"
+#include "rates/program_tables.h"
+#include "rn/calc_code.h"
+#include "rn/windows/attachment_dialogs.h"
+#include "rn/windows/attachment_gate.h"
+#include "rn/windows/letter_parties.h"
+#include "rn/windows/receivables_window.h"
+#include "rn/windows/result_commands.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+CalcCode codeOf(ReceivablesWindow &window)
+{
+    return CalcCode::of(window.document().shown().header.KWF);
+}
+
+ReminderKind kindOf(const CalcCode &code)
+{
+    return code.funds == FundMode::CP ? ReminderKind::PaymentDemand : ReminderKind::Reminder;
+}
+
+Printout letterOf(ReceivablesWindow &window)
+{
+    _WierzycielTW creditor;
+    creditor.Load(titleCreditorFile(window.services().dataPath));
+    return _TDokumentUPO(window.attachments().reminder, codeOf(window), creditor, window.tables(),
+                         window.services().printouts)
+        .printout();
+}
+
+/// As the legal texts name what is reclaimed; empty for other receivables.
+QString kindOfReceivables(const CalcCode &code, const TPLOAG &tables)
+{
+    constexpr int kindLine = 2;
+    constexpr int longest = 40;
+    const QStringList *texts =
+        tables.texts.FindText(u"txt_"_s + benefitCode(code.benefitKind) + u"_AN"_s);
+    return texts ? texts->value(kindLine).left(longest) : QString();
+}
+
+void make(ReceivablesWindow &window)
+{
+    window.KomLine().Clear();
+    if (!CanMakeAttachment(window))
+        return;
+    const Settlement &settlement = *window.result();
+    const DocumentTotals totals = CalcTotals(settlement.document);
+    if (totals.principalDue + totals.interestDue + totals.costsDue <= 0.00999) {
+        window.KomLine().ShowWarning(u"Nie można utworzyć załącznika - Brak zadłużenia"_s);
+        return;
+    }
+    const CalcCode code = codeOf(window);
+    const ReminderKind kind = kindOf(code);
+    const bool isReminder = kind == ReminderKind::Reminder;
+    if (!hasLetterParties(
+            window, isReminder ? u"Tworzenie upomnienia."_s : u"Tworzenie wezwania do zapłaty."_s,
+            {.creditor = isReminder, .bankAccount = true}))
+        return;
+    _DokRN1 &document = window.attachments();
+    const auto letter =
+        EditParams(kind, {settlement.date, kindOfReceivables(code, window.tables())},
+                   document.debtor, document.decision, window.services(), &window);
+    if (!letter)
+        return;
+    _UPO reminder = makeReminder(settlement, kind, *letter);
+    if (!reminder.HasReminder()) {
+        window.KomLine().ShowWarning(
+            u"Nie ma należności głównej do zapłaty - pismo nie zostało utworzone"_s);
+        return;
+    }
+    document.reminder = std::move(reminder);
+    window.attachmentsChanged();
+    ShowPrintout(letterOf(window), window.services(), &window);
+}
+
+void confirmDelivery(ReceivablesWindow &window)
+{
+    if (ConfirmDelivery(window.attachments().reminder, window.services(), &window))
+        window.attachmentsChanged();
+}
+
+bool isWanted(ReceivablesWindow &window, const QString &question)
+{
+    return window.services().prompter.mayLose(window.attachments().reminder.GetTitle(), question,
+                                              u"Dokument: "_s + window.session().name());
+}
+
+void withdrawDelivery(ReceivablesWindow &window)
+{
+    _UPO &reminder = window.attachments().reminder;
+    const QString date = DateToText(reminder.CalcSummary().deliveryDate);
+    if (!isWanted(window, u"Czy wycofać datę doręczenia: %1 ?"_s.arg(date)))
+        return;
+    reminder.ClearDeliveryDate();
+    window.attachmentsChanged();
+}
+
+void remove(ReceivablesWindow &window)
+{
+    if (!isWanted(window, u"Czy usunąć upomnienie  ?"_s))
+        return;
+    window.attachments().reminder.Clear();
+    window.attachmentsChanged();
+    window.KomLine().ShowInfo(u"Upomnienie zostało usunięte"_s);
+}
+
+} // namespace
+
+void addReminder(ReceivablesWindow &window)
+{
+    CommandSet &commands = window.commands();
+    const auto show = [&window] { ShowPrintout(letterOf(window), window.services(), &window); };
+    commands.setRoutine(u"ACMkUPO"_s, [&window] { make(window); });
+    commands.setRoutine(u"ACDispUPO"_s, show);
+    commands.setRoutine(u"TBtnUPO"_s, show);
+    commands.setRoutine(u"AcPrintUPO"_s,
+                        [&window] { PrintPrintout(letterOf(window), window.services(), &window); });
+    commands.setRoutine(u"AcPotwUPO"_s, [&window] { confirmDelivery(window); });
+    commands.setRoutine(u"AcDelPotwUPO"_s, [&window] { withdrawDelivery(window); });
+    commands.setRoutine(u"AcDelUpo"_s, [&window] { remove(window); });
+}

@@ -1,0 +1,46 @@
+// The user in windows that open one after another while the program waits for them.
+#pragma once
+
+#include <QApplication>
+#include <QDialog>
+#include <QPointer>
+#include <QTest>
+#include <QTimer>
+
+#include <functional>
+#include <vector>
+
+class ModalWindows : public QObject
+{
+public:
+    using Work = std::function<void(QDialog &)>;
+
+    /// Works in each window that opens from now on, and closes it.
+    void expect(std::vector<Work> works)
+    {
+        works_ = std::move(works);
+        QTimer::singleShot(0, this, &ModalWindows::workInNext);
+    }
+    /// Every window that was expected has opened.
+    bool areDone() const { return works_.empty(); }
+
+private:
+    void workInNext()
+    {
+        if (works_.empty())
+            return;
+        QTimer::singleShot(1, this, &ModalWindows::workInNext);
+        auto *window = qobject_cast<QDialog *>(QApplication::activeModalWidget());
+        if (!window || window == last_)
+            return;
+        last_ = window;
+        QVERIFY(QTest::qWaitForWindowActive(window));
+        const Work work = works_.front();
+        works_.erase(works_.begin());
+        work(*window);
+        window->close();
+    }
+
+    std::vector<Work> works_;
+    QPointer<QDialog> last_;
+};

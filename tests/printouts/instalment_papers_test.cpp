@@ -1,0 +1,129 @@
+#include "core/text_tools.h"
+#include "harness/harness.h"
+#include "printouts/instalment_papers.h"
+#include "printouts/sample_statement.h"
+#include "rn/schedule.h"
+
+using namespace Qt::StringLiterals;
+
+/// The decision that grants instalments, and its schedule.
+class InstalmentPapersTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void areReadAsText_data();
+    void areReadAsText();
+    void countsInstalments_data();
+    void countsInstalments();
+    void pagesHaveTheirHeaders();
+    void nothingIsMadeWithoutInstalments();
+
+private:
+    static _HR schedule(int count)
+    {
+        _HR schedule;
+        schedule.terms.DtPSZ = PackDate(2024, 6, 3);
+        schedule.terms.KwtNG = 300 * count;
+        schedule.terms.OdsP = 14.85;
+        schedule.terms.KwtKU = 11.6;
+        schedule.NrHR = 2;
+        schedule.decision = {u"GK 5/2024"_s,        PackDate(2024, 3, 1), u"W/17"_s,
+                             PackDate(2024, 5, 20), u"GK 9/2024"_s,       PackDate(2024, 6, 3)};
+        for (int i = 0; i < count; ++i) {
+            _HR::Instalment row = {PackDate(2024 + (i + 6) / 12, (i + 6) % 12 + 1, 10),
+                                   0,
+                                   300,
+                                   i == 0 ? 14.85 : 0,
+                                   1.5 * (i + 1),
+                                   i == 0 ? 11.6 : 0};
+            row.addUp();
+            schedule.rows.push_back(row);
+        }
+        return schedule;
+    }
+    _TDokumentHR papers(const _HR &schedule, InterestKind kind = InterestKind::US)
+    {
+        samples_.printouts.UserAccount.SetAccount(u"Bank Przykładowy"_s, {}, {},
+                                                  u"PL61109010140000071219812874"_s);
+        return {schedule, samples_.debtor, samples_.program.rates(kind), samples_.program,
+                samples_.printouts};
+    }
+
+    SampleDocuments samples_;
+};
+
+void InstalmentPapersTest::areReadAsText_data()
+{
+    QTest::addColumn<bool>("isDecision");
+    QTest::addColumn<bool>("isPlain"); ///< neither costs, interest, application nor decision
+    QTest::newRow("instalment_decision") << true << false;
+    QTest::newRow("instalment_schedule") << false << false;
+    QTest::newRow("instalment_schedule_plain") << false << true;
+}
+
+void InstalmentPapersTest::areReadAsText()
+{
+    QFETCH(bool, isDecision);
+    QFETCH(bool, isPlain);
+    _HR granted = schedule(3);
+    if (isPlain) {
+        granted.decision = {};
+        granted.terms.OdsP = granted.terms.KwtKU = 0;
+        for (_HR::Instalment &row : granted.rows) {
+            row.RKU = row.ROds = row.ROdsP = 0;
+            row.addUp();
+        }
+    }
+    const _TDokumentHR made = papers(granted, isPlain ? InterestKind::NO : InterestKind::US);
+    QString text;
+    for (const QString &line : isDecision
+                                   ? made.PrintDecyzjaText()
+                                   : made.PrintHarmonogramText(_TDokumentHR::Pages::OnScreen))
+        text += StripTrailingBlanks(line) + u'\n';
+    const QString file = QString::fromLatin1(QTest::currentDataTag()) + u".txt"_s;
+    QCOMPARE(text, QString::fromUtf8(testData(qPrintable(file))));
+}
+
+void InstalmentPapersTest::countsInstalments_data()
+{
+    QTest::addColumn<int>("count");
+    QTest::addColumn<QString>("text");
+    for (const int count : {5, 12, 21, 25, 62})
+        QTest::addRow("%d", count) << count << u"rat płatnych"_s;
+    for (const int count : {2, 4, 22, 54})
+        QTest::addRow("%d", count) << count << u"raty płatne"_s;
+    QTest::newRow("1") << 1 << u"ratę płatną"_s;
+}
+
+void InstalmentPapersTest::countsInstalments()
+{
+    QFETCH(int, count);
+    QFETCH(QString, text);
+    const _HR granted = schedule(count);
+    const QString decision = papers(granted).PrintDecyzjaText().join(u'\n');
+    QVERIFY(decision.contains(u"Wnioskodawcy na %1 %2 "_s.arg(count).arg(text)));
+}
+
+void InstalmentPapersTest::pagesHaveTheirHeaders()
+{
+    const _HR granted = schedule(60);
+    const auto titles = [&](_TDokumentHR::Pages pages) {
+        return papers(granted)
+            .PrintHarmonogramText(pages)
+            .filter(u"Harmonogram spłaty zadłużenia Nr 2"_s)
+            .size();
+    };
+    QCOMPARE(titles(_TDokumentHR::Pages::OnScreen), 1);
+    QCOMPARE(titles(_TDokumentHR::Pages::OnPaper), 3); // 60 rows and as many rules
+}
+
+void InstalmentPapersTest::nothingIsMadeWithoutInstalments()
+{
+    const _HR none;
+    QVERIFY(papers(none).PrintDecyzjaText().isEmpty());
+    QVERIFY(papers(none).PrintHarmonogramText(_TDokumentHR::Pages::OnPaper).isEmpty());
+}
+
+ADD_TESTS(InstalmentPapersTest)
+#include "instalment_papers_test.moc"

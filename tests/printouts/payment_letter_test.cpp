@@ -1,0 +1,218 @@
+#include "core/document_formats.h"
+#include "core/text_tools.h"
+#include "harness/harness.h"
+#include "parties/title_creditor.h"
+#include "print/test_print_ui.h"
+#include "printouts/payment_letter.h"
+#include "printouts/sample_statement.h"
+#include "rn/calc_code.h"
+#include "rn/reminder.h"
+
+using namespace Qt::StringLiterals;
+
+/// The reminder and the payment demand, as a debtor gets them.
+class PaymentLetterTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void init();
+    void isReadAsText_data();
+    void isReadAsText();
+    void namesTheInterest_data();
+    void namesTheInterest();
+    void namesTheBenefit();
+    void isPrinted_data() { isReadAsText_data(); }
+    void isPrinted();
+    void closingStaysWithTheLastRow();
+    void nothingIsCutOff();
+
+private:
+    _TDokumentUPO letter(const QString &code, int months)
+    {
+        RnDocument document = samples_.rents(months, 1);
+        document.header.KWF = code;
+        if (months > 3)
+            document.receivables.back().OpisN = description_;
+        ReminderRow row;
+        row.Dluz = u"Jan Kowalski"_s;
+        row.Adr1 = u"ul.Lipowa 14/12"_s;
+        row.Adr2 = u"99-999 Przykładów"_s;
+        row.Pesel = u"44051401458"_s;
+        row.NrUPO = u"GK.3141.12.2022"_s;
+        row.dtUPO = PackDate(2026, 5, 18);
+        row.KU = 11.60;
+        row.NrDecUZ = u"GK.3140.5.2022"_s;
+        row.DtDecUZ = PackDate(2022, 3, 1);
+        const CalcCode shown = CalcCode::of(code);
+        const auto kind =
+            shown.funds == FundMode::CP ? ReminderKind::PaymentDemand : ReminderKind::Reminder;
+        return {makeReminder(samples_.settled(document, row.dtUPO), kind, row), shown, creditor_,
+                samples_.program, samples_.printouts};
+    }
+    static QList<PrintedPage> pagesOf(const _TDokumentUPO &letter)
+    {
+        TestPrintUi ui;
+        PrintTarget target;
+        return PrintDrawing(ui, letter.printout().drawing, target) ? ui.pages()
+                                                                   : QList<PrintedPage>();
+    }
+    static QString printed(const _TDokumentUPO &letter)
+    {
+        QString text;
+        for (const PrintedPage &page : pagesOf(letter))
+            text += words(page.lines());
+        return text;
+    }
+    /// Without blanks, which are spread where lines are justified, and the marks that ask for it.
+    static QString words(const QStringList &lines)
+    {
+        return lines.join(QString()).remove(u' ').remove(u'~');
+    }
+
+    SampleDocuments samples_;
+    _WierzycielTW creditor_;
+    QString description_;
+};
+
+void PaymentLetterTest::init()
+{
+    description_ = u"<NG> Rozliczenie wody i ogrzewania za sezon grzewczy"_s;
+    samples_.printouts.ReminderStampLines = {u"Gmina Przykładów"_s, u"ul.Ratuszowa 1"_s,
+                                             u"99-999 Przykładów"_s};
+    samples_.printouts.UserAccount.SetAccount(u"Bank Przykładowy"_s, {}, {},
+                                              u"PL61109010140000071219812874"_s);
+    creditor_ = {};
+    creditor_.fields.ReadValuesLine(u"NazW1|Wójt Gminy Przykładów|AdrW1|ul. Ratuszowa 1|AdrW2|"
+                                    "99-999 Przykładów|kasa|pokój 5, w godzinach 8.00 - 14.00|");
+}
+
+void PaymentLetterTest::isReadAsText_data()
+{
+    QTest::addColumn<QString>("code");
+    QTest::addColumn<QString>("file");
+    QTest::newRow("reminder") << u"US1K00"_s << u"reminder"_s;
+    QTest::newRow("payment demand") << u"US2K20"_s << u"payment_demand"_s;
+}
+
+void PaymentLetterTest::isReadAsText()
+{
+    QFETCH(QString, code);
+    QFETCH(QString, file);
+    QString text;
+    for (const QString &line : letter(code, 4).PrintText())
+        text += StripTrailingBlanks(line) + u'\n';
+    QCOMPARE(text, QString::fromUtf8(testData(qPrintable(file + u".txt"_s))));
+}
+
+void PaymentLetterTest::namesTheInterest_data()
+{
+    QTest::addColumn<QString>("code");
+    QTest::addColumn<QString>("heading");
+    QTest::addColumn<QString>("drawnHeading");
+    QTest::addColumn<QString>("closing");
+
+    QTest::newRow("none") << u"NO1K00"_s << QString() << QString()
+                          << u"Kwoty powyżej wykazanych należności należy wpłacić"_s;
+    QTest::newRow("statutory") << u"US1K00"_s << u"| Odsetki ustawowe za opóźnie- |"_s
+                               << u"Odsetki ustawowe za opóźnienie"_s
+                               << u"stawek odsetek ustawowych za opóźnienie od dnia 2026.05.19"_s;
+    QTest::newRow("taxes") << u"PD1K00"_s << u"|     Odsetki za zwłokę        |"_s
+                           << u"Odsetki za zwłokę"_s
+                           << u"stawek odsetek za zwłokę od dnia 2026.05.19"_s;
+    QTest::newRow("commercial") << u"TH1K00"_s << u"| Odsetki ustawowe za opóźnie- |"_s << QString()
+                                << u"stawek odsetek od dnia 2026.05.19"_s;
+}
+
+void PaymentLetterTest::namesTheInterest()
+{
+    QFETCH(QString, code);
+    QFETCH(QString, heading);
+    QFETCH(QString, drawnHeading);
+    QFETCH(QString, closing);
+    const _TDokumentUPO reminder = letter(code, 4);
+    const QStringList text = reminder.PrintText();
+    const QString page = printed(reminder);
+    QCOMPARE(text.filter(u"Odsetki "_s).size(), heading.isEmpty() ? 0 : 1);
+    QCOMPARE(text.filter(heading).isEmpty(), false);
+    QCOMPARE(page.contains(u"Odsetki"_s), !drawnHeading.isEmpty());
+    QVERIFY(page.contains(words({drawnHeading})));
+    QVERIFY(words(text).contains(words({closing})));
+    QVERIFY(page.contains(words({closing})));
+    const bool isCharged = code != u"NO1K00"_s;
+    const QString interest = words({FormatKwota(reminder.interest, 13)});
+    QCOMPARE(words(text).contains(interest), isCharged);
+    QCOMPARE(page.contains(interest), isCharged);
+}
+
+void PaymentLetterTest::namesTheBenefit()
+{
+    const _TDokumentUPO reminder = letter(u"US1K03"_s, 3);
+    QVERIFY2(reminder.rows.front().description.endsWith(u" 2021.03"_s),
+             qPrintable(reminder.rows.front().description));
+    QCOMPARE(reminder.rows.back().description, u"N000KU Koszty upomnienia"_s);
+}
+
+/// What stands on paper is what is read in the viewer.
+void PaymentLetterTest::isPrinted()
+{
+    QFETCH(QString, code);
+    const _TDokumentUPO sent = letter(code, 4);
+    const QString page = printed(sent);
+    for (const QString &part :
+         sent.drawnStamp + sent.obligor + sent.opening + sent.closing +
+             QStringList{sent.number, sent.date, u"PL61 1090 1014 0000 0712 1981 2874"_s})
+        QVERIFY2(page.contains(words({part})), qPrintable(part));
+    for (const _TDokumentUPO::Row &row : sent.rows)
+        QVERIFY2(page.contains(words({row.description, FormatKwota(row.amount, 13), row.dueDate})),
+                 qPrintable(row.description));
+    for (const QString &line : sent.creditor)
+        QVERIFY(sent.isDemand || page.contains(words({line})));
+    QVERIFY(page.contains(words({u"Razem(zł):"_s, FormatKwota(sent.amount, 13)})));
+    QCOMPARE(page.contains(words({u"Łącznie z odsetkami do zapłaty:"_s,
+                                  FormatKwota(sent.amount + sent.interest, 13)})),
+             sent.isDemand);
+}
+
+void PaymentLetterTest::closingStaysWithTheLastRow()
+{
+    for (const QString &code : {u"US1K00"_s, u"US2K20"_s}) {
+        for (int months = 3; months <= 50; months += 3) {
+            const _TDokumentUPO sent = letter(code, months);
+            const QList<PrintedPage> pages = pagesOf(sent);
+            for (const PrintedPage &page : pages)
+                QVERIFY(page.texts.last().bottom < page.height - 13 * 72 / 25.4);
+            const QString last = words(pages.last().lines());
+            QVERIFY(last.contains(words({sent.rows.back().description})));
+            QVERIFY(last.contains(words({sent.closing.last()})));
+            QVERIFY(last.contains(u"podpis"_s));
+        }
+    }
+}
+
+void PaymentLetterTest::nothingIsCutOff()
+{
+    const QString information =
+        u"Wpłaty można rozłożyć na raty na wniosek zobowiązanego, złożony w siedzibie wierzyciela "
+        "albo przesłany pocztą przed upływem terminu zapłaty, z dokumentami o sytuacji "
+        "materialnej rodziny za trzy miesiące."_s;
+    const QString name = u"Prezydent Miasta Stołecznego Przykładowa nad Rzeką Małą"_s;
+    creditor_.fields.SetTextByName(u"infupo1", information);
+    creditor_.fields.SetTextByName(u"NazW1", name);
+    const _TDokumentUPO reminder = letter(u"US1K00"_s, 3);
+    QStringList text = reminder.PrintText();
+    QVERIFY(words(text).contains(words({information})));
+    QVERIFY(text.join(u'\n').contains(u"| | Jan Kowalski"_s));
+    QString page;
+    for (const PrintedPage &sheet : pagesOf(reminder)) {
+        page += words(sheet.lines());
+        for (const PrintedText &part : sheet.texts)
+            QVERIFY(part.right < sheet.width - 9 * 72 / 25.4);
+    }
+    QVERIFY(page.contains(words({information})));
+    const _TDokumentUPO demand = letter(u"US2K20"_s, 4);
+    QVERIFY(words(demand.PrintText()).contains(u"grzewczy"_s));
+}
+
+ADD_TESTS(PaymentLetterTest)
+#include "payment_letter_test.moc"

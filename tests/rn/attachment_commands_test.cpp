@@ -1,0 +1,240 @@
+#include "harness/modal_windows.h"
+#include "parties/title_creditor.h"
+#include "print/printed_pages.h"
+#include "print/windows/report_edit.h"
+#include "rn/document_texts.h"
+#include "rn/receivables_trial.h"
+#include "toolkit/parameter_dialog.h"
+#include "toolkit/status_line.h"
+
+#include <QPushButton>
+
+using namespace Qt::StringLiterals;
+
+/// Reminders, decisions and schedules, as the user makes them out of a settled document.
+class AttachmentCommandsTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void init();
+    void cleanup() { QVERIFY(windows_.areDone()); }
+
+    void reminder();
+    void paymentDemand();
+    void missingDataAreTyped();
+    void staleResultsMakeNothing();
+    void liabilityDecision();
+    void instalments();
+    void correctsTheSchedule();
+    void scheduleOfNoDocument();
+
+private:
+    using Work = ModalWindows::Work;
+
+    /// Types into the fields of a dialog, by their numbers, and accepts it.
+    static Work accept(const QList<std::pair<int, QString>> &texts)
+    {
+        return [texts](QDialog &window) {
+            auto &dialog = dynamic_cast<TFRPAR1 &>(window);
+            QApplication::setActiveWindow(&dialog);
+            for (const auto &[field, text] : texts) {
+                dialog.Panel->FocusField(field);
+                QWidget *edit = QApplication::focusWidget();
+                QTest::keyClick(edit, Qt::Key_A, Qt::ControlModifier);
+                QTest::keyClick(edit, Qt::Key_Delete);
+                QTest::keyClicks(edit, text);
+                QTest::keyClick(edit, Qt::Key_Return);
+            }
+            dialog.ButWykonaj->click();
+        };
+    }
+    /// Keeps what the viewer shows.
+    Work read()
+    {
+        return [this](QDialog &window) {
+            shown_ = window.windowTitle() + u'\n' + window.findChild<ReportEdit *>()->toPlainText();
+        };
+    }
+    void give(const char *command, const std::vector<Work> &works = {})
+    {
+        windows_.expect(works);
+        QVERIFY2(user_->action(command)->isEnabled(), command);
+        user_->give(command);
+        QApplication::setActiveWindow(user_->window.get());
+    }
+    QString printed(const char *command)
+    {
+        user_->program.prompter.printTo = user_->program.folder.filePath(u"a.pdf"_s);
+        give(command);
+        return printedPages(user_->program.prompter.printTo)
+            .value(0)
+            .lines()
+            .join(u'\n')
+            .simplified();
+    }
+    bool isEnabled(const char *command) const { return user_->action(command)->isEnabled(); }
+    QList<Answer> &answers() { return user_->program.prompter.answers; }
+    _DokRN1 &document() { return user_->window->attachments(); }
+
+    std::unique_ptr<ReceivablesTrial> user_;
+    ModalWindows windows_;
+    QString shown_;
+};
+
+void AttachmentCommandsTest::init()
+{
+    user_ = std::make_unique<ReceivablesTrial>();
+    InitDocTextTemplates(user_->tables);
+    user_->program.printouts.UserStampLines = {u"Gmina Przykładów"_s};
+    user_->open();
+    user_->typeRows("TabN", {u"1200|2021.03.31|Czynsz I"_s, u"800|2022.02.15|Media"_s});
+    user_->typeRows("TabW", {u"500|2022.03.01|Przelew"_s});
+    user_->typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
+    user_->calculate();
+    document().debtor.fields.ReadValuesLine(u"Imie|Jan|Naz|Kowalski|Mst|Łódź|Ul|Długa|");
+}
+
+void AttachmentCommandsTest::reminder()
+{
+    answers() = {{2}, {2}}; // the creditor and the account are typed later
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
+    QVERIFY2(shown_.startsWith(u"UPOMNIENIE_UP/7"_s), qPrintable(shown_));
+    QVERIFY(shown_.contains(u"N002NG Media"_s));
+    QVERIFY(shown_.contains(u"wzywa  się do uregulowania"_s));
+    QVERIFY(!isEnabled("ACMkUPO"));
+    QVERIFY(user_->window->changes().areThere());
+    QVERIFY(printed("AcPrintUPO").contains(u"U P O M N I E N I E Nr: UP/7"_s));
+
+    give("AcPotwUPO", {accept({{1, u"2024.05.27"_s}})});
+    QVERIFY(document().reminder.IsDelivered());
+    answers() = {{2}, {1}};
+    give("AcDelPotwUPO");
+    QVERIFY(document().reminder.IsDelivered());
+    give("AcDelPotwUPO");
+    QVERIFY(!document().reminder.IsDelivered());
+    answers() = {{1}};
+    give("AcDelUpo");
+    QVERIFY(!document().reminder.HasReminder());
+    QVERIFY(isEnabled("ACMkUPO"));
+}
+
+/// Of civil law, and without costs.
+void AttachmentCommandsTest::paymentDemand()
+{
+    give("TMIWidokCP");
+    user_->calculate();
+    answers() = {{2}};
+    give("ACMkUPO", {accept({{5, u"W/1"_s}}), read()});
+    QVERIFY2(shown_.contains(u"W E Z W A N I E  D O  Z A P Ł A T Y   Nr: W/1"_s),
+             qPrintable(shown_));
+    QCOMPARE(document().reminder.rows.size(), 2u);
+    QVERIFY(printed("AcPrintUPO").contains(u"WEZWANIE DO ZAPŁATY Nr: W/1"_s));
+}
+
+void AttachmentCommandsTest::missingDataAreTyped()
+{
+    answers() = {{1}, {3}};
+    give("ACMkUPO", {accept({{1, u"Burmistrz"_s}})});
+    const QStringList asked = user_->program.prompter.asked();
+    QCOMPARE(asked.size(), 2);
+    QVERIFY2(asked[0].contains(u"Brak oznaczenia wierzyciela"_s), qPrintable(asked[0]));
+    QVERIFY2(asked[1].contains(u"Brak rachunku bankowego"_s), qPrintable(asked[1]));
+    QVERIFY(!document().reminder.HasReminder());
+
+    answers() = {{2}};
+    give("ACMkUPO", {accept({}), read()});
+    QVERIFY2(shown_.contains(u"Burmistrz"_s), qPrintable(shown_));
+}
+
+void AttachmentCommandsTest::staleResultsMakeNothing()
+{
+    user_->typeHeader(u"Lokal 12"_s, u"2024.06.17"_s);
+    for (const char *command : {"ACMkUPO", "AcMkDUZ", "AcMkHR"}) {
+        give(command);
+        QVERIFY(user_->status().contains(u"wykonaniu operacji \"Oblicz\""_s));
+    }
+}
+
+void AttachmentCommandsTest::liabilityDecision()
+{
+    give("AcMkDUZ", {accept({{1, u"GK 5/2024"_s}}), read()});
+    QVERIFY(shown_.contains(u"Załącznik do decyzji: GK 5/2024 z dnia 2024.05.17"_s));
+    QCOMPARE(document().decision.document.receivables.size(), 2u);
+    answers() = {{1}};
+    give("AcDelDecUZ");
+    QVERIFY(!document().decision.HasDecision());
+}
+
+void AttachmentCommandsTest::instalments()
+{
+    const QStringList columns{u"kwtN"_s, u"TerZ"_s, u"OpisN"_s};
+    const QStringList owed = user_->rows("TabN", columns);
+    answers() = {{1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
+    const QStringList rows = user_->rows("TabN", columns);
+    QCOMPARE(rows.size(), 3);
+    QVERIFY2(rows[0].endsWith(u"2024.06.10|Rata nr 1"_s), qPrintable(rows[0]));
+    user_->calculate();
+    QVERIFY(user_->window->result());
+
+    user_->give("SBtnHarmonogram");
+    QCOMPARE(user_->rows("TabN", columns), owed);
+    give("AcMkDecHR", {accept({{1, u"W/3"_s},
+                               {2, u"2024.05.17"_s},
+                               {3, u"D/4"_s},
+                               {4, u"2024.05.20"_s},
+                               {5, u"U/1"_s},
+                               {6, u"2024.03.01"_s}})});
+    give("AcDispHR", {read()});
+    QVERIFY2(shown_.contains(u"Załącznik Nr 1 do decyzji D/4 z dnia 2024.05.20"_s),
+             qPrintable(shown_));
+    QVERIFY(printed("AcPrintHR").contains(u"Harmonogram spłaty zadłużenia Nr 1"_s));
+    give("AcEditDecHR", {read()});
+    QVERIFY(shown_.contains(u"na 3 raty płatne"_s));
+
+    answers() = {{1}};
+    give("TMIInsWplHR");
+    QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}),
+             (QStringList{u"Przelew"_s, u"*HR Rata 1"_s, u"*HR Rata 2"_s, u"*HR Rata 3"_s}));
+
+    give("AcDelHR");
+    QVERIFY(user_->status().contains(u"wymaga wcześniejszego usunięcia decyzji"_s));
+    answers() = {{1}, {1}};
+    give("AcDelDecHR");
+    give("AcDelHR");
+    QVERIFY(!document().schedule.HasRows());
+    QVERIFY(!HasData(document().instalments));
+    QVERIFY(isEnabled("ACMkUPO"));
+}
+
+/// The instalments are shown and settled first. What was paid stays.
+void AttachmentCommandsTest::correctsTheSchedule()
+{
+    answers() = {{1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
+    user_->typeRows("TabW", {u"100|2024.06.10|Wpłata raty"_s});
+    user_->give("SBtnHarmonogram");
+    QVERIFY(!document().showsInstalments);
+    answers() = {{1}};
+    give("AcKorHR", {accept({{8, u"600"_s}}), read()});
+    QVERIFY(document().showsInstalments);
+    QCOMPARE(document().schedule.NrHR, 2);
+    QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}), QStringList(u"Wpłata raty"_s));
+    QCOMPARE(user_->rows("TabN", {u"OpisN"_s}).size(), 3);
+}
+
+void AttachmentCommandsTest::scheduleOfNoDocument()
+{
+    const auto fill = accept(
+        {{2, u"Proba"_s}, {3, u"2024.05.17"_s}, {4, u"900"_s}, {7, u"2024.06.10"_s}, {9, u"3"_s}});
+    give("TmiAHR", {fill, read()});
+    QVERIFY2(shown_.contains(u"2024.08.10"_s) || shown_.contains(u"2024.08.12"_s),
+             qPrintable(shown_));
+    QVERIFY(!document().schedule.HasRows());
+    give("TmiAHR", {accept({}), read()}); // what was typed is proposed again
+    QVERIFY(shown_.contains(u"900,00"_s));
+}
+
+ADD_TESTS(AttachmentCommandsTest)
+#include "attachment_commands_test.moc"
