@@ -1,10 +1,9 @@
 // The settlement statement of a document and its settlement card, drawn into PDF files.
+#include "offscreen_application.h"
 #include "print/windows/print_dialog.h"
 #include "printouts/sample_statement.h"
 #include "printouts/settlement_card.h"
 #include "printouts/statement.h"
-
-#include <QApplication>
 
 #include <benchmark/benchmark.h>
 
@@ -13,10 +12,7 @@ using namespace Qt::StringLiterals;
 template <typename MakePrintout>
 static void write(benchmark::State &state, int rows, int payments, MakePrintout printoutOf)
 {
-    static int count = 3;
-    static char name[] = "bench", option[] = "-platform", platform[] = "offscreen";
-    static char *arguments[] = {name, option, platform, nullptr};
-    static QApplication application(count, arguments);
+    makeApplication();
     const TestServices around;
     SampleDocuments samples;
     const Settlement settlement =

@@ -4,6 +4,7 @@
 #include "app/program.h"
 #include "folders/windows/folder_commands.h"
 #include "help/windows/help_window.h"
+#include "printouts/windows/title_display.h"
 #include "rates/windows/handy_calculator.h"
 #include "rates/windows/indexation_calculator.h"
 #include "rn/windows/receivables_window.h"
@@ -58,6 +59,12 @@ static QWidget *programInfo(Program &program, CalculatorWindows &)
     return nullptr;
 }
 
+static QWidget *blankTitles(Program &program, CalculatorWindows &)
+{
+    PrintBlankTW1V7(program.services(), nullptr);
+    return nullptr;
+}
+
 static constexpr Calculator table[] = {
     // clang-format off
     {u"RN",  u"Kalkulator odsetek i rozliczania należności",   u"F5",  Qt::Key_F5, 0x1F5F8B, hintRN,  receivables},
@@ -68,7 +75,7 @@ static constexpr Calculator table[] = {
     {u"KK",  u"Kalkulator kredytowy",                          u"F10", 0,          0xA23B54, hintKK,  nullptr},
     {u"KK1", u"Harmonogramy + Kalkulator RRSO",                u"",    0,          0xA23B54, hintKK1, nullptr},
     {u"Inf", u"O programie",                                   u"F4",  Qt::Key_F4, 0x566473, u"",     programInfo},
-    {u"TW1", u"Dodatek : Drukowanie formularza TW-1(7)",       u"+",   0,          0x846312, hintTW1, nullptr},
+    {u"TW1", u"Dodatek : Drukowanie formularza TW-1(7)",       u"+",   0,          0x846312, hintTW1, blankTitles},
     // clang-format on
 };
 

@@ -71,7 +71,7 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     TraceMessage(u"5. Sprawdzanie danych użytkownika"_s);
     userData.Load(userDataFile(folders));
     userData.BuildStampLines(printouts);
-    creditor.Load(folders.DeskFolderPath() + u"/Wierzyciel.txt"_s);
+    creditor.Load(creditorFile(folders.path()));
 
     TraceMessage(u"6. Sprawdzanie parametrów startowych w Rejestrze"_s);
     completeStartOptions(settings);

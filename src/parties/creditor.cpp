@@ -1,8 +1,16 @@
 #include "parties/creditor.h"
 
+#include "platform/data_path.h"
 #include "platform/values_file.h"
 
 using namespace Qt::StringLiterals;
+
+QString creditorFile(const TPathVELT &dataPath)
+{
+    TPathVELT desk = dataPath;
+    desk.SetLevel3(u"DSK"_s);
+    return desk.GetFullPath() + u"/Wierzyciel.txt"_s;
+}
 
 _Wierzyciel::_Wierzyciel()
 {

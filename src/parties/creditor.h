@@ -5,6 +5,11 @@
 #include "core/field_set.h"
 #include "platform/files.h"
 
+class TPathVELT;
+
+/// Where the program keeps him.
+QString creditorFile(const TPathVELT &dataPath);
+
 class _Wierzyciel
 {
 public:

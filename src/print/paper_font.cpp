@@ -59,9 +59,9 @@ QFont paperFont(const QString &family, int dots, TextStyles style)
     return font;
 }
 
-PaperFont::PaperFont(const QString &family, int points, TextStyles style, const QColor &color)
+PaperFont::PaperFont(const QString &family, double points, TextStyles style, const QColor &color)
     : family_(family)
-    , points_(std::max(1, points))
+    , points_(std::max(1.0, points))
     , style_(style)
     , color_(color)
     , font_(paperFont(family, dotsOfPoints(points_), style))

@@ -16,15 +16,15 @@ int dotsOfPoints(double points);
 class PaperFont
 {
 public:
-    PaperFont(const QString &family, int points, TextStyles style = {},
+    PaperFont(const QString &family, double points, TextStyles style = {},
               const QColor &color = Qt::black);
     explicit PaperFont(const PrintAttr &print);
 
-    PaperFont resized(int points) const { return {family_, points, style_, color_}; }
+    PaperFont resized(double points) const { return {family_, points, style_, color_}; }
     PaperFont bold() const { return {family_, points_, style_ | TextStyle::Bold, color_}; }
 
     const QString &family() const { return family_; }
-    int points() const { return points_; }
+    int points() const { return int(points_); } ///< captions of forms have half ones besides
     TextStyles style() const { return style_; }
     const QFont &font() const { return font_; }
     const QColor &color() const { return color_; }
@@ -36,7 +36,7 @@ public:
 
 private:
     QString family_;
-    int points_;
+    double points_;
     TextStyles style_;
     QColor color_;
     QFont font_;

@@ -25,8 +25,8 @@ constexpr QStringView partCDFields = u"Ime Naz NIP pesel reg";
 
 // Captions bear the numbers that the fields have on the form. A second line has a blank one.
 constexpr CatalogueField catalogue[] = {
-    {{u"OE1", u"Organ egzekucyjny", S, 71, 0, 0, NPT}, u"Naczelnik organu egzekucyjnego"},
-    {{u"OE2", u" ", S, 71}},
+    {{u"OE1", u"Organ egzekucyjny", S, 71, 0, 58, NPT}, u"Naczelnik organu egzekucyjnego"},
+    {{u"OE2", u" ", S, 71, 0, 58}},
     {{u"Kod_OE", u"Kod organu", S, 20}},
     {{u"NrTW", u"1. Numer tytułu wykonawczego", S, 40, 0, 26, NPT},
      u"Numer tytułu wykonawczego TW-1"},

@@ -92,6 +92,8 @@ public:
 private:
     void readPairs(QByteArrayView line);
     bool takeValue(QStringView name, QStringView value);
+    template <typename Take>
+    int readList(_TSetP fields, Take take);
     int readPartners();
     int readPositions();
     int keepList();
@@ -129,26 +131,35 @@ void TitleReader::readPairs(QByteArrayView line)
     });
 }
 
+template <typename Take>
+int TitleReader::readList(_TSetP fields, Take take)
+{
+    LineReader rows = lines_;
+    _TbZapDOK list(fields);
+    if (const int badLine = list.ReadText(lines_).badLine)
+        return badLine;
+    // Rows are read by position. Values behind the last field would be lost without a word.
+    for (rows.next(); rows.lineNumber() < lines_.lineNumber();)
+        if (rows.next().count('|') > fields.Count())
+            lines_.refuseValue();
+    while (list.Next())
+        take(fields);
+    return 0;
+}
+
 int TitleReader::readPartners()
 {
-    _TSetP fields = partnerFields(title_.version());
-    _TbZapDOK list(fields);
-    const int badLine = list.ReadText(lines_).badLine;
     title_.Partners.clear();
-    while (list.Next())
-        title_.Partners.push_back(fields);
-    return badLine;
+    return readList(partnerFields(title_.version()),
+                    [this](const _TSetP &partner) { title_.Partners.push_back(partner); });
 }
 
 int TitleReader::readPositions()
 {
-    _TSetP fields = positionFields(title_.version());
-    _TbZapDOK list(fields);
-    const int badLine = list.ReadText(lines_).badLine;
     title_.Positions.clear();
-    while (list.Next())
-        title_.Positions.push_back(positionFromRecord(fields));
-    return badLine;
+    return readList(positionFields(title_.version()), [this](const _TSetP &position) {
+        title_.Positions.push_back(positionFromRecord(position));
+    });
 }
 
 /// A list that this program has no use for.

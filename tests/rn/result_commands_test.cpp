@@ -133,6 +133,28 @@ private Q_SLOTS:
         QVERIFY(lines.join(u'\n').contains(u"Czynsz I 1 200,00 2021.03.31"_s));
         QCOMPARE(issue({}).value(0), lines.value(0)); // what was typed is offered again
     }
+    /// The break from 1 to 20 January takes 20 of the 31 days after the due date.
+    void tellsTheHistoryOfInterest()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"1000|2020.12.31|Czynsz"_s, u"500|2024.05.30|Później"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2021.01.31"_s);
+        user.give("TMIWidokLOP");
+        user.grid("TabLOP").setFocus();
+        user.type(u"2021.01.01\n2021.01.20\n"_s);
+        user.part<QAbstractButton>("CBoxLOP")->click();
+        user.program.prompter.answers = {{1, {}}};
+        user.calculate();
+        user.grid("TabN").GoToCell(1, 1);
+        user.give("TBtnHist");
+        const Question told = user.program.prompter.questions.last();
+        QCOMPARE(told.caption, u"VELT-YRT    Historia obliczania odsetek."_s);
+        QVERIFY2(told.text.contains(
+                     u"2021.01.01  2021.01.31     11/31          5,60               1,69 / 4,76"_s),
+                 qPrintable(told.text));
+        QCOMPARE(user.cell("TabN", "kwt4", 1), u"1,69"_s);
+    }
     void offersPrintoutsInMenus()
     {
         ReceivablesTrial user;

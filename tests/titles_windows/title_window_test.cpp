@@ -193,6 +193,31 @@ private Q_SLOTS:
         QCOMPARE(next.value(u"DP1"), QString());
     }
 
+    /// What stands in a cell goes with the rest; an empty row holds nobody back.
+    void positionsAreTyped()
+    {
+        _TW1 title = sample();
+        title.Positions.clear();
+        title.mark(TitleMark::ManualNal);
+        auto window = open(title);
+        window->findChild<_TTabela *>(u"TabNal"_s)->setFocus();
+        give(*window, u"TNIExit");
+        QVERIFY(!window->isVisible() && title.Positions.empty());
+
+        window = open(title);
+        auto *grid = window->findChild<_TTabela *>(u"TabNal"_s);
+        grid->setFocus();
+        grid->GoToCell(2, 1);
+        QTest::keyClicks(window->focusWidget(), u"0"_s);
+        give(*window, u"TNIExit");
+        QVERIFY(window->isVisible()); // no amount
+        QTest::keySequence(window->focusWidget(), QKeySequence::SelectAll);
+        QTest::keyClicks(window->focusWidget(), u"12,5"_s);
+        give(*window, u"TNIExit");
+        QVERIFY(!window->isVisible());
+        QCOMPARE(title.Positions.at(0).amount, 12.5);
+    }
+
     void periodsAreOpenedOnRequest()
     {
         _TW1 title = sample();

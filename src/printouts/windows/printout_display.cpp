@@ -4,6 +4,8 @@
 
 void ShowPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
 {
+    if (printout.lines.isEmpty())
+        return;
     constexpr int leftMargin = 6;
     ShowPrintableDoc(services, owner, printout.lines, printout.caption,
                      printsDrawing(services, printout.drawing), leftMargin, {},
@@ -12,6 +14,8 @@ void ShowPrintout(const Printout &printout, const WindowServices &services, QWid
 
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
 {
+    if (printout.lines.isEmpty())
+        return;
     WindowPrintUi ui(services, owner);
     PrintTarget target;
     PrintDrawing(ui, printout.drawing, target);

@@ -1,5 +1,6 @@
 // Documents for paper as the user gets them: read in the viewer and printed from there, or printed
-// at once. Calculators make a document and hand it over here.
+// at once. Calculators make a document and hand it over here. One without lines has nothing to tell,
+// and nothing happens.
 #pragma once
 
 #include "printouts/printout.h"

@@ -5,6 +5,7 @@
 
 class ReceivablesWindow;
 
+void addInterestHistory(ReceivablesWindow &window);
 void addInterestNote(ReceivablesWindow &window);
 void addInstalments(ReceivablesWindow &window);
 void addLiabilityDecision(ReceivablesWindow &window);
@@ -17,6 +18,7 @@ void addWebPage(ReceivablesWindow &window);
 
 inline void addResultCommands(ReceivablesWindow &window)
 {
+    addInterestHistory(window);
     addInterestNote(window);
     addInstalments(window);
     addLiabilityDecision(window);

@@ -6,6 +6,7 @@
 #include "parties/windows/party_dialogs.h"
 #include "platform/data_path.h"
 #include "print/windows/report_display.h"
+#include "printouts/windows/title_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_texts.h"
@@ -14,6 +15,7 @@
 #include "rn/windows/notice_dialog.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
+#include "rn/windows/title_export.h"
 #include "rn/windows/title_summary.h"
 #include "rn/windows/title_tool.h"
 #include "titles/windows/title_window.h"
@@ -254,7 +256,16 @@ void TitleIssuing::useTool()
 void TitleIssuing::edit(_TW1 &title, bool isNew)
 {
     const bool wasModified = std::exchange(title.Modified, isNew);
-    EditTW1(title, {window_.services(), window_.tables()}, &window_);
+    const WindowServices &services = window_.services();
+    EditTW1(
+        title,
+        {.services = services,
+         .tables = window_.tables(),
+         .display = [&](const _TW1 &shown, QWidget *owner) { ShowForm(shown, services, owner); },
+         .print = [&](const _TW1 &shown, QWidget *owner) { PrintForm(shown, services, owner); },
+         .exportFile = [&](const _TW1 &shown,
+                           QWidget *owner) { return exportTitle(shown, services, owner); }},
+        &window_);
     if (title.Modified)
         window_.changes().note();
     title.Modified |= wasModified;

@@ -3,6 +3,7 @@
 #include "titles/windows/title_window.h"
 
 #include "platform/program_info.h"
+#include "titles/windows/export_options.h"
 #include "titles/windows/part_bar.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/status_line.h"
@@ -64,23 +65,24 @@ void TFYRT_TWN::makeCommands()
                       routine);
     };
     const auto addOutput = [&](const char16_t *name, const QString &text, const QString &icon,
-                               const auto &routine, QKeySequence keys = {}) {
-        if (routine)
-            add(
-                name, text, [this, &routine] { output(routine); }, icon, keys);
+                               bool isThere, auto routine, QKeySequence keys = {}) {
+        if (isThere)
+            add(name, text, routine, icon, keys);
         else
             commands_.add({.name = QString::fromUtf16(name), .text = text, .icon = icon});
     };
     const QString label = editor_.version().label.toString();
-    addOutput(u"TMIDispDok", u"Podgląd formularza TW-1 "_s, u"show"_s, surroundings_.display,
-              Qt::Key_F9);
-    addOutput(u"TMIPrintDok", u"Drukowanie zatwierdzonego do wydruku  TW-1"_s, u"print"_s,
-              surroundings_.print, Qt::CTRL | Qt::Key_P);
+    addOutput(
+        u"TMIDispDok", u"Podgląd formularza TW-1 "_s, u"show"_s, bool(surroundings_.display),
+        [this] { output(surroundings_.display); }, Qt::Key_F9);
+    addOutput(
+        u"TMIPrintDok", u"Drukowanie zatwierdzonego do wydruku  TW-1"_s, u"print"_s,
+        bool(surroundings_.print), [this] { output(surroundings_.print); }, Qt::CTRL | Qt::Key_P);
     addOutput(u"SBtnXML",
               editor_.version().exportAs == TitleExport::ElectronicForm
                   ? u"Dokument w formacie XML - eksport na platformę eTW"_s
                   : u"Dokument w formacie XML - eksport do systemu Taxi+"_s,
-              u"html"_s, surroundings_.exportFile);
+              u"html"_s, bool(surroundings_.exportFile), [this] { exportTitle(); });
     add(
         u"TMIEWDUS", u"Przeglądanie ewidencji US/ Pobieranie danych organu egzekucyjnego "_s,
         [this] { SBtnEWDUSClick(); }, u"search"_s, Qt::Key_F5);
@@ -197,11 +199,28 @@ QMenuBar *TFYRT_TWN::makeMenus()
                 [this, &option](bool on) { changeOption(option, on); });
     }
 
+    if (version.exportAs == TitleExport::ElectronicForm)
+        addExportOptions();
+
     addMenu(u"&Status        "_s,
             u"TMIZatwTW TMIDelZatwTW - TMIPotwWys TMIPotwPrzyj TMIDelPotw - TMIUwagi"_s);
     menus->addAction(commands_[u"TMIPomoc"_s]);
     menus->addAction(commands_[u"WYJSIE1"_s]);
     return menus;
+}
+
+void TFYRT_TWN::addExportOptions()
+{
+    exportMenu_ = optionMenu_->addMenu(u"Opcje tworzenia pliku .XML dla platformy eTW"_s);
+    for (const ExportOption &option : exportOptions) {
+        QAction *action = exportMenu_->addAction(option.caption.toString());
+        action->setObjectName(option.action.toString());
+        action->setCheckable(true);
+        action->setChecked(isExportOptionOn(services_.settings, option));
+        connect(action, &QAction::toggled, this, [this, &option](bool on) {
+            services_.settings.WriteBoolValue(exportOptionsKey, option.name.toString(), on);
+        });
+    }
 }
 
 QToolBar *TFYRT_TWN::makeToolColumn()

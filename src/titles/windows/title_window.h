@@ -22,6 +22,12 @@ class QToolButton;
 class _TKomLineGOX;
 class _TRPar;
 
+/// How an export ended, for the status line.
+struct ExportReport {
+    QString text = {};
+    bool isWarning = false;
+};
+
 /// What the editor needs besides the title. What is drawn or exported is another's part: without a
 /// routine the command is there, but cannot be given.
 struct TitleSurroundings {
@@ -29,7 +35,7 @@ struct TitleSurroundings {
     TPLOAG &tables;
     std::function<void(const _TW1 &title, QWidget *owner)> display = {};
     std::function<void(const _TW1 &title, QWidget *owner)> print = {};
-    std::function<void(const _TW1 &title, QWidget *owner)> exportFile = {};
+    std::function<ExportReport(const _TW1 &title, QWidget *owner)> exportFile = {};
 };
 
 class TFYRT_TWN : public QDialog
@@ -122,6 +128,8 @@ private:
     void SBtnDelTabNalClick();
     void editCreditor();
     void output(const std::function<void(const _TW1 &, QWidget *)> &routine);
+    void exportTitle();
+    void addExportOptions();
     void showHelp();
 
     QString folder(QStringView name) const;
@@ -160,6 +168,7 @@ private:
     QAction *editPeriods_ = nullptr; ///< shows that box
     QMenu *kindMenu_ = nullptr;
     QMenu *optionMenu_ = nullptr;
+    QMenu *exportMenu_ = nullptr; ///< within it; a form without exports has none
     bool isLoading_ = false;
     bool isTyped_ = false; ///< something in the panel since it was taken over
 };

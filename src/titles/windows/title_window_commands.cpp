@@ -384,6 +384,18 @@ void TFYRT_TWN::output(const std::function<void(const _TW1 &, QWidget *)> &routi
         routine(editor_.title(), this);
 }
 
+void TFYRT_TWN::exportTitle()
+{
+    KomLine_->Clear();
+    if (!takeOver())
+        return;
+    const ExportReport report = surroundings_.exportFile(editor_.title(), this);
+    if (report.isWarning)
+        KomLine_->ShowWarning(report.text);
+    else if (!report.text.isEmpty())
+        KomLine_->ShowInfo(report.text);
+}
+
 void TFYRT_TWN::showHelp()
 {
     ShowHelp(editor_.title().IsManualNal() ? u"HelpTW1Form"_s : u"HelpTW1"_s, services_, this);

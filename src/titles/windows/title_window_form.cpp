@@ -231,11 +231,18 @@ std::vector<_TSetP> TFYRT_TWN::typedPartners()
     return typed;
 }
 
+/// Also while a cell is being typed.
+static bool holdsKeyboard(const QWidget &widget)
+{
+    const QWidget *focus = widget.window()->focusWidget();
+    return focus == &widget || widget.isAncestorOf(focus);
+}
+
 /// A text that is no value would be lost.
 bool TFYRT_TWN::isReadable()
 {
     for (_TTabela *grid : {positions_, partners_})
-        if (grid && grid->hasFocus() && !grid->AcceptCell())
+        if (grid && holdsKeyboard(*grid) && !grid->AcceptCell())
             return false;
     panel_->ControlsToRecord();
     for (int n = 1; n <= editor_.form.fields.Count(); ++n) {
@@ -317,6 +324,10 @@ FieldVerdict TFYRT_TWN::checkWholeTitle()
 
 FieldVerdict TFYRT_TWN::checkPosition(_TTabela &grid, bool wholeRow)
 {
+    if (!wholeRow && grid.RowIsEmpty(grid.CurRow()))
+        return 0; // it waits for the next position
+    if (!wholeRow)
+        grid.RowToRecordAt(grid.CurRow());
     const TitlePosition position = positionFromRecord(grid.FieldSet());
     for (int col = 1; col <= grid.FieldCount(); ++col) {
         if (!wholeRow && col != grid.CurCol())
@@ -474,7 +485,10 @@ void TFYRT_TWN::refreshState()
     positions_->AboveControl = may.edit ? panel_->input(firstTypedField()) : nullptr;
 
     kindMenu_->setEnabled(may.edit);
-    optionMenu_->setEnabled(may.edit);
+    // An approved title is exported, with options that can still be chosen.
+    optionMenu_->setEnabled(may.edit || exportMenu_);
+    for (QAction *action : optionMenu_->actions())
+        action->setEnabled(may.edit || (exportMenu_ && action == exportMenu_->menuAction()));
     const bool hasOffices = taxOffices_ != nullptr;
     commands_.apply(
         {{u"TMIPrintDok"_s, {.isEnabled = !may.edit}},

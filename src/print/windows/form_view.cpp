@@ -1,0 +1,240 @@
+#include "print/windows/form_view.h"
+
+#include "platform/files.h"
+#include "platform/settings.h"
+#include "print/windows/print_dialog.h"
+#include "toolkit/look.h"
+#include "toolkit/progress_panel.h"
+#include "toolkit/prompter.h"
+
+#include <QAction>
+#include <QBuffer>
+#include <QDir>
+#include <QFileInfo>
+#include <QHBoxLayout>
+#include <QImage>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QPushButton>
+#include <QToolBar>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+static constexpr int buttonCount = 15;
+static constexpr int imageDpi = 200;
+
+TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, QWidget *owner)
+    : QDialog(owner, Qt::Window)
+    , toolBar_(new QToolBar)
+    , area_(new PageArea)
+    , name_(name)
+    , services_(services)
+    , LProcent_(new QLabel)
+    , position_(new QLabel)
+{
+    setWindowTitle(u"Formularz: "_s + name);
+    setMinimumSize(870, 500);
+    setWindowState(Qt::WindowMaximized);
+    area_->setObjectName(u"ScrollBox1"_s);
+    LProcent_->setObjectName(u"LProcent"_s);
+    position_->setObjectName(u"position"_s);
+    position_->setContentsMargins(Look::gap, Look::gap / 2, Look::gap, Look::gap / 2);
+
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    makeToolBar();
+    column->addWidget(toolBar_);
+    column->addLayout(makePageButtons());
+    column->addWidget(area_, 1);
+    column->addWidget(position_);
+
+    connect(area_, &PageArea::zoomChanged, this,
+            [this](int percent) { LProcent_->setText(u"%1 %"_s.arg(percent)); });
+    connect(area_, &PageArea::pointed, this, &TViewFormBMP::showPlace);
+    showPlace(0, {});
+    area_->setFocus();
+}
+
+QAction *TViewFormBMP::addCommand(const Command &command, const std::function<void()> &routine,
+                                  QAction *before)
+{
+    auto *action = new QAction(command.text, this);
+    action->setObjectName(command.name);
+    action->setShortcut(command.keys);
+    action->setToolTip(
+        command.keys.isEmpty()
+            ? command.hint
+            : u"%1 (%2)"_s.arg(command.hint, command.keys.toString(QKeySequence::NativeText)));
+    if (!command.icon.isEmpty())
+        action->setIcon(Look::icon(command.icon));
+    connect(action, &QAction::triggered, this, routine);
+    toolBar_->insertAction(before, action);
+    return action;
+}
+
+void TViewFormBMP::addAbovePages(QWidget *widget)
+{
+    constexpr int belowToolBar = 1;
+    static_cast<QVBoxLayout *>(layout())->insertWidget(belowToolBar, widget);
+}
+
+void TViewFormBMP::makeToolBar()
+{
+    toolBar_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
+    constexpr int step = 5;
+    addCommand({u"SBMinus5"_s,
+                u"−"_s,
+                u"Zmniejsz rozmiar podglądanego formularza o 5 %"_s,
+                {},
+                Qt::CTRL | Qt::Key_Minus},
+               [this] { area_->setZoom(area_->zoom() - step); });
+    addCommand({u"SBRozm100"_s,
+                u"100 %"_s,
+                u"Pokaż orginalny rozmiar formularza (100%)"_s,
+                {},
+                Qt::CTRL | Qt::Key_0},
+               [this] { area_->setZoom(100); });
+    addCommand({u"SBPlus5"_s,
+                u"+"_s,
+                u"Zwięsz rozmiar podglądanego formularza o 5 %"_s,
+                {},
+                Qt::CTRL | Qt::Key_Plus},
+               [this] { area_->setZoom(area_->zoom() + step); });
+    addCommand({u"SBFitPage"_s, u"Strona"_s, u"Dopasuj do strony"_s, {}, Qt::CTRL | Qt::Key_1},
+               [this] { area_->fitPage(); });
+    addCommand(
+        {u"SBFitWidth"_s, u"Szerokość"_s, u"Dopasuj do szerokości"_s, {}, Qt::CTRL | Qt::Key_2},
+        [this] { area_->fitWidth(); });
+    toolBar_->addSeparator();
+    outputs_ = {addCommand({u"SBPrintForm"_s, u"&Drukuj"_s, u"Drukuj formularz"_s, u"print"_s,
+                            Qt::CTRL | Qt::Key_P},
+                           [this] { printForm(); }),
+                addCommand({u"SBtnPdf"_s, u"PDF"_s, u"Zapisz w postaci dokumentu w formacie .pdf"_s,
+                            u"pdf"_s, Qt::CTRL | Qt::Key_D},
+                           [this] { savePdf(); }),
+                addCommand({u"SBtnSave2File"_s, u"BMP"_s,
+                            u"Zapisanie obrazu bitmapy w pliku dyskowym (*.bmp)"_s, u"save"_s},
+                           [this] { SBtnSave2FileClick(); })};
+    auto *space = new QWidget;
+    space->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
+    toolBar_->addWidget(space);
+    addCommand({u"SBtnExit"_s, u"&Wstecz"_s, u"Wstecz"_s, u"back"_s}, [this] { reject(); });
+}
+
+QLayout *TViewFormBMP::makePageButtons()
+{
+    auto *row = new QHBoxLayout;
+    row->setContentsMargins(Look::gap, Look::gap / 2, Look::margin, Look::gap / 2);
+    row->setSpacing(Look::gap / 2);
+    row->addWidget(new QLabel(u"Strona:"_s));
+    for (int page = 1; page <= buttonCount; ++page) {
+        auto *button = new QToolButton;
+        button->setObjectName(u"SBPage_%1"_s.arg(page));
+        button->setText(page < 10    ? u"&%1"_s.arg(page)
+                        : page == 10 ? u"1&0"_s
+                                     : QString::number(page));
+        connect(button, &QToolButton::clicked, area_, [this, page] { area_->showPage(page); });
+        button->hide();
+        row->addWidget(button);
+        pageButtons_ += button;
+    }
+    row->addStretch(1);
+    row->addWidget(LProcent_);
+    return row;
+}
+
+void TViewFormBMP::ShowImages(DrawnPages pages)
+{
+    for (int i = 0; i < pageButtons_.size(); ++i)
+        pageButtons_[i]->setVisible(i < int(pages.size()));
+    area_->setPages(std::move(pages));
+}
+
+void TViewFormBMP::forbidPrinting(const QString &reason)
+{
+    for (QAction *output : std::as_const(outputs_)) {
+        output->setEnabled(false);
+        output->setToolTip(reason);
+    }
+}
+
+void TViewFormBMP::showPlace(int page, QPointF place)
+{
+    position_->setText(page == 0 ? u" "_s
+                                 : u"Strona: %1   X: %2 mm   Y: %3 mm"_s.arg(page)
+                                       .arg(place.x(), 0, 'f', 1)
+                                       .arg(place.y(), 0, 'f', 1));
+}
+
+void TViewFormBMP::keyPressEvent(QKeyEvent *event)
+{
+    if (event->key() == Qt::Key_Plus || event->key() == Qt::Key_Minus)
+        area_->setZoom(area_->zoom() + (event->key() == Qt::Key_Plus ? 5 : -5));
+    else
+        QDialog::keyPressEvent(event);
+}
+
+// --- Paper and files
+
+void TViewFormBMP::printForm()
+{
+    if (print_)
+        return print_();
+    WindowPrintUi ui(services_, this);
+    PrintTarget target{.documentName = name_};
+    target.toPage = int(area_->pages().size());
+    printPages(ui, area_->pages(), target);
+}
+
+void TViewFormBMP::savePdf()
+{
+    PrintTarget target{.documentName = name_};
+    target.pdfFile = services_.prompter.fileToSave(
+        this, {.title = u"Zapisywanie formularza w postaci dokumentu PDF"_s,
+               .folder = documentsFolder(),
+               .name = suggestedFileName(name_, u"pdf"_s),
+               .filters = {u"Dokument PDF (*.pdf)"_s},
+               .extension = u"pdf"_s});
+    WindowPrintUi ui(services_, this);
+    if (!target.pdfFile.isEmpty())
+        printPages(ui, area_->pages(), target, 1, false);
+}
+
+/// Each page becomes a file of its own: tytul_1.bmp, tytul_2.bmp.
+void TViewFormBMP::SBtnSave2FileClick()
+{
+    const QString key = u"Formularz"_s;
+    const QString value = u"ImageSaveDir"_s;
+    const QString lastFolder = services_.settings.ReadStrValue(key, value).value_or(QString());
+    const QString caption = u"Zapisywanie formularza w postaci plików BMP"_s;
+    const QString chosen = services_.prompter.fileToSave(
+        this, {.title = caption,
+               .folder = QDir(lastFolder).exists() && !lastFolder.isEmpty() ? lastFolder
+                                                                            : documentsFolder(),
+               .name = suggestedFileName(name_, u"bmp"_s),
+               .filters = {u"Bitmapa (*.bmp)"_s},
+               .extension = u"bmp"_s});
+    if (chosen.isEmpty())
+        return;
+    const QFileInfo file(chosen);
+    services_.settings.WriteStrValue(key, value, file.path());
+    _PGB progress(this, u"Zapisywanie formularza do plików BMP"_s);
+    progress.HideAbort();
+    progress.SetMax(int(area_->pages().size()));
+    int page = 0;
+    for (const DrawnPage &drawn : area_->pages()) {
+        const QString name = u"%1/%2_%3.%4"_s.arg(file.path(), file.completeBaseName().trimmed())
+                                 .arg(++page)
+                                 .arg(file.suffix());
+        QBuffer bytes;
+        bytes.open(QIODevice::WriteOnly);
+        pageImage(drawn, imageDpi).save(&bytes, "BMP");
+        if (!services_.prompter.mayWrite(name, caption) ||
+            !services_.prompter.ReportIOError(writeFile(name, bytes.data())))
+            return;
+        progress.Step();
+    }
+}

@@ -1,0 +1,66 @@
+// The window in which the pages of a form are looked at before they are printed: enforcement titles
+// and everything that is printed on forms open it.
+#pragma once
+
+#include "print/windows/page_area.h"
+#include "toolkit/window_services.h"
+
+#include <QDialog>
+
+#include <functional>
+
+class QAction;
+class QLabel;
+class QLayout;
+class QToolBar;
+
+class TViewFormBMP : public QDialog
+{
+    Q_OBJECT
+
+public:
+    /// The name is that of the form, also for files and printouts.
+    TViewFormBMP(const QString &name, const WindowServices &services, QWidget *owner);
+
+    void ShowImages(DrawnPages pages);
+    /// What "Drukuj" does in place of printing the pages once.
+    void setPrinting(std::function<void()> print) { print_ = std::move(print); }
+    /// The pages can only be looked at; the reason stands at the buttons.
+    void forbidPrinting(const QString &reason);
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+
+    // For windows that do more with the pages
+    struct Command {
+        QString name;
+        QString text;
+        QString hint;
+        QString icon = {};
+        QKeySequence keys = {};
+    };
+    /// On the tool bar, before another action or at the end.
+    QAction *addCommand(const Command &command, const std::function<void()> &routine,
+                        QAction *before = nullptr);
+    void addAbovePages(QWidget *widget);
+    void setName(const QString &name) { name_ = name; }
+
+    QToolBar *const toolBar_;
+    PageArea *const area_;
+
+private:
+    void makeToolBar();
+    QLayout *makePageButtons();
+    void printForm();
+    void savePdf();
+    void SBtnSave2FileClick();
+    void showPlace(int page, QPointF place);
+
+    QString name_;
+    const WindowServices services_;
+    QList<QAction *> outputs_;
+    QList<QWidget *> pageButtons_;
+    QLabel *LProcent_;
+    QLabel *position_;
+    std::function<void()> print_;
+};
