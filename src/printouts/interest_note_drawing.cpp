@@ -98,7 +98,8 @@ std::vector<BlockRow> rowsOf(const InterestNote &note)
         if (receivable.forgiven > 0) {
             rows.back().staysWithNext = true;
             rows.push_back({.fields = rowOf({{11.5, 66.5, {}, u"Odpis odsetek"_s},
-                                             interestCell(-receivable.forgiven)})});
+                                             interestCell(-receivable.forgiven)}),
+                            .gapBelow = 2});
         }
     }
     return rows;

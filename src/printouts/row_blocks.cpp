@@ -21,6 +21,8 @@ static void drawRow(_OZE_Graphics &job, const BlockRow &row)
 bool printBlocks(_OZE_Graphics &job, const std::vector<BlockRow> &rows,
                  const std::function<void()> &close)
 {
+    if (rows.empty())
+        job.keepTogether(close); // begins the page
     for (size_t first = 0; first < rows.size(); ++first) {
         // The last row asks again: a block may be higher than a page.
         const bool isLast = first + 1 == rows.size();

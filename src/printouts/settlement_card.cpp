@@ -71,6 +71,8 @@ private:
     void beginReceivable(const ZapRec &entry);
     void beginPayment(const ZapRec &entry);
     void addWriteOff(const ZapRec &entry);
+    void setInterest(CardEntry &line, const ZapRec &entry);
+    void setPaid(CardEntry &line, const ZapRec &entry);
     void add(const CardEntry &line);
     CardGroup &group() { return card_.groups.back(); }
 
@@ -170,16 +172,27 @@ void _DokRN_Out::Builder::beginReceivable(const ZapRec &entry)
     card_.groups.push_back(group);
 }
 
+void _DokRN_Out::Builder::setInterest(CardEntry &line, const ZapRec &entry)
+{
+    if (!isAmount(entry.interest))
+        return;
+    line.days = entry.days;
+    line[CardColumn::Interest] = entry.interest;
+    group().hasMore = true;
+}
+
+/// What a payment gave to a receivable.
+void _DokRN_Out::Builder::setPaid(CardEntry &line, const ZapRec &entry)
+{
+    const bool isInterest = entry.kind == ZapKind::InterestPaid;
+    line[isInterest ? CardColumn::InterestPaid : CardColumn::PrincipalPaid] = entry.amount;
+    (isInterest || IsKindNG(entry.kindCode) ? group().paysClaims : group().hasMore) = true;
+    if (!isInterest)
+        setInterest(line, entry);
+}
+
 void _DokRN_Out::Builder::addToReceivable(const ZapRec &entry)
 {
-    CardEntry line;
-    const auto setInterest = [&] {
-        if (!isAmount(entry.interest))
-            return;
-        line.days = entry.days;
-        line[CardColumn::Interest] = entry.interest;
-        group().hasMore = true;
-    };
     switch (entry.kind) {
     case ZapKind::Payment:
     case ZapKind::Overpayment:
@@ -192,38 +205,35 @@ void _DokRN_Out::Builder::addToReceivable(const ZapRec &entry)
 
     const QString payment = FormatWplNr(entry.IdW);
     const QString kind = GetKindSymbol(GetKindCode(entry.receivableText));
-    const bool isPrincipal = IsKindNG(entry.kindCode);
-    line.description = entry.paymentText;
+    CardEntry line{.description = entry.paymentText, .date = DateToText(entry.posted)};
     switch (entry.kind) {
     case ZapKind::Opening:
         if (!isAmount(entry.interest))
             return;
         line.label = u"  +  Odsetki początkowe "_s;
-        setInterest();
-        line.days = 0;
+        line.date.clear();
+        setInterest(line, entry);
         break;
     case ZapKind::PrincipalPaid:
-    case ZapKind::Prepayment: {
-        const bool isEarly = entry.kind == ZapKind::Prepayment;
-        line.label = payment + (isEarly ? u"Npł."_s : u"Wpł."_s) + kind;
-        line.date = DateToText(isEarly ? entry.paymentBooked : entry.posted);
-        line[CardColumn::PrincipalPaid] = entry.amount;
-        (isPrincipal ? group().paysClaims : group().hasMore) = true;
-        setInterest();
+        line.label = payment + u"Wpł."_s + kind;
+        setPaid(line, entry);
         break;
-    }
+    case ZapKind::Prepayment:
+        line.label = payment + u"Npł."_s + kind;
+        line.date = DateToText(entry.paymentBooked);
+        setPaid(line, entry);
+        break;
     case ZapKind::InterestPaid:
         line.label = payment + u"Wpł.Ods"_s;
-        line.date = DateToText(entry.posted);
-        line[CardColumn::InterestPaid] = entry.amount;
-        group().paysClaims = true;
+        setPaid(line, entry);
         break;
     case ZapKind::Due:
         if (!isAmount(entry.amount) && !isAmount(entry.interest))
             return;
         line.label = u"  +  Zaległość do zapłaty"_s;
+        line.date.clear();
         line[CardColumn::Balance] = entry.amount;
-        setInterest();
+        setInterest(line, entry);
         group().hasMore = true;
         break;
     case ZapKind::WriteOff: addWriteOff(entry); return;
@@ -237,11 +247,10 @@ void _DokRN_Out::Builder::addToReceivable(const ZapRec &entry)
 void _DokRN_Out::Builder::addWriteOff(const ZapRec &entry)
 {
     const ZapRec *accrual = std::exchange(accrual_, nullptr);
-    const QString date = DateToText(entry.receivableBooked);
     if (isAmount(entry.amount)) {
         CardEntry line{.label = labelWithAmount(u"  -  Odpis "_s, entry.amount),
-                       .date = date,
-                       .isOfPayment = false};
+                       .date = DateToText(entry.receivableBooked),
+                       .hasOwnDate = true};
         if (accrual) {
             line.days = accrual->days;
             line[CardColumn::Interest] = accrual->interest;
@@ -250,8 +259,8 @@ void _DokRN_Out::Builder::addWriteOff(const ZapRec &entry)
         add(line);
     }
     if (isAmount(entry.interest)) {
-        CardEntry line{.label = isAmount(entry.amount) ? u"  -  Odpis odsetek"_s : u"  -  Odpis "_s,
-                       .isOfPayment = false};
+        CardEntry line{.label =
+                           isAmount(entry.amount) ? u"  -  Odpis odsetek"_s : u"  -  Odpis "_s};
         line[CardColumn::Interest] = -entry.interest;
         add(line);
     }
@@ -279,28 +288,19 @@ void _DokRN_Out::Builder::addToPayment(const ZapRec &entry)
         return;
     }
     const QString receivable = FormatNalNr(entry.IdN);
-    const bool isPrincipal = IsKindNG(entry.kindCode);
-    CardEntry line;
-    line.date = DateToText(entry.from);
+    CardEntry line{.date = DateToText(entry.from)};
     switch (entry.kind) {
     case ZapKind::PrincipalPaid:
     case ZapKind::Prepayment:
         line.label = (entry.kind == ZapKind::Prepayment ? u"N->"_s : u"-->"_s) + receivable +
                      GetKindSymbol(GetKindCode(entry.receivableText));
-        if (isPrincipal)
+        if (IsKindNG(entry.kindCode))
             line.description = entry.receivableText;
-        line[CardColumn::PrincipalPaid] = entry.amount;
-        (isPrincipal ? group().paysClaims : group().hasMore) = true;
-        if (isAmount(entry.interest)) {
-            line.days = entry.days;
-            line[CardColumn::Interest] = entry.interest;
-            group().hasMore = true;
-        }
+        setPaid(line, entry);
         break;
     case ZapKind::InterestPaid:
         line.label = u"-->"_s + receivable + u"Ods"_s;
-        line[CardColumn::InterestPaid] = entry.amount;
-        group().paysClaims = true;
+        setPaid(line, entry);
         break;
     case ZapKind::Overpayment:
         line.label = u"------> Zaliczono na nadpłatę"_s;
@@ -311,9 +311,9 @@ void _DokRN_Out::Builder::addToPayment(const ZapRec &entry)
     case ZapKind::Refund:
         if (!isAmount(entry.amount))
             return;
-        line.label = labelWithAmount(u"  -  Zwrot "_s, entry.amount);
-        line.date = DateToText(entry.posted);
-        line.isOfPayment = false;
+        line = {.label = labelWithAmount(u"  -  Zwrot "_s, entry.amount),
+                .date = DateToText(entry.posted),
+                .hasOwnDate = true};
         card_.takenBack += entry.amount;
         break;
     default: return;

@@ -30,7 +30,7 @@ struct CardEntry {
     QString label = {};       ///< "W001.Wpł.NG", "  +  Zaległość do zapłaty"
     QString description = {}; ///< of the payment or the receivable that the label names
     QString date = {};
-    bool isOfPayment = true; ///< the date; otherwise it isn't that of a payment or a receivable
+    bool hasOwnDate = false; ///< not that of a payment or a receivable
     int days = 0;            ///< that bear the interest
     std::array<std::optional<double>, cardColumnCount> amounts = {};
 

@@ -171,7 +171,7 @@ void addEntry(Lines &lines, const CardEntry &entry, CardSide side)
     addAmounts(lines, entry,
                {{isArrow ? textColumn : labelColumn, (isArrow ? u"|"_s : QString()) + entry.label},
                 {descriptionColumn, description.first()},
-                {entry.isOfPayment ? dateColumn : ownDateColumn, entry.date}});
+                {entry.hasOwnDate ? ownDateColumn : dateColumn, entry.date}});
     lines.addContinuation(description.mid(1), descriptionColumn, isArrow ? u"|"_s : QString());
 }
 

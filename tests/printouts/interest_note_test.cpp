@@ -48,16 +48,16 @@ private:
     SampleDocuments samples_;
 };
 
-/// Rates have changed since the due dates, there was a break, and of one receivable interest was
-/// written off. What is not due yet isn't listed.
+/// The interest takes two lines in words. Rates have changed since the due dates, there was a
+/// break, and of one receivable interest was written off. What is not due yet isn't listed.
 void InterestNoteTest::isReadAndPrinted()
 {
     RnDocument document = samples_.rents(3, 2);
-    document.receivables[0].kwtN = 99999.99;
+    document.receivables[0].kwtN = 96935824.99;
     document.receivables[0].TerZ = PackDate(2020, 2, 10);
     document.receivables[1].OpisN =
         u"<NG> Rozliczenie wody i ogrzewania za sezon grzewczy 2020/2021, lokal 12"_s;
-    document.payments[0].kwtWpl = 100742.49;
+    document.payments[0].kwtWpl = 96936567.49;
     document.payments[1].dtWpl = PackDate(2022, 1, 31);
     document.payments[1].OpisWpl =
         u"Przelew, wyciąg nr 119 <2022.02.01> z rachunku pełnomocnika dłużnika"_s;

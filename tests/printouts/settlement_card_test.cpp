@@ -70,7 +70,7 @@ private Q_SLOTS:
     void addUp();
     void groupsStayTogether();
     void endWhenTheyAreStopped();
-    void tellThatNothingWasPaid();
+    void tellThatNothingWasPaidOrOwed();
 
 private:
     _DokRN_Out card(const RnDocument &document, CardSide side)
@@ -189,12 +189,17 @@ void SettlementCardTest::endWhenTheyAreStopped()
     QVERIFY(!text.contains(u"R a z e m:"_s));
 }
 
-void SettlementCardTest::tellThatNothingWasPaid()
+void SettlementCardTest::tellThatNothingWasPaidOrOwed()
 {
     const _DokRN_Out unpaid = card(samples_.rents(2, 0), CardSide::Payments);
     QCOMPARE(unpaid.PrintText(), QStringList{u"Brak wpłat do rozliczenia !!!"_s});
     QCOMPARE(printed(unpaid).value(0).lines(), QStringList{u"Brak wpłat do rozliczenia !"_s});
     QVERIFY(card({}, CardSide::Receivables).printout().lines.isEmpty());
+
+    const _DokRN_Out unowed = card(samples_.rents(0, 1), CardSide::Receivables);
+    const QString page = printed(unowed).value(0).lines().join(u'\n');
+    QVERIFY(page.startsWith(u"Gmina Przykładów KARTA ROZLICZEŃ NALEŻNOŚCI"_s));
+    QVERIFY(page.contains(u"Przypisy: 0,00 R a z e m:"_s));
 }
 
 ADD_TESTS(SettlementCardTest)
