@@ -2,6 +2,7 @@
 
 #include "app/calculator_hints.h"
 #include "app/program.h"
+#include "credit/windows/schedule_window.h"
 #include "folders/windows/folder_commands.h"
 #include "help/windows/help_window.h"
 #include "printouts/windows/title_display.h"
@@ -9,6 +10,7 @@
 #include "rates/windows/indexation_calculator.h"
 #include "rn/windows/receivables_window.h"
 #include "rnp/windows/benefits_calculator.h"
+#include "sn/windows/sn_window.h"
 
 #include <QWidget>
 
@@ -43,6 +45,11 @@ static QWidget *benefits(Program &program, CalculatorWindows &windows)
     return window;
 }
 
+static QWidget *realEstateInstalments(Program &program, CalculatorWindows &windows)
+{
+    return calculator<TFYRT_sn>(program, windows);
+}
+
 static QWidget *handyCalculator(Program &program, CalculatorWindows &)
 {
     return new TFYRT_C1(program.services(), program.tables, program.folders.DeskFolderPath());
@@ -51,6 +58,11 @@ static QWidget *handyCalculator(Program &program, CalculatorWindows &)
 static QWidget *indexationCalculator(Program &program, CalculatorWindows &)
 {
     return new TFYRT_C2(program.services(), program.tables);
+}
+
+static QWidget *creditSchedules(Program &program, CalculatorWindows &)
+{
+    return new TFYRT_KKHR(program.services(), program.tables);
 }
 
 static QWidget *programInfo(Program &program, CalculatorWindows &)
@@ -71,9 +83,9 @@ static constexpr Calculator table[] = {
     {u"RNP", u"Kalkulator OPS - nienależnie pobranych św.",    u"F6",  Qt::Key_F6, 0x26757A, hintRNP, benefits},
     {u"C2",  u"Kalkulator waloryzacji kwot (wsk.GUS)",         u"F7",  Qt::Key_F7, 0x6B4E9B, hintC2,  indexationCalculator},
     {u"C1",  u"Podręczny kalkulator odsetek",                  u"F8",  Qt::Key_F8, 0xB0521B, hintC1,  handyCalculator},
-    {u"SN",  u"Kalkulator gospodarki nieruchomościami.",       u"F9",  Qt::Key_F9, 0x3A7840, hintSN,  nullptr},
+    {u"SN",  u"Kalkulator gospodarki nieruchomościami.",       u"F9",  Qt::Key_F9, 0x3A7840, hintSN,  realEstateInstalments},
     {u"KK",  u"Kalkulator kredytowy",                          u"F10", 0,          0xA23B54, hintKK,  nullptr},
-    {u"KK1", u"Harmonogramy + Kalkulator RRSO",                u"",    0,          0xA23B54, hintKK1, nullptr},
+    {u"KK1", u"Harmonogramy + Kalkulator RRSO",                u"",    0,          0xA23B54, hintKK1, creditSchedules},
     {u"Inf", u"O programie",                                   u"F4",  Qt::Key_F4, 0x566473, u"",     programInfo},
     {u"TW1", u"Dodatek : Drukowanie formularza TW-1(7)",       u"+",   0,          0x846312, hintTW1, blankTitles},
     // clang-format on

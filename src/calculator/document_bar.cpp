@@ -40,6 +40,7 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     TbtnZalDok_->setObjectName(u"TbtnZalDok"_s);
     TbtnZalDok_->setPopupMode(QToolButton::InstantPopup);
     TbtnZalDok_->setFocusPolicy(Qt::TabFocus);
+    TbtnZalDok_->hide();
     TbtnZalDok_->setStyleSheet(
         u"QToolButton { padding: 4px 22px 4px 10px; border: 1px solid %1; border-radius: 4px;"
         "background: %2; } QToolButton:hover, QToolButton:focus { background: %3; }"
@@ -77,6 +78,7 @@ void DocumentBar::setNote(const QString &text)
 void DocumentBar::setMenu(QMenu *menu)
 {
     TbtnZalDok_->setMenu(menu);
+    TbtnZalDok_->setVisible(menu);
 }
 
 void DocumentBar::refresh()

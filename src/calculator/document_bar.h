@@ -24,7 +24,7 @@ public:
     void setNote(const QString &text);
     /// For commands that show what is attached.
     QToolBar &attachments() { return *TBarDok_; }
-    /// All commands on attachments.
+    /// All commands on attachments, for documents that have some.
     void setMenu(QMenu *menu);
     void enableMenu(bool enable) { TbtnZalDok_->setEnabled(enable); }
 

@@ -34,3 +34,16 @@ void visitFields(Row &row, Visitor field)
     field(Field{u"POPRC", u"  Stopa%   Okres      Podstawa", XS, 40}, row.POPRC);
     field(Field{u"kwtNCK", u" ...", ZD, 13, 2}, row.kwtNCK);
 }
+
+[[nodiscard]] inline bool toRecord(const CreditCost &row, _TSetP &fields)
+{
+    return storeRow(row, fields);
+}
+[[nodiscard]] inline bool toRecord(const CreditInstalment &row, _TSetP &fields)
+{
+    return storeRow(row, fields);
+}
+inline void fromRecord(const _TSetP &fields, CreditCost &row)
+{
+    row = loadRow<CreditCost>(fields);
+}

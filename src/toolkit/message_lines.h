@@ -17,6 +17,7 @@ public:
     void ClearBoxLine();
     /// Writes over the buffer, which keeps its length.
     void PutText(const QString &text, int column);
+    void AddLine() { append(line_); }
 
     void AddRule();
     /// Closes a frame or divides it.

@@ -41,7 +41,7 @@ public:
             return {};
         const int col = index.column() + 1;
         const ValueType type = table_.FieldSet().GetDesc(col).ValueType;
-        if (type != ValueType::D && type != ValueType::ZD)
+        if (labels_.contains(col) || (type != ValueType::D && type != ValueType::ZD))
             return label(col);
         _TSetP sums = table_.FieldSet();
         sums.SetReal(col, table_.rows().ColTotals(col));

@@ -13,7 +13,7 @@ class SummaryGrid : public QTableView
 public:
     SummaryGrid(_TTabela &table, QWidget *parent);
 
-    /// What stands in a column that has no total.
+    /// What stands in a column that has no total, or in place of one that means nothing.
     void setLabel(int col, const QString &label);
     QString label(int col) const;
 

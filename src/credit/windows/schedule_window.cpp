@@ -1,0 +1,141 @@
+#include "credit/windows/schedule_window.h"
+
+#include "calculator/document_bar.h"
+#include "calculator/document_menu.h"
+#include "core/calendar.h"
+#include "core/document_sections.h"
+#include "credit/credit_examples.h"
+#include "credit/windows/schedule_form.h"
+#include "help/windows/help_window.h"
+#include "platform/program_info.h"
+#include "print/windows/report_display.h"
+#include "toolkit/look.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QCloseEvent>
+#include <QMenuBar>
+#include <QScreen>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables)
+    : services_(services)
+    , KomLine_(new _TKomLineGOX)
+    , parts_{services_, *KomLine_, result_, changes_}
+    , session_(new DocumentSession(
+          {.extension = u"hkk"_s, .mark = u"HRKK"_s, .notSaved = u"Plik nie został zapisany"_s},
+          *this, parts_, this))
+    , form_(new ScheduleForm(parts_, tables))
+{
+    setObjectName(u"TFYRT_KKHR"_s);
+    KomLine_->setObjectName(u"KomLine"_s);
+    setWindowTitle(u"VELT-YRT-KKHR:  TWORZENIE I EDYCJA HARMONOGRAMU SPŁATY KREDYTU"_s);
+    const QSize room = screen()->availableGeometry().size() * 0.95; // for a frame around it, too
+    resize(QSize(1380, 860).boundedTo(room));
+
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(0);
+    layout->setMenuBar(makeMenus());
+    layout->addWidget(KomLine_);
+    auto *documentBar = new DocumentBar(*session_, changes_);
+    documentBar->setHeading(u"HARMONOGRAM SPŁATY KREDYTU"_s);
+    documentBar->setContentsMargins(Look::gap, Look::gap, Look::gap, 0);
+    layout->addWidget(documentBar);
+    layout->addWidget(form_, 1);
+    connect(session_, &DocumentSession::documentShown, form_, &ScheduleForm::goToFirstField);
+    session_->restore();
+}
+
+/// The keyboard moves from part to part while they are taken down.
+TFYRT_KKHR::~TFYRT_KKHR()
+{
+    delete form_;
+}
+
+QMenuBar *TFYRT_KKHR::makeMenus()
+{
+    auto *bar = new QMenuBar;
+    auto *document = new DocumentMenu(*session_, this);
+    bar->addMenu(document);
+    document->addSeparator();
+    document->addAction(u"Wyjście"_s, this, &QWidget::close)->setObjectName(u"Wyjcie1"_s);
+    QMenu *examples = bar->addMenu(u"PRZYKŁADY    "_s);
+    int number = 0;
+    for (const CreditExample &example : creditExamples(0)) {
+        ++number;
+        QAction *item =
+            examples->addAction(example.menuText, this, [=, this] { insertExample(number); });
+        item->setObjectName(u"Przyk%1"_s.arg(number));
+    }
+    bar->addMenu(u"Pomoc"_s)->addAction(u"Pomoc       "_s, this, [this] {
+        ShowHelp(u"HelpCreditSchedule"_s, services_, this);
+    });
+    return bar;
+}
+
+void TFYRT_KKHR::insertExample(int number)
+{
+    const CreditExample example = creditExamples(services_.calendar.today())[size_t(number - 1)];
+    if (!session_->newDocument())
+        return;
+    if (!example.briefing.isEmpty())
+        services_.prompter.ShowTextLinesExcl(this, example.briefing);
+    form_->ScheduleToWindow(example.schedule);
+    changes_.note();
+    KomLine_->ShowInfo(example.statusText);
+}
+
+void TFYRT_KKHR::closeEvent(QCloseEvent *event)
+{
+    event->setAccepted(session_->close());
+}
+
+// --- The document
+
+std::optional<QByteArray> TFYRT_KKHR::write(WriteFor purpose)
+{
+    _Harmonogram schedule = form_->WindowToSchedule();
+    if (purpose == WriteFor::Others)
+        schedule.terms.NazKred = u"Dokument programu kalkulator VELT"_s;
+    QByteArray text;
+    return schedule.SaveToFile(text) ? std::optional(text) : std::nullopt;
+}
+
+CalculatorDocument::Showing TFYRT_KKHR::load(QByteArrayView text, const QString &)
+{
+    LineReader lines(text);
+    _Harmonogram schedule;
+    int badLine = 1;
+    if (FindSectionTag(lines.next()) == Section::Harmonogram)
+        badLine = schedule.LoadFromFile(lines);
+    if (badLine != 0)
+        return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
+    form_->ScheduleToWindow(schedule);
+    return {Shown::AsFile,
+            lines.refusedLine() == 0
+                ? QString()
+                : u"Nie można odczytać wartości w wierszu %1 pliku"_s.arg(lines.refusedLine())};
+}
+
+void TFYRT_KKHR::clear()
+{
+    form_->NewSchedule();
+}
+
+bool TFYRT_KKHR::isEmpty()
+{
+    return form_->isEmpty();
+}
+
+bool TFYRT_KKHR::isReadable()
+{
+    return form_->isReadable();
+}
+
+void TFYRT_KKHR::showCopy(const QStringList &lines, const QString &caption)
+{
+    ShowTextList(services_, this, lines, caption);
+}

@@ -1,0 +1,178 @@
+#include "calculator/document_session.h"
+#include "core/windows1250.h"
+#include "credit/credit_examples.h"
+#include "credit/windows/credit_reports.h"
+#include "credit/windows/schedule_window.h"
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "rates/program_tables.h"
+#include "toolkit/record_grid.h"
+#include "toolkit/status_line.h"
+
+#include <QAction>
+#include <QComboBox>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QToolButton>
+
+using namespace Qt::StringLiterals;
+
+class ScheduleWindowTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<TestServices> services_;
+    std::unique_ptr<TPLOAG> tables_;
+    std::unique_ptr<TFYRT_KKHR> window_;
+
+    template <typename Part>
+    Part *part(const QString &name)
+    {
+        return window_->findChild<Part *>(name);
+    }
+    void open()
+    {
+        window_.reset();
+        window_ = std::make_unique<TFYRT_KKHR>(services_->services, *tables_);
+        window_->show();
+        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+    }
+    QString status() { return part<_TKomLineGOX>(u"KomLine"_s)->text().trimmed(); }
+    void calculate() { part<QPushButton>(u"SBtnOblicz"_s)->click(); }
+    /// Into the box that has the keyboard, which Enter leaves.
+    void type(const QStringList &texts)
+    {
+        for (const QString &text : texts) {
+            QWidget *box = window_->focusWidget();
+            QTest::keyClicks(box, text);
+            QTest::keyClick(box, Qt::Key_Return);
+        }
+    }
+    void example(int number) { part<QAction>(u"Przyk%1"_s.arg(number))->trigger(); }
+
+private Q_SLOTS:
+    void init()
+    {
+        services_ = std::make_unique<TestServices>();
+        tables_ = std::make_unique<TPLOAG>(services_->calendar);
+        (void)tables_->LoadTables(services_->folder.path());
+        open();
+    }
+    void cleanup()
+    {
+        window_.reset();
+        tables_.reset();
+        services_.reset();
+    }
+
+    void aCreditIsTypedAndComesBack()
+    {
+        type({u"12000"_s, u"12"_s, u"12"_s, {}, {}, {}, {}, u"2024.01.15"_s, u"2024.02.15"_s});
+        calculate();
+        QCOMPARE(status(), u"Utworzono harmonogram.    --> RRSO: 12,71%"_s);
+        QCOMPARE(part<QLabel>(u"LabOds"_s)->text(), u"Odsetki: 794,23"_s);
+        QCOMPARE(part<_TTabela>(u"TabHR"_s)->cellText(4, 1).trimmed(), u"1 066,19"_s);
+
+        const QString file = services_->folder.filePath(u"kredyt.hkk"_s);
+        services_->prompter.files = {file};
+        part<QAction>(u"TMISaveAsDokTxt"_s)->trigger();
+        QVERIFY2(QFile::exists(file), qPrintable(status()));
+        QVERIFY(window_->close());
+        open();
+        QCOMPARE(part<QLabel>(u"LabOds"_s)->text(), u"Odsetki: 794,23"_s);
+        QVERIFY(part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
+    }
+
+    void whatIsMissingIsTold_data()
+    {
+        QTest::addColumn<QStringList>("typed");
+        QTest::addColumn<QString>("message");
+        QTest::newRow("amount") << QStringList()
+                                << u"Nie podano kwoty udzielonego kredytu/błędna kwota"_s;
+        QTest::newRow("count") << QStringList{u"1000"_s}
+                               << u"Nie podano liczby rat spłaty kredytu"_s;
+        QTest::newRow("rate") << QStringList{u"1000"_s, u"12"_s} << u"Nie podano stopy %"_s;
+        QTest::newRow("first date")
+            << QStringList{u"1000"_s, u"12"_s,         u"5"_s,         {}, {}, {},
+                           {},        u"2024.01.15"_s, u"2024.05.15"_s}
+            << u"Niepoprawny termin pierwszej raty: <2024.02.08..2024.03.06>"_s;
+        QTest::newRow("charges without a table")
+            << QStringList{u"1000"_s, u"12"_s, u"5"_s, {}, {}, u"50"_s}
+            << u"Niezgodność kwoty \"kosztów opłacanych osobno\" z danymi tabeli ich specyfikacji"_s;
+    }
+    void whatIsMissingIsTold()
+    {
+        QFETCH(const QStringList, typed);
+        type(typed);
+        calculate();
+        QFETCH(const QString, message);
+        QVERIFY2(status().endsWith(message), qPrintable(status()));
+        QVERIFY(!part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
+    }
+
+    void examplesAreReadyToCalculate()
+    {
+        for (const auto &[number, rate] :
+             {std::pair{1, u"9,78%"_s}, {2, u"8,13%"_s}, {3, u"6,51%"_s}}) {
+            services_->prompter.answers = {{1}, {1}}; // the document before it may go
+            example(number);
+            calculate();
+            QVERIFY2(status().endsWith(rate), qPrintable(status()));
+        }
+    }
+
+    /// Rates of one schedule are not charged anywhere else.
+    void ratesStayInTheSchedule()
+    {
+        const std::vector<RateRow> before = tables_->rates(InterestKind::UZ).GetRates();
+        example(3);
+        calculate();
+        QCOMPARE(tables_->rates(InterestKind::UZ).GetRates(), before);
+    }
+
+    void aChangeOutdatesTheResult()
+    {
+        example(1);
+        calculate();
+        QVERIFY(part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
+        part<QWidget>(u"ParHR"_s)->findChild<QComboBox *>()->setCurrentIndex(2);
+        QVERIFY(!part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
+    }
+
+    void otherFilesAreRefused()
+    {
+        const QString file = services_->folder.filePath(u"list.hkk"_s);
+        QFile letter(file);
+        QVERIFY(letter.open(QIODevice::WriteOnly));
+        letter.write("Dear Sir or Madam,\r\n");
+        letter.close();
+        services_->prompter.files = {file};
+        part<QAction>(u"TMILoadDokTXT"_s)->trigger();
+        QVERIFY2(status().contains(u"Nie można pobrać pliku"_s), qPrintable(status()));
+    }
+
+    void reports_data()
+    {
+        QTest::addColumn<int>("example");
+        QTest::newRow("schedule.txt") << 1;
+        QTest::newRow("annual_cost.txt") << 1;
+    }
+    void reports()
+    {
+        _Harmonogram schedule = creditExamples(0)[0].schedule;
+        schedule.terms.lbR = 3;
+        schedule.terms.amounts.kwtPOKP = 100;
+        QVERIFY(schedule.Generate(*tables_));
+        _RRSO cost = schedule.annualCost();
+        const auto rate = cost.Compute(false);
+        const ReportFrame frame{{u"Urząd Gminy"_s, u"Długa 5"_s}, PackDate(2024, 5, 17)};
+        const QString name = QString::fromLatin1(QTest::currentDataTag());
+        const QStringList lines = name == u"schedule.txt" ? scheduleReport(schedule, rate, frame)
+                                                          : annualCostReport(cost, frame);
+        QCOMPARE(lines.join(u'\n') + u'\n', QString::fromUtf8(testData(qPrintable(name))));
+    }
+};
+
+ADD_TESTS(ScheduleWindowTest)
+#include "schedule_window_test.moc"

@@ -1,0 +1,175 @@
+// The calculator of real-estate instalments, as its clerk uses it.
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "rates/program_tables.h"
+#include "sn/windows/sn_form.h"
+#include "sn/windows/sn_window.h"
+#include "toolkit/parameter_dialog.h"
+#include "toolkit/record_grid.h"
+
+#include <QAction>
+#include <QComboBox>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+class SnWindowTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<TestServices> program_;
+    std::unique_ptr<TPLOAG> tables_;
+    std::unique_ptr<TFYRT_sn> window_;
+
+    template <typename Part>
+    Part *part(const QString &name)
+    {
+        return window_->findChild<Part *>(name);
+    }
+    void open()
+    {
+        window_.reset();
+        window_ = std::make_unique<TFYRT_sn>(program_->services, *tables_, [](QStringView) {});
+        window_->show();
+    }
+    void give(const QString &command) { window_->commands()[command]->trigger(); }
+    void calculate() { part<QPushButton>(u"SBtnOblicz"_s)->click(); }
+    QString status() { return part<QLabel>(u"KomLine"_s)->text().trimmed(); }
+    QString cell(const QString &column, int row)
+    {
+        _TTabela &grid = window_->form().owed().grid();
+        return grid.cellText(grid.FieldSet().FindField(column), row).trimmed();
+    }
+    /// Answers the dialog of terms, field by field, and accepts it once.
+    void fillDialog(const QStringList &texts)
+    {
+        QTimer::singleShot(0, this, [texts] {
+            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+            QVERIFY(dialog);
+            for (int n = 0; n < texts.size(); ++n)
+                if (auto *box = qobject_cast<QLineEdit *>(dialog->Panel->input(n + 1)))
+                    box->setText(texts[n]);
+                else
+                    qobject_cast<QComboBox *>(dialog->Panel->input(n + 1))
+                        ->setCurrentIndex(texts[n].toInt() - 1);
+            dialog->ButWykonaj->click();
+            if (dialog->isVisible())
+                dialog->reject();
+        });
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        program_ = std::make_unique<TestServices>();
+        tables_ = std::make_unique<TPLOAG>(program_->calendar);
+        QCOMPARE(tables_->LoadTables({}), QStringList());
+        open();
+    }
+    void cleanup()
+    {
+        window_.reset();
+        tables_.reset();
+        program_.reset();
+    }
+
+    /// A flat is sold: the clerk types the terms, the table comes out, payments are settled.
+    void aSale()
+    {
+        fillDialog(
+            {u"2"_s, u"2007.10.11"_s, u"35000"_s, u"20000"_s, u"2007.11.30"_s, u"13"_s, u"100"_s});
+        give(u"AcMkHR"_s);
+        QCOMPARE(cell(u"TerZ"_s, 1), u"2007.10.11"_s);
+        QCOMPARE(cell(u"kwtN"_s, 1), u"20 000,00"_s);
+        QCOMPARE(cell(u"TerZ"_s, 5), u"2008.02.29"_s);
+        QCOMPARE(cell(u"kwtN"_s, 13), u"1 250,00"_s);
+
+        window_->form().setDate(PackDate(2008, 3, 7));
+        calculate();
+        QVERIFY2(window_->result(), qPrintable(status()));
+        QCOMPARE(cell(u"kwt8"_s, 1), u"20 932,60"_s); // with late interest for 148 days
+        QVERIFY2(status().startsWith(u"Do spłaty: "_s), qPrintable(status()));
+    }
+
+    void examplesAreSettledAndKept_data()
+    {
+        QTest::addColumn<QString>("command");
+        QTest::addColumn<QString>("code");
+        QTest::addColumn<QString>("told");
+        QTest::newRow("sale") << u"TMIPrzyklad"_s << u"RW1K3"_s
+                              << u"Do spłaty: 10 220,96 zł     (w tym zaległości: 3,95 zł )"_s;
+        QTest::newRow("levy") << u"TMIPrzyklad_OA"_s << u"RW0K5"_s << u"Do spłaty: 9 283,13 zł"_s;
+    }
+    void examplesAreSettledAndKept()
+    {
+        QFETCH(const QString, command);
+        // The example of a levy is explained first.
+        QTimer::singleShot(0, this, [] {
+            if (QWidget *help = QApplication::activeModalWidget())
+                help->close();
+        });
+        give(command);
+        calculate();
+        QTEST(window_->code().text(), "code");
+        QTEST(status(), "told");
+
+        const QString before = status();
+        program_->prompter.files = {program_->folder.filePath(u"umowa.dsn"_s)};
+        part<QAction>(u"TMISaveAsDokTxt"_s)->trigger();
+        QVERIFY(window_->close());
+        open();
+        calculate();
+        QCOMPARE(status(), before);
+    }
+
+    void whatIsMissingIsTold_data()
+    {
+        QTest::addColumn<QString>("field");
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<QString>("message");
+        QTest::newRow("date") << u"DtBr"_s << u""_s
+                              << u"Nie podano daty: \"Rozliczenie na dzień\""_s;
+        QTest::newRow("settled before the sale")
+            << u"DtUM"_s << u"2009.01.01"_s
+            << u"Data rozliczenia jest wcześniejsza niż data uruchomienia kredytu."_s;
+        QTest::newRow("due before the sale")
+            << u"DtUM"_s << u"2007.10.12"_s
+            << u"Termin raty jest wcześniejszy niż data uruchomienia kredytu."_s;
+        QTest::newRow("another sum")
+            << u"kwtSR"_s << u"35000,01"_s << u"Niezgodność sumy rat z kwotą kredytu ."_s;
+    }
+    void whatIsMissingIsTold()
+    {
+        QFETCH(const QString, field);
+        QFETCH(const QString, text);
+        QFETCH(const QString, message);
+        give(u"TMIPrzyklad"_s);
+        window_->form().goToField(field);
+        auto *box = qobject_cast<QLineEdit *>(window_->focusWidget());
+        QVERIFY(box);
+        box->setText(text);
+        calculate();
+        QVERIFY2(status().endsWith(message), qPrintable(status()));
+        QVERIFY(!window_->result());
+    }
+
+    /// The rows travel from view to view; a sale bears interest on all that is unpaid.
+    void views()
+    {
+        give(u"TMIPrzyklad"_s);
+        calculate();
+        give(u"TMIWidokZO"_s);
+        QVERIFY(!window_->result());
+        QCOMPARE(cell(u"kwtN"_s, 1), u"20 000,00"_s);
+        QVERIFY(part<QComboBox>(u"CBOdsKAP"_s)->isEnabled());
+        give(u"TMIWidokSN"_s);
+        QVERIFY(!part<QComboBox>(u"CBOdsKAP"_s)->isEnabled());
+        QCOMPARE(window_->code().text(), u"RW1K3"_s);
+    }
+};
+
+ADD_TESTS(SnWindowTest)
+#include "sn_window_test.moc"
