@@ -2,6 +2,7 @@
 
 #include "app/program.h"
 #include "app/start_options.h"
+#include "forms/windows/form_designer.h"
 #include "help/windows/help_window.h"
 #include "platform/folders.h"
 #include "platform/program_info.h"
@@ -40,6 +41,7 @@ ProgramMenu::ProgramMenu(Program &program, UpdateCommands &updates, QWidget *win
     connect(tables->Info1, &QAction::triggered, this, &ProgramMenu::Info1Click);
     auto *dictionaries = new DictionaryMenu(program.dictionaries, window);
     addMenu(dictionaries);
+    add(u"TMIFormDefinitions"_s, u"Definicje formularzy"_s, &ProgramMenu::TMIFormDefinitionsClick);
     connect(this, &QMenu::aboutToShow, dictionaries, &DictionaryMenu::refresh);
     addSeparator();
     add(u"TMIFolderDanych"_s, u"Lokalizacja danych programu"_s, &ProgramMenu::TMIFolderDanychClick);
@@ -63,8 +65,8 @@ void ProgramMenu::addUpdateCommands()
         ->setEnabled(!homePage().isEmpty());
     const bool hasServer = updates_.hasServer();
     addUpdateCommand(u"TMIDispHistUpdate"_s,
-                     u"Wyświetl historię zmian w programie \"Zudivazaro razaduzav VELT\""_s, hasServer,
-                     &UpdateCommands::TMIDispHistUpdateClick);
+                     u"Wyświetl historię zmian w programie \"Zudivazaro razaduzav VELT\""_s,
+                     hasServer, &UpdateCommands::TMIDispHistUpdateClick);
     addUpdateCommand(u"TMICheckVersionNow"_s,
                      u"Sprawdź teraz czy jest dostępna nowa wersja programu "
                      "(wymagany jest dostęp do internetu)"_s,
@@ -73,8 +75,8 @@ void ProgramMenu::addUpdateCommands()
                      u"Pobierz aktualną wersję programu \"Zudivazaro razaduzav VELT\""_s, hasServer,
                      &UpdateCommands::TMIDownloadAktVerClick);
     if (updates_.hasSavedVersions()) {
-        addUpdateCommand(u"TMIRestoreVersion"_s, u"Przywracanie poprzedniej wersji programu"_s, true,
-                         &UpdateCommands::RestorePreviousVersion);
+        addUpdateCommand(u"TMIRestoreVersion"_s, u"Przywracanie poprzedniej wersji programu"_s,
+                         true, &UpdateCommands::RestorePreviousVersion);
     }
 }
 
@@ -141,6 +143,12 @@ void ProgramMenu::TMiMailToVeltClick()
 void ProgramMenu::TMIHomePageClick()
 {
     QDesktopServices::openUrl(QUrl(homePage()));
+}
+
+void ProgramMenu::TMIFormDefinitionsClick()
+{
+    const WindowServices services = program_.services();
+    FormDesigner(services, window_).exec();
 }
 
 void ProgramMenu::Info1Click()

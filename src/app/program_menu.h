@@ -20,6 +20,7 @@ private Q_SLOTS:
     void TMIHomePageClick();
     void TMIFolderDanychClick();
     void Info1Click();
+    void TMIFormDefinitionsClick();
 
 private:
     /// Disabled without a routine.

@@ -3,6 +3,7 @@
 #include "core/polish_letters.h"
 #include "core/windows1250.h"
 #include "platform/files.h"
+#include "platform/program_info.h"
 #include "print/text_fitting.h"
 
 #include <QImageReader>
@@ -249,7 +250,11 @@ DrawnPage _TSetP_BitMap::DrawPageWith(const _TSetP &values, int n) const
     }
     for (int field = 1; drawFields && field <= values.Count(); ++field) {
         const PrintAttr &print = values.GetPrint(field);
-        const QString text = values.GetNonZeroText(field).trimmed();
+        const QString name = values.GetName(field);
+        if (name.startsWith(u'$') && values.GetDesc(field).FieldNr == 0)
+            continue; // a header or footer that is switched off
+        const QString text =
+            name == u"$Logo$" ? programLine() : values.GetNonZeroText(field).trimmed();
         if (values.HasPrint(field) && !text.isEmpty() && isOnPage(print.Page, n))
             DrawTextAt(painter, values, field, text, {print.X, print.Y});
     }

@@ -109,6 +109,8 @@ DrawnPages titlePages(const _TW1 &title, const _TSetP &creditor)
         toRecord(typed, position);
         data.lists[u"positions"_s].push_back(position);
     }
+    if (title.Positions.empty())
+        data.lists[u"positions"_s] = {position}; // there is always a first one
     return formPages(titleLayout(), data);
 }
 

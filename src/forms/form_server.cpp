@@ -1,0 +1,98 @@
+#include "forms/form_server.h"
+
+#include "core/windows1250.h"
+#include "platform/files.h"
+
+#include <QDir>
+#include <QRegularExpression>
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+static const QString listName = u"formularze.lf"_s;
+static const QString filesName = u"pliki.lf"_s;
+static constexpr qint64 listLimit = 1 << 20;
+
+std::vector<OfferedForm> readOfferedForms(const QByteArray &text)
+{
+    static const QRegularExpression folderName(u"^[A-Za-z0-9_()-]{1,40}$"_s);
+    std::vector<OfferedForm> forms;
+    for (const QString &line : Windows1250::toText(text).split(u'\n', Qt::SkipEmptyParts)) {
+        QStringList parts = line.trimmed().split(u'|');
+        if (parts.size() == 2) // the folder is the id, too
+            parts.insert(0, parts.first());
+        const OfferedForm form{parts.value(0), parts.value(1), parts.mid(2).join(u'|')};
+        const bool isKnown = std::ranges::any_of(
+            forms, [&](const OfferedForm &other) { return other.id == form.id; });
+        if (folderName.match(form.folder).hasMatch() && folderName.match(form.id).hasMatch() &&
+            !isKnown)
+            forms.push_back(form);
+    }
+    return forms;
+}
+
+QString folderOfForm(const OfferedForm &form, const QString &localFolder)
+{
+    return u"%1/F_%2.BTR"_s.arg(localFolder, form.id);
+}
+
+UpdateServer FormServer::serverOf(const OfferedForm &form) const
+{
+    UpdateServer server = server_;
+    server.folder = server_.file(form.folder);
+    return server;
+}
+
+ListResult FormServer::filesOf(const OfferedForm &form, const TransferProgress &progress) const
+{
+    return fetchServerList(downloader_, serverOf(form), filesName, progress);
+}
+
+FormServer::Offer FormServer::offered(const QString &localFolder,
+                                      const TransferProgress &progress) const
+{
+    Offer offer{downloader_.read(server_.file(listName), listLimit, progress)};
+    if (!offer.transfer)
+        return offer;
+    const TransferResult signature =
+        downloader_.read(server_.file(listName + u".sig"_s), listLimit, progress);
+    if (!signature || !isSigned(offer.transfer.bytes, signature.bytes, server_.publicKey)) {
+        offer.transfer = {TransferState::Damaged, u"Wykaz formularzy nie ma właściwego podpisu."_s};
+        return offer;
+    }
+    offer.forms = readOfferedForms(offer.transfer.bytes);
+    for (OfferedForm &form : offer.forms) {
+        const QString folder = folderOfForm(form, localFolder);
+        if (!QDir(folder).exists())
+            continue;
+        const ListResult files = filesOf(form, progress);
+        form.isHere = files && !files.list.files.empty() &&
+                      std::ranges::all_of(files.list.files, [&](const ServerFile &file) {
+                          return FileByteSize(folder + u'/' + file.name) == file.content.size;
+                      });
+    }
+    return offer;
+}
+
+TransferResult FormServer::save(const OfferedForm &form, const QString &localFolder,
+                                const TransferProgress &progress) const
+{
+    const ListResult files = filesOf(form, progress);
+    if (!files)
+        return files.transfer;
+    std::vector<QByteArray> contents;
+    for (const ServerFile &file : files.list.files) {
+        TransferResult fetched = fetchListed(downloader_, serverOf(form), file, progress);
+        if (!fetched)
+            return fetched;
+        contents.push_back(std::move(fetched.bytes));
+    }
+    const QString folder = folderOfForm(form, localFolder);
+    QDir().mkpath(folder);
+    for (size_t i = 0; i < contents.size(); ++i)
+        if (const FileProblem problem =
+                writeFile(folder + u'/' + files.list.files[i].name, contents[i]))
+            return {TransferState::NotWritten, problem.message()};
+    return {};
+}

@@ -1,0 +1,78 @@
+#include "forms/form_server.h"
+#include "harness/harness.h"
+#include "platform/files.h"
+#include "updates/test_server.h"
+
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+class FormServerTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void onlyPlainNamesAreOffered();
+    void formsComeWhole();
+    void nothingIsTakenThatIsNotSigned();
+
+private:
+    static void publish(TestServer &server, const QString &path, const QByteArray &text)
+    {
+        server.files[path] = text;
+        server.files[path + u".sig"_s] = server.key.sign(text);
+    }
+    static void fill(TestServer &server)
+    {
+        const QByteArray definition = "OPIS_FORMULARZA: VAT-7\r\n";
+        publish(server, u"/formularze.lf"_s, "VAT7|VAT-7(22)|Deklaracja VAT-7\r\n");
+        server.files[u"/VAT7/vat7.frm"_s] = definition;
+        publish(server, u"/VAT7/pliki.lf"_s,
+                "1.0\n2024.05.17\n\nvat7.frm|" + QByteArray::number(definition.size()) + '|' +
+                    QCryptographicHash::hash(definition, QCryptographicHash::Sha256).toHex() +
+                    "|\n");
+    }
+};
+
+void FormServerTest::onlyPlainNamesAreOffered()
+{
+    const auto forms = readOfferedForms("A1|a|Pierwszy\r\n\r\nB2|Drugi\r\nC3|../x|Trzeci\r\n"
+                                        "../D|d|Czwarty\r\nE5|a|to samo miejsce\r\n|||\r\nF6\r\n"
+                                        "G7|g|z kreska | w opisie\r\n");
+    QCOMPARE(forms, (std::vector<OfferedForm>{{u"A1"_s, u"a"_s, u"Pierwszy"_s},
+                                              {u"B2"_s, u"B2"_s, u"Drugi"_s},
+                                              {u"G7"_s, u"g"_s, u"z kreska | w opisie"_s}}));
+}
+
+void FormServerTest::formsComeWhole()
+{
+    TestServer server;
+    fill(server);
+    const QTemporaryDir folder;
+    const FormServer forms(server.address());
+    FormServer::Offer offer = forms.offered(folder.path());
+    QCOMPARE(offer.forms.size(), 1u);
+    QVERIFY(!offer.forms[0].isHere);
+    const TransferResult saved = forms.save(offer.forms[0], folder.path());
+    QVERIFY2(saved, qUtf8Printable(saved.message));
+    QCOMPARE(readFile(folder.filePath(u"F_VAT-7(22).BTR/vat7.frm"_s)).bytes,
+             server.files[u"/VAT7/vat7.frm"_s]);
+    QVERIFY(forms.offered(folder.path()).forms[0].isHere);
+}
+
+void FormServerTest::nothingIsTakenThatIsNotSigned()
+{
+    TestServer server;
+    fill(server);
+    const QTemporaryDir folder;
+    const FormServer forms(server.address());
+    const OfferedForm form = forms.offered(folder.path()).forms.at(0);
+    server.files[u"/VAT7/vat7.frm"_s].replace("VAT", "vat");
+    QVERIFY(!forms.save(form, folder.path()));
+    QVERIFY(!QDir(folder.filePath(u"F_VAT-7(22).BTR"_s)).exists());
+    server.files[u"/formularze.lf"_s] += "X|x|Obcy\r\n";
+    QVERIFY(forms.offered(folder.path()).forms.empty());
+}
+
+ADD_TESTS(FormServerTest)
+#include "form_server_test.moc"
