@@ -5,6 +5,7 @@
 #include "printouts/amount_texts.h"
 #include "printouts/interest_note.h"
 #include "printouts/signatures.h"
+#include "printouts/text_table.h"
 
 using namespace Qt::StringLiterals;
 
@@ -55,14 +56,6 @@ QStringList pageHeader(const InterestNote &note)
                        u"&|"_s + Blanks(11) + u"NOTA ODSETKOWA    Nr: "_s + note.terms.NoteNumber,
                        Blanks(70) + Blanks(27) + u"Data wystawienia: "_s + note.date, Blanks(25)} +
            partiesBox(note) + templateText(note.HeaderText, note.variables);
-}
-
-QStringList columnHeader(const InterestNote &note)
-{
-    QString pageLine = Blanks(60) + Blanks(55) + u"strona  $123"_s;
-    PutAtColumn(u"Nota: %1 z dnia %2"_s.arg(note.terms.NoteNumber, note.date), pageLine, 1);
-    return QStringList{pageLine, QString(lineWidth, u'-')} + columnTexts +
-           QStringList{u'|' + QString(lineWidth - 2, u'-') + u'|'};
 }
 
 struct Text {
@@ -161,7 +154,9 @@ QStringList InterestNote::PrintNotaText() const
     _OZE job(lines, {}, lineWidth);
     job.RuleAtPageEnd = true;
     job.PageHeader = pageHeader(*this);
-    job.ColumnHeader = columnHeader(*this);
+    const QString pageLine = Blanks(60) + Blanks(55) + u"strona  $123"_s;
+    job.ColumnHeader =
+        columnHeader(pageLine, u"Nota: %1 z dnia %2"_s.arg(terms.NoteNumber, date), columnTexts);
 
     constexpr int signatureLines = 3;
     const QStringList words = interestInWords(*this);

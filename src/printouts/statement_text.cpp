@@ -3,6 +3,7 @@
 #include "print/text_job.h"
 #include "printouts/amount_texts.h"
 #include "printouts/statement.h"
+#include "printouts/text_table.h"
 
 using namespace Qt::StringLiterals;
 
@@ -34,15 +35,6 @@ const QStringList paymentsHeader = {
 const QString sumLine =
     u"    |                   R a z e m :           |                                                      |                                         |"_s;
 // clang-format on
-
-QStringList columnHeader(const QStringList &texts, const QString &name)
-{
-    const QString rule(lineWidth, u'-');
-    QString pageLine = Blanks(65) + Blanks(65) + u"strona  $123"_s;
-    PutAtColumn(name, pageLine, 1);
-    return QStringList{pageLine, rule} + texts +
-           QStringList{u'|' + QString(lineWidth - 2, u'-') + u'|'};
-}
 
 void clearTableLine(_OZE &job)
 {
@@ -120,7 +112,8 @@ QStringList _TDokumentRN::PrintText() const
          enlarged + u"Rozliczenie należności  wg stanu na dzień: "_s + date, Blanks(25)};
     job.PageHeader += header;
 
-    job.ColumnHeader = columnHeader(receivablesHeader, {});
+    const QString pageLine = Blanks(65) + Blanks(65) + u"strona  $123"_s;
+    job.ColumnHeader = columnHeader(pageLine, {}, receivablesHeader);
     constexpr int sumLines = 10;
     for (const StatementRow &row : receivables.rows) {
         if (&row != &receivables.rows.front())
@@ -134,9 +127,10 @@ QStringList _TDokumentRN::PrintText() const
         const bool hasRoom = job.FitsOnPage(sumLines);
         if (!hasRoom)
             job.NewPage();
-        job.ColumnHeader = columnHeader(paymentsHeader, hasRoom ? QString() : name.left(102));
+        job.ColumnHeader =
+            columnHeader(pageLine, hasRoom ? QString() : name.left(102), paymentsHeader);
         job.PrintColumnHeader(!hasRoom);
-        job.ColumnHeader = columnHeader(paymentsHeader, name.left(102));
+        job.ColumnHeader = columnHeader(pageLine, name.left(102), paymentsHeader);
         for (const StatementRow &row : payments.rows)
             printRow(job, row, 2);
         printSums(job, payments);

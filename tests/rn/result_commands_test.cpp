@@ -109,6 +109,8 @@ private Q_SLOTS:
         user.choose("ComboBoxSRozl", int(AllocationMode::PrincipalFirst));
         user.calculate();
         user.program.printouts.UserStampLines = {u"Gmina Przykładów"_s};
+        user.program.printouts.UserAccount.SetAccount(u"Gmina"_s, {}, {},
+                                                      u"PL61109010140000071219812874"_s);
         user.program.prompter.questions.clear();
         user.give("TmiPrintNODS"); // the question about the debtor is closed
         QCOMPARE(user.program.prompter.asked(),

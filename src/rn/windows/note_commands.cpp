@@ -62,7 +62,7 @@ void addInterestNote(ReceivablesWindow &window)
         return [&window, fields, issue] {
             const Settlement settlement = *window.result(); // rates may change meanwhile
             if (!NoteAllowed(settlement, window.services().prompter) ||
-                !hasLetterParties(window, title))
+                !hasLetterParties(window, title, {.bankAccount = true}))
                 return;
             const std::optional<NoteTerms> terms = NoteParams(*fields, window);
             if (!terms)
