@@ -11,6 +11,10 @@ QString suggestedFileName(const QString &documentName, const QString &extension)
     constexpr QStringView forbidden = u"/\\:*?\"<>|";
     constexpr qsizetype longest = 120; // a folder's limit is 255 bytes
     QString name = documentName.simplified().left(longest);
+    // A colon between words only separates them.
+    name.replace(u": "_s, u" "_s);
+    if (name.endsWith(u':'))
+        name.chop(1);
     for (QChar &c : name) {
         if (c.category() == QChar::Other_Control || forbidden.contains(c))
             c = u'_';

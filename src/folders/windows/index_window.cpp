@@ -339,8 +339,10 @@ void TFYRT_DIC::open(bool settles)
     status_->Clear();
     if (!document->problem.isEmpty())
         status_->ShowError(0, document->problem);
-    else if (calculator_.open(document->file, date))
+    else if (calculator_.open(document->file, date)) {
+        hide(); // it would stand over the document that was asked for; F1 brings it back as it was
         parentWidget()->activateWindow();
+    }
 }
 
 void TFYRT_DIC::showCard()
