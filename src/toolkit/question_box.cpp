@@ -1,5 +1,6 @@
 #include "toolkit/question_box.h"
 
+#include "platform/program_info.h"
 #include "toolkit/look.h"
 
 #include <QApplication>
@@ -84,7 +85,8 @@ TMessQuest::TMessQuest(QWidget *owner, const Question &question, Prompter &promp
     , question_(question)
     , prompter_(prompter)
 {
-    setWindowTitle(question.caption);
+    // Without a title the system would show the name of the program's file.
+    setWindowTitle(question.caption.isEmpty() ? programTitle() : question.caption);
     question_.text.remove(u'\r');
 
     auto *column = new QVBoxLayout(this);
