@@ -1,9 +1,14 @@
-// The settlement statement of a document and its settlement card, drawn into PDF files.
+// The settlement statement of a document, its settlement card and its reminder, drawn into PDF
+// files.
 #include "offscreen_application.h"
+#include "parties/title_creditor.h"
 #include "print/windows/print_dialog.h"
+#include "printouts/payment_letter.h"
 #include "printouts/sample_statement.h"
 #include "printouts/settlement_card.h"
 #include "printouts/statement.h"
+#include "rn/calc_code.h"
+#include "rn/reminder.h"
 
 #include <benchmark/benchmark.h>
 
@@ -46,3 +51,17 @@ static void writeCard(benchmark::State &state)
     });
 }
 BENCHMARK(writeCard)->Arg(10)->Arg(200)->Unit(benchmark::kMillisecond);
+
+static void writeReminder(benchmark::State &state)
+{
+    write(state, int(state.range(0)), 0,
+          [](SampleDocuments &samples, const Settlement &settlement) {
+              ReminderRow letter;
+              letter.dtUPO = settlement.date;
+              const _UPO reminder = makeReminder(settlement, ReminderKind::Reminder, letter);
+              return _TDokumentUPO(reminder, CalcCode::of(settlement.document.header.KWF), {},
+                                   samples.program, samples.printouts)
+                  .printout();
+          });
+}
+BENCHMARK(writeReminder)->Arg(20)->Unit(benchmark::kMillisecond);

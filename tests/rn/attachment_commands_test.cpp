@@ -170,6 +170,11 @@ void AttachmentCommandsTest::instalments()
 {
     const QStringList columns{u"kwtN"_s, u"TerZ"_s, u"OpisN"_s};
     const QStringList owed = user_->rows("TabN", columns);
+    user_->give("SBtnHarmonogram"); // by mistake, and back
+    user_->give("SBtnHarmonogram");
+    QCOMPARE(user_->rows("TabN", columns), owed);
+    QVERIFY(isEnabled("AcMkHR"));
+    user_->calculate();
     answers() = {{1}};
     give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
     const QStringList rows = user_->rows("TabN", columns);

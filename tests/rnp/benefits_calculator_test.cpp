@@ -1,7 +1,13 @@
 // The calculator of unduly paid benefits: what it does otherwise than the one for all receivables.
+#include "harness/modal_windows.h"
+#include "rn/document_texts.h"
 #include "rn/receivables_trial.h"
 #include "rn/rn_document_file.h"
 #include "rnp/windows/benefits_calculator.h"
+#include "toolkit/parameter_dialog.h"
+
+#include <QPlainTextEdit>
+#include <QPushButton>
 
 using namespace Qt::StringLiterals;
 
@@ -47,6 +53,31 @@ private Q_SLOTS:
         QCOMPARE(user().results(), results);
         QVERIFY(user().window->OpenFromIndex(path(u"nowak.vyc"_s)));
         QVERIFY(prompter().questions.isEmpty());
+    }
+
+    /// A reminder names the benefits and their months.
+    void remindsOfBenefits()
+    {
+        InitDocTextTemplates(user().tables);
+        user().give("TMIWidokNPSR");
+        user().typeRows("TabN", {u"95|2016.01.29|styczeń"_s, u"95|2016.02.29|luty"_s});
+        user().typeHeader(u"Nowak"_s, u"2017.04.05"_s);
+        user().calculate();
+        user().window->attachments().debtor.fields.ReadValuesLine(
+            u"Imie|Ewa|Naz|Nowak|Mst|Opole|Ul|Krótka|Dom|1|");
+        prompter().answers = {{2}, {2}, {2}}; // who writes is typed later
+        QString shown;
+        ModalWindows windows;
+        windows.expect({[](QDialog &terms) { dynamic_cast<TFRPAR1 &>(terms).ButWykonaj->click(); },
+                        [&](QDialog &viewer) {
+                            shown = viewer.findChild<QPlainTextEdit *>()->toPlainText();
+                        }});
+        user().give("ACMkUPO");
+        QVERIFY(windows.areDone());
+        const QString benefit = BenefitKindName(4, user().tables);
+        QVERIFY(!benefit.isEmpty());
+        QVERIFY2(shown.contains(u"| 2 | "_s + benefit.left(20)) && shown.contains(u" 2016.02 "_s),
+                 qPrintable(shown));
     }
 
     void documentsOfOtherCodesAreOpenedAfterAQuestion_data()

@@ -90,6 +90,7 @@ void ReceivablesWindow::addCommands()
     add(u"AcPotwUPO"_s, u"Potwierdź doręczenie upomnienia"_s);
     add(u"AcDelPotwUPO"_s, u"Wycofaj potwierdzenie doręczenia upomnienia"_s);
     add(u"AcDelUpo"_s, u"Usuń upomnienie"_s);
+    add(u"TMIUpoHelp"_s, u"Pomoc"_s, {}, [this] { ShowHelp(u"HelpUPO"_s, services(), this); });
     add(u"AcMkDUZ"_s, u"Utwórz załacznik do decyzji:  \"Udokumentowanie zobowiązania\""_s);
     add(u"AcDispDecUZ"_s, u"Pokaż załącznik do decyzji"_s);
     add(u"AcPrintDecUZ"_s, u"Drukuj załącznik do decyzji"_s);

@@ -53,7 +53,8 @@ QMenu *ReceivablesWindow::makeAttachmentsMenu()
     auto *menu = new QMenu(this);
     commands().addTo(*menu, u"AcPlt AcDelPlt -");
     commands().addSubMenu(*menu, u"TMIUpo"_s, u"UPOMNIENIE"_s,
-                          u"ACMkUPO ACDispUPO AcPrintUPO - AcPotwUPO AcDelPotwUPO - AcDelUpo");
+                          u"ACMkUPO ACDispUPO AcPrintUPO - AcPotwUPO AcDelPotwUPO - AcDelUpo - "
+                          u"TMIUpoHelp");
     commands().addSubMenu(*menu, u"TMIDecUZ"_s, u"DECYZJA ustalająca zobowiązanie"_s,
                           u"AcMkDUZ AcDispDecUZ AcPrintDecUZ - AcDelDecUZ");
     QMenu *schedule =

@@ -126,6 +126,15 @@ void ReceivablesWindow::showChanged(const _DokRN1 &document)
     changes().note();
 }
 
+static std::vector<Receivable> typedPart(std::vector<Receivable> rows)
+{
+    for (Receivable &row : rows) {
+        row.kpr = 0;
+        row.result = {};
+    }
+    return rows;
+}
+
 void ReceivablesWindow::showInstalments(bool areShown)
 {
     if (areShown == code_.schedule || !isReadable()) {
@@ -136,6 +145,10 @@ void ReceivablesWindow::showInstalments(bool areShown)
     document.showsInstalments = areShown;
     if (areShown && !HasData(document.instalments))
         document.instalments = document.main;
+    // Whoever only had a look has granted nothing.
+    if (!areShown && !document.schedule.HasRows() &&
+        typedPart(document.instalments.receivables) == typedPart(document.main.receivables))
+        document.instalments = {};
     showOther(document);
 }
 

@@ -70,6 +70,8 @@ private:
         const bool isDelivered = isThere && reminder.IsDelivered();
         attached(u"TBtnUPO"_s, isThere);
         enable(!isThere, {u"ACMkUPO"_s});
+        if (is_.code.funds == FundMode::CP)
+            name(u"ACMkUPO"_s, u"Utwórz wezwanie do zaplaty"_s);
         enable(isThere, {u"AcDelUpo"_s, u"ACDispUPO"_s, u"AcPrintUPO"_s});
         enable(isThere && !isDelivered, {u"AcPotwUPO"_s});
         enable(isDelivered, {u"AcDelPotwUPO"_s});
