@@ -9,7 +9,7 @@ static DrawnPages drawTitle()
 {
     makeApplication();
     _TW1 title;
-    title.setValue(u"Naz", u"Kowalski-Brzęczyszczykiewicz");
+    title.setValue(u"Naz", QStringLiteral("Kowalski-Brzęczyszczykiewicz"));
     title.Positions.assign(40, {.amount = 1234.56, .interestFrom = PackDate(2024, 1, 11)});
     return titlePages(title, {});
 }

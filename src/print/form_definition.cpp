@@ -195,6 +195,12 @@ FormPage _TSetP_BitMap::LoadPageImage(const QString &name) const
     return page;
 }
 
+void _TSetP_BitMap::measurePages()
+{
+    for (FormPage &page : pages)
+        page.size = page.image.isNull() ? size : sizeOf(page.image, *this);
+}
+
 void _TSetP_BitMap::setFields(const QStringList &definitions)
 {
     static_cast<_TSetP &>(*this) = CreateForPrint();

@@ -69,6 +69,8 @@ public:
     /// isn't there or cannot be read: such a page is blank and bears the name.
     FormPage LoadPageImage(const QString &name) const;
 
+    /// After another size or resolution was set.
+    void measurePages();
     /// Has these fields in place of its own; a line that declares none is passed over.
     void setFields(const QStringList &definitions);
     /// Takes them as text from the fields of the same name.

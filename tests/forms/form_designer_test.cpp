@@ -7,6 +7,7 @@
 
 #include <QAction>
 #include <QComboBox>
+#include <QDoubleSpinBox>
 #include <QPlainTextEdit>
 #include <QPushButton>
 #include <QRadioButton>
@@ -21,6 +22,7 @@ private Q_SLOTS:
     void init();
     void isTheSameAsTableAndAsText();
     void fieldsAreMarkedOnThePage();
+    void pagesFollowTheSize();
     void errorsAreToldByLine();
     void unreadableImagesAreRefused();
     void changesAreNotLost();
@@ -102,6 +104,14 @@ void FormDesignerTest::fieldsAreMarkedOnThePage()
     QCOMPARE(table().cellText(6, 1).trimmed(), u"40.50"_s);
     QCOMPARE(table().cellText(9, 1), u"Courier New"_s);
     QVERIFY(saved().contains(u"   STRONA1.BMP"));
+}
+
+void FormDesignerTest::pagesFollowTheSize()
+{
+    press("SBAddEmptyPage");
+    designer_->findChild<QDoubleSpinBox *>(u"w_mm"_s)->setValue(148.5);
+    QCOMPARE(designer_->findChild<PageArea *>()->pages().at(0).size, QSizeF(148.5, 297));
+    QVERIFY(saved().contains(u"Szerokość: 148.5"));
 }
 
 void FormDesignerTest::errorsAreToldByLine()

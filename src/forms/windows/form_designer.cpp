@@ -326,10 +326,16 @@ QStringList FormDesigner::lines()
 {
     if (isText())
         return MemoDefP_->toPlainText().split(u'\n');
+    takeHeader();
+    return definitionHead(form_) + fieldLines();
+}
+
+void FormDesigner::takeHeader()
+{
     form_.title = EKoment_->text().trimmed();
     form_.size = {w_mm_->value(), h_mm_->value()};
     form_.dpi = Frm_dpi_->currentText().toInt();
-    return definitionHead(form_) + fieldLines();
+    form_.measurePages();
 }
 
 void FormDesigner::load(const _TSetP_BitMap &form)
@@ -388,7 +394,7 @@ void FormDesigner::showAsTable(const _TSetP_BitMap &form)
 
 void FormDesigner::toText()
 {
-    if (fieldTable_->AcceptCell())
+    if (isAccepted())
         showAsText(lines());
     else
         RB_Tab_->setChecked(true);
@@ -407,6 +413,8 @@ void FormDesigner::toTable()
 /// With the fields that are typed now.
 _TSetP_BitMap FormDesigner::current()
 {
+    if (!isText())
+        takeHeader();
     _TSetP_BitMap form = form_;
     if (isText())
         form = _TSetP_BitMap::CreateFromLines(form_.folder, lines());
@@ -442,8 +450,8 @@ void FormDesigner::changed()
 {
     if (isLoading_)
         return;
-    markChanged(true);
     drawPages();
+    markChanged(true);
 }
 
 void FormDesigner::markChanged(bool isChanged)

@@ -47,6 +47,7 @@ private:
     // --- The definition
     void load(const _TSetP_BitMap &form);
     bool isText() const;
+    void takeHeader();
     void showForm(QWidget *shown);
     void showAsText(const QStringList &lines);
     void showAsTable(const _TSetP_BitMap &form);
@@ -78,6 +79,7 @@ private:
 
     // --- Fields
     QStringList fieldLines();
+    bool isAccepted();
     void placeField(int page, QPointF place);
     void describeFont();
     void insertFont(bool onlyWhereEmpty);

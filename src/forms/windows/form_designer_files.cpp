@@ -93,7 +93,7 @@ void FormDesigner::SBReadFormClick()
 /// False when nothing was saved.
 bool FormDesigner::SBSaveFormClick()
 {
-    if (!isText() && !fieldTable_->AcceptCell())
+    if (!isText() && !isAccepted())
         return false;
     const QString file = services_.prompter.fileToSave(
         this, {.title = u"Zapisywanie definicji formularza w pliku FRM"_s,

@@ -175,6 +175,12 @@ QStringList FormDesigner::fieldLines()
     return lines;
 }
 
+/// What is being typed; an empty row asks for nothing.
+bool FormDesigner::isAccepted()
+{
+    return fieldTable_->RowIsEmpty(fieldTable_->CurRow()) || fieldTable_->AcceptCell();
+}
+
 void FormDesigner::placeField(int page, QPointF place)
 {
     if (isText() || !definition_->isVisible())
