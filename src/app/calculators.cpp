@@ -5,6 +5,7 @@
 #include "credit/windows/schedule_window.h"
 #include "folders/windows/folder_commands.h"
 #include "help/windows/help_window.h"
+#include "kk/windows/credit_window.h"
 #include "printouts/windows/title_display.h"
 #include "rates/windows/handy_calculator.h"
 #include "rates/windows/indexation_calculator.h"
@@ -50,6 +51,11 @@ static QWidget *realEstateInstalments(Program &program, CalculatorWindows &windo
     return calculator<TFYRT_sn>(program, windows);
 }
 
+static QWidget *credits(Program &program, CalculatorWindows &windows)
+{
+    return calculator<TFYRT_KK>(program, windows);
+}
+
 static QWidget *handyCalculator(Program &program, CalculatorWindows &)
 {
     return new TFYRT_C1(program.services(), program.tables, program.folders.DeskFolderPath());
@@ -84,7 +90,7 @@ static constexpr Calculator table[] = {
     {u"C2",  u"Kalkulator waloryzacji kwot (wsk.GUS)",         u"F7",  Qt::Key_F7, 0x6B4E9B, hintC2,  indexationCalculator},
     {u"C1",  u"Podręczny kalkulator odsetek",                  u"F8",  Qt::Key_F8, 0xB0521B, hintC1,  handyCalculator},
     {u"SN",  u"Kalkulator gospodarki nieruchomościami.",       u"F9",  Qt::Key_F9, 0x3A7840, hintSN,  realEstateInstalments},
-    {u"KK",  u"Kalkulator kredytowy",                          u"F10", 0,          0xA23B54, hintKK,  nullptr},
+    {u"KK",  u"Kalkulator kredytowy",                          u"F10", 0,          0xA23B54, hintKK,  credits},
     {u"KK1", u"Harmonogramy + Kalkulator RRSO",                u"",    0,          0xA23B54, hintKK1, creditSchedules},
     {u"Inf", u"O programie",                                   u"F4",  Qt::Key_F4, 0x566473, u"",     programInfo},
     {u"TW1", u"Dodatek : Drukowanie formularza TW-1(7)",       u"+",   0,          0x846312, hintTW1, blankTitles},

@@ -316,7 +316,7 @@ bool DocumentSession::close()
     if (isUnsaved && !isKeptAlready &&
         (!mayLoseRefused() ||
          !parts_.services.prompter.mayLose(kind_.closing.arg(name_), kind_.closingQuestion,
-                                               kind_.closingCaption)))
+                                           kind_.closingCaption)))
         return false;
     const auto text = textFor(WriteFor::File);
     const bool isKept =
@@ -330,7 +330,7 @@ bool DocumentSession::close()
 
 void DocumentSession::keepCopy()
 {
-    if (keepsCopy_ && document_.isEmpty())
+    if (kind_.isPart || (keepsCopy_ && document_.isEmpty()))
         return;
     const auto text = document_.write(WriteFor::File);
     if (text && !workingCopy_.keepSoon(*text, parts_.changes.areThere()))
@@ -339,7 +339,7 @@ void DocumentSession::keepCopy()
 
 void DocumentSession::keepAtSessionEnd()
 {
-    if (keepsCopy_ && document_.isEmpty())
+    if (kind_.isPart || (keepsCopy_ && document_.isEmpty()))
         return;
     keptAtSessionEnd_ = document_.write(WriteFor::File);
     if (keptAtSessionEnd_ && workingCopy_.keep(*keptAtSessionEnd_, parts_.changes.areThere()))

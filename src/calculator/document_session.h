@@ -23,6 +23,8 @@ struct DocumentKind {
     QString closing = QStringLiteral("Dokument: %1 po aktualizacji nie został zapisany");
     QString closingQuestion = QStringLiteral("Czy zakończyć pracę programu ?");
     QString closingCaption = QStringLiteral("Kończenie pracy programu.");
+    /// Another document holds it, so nothing is kept here from run to run.
+    bool isPart = false;
 };
 
 class DocumentSession : public QObject

@@ -12,7 +12,7 @@ struct _Harmonogram {
     CreditTerms terms;
     std::vector<CreditCost> costs;
     std::vector<RateRow> rates; ///< those of agreed interest that changes
-    InstalmentPlan plan;
+    CreditPlan plan;
 
     /// All but the rates.
     void Clear();

@@ -124,7 +124,7 @@ double rateFor(const Period &period, const InterestRates &rates, double margin)
 }
 
 /// As long as the rate stays, the instalment does.
-InstalmentPlan planEqual(const CreditTerms &terms, const std::vector<PackedDate> &dueDates,
+CreditPlan planEqual(const CreditTerms &terms, const std::vector<PackedDate> &dueDates,
                          const InterestRates &rates, double margin)
 {
     std::vector<Period> periods;
@@ -134,7 +134,7 @@ InstalmentPlan planEqual(const CreditTerms &terms, const std::vector<PackedDate>
         previous = due;
     }
 
-    InstalmentPlan plan;
+    CreditPlan plan;
     const double wanted = terms.interestKind == InterestKind::UM ? terms.kwtRR : 0;
     std::span<const Period> left = periods;
     while (!left.empty()) {
@@ -166,11 +166,11 @@ InstalmentPlan planEqual(const CreditTerms &terms, const std::vector<PackedDate>
 
 /// Each repays an equal part of the debt. Instalments grow when each bears the interest on its own
 /// part since the credit was paid out, and fall when each bears that on all that is owed.
-InstalmentPlan planEqualPrincipal(const CreditTerms &terms, const std::vector<PackedDate> &dueDates,
+CreditPlan planEqualPrincipal(const CreditTerms &terms, const std::vector<PackedDate> &dueDates,
                                   const InterestRates &rates, double margin)
 {
     const bool grow = terms.instalmentKind == InstalmentKind::Increasing;
-    InstalmentPlan plan;
+    CreditPlan plan;
     double debt = terms.amounts.credited();
     const double part = RoundKwota(debt / terms.lbR);
     PackedDate previous = terms.DtUM;
@@ -204,7 +204,7 @@ double AnnuityInstalment(int count, int monthsPerPeriod, double amount, double a
     return RoundKwota(amount * rate / (1 - std::pow(1 + rate, -count)));
 }
 
-InstalmentPlan planInstalments(const CreditTerms &terms, const InterestRates &rates)
+CreditPlan planInstalments(const CreditTerms &terms, const InterestRates &rates)
 {
     const std::vector<PackedDate> dueDates =
         instalmentDueDates(terms.DtPR, terms.lbR, terms.frequency());

@@ -20,7 +20,7 @@ struct CreditInstalment {
     bool operator==(const CreditInstalment &) const = default;
 };
 
-struct InstalmentPlan {
+struct CreditPlan {
     std::vector<CreditInstalment> rows;
     double estimate = 0;   ///< of equal instalments, by the annuity formula
     double instalment = 0; ///< the equal instalment that was chosen; the last one balances
@@ -29,7 +29,7 @@ struct InstalmentPlan {
 /// The rates are those in force for the terms, without the margin. Where a table changes its rate,
 /// an equal instalment is found anew for what is left. Fewer instalments than the terms ask for
 /// when there are no rates yet or no dates any more.
-InstalmentPlan planInstalments(const CreditTerms &terms, const InterestRates &rates);
+CreditPlan planInstalments(const CreditTerms &terms, const InterestRates &rates);
 
 /// 0 without an amount.
 double AnnuityInstalment(int count, int monthsPerPeriod, double amount, double annualRate);

@@ -18,7 +18,7 @@ void _DokSN::MarkAnonymous()
 
 bool isTyped(const Instalment &row)
 {
-    return row.kwtN != 0 || row.TerZ != 0 || row.odsKAP != 0;
+    return row.kwtN != 0 || row.TerZ != 0 || row.TerS != 0 || row.odsKAP != 0 || row.kwtR != 0;
 }
 
 bool isTyped(const InstalmentPayment &row)

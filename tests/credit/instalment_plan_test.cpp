@@ -56,7 +56,7 @@ QString number(double value, int width = 0)
 
 QStringList answer(const Question &question)
 {
-    const InstalmentPlan plan = planInstalments(question.terms, InterestRates(question.rates));
+    const CreditPlan plan = planInstalments(question.terms, InterestRates(question.rates));
     QStringList lines;
     double interest = 0;
     for (const CreditInstalment &row : plan.rows) {
@@ -133,7 +133,7 @@ private Q_SLOTS:
     {
         QFETCH(const QString, question);
         const Question credit(question);
-        const InstalmentPlan plan = planInstalments(credit.terms, InterestRates(credit.rates));
+        const CreditPlan plan = planInstalments(credit.terms, InterestRates(credit.rates));
         QTEST(int(plan.rows.size()), "rows");
     }
 };

@@ -49,7 +49,7 @@ void addBoxLine(_TMessSL &text, std::initializer_list<Placed> parts)
 QString instalmentKind(const _Harmonogram &schedule)
 {
     const auto amount = [](double value) { return FormatKwota12(value).trimmed(); };
-    const InstalmentPlan &plan = schedule.plan;
+    const CreditPlan &plan = schedule.plan;
     switch (schedule.terms.instalmentKind) {
     case InstalmentKind::Decreasing: return u"malejące  "_s;
     case InstalmentKind::Increasing: return u"rosnące  "_s;

@@ -6,6 +6,7 @@
 #include "core/money.h"
 #include "core/row_columns.h"
 #include "credit/credit_fields.h"
+#include "credit/windows/credited_amount.h"
 #include "platform/program_params.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
@@ -303,7 +304,7 @@ void ScheduleForm::ScheduleToWindow(const _Harmonogram &schedule)
     showCosts(schedule.costs);
     _Harmonogram madeNow = schedule;
     const bool isSound = madeNow.Generate(tables_) && madeNow.plan.rows == schedule.plan.rows;
-    schedule_.plan = isSound ? madeNow.plan : InstalmentPlan();
+    schedule_.plan = isSound ? madeNow.plan : CreditPlan();
     showPlan();
     parts_.result.set(isSound ? ResultState::Current : ResultState::None);
     showState();
@@ -413,13 +414,10 @@ FieldVerdict ScheduleForm::CheckField(_TRPar &panel)
     if (ParHR_.GetDesc(current).ValueType == ValueType::ZD && amount(name) < 0)
         return wrongValue;
 
-    const double credited = RoundKwota(amount(u"UKRED") + amount(u"kwtPOKK"));
-    const bool isOther = !IsZeroAmount(amount(u"kwtSR") - credited);
-    const bool isPartOfIt = name == u"UKRED" || name == u"kwtPOKK";
-    if (name == u"kwtSR" && isOther && !IsZeroAmount(amount(u"kwtSR")))
-        return refuse(u"Niepoprawna kwota. Powinno być: "_s + FormatKwota12(credited), name);
-    if (isOther && (isPartOfIt || name == u"kwtSR"))
-        panel.SetFieldText(field(u"kwtSR"), FormatKwota12(credited));
+    const QString fault =
+        keepCreditedAmount(panel, ParHR_, {field(u"UKRED"), field(u"kwtPOKK"), field(u"kwtSR")});
+    if (!fault.isEmpty())
+        return refuse(fault, name);
 
     const PackedDate start = ParHR_.GetDate(field(u"DtUM"));
     const PackedDate first = ParHR_.GetDate(field(u"DtPR"));
@@ -427,6 +425,7 @@ FieldVerdict ScheduleForm::CheckField(_TRPar &panel)
     if ((name == u"DtUM" || name == u"DtPR") && start != 0 && first != 0 &&
         CountDays(start, first) < shortestMonth)
         return refuse(u"Niepoprawna data  "_s, name);
+    const double credited = RoundKwota(amount(u"UKRED") + amount(u"kwtPOKK"));
     if (name == u"kwtRR" && credited != 0 && amount(name) > 0.8 * credited)
         return refuse(u"Niepoprawna kwota raty."_s, name);
     return 0;

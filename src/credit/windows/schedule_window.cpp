@@ -13,25 +13,60 @@
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
+#include <QAction>
+#include <QApplication>
 #include <QCloseEvent>
 #include <QMenuBar>
 #include <QScreen>
+#include <QToolBar>
 #include <QVBoxLayout>
 
 using namespace Qt::StringLiterals;
 
+static const QString notSaved = u"Plik nie został zapisany"_s;
+
 TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables)
+    : TFYRT_KKHR(services, tables, {},
+                 {.extension = u"hkk"_s, .mark = u"HRKK"_s, .notSaved = notSaved})
+{
+    setWindowTitle(u"VELT-YRT-KKHR:  TWORZENIE I EDYCJA HARMONOGRAMU SPŁATY KREDYTU"_s);
+    documentBar_->setHeading(u"HARMONOGRAM SPŁATY KREDYTU"_s);
+    session_->restore();
+}
+
+TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const InsertSchedule &insert)
+    : TFYRT_KKHR(services, tables, insert,
+                 {.extension = u"hkk"_s, .mark = u"HRDKK"_s, .notSaved = notSaved, .isPart = true})
+{
+    setWindowTitle(u"VELT-YRT-KKHR: EDYCJA HARMONOGRAMU dla dokumentu KK."_s);
+    documentBar_->setHeading(u" DOKUMENT ROZLICZANIA SPŁATY KREDYTU"_s);
+    QAction *take = documentBar_->attachments().addAction(
+        Look::icon(u"accept"_s), u"&Wstaw harmonogram"_s, this, &TFYRT_KKHR::SBtnWstawHRClick);
+    take->setObjectName(u"SBtnWstawHR"_s);
+    take->setToolTip(u"Wstaw harmonogram do tabeli rat"_s);
+    take->setEnabled(false);
+    connect(&result_, &ResultState::changed, take,
+            [this, take] { take->setEnabled(result_.isCurrent()); });
+    connect(&changes_, &DocumentChanges::changed, this, [this] {
+        if (changes_.areThere())
+            Q_EMIT scheduleChanged();
+    });
+    connect(session_, &DocumentSession::documentShown, this, &TFYRT_KKHR::scheduleChanged);
+    form_->NewSchedule();
+}
+
+TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const InsertSchedule &insert,
+                       const DocumentKind &kind)
     : services_(services)
+    , insert_(insert)
     , KomLine_(new _TKomLineGOX)
     , parts_{services_, *KomLine_, result_, changes_}
-    , session_(new DocumentSession(
-          {.extension = u"hkk"_s, .mark = u"HRKK"_s, .notSaved = u"Plik nie został zapisany"_s},
-          *this, parts_, this))
+    , session_(new DocumentSession(kind, *this, parts_, this))
+    , documentBar_(new DocumentBar(*session_, changes_))
     , form_(new ScheduleForm(parts_, tables))
 {
     setObjectName(u"TFYRT_KKHR"_s);
     KomLine_->setObjectName(u"KomLine"_s);
-    setWindowTitle(u"VELT-YRT-KKHR:  TWORZENIE I EDYCJA HARMONOGRAMU SPŁATY KREDYTU"_s);
     const QSize room = screen()->availableGeometry().size() * 0.95; // for a frame around it, too
     resize(QSize(1380, 860).boundedTo(room));
 
@@ -40,13 +75,10 @@ TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables)
     layout->setSpacing(0);
     layout->setMenuBar(makeMenus());
     layout->addWidget(KomLine_);
-    auto *documentBar = new DocumentBar(*session_, changes_);
-    documentBar->setHeading(u"HARMONOGRAM SPŁATY KREDYTU"_s);
-    documentBar->setContentsMargins(Look::gap, Look::gap, Look::gap, 0);
-    layout->addWidget(documentBar);
+    documentBar_->setContentsMargins(Look::gap, Look::gap, Look::gap, 0);
+    layout->addWidget(documentBar_);
     layout->addWidget(form_, 1);
     connect(session_, &DocumentSession::documentShown, form_, &ScheduleForm::goToFirstField);
-    session_->restore();
 }
 
 /// The keyboard moves from part to part while they are taken down.
@@ -88,9 +120,37 @@ void TFYRT_KKHR::insertExample(int number)
     KomLine_->ShowInfo(example.statusText);
 }
 
+/// The schedule of a document stays here and with it.
 void TFYRT_KKHR::closeEvent(QCloseEvent *event)
 {
-    event->setAccepted(session_->close());
+    event->setAccepted(insert_ || session_->close());
+}
+
+// --- The schedule of a document
+
+void TFYRT_KKHR::ScheduleToWindow(const _Harmonogram &schedule)
+{
+    KomLine_->Clear();
+    if (schedule.HasData())
+        form_->ScheduleToWindow(schedule);
+    else
+        form_->NewSchedule();
+    form_->goToFirstField();
+    changes_.forget();
+}
+
+_Harmonogram TFYRT_KKHR::WindowToSchedule()
+{
+    return form_->WindowToSchedule();
+}
+
+void TFYRT_KKHR::SBtnWstawHRClick()
+{
+    KomLine_->Clear();
+    if (insert_(form_->WindowToSchedule()))
+        hide();
+    else
+        QApplication::beep();
 }
 
 // --- The document

@@ -13,6 +13,7 @@ class ScheduleForm;
 class TPLOAG;
 class _TKomLineGOX;
 struct CreditExample;
+struct _Harmonogram;
 
 class TFYRT_KKHR : public QWidget, private CalculatorDocument
 {
@@ -22,6 +23,18 @@ public:
     /// The tables must outlive the window. It begins with the schedule that was open last.
     TFYRT_KKHR(const WindowServices &services, TPLOAG &tables);
     ~TFYRT_KKHR() override;
+
+    /// False when the schedule is not taken.
+    using InsertSchedule = std::function<bool(const _Harmonogram &schedule)>;
+    /// For the schedule of a credit that is settled. Its calculator takes it, and keeps it with its
+    /// document, also before it is taken.
+    TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const InsertSchedule &insert);
+    void ScheduleToWindow(const _Harmonogram &schedule);
+    _Harmonogram WindowToSchedule();
+
+Q_SIGNALS:
+    /// By the user.
+    void scheduleChanged();
 
 protected:
     void closeEvent(QCloseEvent *event) override;
@@ -34,14 +47,19 @@ private:
     bool isReadable() override;
     void showCopy(const QStringList &lines, const QString &caption) override;
 
+    TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const InsertSchedule &insert,
+               const DocumentKind &kind);
     QMenuBar *makeMenus();
+    void SBtnWstawHRClick();
     void insertExample(int number);
 
     const WindowServices services_;
+    const InsertSchedule insert_; ///< none in a window that stands alone
     ResultState result_;
     DocumentChanges changes_;
     _TKomLineGOX *KomLine_;
     const CalculatorParts parts_;
     DocumentSession *session_;
+    DocumentBar *documentBar_;
     ScheduleForm *form_;
 };

@@ -6,14 +6,15 @@
 
 using namespace Qt::StringLiterals;
 
-bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &services, QWidget *owner)
+bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &services, QWidget *owner,
+          const QString &title)
 {
     _TSetP fields = debtor.fields;
     fields.SetDictHandle(fields.FindField(u"RZob"), dictionaries.FindByName(u"RZob"));
     for (const QStringView name : {u"Mst", u"KodP"})
         fields.SetOptions(fields.FindField(name), TextOption::NL);
 
-    TFRPAR1 dialog(fields, 600, u"DANE ZOBOWIĄZANEGO"_s, services, owner);
+    TFRPAR1 dialog(fields, 600, title, services, owner);
     dialog.FirstFocus = 2;
     for (const QString &line :
          {u"VELT-YRT   Dane zobowiązanego."_s,

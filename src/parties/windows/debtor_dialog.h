@@ -1,6 +1,8 @@
 // The dialog in which the debtor of a document is typed.
 #pragma once
 
+#include <QString>
+
 class QWidget;
 class _Plt;
 class _TPOWl;
@@ -8,4 +10,5 @@ struct WindowServices;
 
 /// Kinds of debtors are picked from the dictionary "RZob", when there is one. False when it is
 /// cancelled, which leaves the debtor as he is.
-bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &services, QWidget *owner);
+bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &services, QWidget *owner,
+          const QString &title = QStringLiteral("DANE ZOBOWIĄZANEGO"));

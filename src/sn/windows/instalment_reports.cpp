@@ -44,6 +44,25 @@ void addAmounts(_TMessSL &text, int column, const QString &head, double principa
 
 } // namespace
 
+void addBreakdown(_TMessSL &text, const Interest &interest, int rateColumn, int interestColumn)
+{
+    for (const InterestRow &row : interest.rows) {
+        text.ClearBoxLine();
+        text.PutText(DateToText(row.first), 3);
+        text.PutText(DateToText(row.last), 15);
+        text.PutText(QString::number(row.days).rightJustified(5), 27);
+        text.PutText(FormatKwota12(row.rate), rateColumn);
+        text.PutText(FormatKwota12(row.interest), interestColumn);
+        text.AddLine();
+    }
+    text.AddRule();
+    text.ClearLine();
+    text.PutText(u"R a z e m:"_s, 10);
+    text.PutText(QString::number(interest.days).rightJustified(5), 27);
+    text.PutText(FormatKwota12(interest.total), interestColumn);
+    text.AddLine();
+}
+
 QStringList instalmentReport(const std::vector<Instalment> &rows, const InstalmentReport &report)
 {
     _TMessSL text(85);
@@ -91,21 +110,7 @@ _TMessSL interestHistory(const Interest &interest, const InterestHistory &histor
     text.AddRule();
     text.AddBoxText(u"     Okres            Ilość dni     Stopa %      Kwota odsetek     "_s, 2);
     text.AddBoxRule();
-    for (const InterestRow &row : interest.rows) {
-        text.ClearBoxLine();
-        text.PutText(DateToText(row.first), 3);
-        text.PutText(DateToText(row.last), 15);
-        text.PutText(QString::number(row.days).rightJustified(5), 27);
-        text.PutText(FormatKwota12(row.rate), 32);
-        text.PutText(FormatKwota12(row.interest), 50);
-        text.AddLine();
-    }
-    text.AddRule();
-    text.ClearLine();
-    text.PutText(u"R a z e m:"_s, 10);
-    text.PutText(QString::number(interest.days).rightJustified(5), 27);
-    text.PutText(FormatKwota12(interest.total), 50);
-    text.AddLine();
+    addBreakdown(text, interest, 32, 50);
     text.append(u" "_s);
     return text;
 }

@@ -27,3 +27,6 @@ struct InterestHistory {
     QString rateTable;
 };
 _TMessSL interestHistory(const Interest &interest, const InterestHistory &history);
+
+/// The periods of an interest with their rates, and the sum below them.
+void addBreakdown(_TMessSL &text, const Interest &interest, int rateColumn, int interestColumn);

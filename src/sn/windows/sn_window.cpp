@@ -3,11 +3,9 @@
 #include "calculator/calculator_bar.h"
 #include "calculator/document_bar.h"
 #include "calculator/optional_warnings.h"
-#include "calculator/table_listings.h"
 #include "core/calendar.h"
 #include "core/document_formats.h"
 #include "help/windows/help_window.h"
-#include "parties/windows/debtor_dialog.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
 #include "sn/windows/instalment_reports.h"
@@ -48,17 +46,14 @@ enum Basis { OnInstalments, OnUnpaid }; ///< lines of the list
 
 TFYRT_sn::TFYRT_sn(const WindowServices &services, TPLOAG &tables,
                    const OpenCalculator &openCalculator)
-    : CalculatorWindow(
+    : InstalmentCalculator(
           {.name = u"TFYRT_sn"_s,
            .title =
                u"VELT-YRT Kalkulator gospodarki nieruchomościami i rozliczania spłat na raty "_s,
-           .documents = {.extension = u"dsn"_s,
-                         .mark = u"SN"_s,
-                         .notSaved = u"Plik nie został zapisany"_s,
-                         .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s,
-                         .closingQuestion = u"Czy zamknąć okno kalkulatora ?"_s,
-                         .closingCaption = u"Zamykanie okna kalkulatora."_s}},
-          services, tables, openCalculator)
+           .debtor = u"Dane adresowe dłuznika"_s,
+           .debtorButton = u"Zobowiązany"_s,
+           .debtorTitle = u"DANE ZOBOWIĄZANEGO"_s},
+          u"dsn"_s, u"SN"_s, DebtFields::RealEstate, services, tables, openCalculator)
     , warnings_(makeWarnings())
     , form_(new SnForm(parts()))
 {
@@ -75,75 +70,17 @@ TFYRT_sn::TFYRT_sn(const WindowServices &services, TPLOAG &tables,
            .paidCommands = u"SBtnDispTW"});
 }
 
-const InstalmentSettlement *TFYRT_sn::result() const
+InstalmentForm &TFYRT_sn::form()
 {
-    return parts().result.isCurrent() ? &*settlement_ : nullptr;
-}
-
-// --- The document
-
-/// Results that are out of date stay on the screen, and nowhere else.
-_DokSN1 TFYRT_sn::document()
-{
-    _DokSN1 document = document_;
-    document.main = form_->document();
-    if (!result()) {
-        for (Instalment &row : document.main.instalments)
-            row.result = {};
-        for (InstalmentPayment &row : document.main.payments)
-            row.result = {};
-    }
-    return document;
-}
-
-void TFYRT_sn::showDocument(const _DokSN1 &document)
-{
-    document_ = document;
-    setCode(SnCode::of(document.main.header.KWF));
-    form_->showDocument(document.main);
-    settlement_.reset();
-}
-
-std::optional<QByteArray> TFYRT_sn::write(WriteFor purpose)
-{
-    return writeSnDocument(purpose == WriteFor::Others ? Anonymized(document()) : document());
-}
-
-CalculatorDocument::Showing TFYRT_sn::load(QByteArrayView text, const QString &)
-{
-    const auto [document, badLine, refusedLine] = readSnDocument(text, DebtFields::RealEstate);
-    if (!document)
-        return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
-    showDocument(*document);
-    const QString refused = u"Nie można odczytać wartości w wierszu %1 pliku"_s.arg(refusedLine);
-    return {Shown::AsFile, refusedLine == 0 ? QString() : refused};
-}
-
-/// The next document is probably of the same kind.
-void TFYRT_sn::clear()
-{
-    _DokSN1 document;
-    document.main.header.KWF = code_.text();
-    showDocument(document);
-}
-
-bool TFYRT_sn::isEmpty()
-{
-    const _DokSN1 shown = document();
-    return shown.main.instalments.empty() && shown.main.payments.empty() && !shown.debtor.HasData();
-}
-
-bool TFYRT_sn::isReadable()
-{
-    return form_->isReadable();
-}
-
-void TFYRT_sn::showCopy(const QStringList &lines, const QString &caption)
-{
-    ShowTextList(services(), this, lines, caption);
+    return *form_;
 }
 
 // --- The view
+
+void TFYRT_sn::showCodeOf(const SnHeader &header)
+{
+    setCode(SnCode::of(header.KWF));
+}
 
 void TFYRT_sn::setCode(const SnCode &code)
 {
@@ -289,64 +226,16 @@ bool TFYRT_sn::warn()
     return excluded.isEmpty() || warnings_->mayGoOn(u"WarnZazn"_s, excluded);
 }
 
-void TFYRT_sn::calculate()
+InstalmentSettlement TFYRT_sn::settled(const _DokSN &typed)
 {
-    _DokSN typed = form_->document();
-    sortByDates(typed);
-    const bool hasPayments = form_->paid().takesPart();
-    std::vector<InstalmentPayment> keptPayments;
-    if (!hasPayments)
-        keptPayments = std::exchange(typed.payments, {});
-    settlement_ = settle(
-        typed, code_.kind == DebtKind::SN ? InstalmentRules::Sale : InstalmentRules::Levy, rates());
-    _DokSN shown = settlement_->document;
-    if (!hasPayments)
-        shown.payments = std::move(keptPayments);
-    form_->showResults(shown);
-}
-
-ResultLines TFYRT_sn::resultLines()
-{
-    const auto owed = [this](QStringView column) {
-        return FormatKwota12(form_->owed().total(column)).trimmed() + u" zł"_s;
-    };
-    const auto paid = [this](QStringView column) {
-        return FormatKwota12(form_->paid().total(column)).trimmed() + u" zł"_s;
-    };
-    const auto has = [](EntryTable &table, QStringView column) {
-        return table.total(column) > 0.009999;
-    };
-    EntryTable &instalments = form_->owed();
-    EntryTable &payments = form_->paid();
-    ResultLines lines;
-    lines.owed = u"Zaległości: "_s + owed(u"kwt8") + u"   "_s;
-    lines.whole = lines.owed;
-    if (has(instalments, u"kwt7")) {
-        lines.owed += u" (w tym odsetki: "_s + owed(u"kwt7") + u')';
-        lines.whole += u" (w tym: Kapitał: "_s + owed(u"kwt5") + u" , ods.kapitałowe: "_s +
-                       owed(u"kwt6") + u", odsetki: "_s + owed(u"kwt7") + u')';
-    }
-    if (has(payments, u"kwtWplNad"))
-        lines.whole += u"   Nadpłata: "_s + paid(u"kwtWplNad");
-    lines.paid = u" Rozliczone wpłaty: "_s + paid(u"kwtWplRozl") + u"   "_s;
-    if (has(payments, u"kwtWplOds"))
-        lines.paid += u" (w tym odsetki: "_s + paid(u"kwtWplOds") + u')';
-    lines.told = QString(14, u' ') + u"Do spłaty: "_s + owed(u"kwt1") + u"   "_s;
-    if (has(instalments, u"kwt8"))
-        lines.told += u"  (w tym zaległości: "_s + owed(u"kwt8") + u" )"_s;
-    return lines;
+    const bool isSale = code_.kind == DebtKind::SN;
+    return settle(typed, isSale ? InstalmentRules::Sale : InstalmentRules::Levy, rates());
 }
 
 CommandStates TFYRT_sn::commandStates()
 {
     return {{u"TBtnPlt"_s, {.isEnabled = document_.debtor.HasData()}},
             {u"TBtnHR"_s, {.isEnabled = true}}};
-}
-
-/// Those that only explain what is overdue.
-QString TFYRT_sn::columnsToHide()
-{
-    return u"kwt2 kwt3 kwt4 kwt5 kwt6 kwt7"_s;
 }
 
 // --- Commands
@@ -376,60 +265,18 @@ void TFYRT_sn::addCommands()
     add(u"TBtnHR"_s, u"Harmonogram"_s, u"calendar"_s, [this] {
         AcMkHRExecute(false);
     })->setToolTip(u"Utwórz harmonogram spłat niezpłaconej części ceny w ratach"_s);
-    add(u"AcPlt"_s, u"Dane adresowe dłuznika"_s, {}, [this] { AcPltExecute(); });
-    add(u"TBtnPlt"_s, u"Zobowiązany"_s, {}, [this] {
-        AcPltExecute();
-    })->setToolTip(u"Dane adresowe dłuznika"_s);
     add(u"TMIHelp1"_s, u"Opis działania kalkulatora "_s, u"help"_s,
         [this] { ShowHelp(u"HelpSN"_s, services(), this); });
     add(u"TMIPrzyklad"_s, u"Przykładowe dane - Sprzedaż nieruchomości"_s, {},
-        [this] { TMIPrzykladClick(saleExample()); });
+        [this] { showExample(saleExample()); });
     add(u"TMIPrzyklad_OA"_s, u"Przykladowe dane - Oplata adiacencka"_s, {},
-        [this] { TMIPrzykladClick(levyExample()); });
-    addTableListings(*this, *form_, [this](const EntryTable &table) {
-        const SnHeader header = form_->document().header;
-        const bool isOwed = &table == &form_->owed();
-        return TableHeading{u"Program VELT-YRT Dok.: %1 * %2 na dzień: %3"_s.arg(
-                                header.NazDok,
-                                isOwed ? u"Rozliczenie rat"_s : u"Rozliczenie wpłat"_s,
-                                DateToText(header.DtBr)),
-                            isOwed ? resultLines().whole : resultLines().paid};
-    });
+        [this] { showExample(levyExample(), u"ExampleOA"_s); });
     commands().setRoutine(u"TBtnHist"_s, [this] { TBtnHistClick(); });
-}
-
-void TFYRT_sn::AcPltExecute()
-{
-    const QByteArray before = document_.debtor.fields.PackRecord();
-    if (!Edit(document_.debtor, tables().dictionaries, services(), this) ||
-        document_.debtor.fields.PackRecord() == before)
-        return;
-    changes().note();
-    refresh();
-}
-
-void TFYRT_sn::TMIPrzykladClick(const _DokSN &example)
-{
-    if (!session().newDocument())
-        return;
-    if (SnCode::of(example.header.KWF).kind == DebtKind::OA)
-        ShowHelp(u"ExampleOA"_s, services(), this);
-    _DokSN1 document;
-    document.main = example;
-    showDocument(document);
-    changes().note();
-    refresh();
-    form_->goToFirstCell();
-    services().prompter.MessQuestAskOwned(
-        this,
-        u"  Tabele zostały zapełnione przykładowymi danymi.\n"
-        "  Żeby obliczenia zostały wykonane - Naciśnij: \"OBLICZ\""_s,
-        u" VELT-YRT Przykładowe dane "_s, u"OK"_s, 1, MessageIcon::Information);
 }
 
 void TFYRT_sn::TBtnHistClick()
 {
-    const _DokSN &settled = settlement_->document;
+    const _DokSN &settled = result()->document;
     const int row = form_->owed().grid().CurRow();
     if (row > int(settled.instalments.size()))
         return;
@@ -480,22 +327,13 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                                                  u"Harmonogram"_s))
                 continue;
         }
-        if (ConfirmReplaceInstalments()) {
+        if (mayReplaceInstalments()) {
             InsertSchedule(made, terms);
             return;
         }
         if (!withPreview)
             return;
     }
-}
-
-bool TFYRT_sn::ConfirmReplaceInstalments()
-{
-    return form_->owed().grid().IsEmpty() ||
-           services().prompter.mayLose(
-               u"Tabela rat zawiera już dane."_s,
-               u"Czy wprowadzić do tabeli dane nowego harmonogramu spłat?"_s,
-               u"Nowy harmonogram spłat"_s);
 }
 
 void TFYRT_sn::InsertSchedule(const std::vector<Instalment> &instalments,

@@ -1,0 +1,289 @@
+#include "kk/windows/credit_form.h"
+
+#include "core/calendar.h"
+#include "core/dictionary.h"
+#include "core/document_formats.h"
+#include "core/money.h"
+#include "credit/windows/credited_amount.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr double leastAmount = 0.00999;
+
+const SlownikHandle &scheduleTypes()
+{
+    static const SlownikHandle types = [] {
+        PoleDesc key;
+        key.Caption = u"Typ"_s;
+        key.ValueType = ValueType::XC;
+        key.Width = 2;
+        SlownikHandle made(key);
+        made.title = u"Typ harmonogramu"_s;
+        made.AddPOWlEntry(u"WM"_s, u"Własny wg równych m-cy"_s);
+        made.AddPOWlEntry(u"WD"_s, u"Własny wg dni"_s);
+        made.AddPOWlEntry(u"ZM"_s, u"Zewnętrzny wg równych m-cy"_s);
+        made.AddPOWlEntry(u"ZD"_s, u"Zewnętrzny wg dni"_s);
+        return made;
+    }();
+    return types;
+}
+
+_TSetP headerFields()
+{
+    _TSetP fields = instalmentFields(DebtFields::Credit)
+                        .MakeSubSet(u"NazDok DtBr DtUM UKRED POKP POKK POKD kwtSR StPrc MrPrc "
+                                    "TypHR NrHR DtHR");
+    for (int n = 1; n <= fields.Count(); ++n)
+        fields.ClearOptions(n, TextOption::NPT); // what is missing is told in words of its own
+    for (const QStringView first : {u"UKRED", u"POKD", u"TypHR"})
+        fields.SetOptions(fields.FindField(first), TextOption::NL);
+    fields.SetCaption(fields.FindField(u"kwtSR"), u"Kwota kredytowana");
+    fields.SetCaption(fields.FindField(u"DtBr"), u"Rozliczenie na");
+    const int type = fields.FindField(u"TypHR");
+    fields.SetDictHandle(type, &scheduleTypes());
+    fields.SetEditWidth(type, 5); // with the arrow of its list
+    return fields;
+}
+
+constexpr FieldHint headerHints[] = {
+    {u"NazDok", u" Opis dokumentu - 40 znaków"},
+    {u"DtBr", u" Data na którą ma zostać przeprowadzone rozliczenie wpłat jak również naliczone "
+              "odsetki ustawowe"},
+    {u"DtUM", u" Data uruchomienia kredytu "},
+    {u"UKRED", u" Kwota udzielonego kredytu wynikająca z umowy."},
+    {u"POKP", u" Koszty pozaodsetkowe które pomniejszają kwotę kredytu przekazywaną "
+              "kredytobiorcy."},
+    {u"POKK", u" Koszty pozaodsetkowe które powiększają  kwotę kredytu."},
+    {u"POKD", u" Opłaty związane z tymi kosztami wnoszone są osobno."},
+    {u"kwtSR", u" Kwota kredytowana=całkowita kwota kredytu + pozaodsetkowe kredytowane koszty "
+               "kredytu. "},
+    {u"StPrc", u" Roczna stopa procentowa odsetek od niespłaconej części kwoty kredytowanej"},
+    {u"MrPrc", u" Marża dodawana do stopy procentowej odsetek od niespłaconej części kwoty "
+               "kredytowanej lub raty kapitału"},
+    {u"TypHR", u" Typ harmonogramu: WM-Własny/równe miesiące , ZM-Zewnętrzny równe miesiące lub "
+               "raty kapitału"},
+};
+constexpr FieldHint columnHints[] = {
+    {u"TerS", u"  Harmonogramowy termin spłaty raty"},
+    {u"TerZ", u"  Termin zapłaty należności z tyt. raty - przypada na dzień roboczy."},
+    {u"kwtN", u"    Część raty - dotycząca spłaty kwoty kredytowanej (kapitału)"},
+    {u"odsKAP", u"  Część raty - kwota odsetek kapitałowych"},
+    {u"kwtR", u"  Całkowita kwota raty: część kapitałowa + część odsetkowa "},
+    {u"kwt1", u"  Łączna kwota do spłaty po uwzględnieniu wpłat"},
+    {u"kwt2", u" Kwota wpłat zaliczonych na ratę należności głównej"},
+    {u"kwt3", u" Kwota wpłat zaliczonych na odsetki kapitałowe)"},
+    {u"kwt4", u" Kwota wpłat zaliczonych na odsetki ustawowe za opóźnienie"},
+    {u"kwt5", u" Zaległość - Kwoty raty należności głównej  do zapłaty "},
+    {u"kwt6", u"Zaległość - Kwota  odsetek  od części kapitałowej raty -  do zapłaty"},
+    {u"kwt7", u"Zaległość - Kwota  odsetek ustawowych za opóźnienie do zapłaty"},
+    {u"kwt8", u"  Łączna kwota zaległości"},
+    {u"kwt9", u"  Odsetki ustawowe za opóźnienie od niezapłaconej części kapitałowej raty "},
+    {u"kwt10", u"  Odsetki ustawowe za opóźnienie od kwot wpłaconych i zaliczonych na część "
+               "kapitałową raty"},
+    {u"kwt11", u"  Kwota należnych odsetek ustawowych za opóźnienie=Odsetki od kwot wpłaconych z "
+               "opóźnieniem +odsetki od niezapłaconej w terminie kapitałowej części raty."},
+    {u"dtWpl", u" Data zaliczenia wpłaty"},
+    {u"kwtWpl", u" Kwota otrzymanej wpłaty "},
+    {u"OpisWpl", u" Opis wpłaty np. nr wyciągu bankowego"},
+    {u"kwtWplNG", u" Kwota części wpłaty zaliczona na kapitał."},
+    {u"kwtWplOKAP", u" Kwota części wpłaty zaliczona odsetki kapitałowe "},
+    {u"kwtWplOds", u" Kwota części wpłaty zaliczona na odsetki  ustawowe za opóźnienie w zapłacie"},
+    {u"kwtWplRozl", u" Kwota części  wpłaty zaliczona na: kapitał +odsetki kapitałowe+odsetki za "
+                    "opóźnienie - kwota wpłaty podlegająca rozliczeniu"},
+    {u"kwtWplNad", u" Kwota części  wpłaty nie podlegająca rozliczeniu - jest to NADPŁATA"},
+};
+
+} // namespace
+
+CreditForm::CreditForm(const CalculatorParts &parts, const Calendar &workDays)
+    : InstalmentForm(parts, DebtKind::KK, headerFields(),
+                     u"Niezgodność sumy kwot rat kapitałowych z kwotą kredytu ."_s)
+{
+    setUpHeader();
+    setUpInstalments(workDays);
+    owed().setTitle(u"&1  Tab. HARMONOGRAMU:"_s);
+    paid().setTitle(u"&2  Tab. WPŁAT:"_s);
+    setColumnHints(columnHints);
+}
+
+void CreditForm::setUpHeader()
+{
+    for (const FieldHint &hint : headerHints)
+        ParDok_->SetFieldHint(field(hint.field), hint.text.toString());
+    ParDok_->OnFieldCheck = [this](_TRPar &panel) { return checkField(panel); };
+    ParDok_->OnRecordCheck = [this](_TRPar &) { return checkHeader(); };
+    ParDok_->OnFieldAccepted = [this](_TRPar &) { Q_EMIT headerAccepted(); };
+}
+
+void CreditForm::setUpInstalments(const Calendar &workDays)
+{
+    _TTabela &grid = owed().grid();
+    const int planned = grid.FieldSet().FindField(u"TerS");
+    const int due = grid.FieldSet().FindField(u"TerZ");
+    grid.OnCellCheck = [this](_TTabela &of) { return checkCell(of); };
+    owed().onCellChanged = [this](_TTabela &of) { completeRow(of); };
+    grid.OnCellColour = [&grid, &workDays, planned, due, usual = grid.OnCellColour](int col,
+                                                                                    int row) {
+        constexpr QColor dayOff(0xFF, 0xDD, 0xE1);
+        constexpr QColor moved(0xDD, 0xDF, 0xE2);
+        if (row > 0 && col == planned) {
+            const PackedDate date = TextToDate(grid.cellText(col, row));
+            if (date != 0 && !workDays.isWorkDay(unpacked(date)))
+                return dayOff;
+        }
+        if (row > 0 && col == due && grid.cellText(planned, row) != grid.cellText(due, row))
+            return moved;
+        return usual(col, row);
+    };
+}
+
+void CreditForm::setCode(const CreditCode &code)
+{
+    useCode(code.text());
+    const bool isFixed = code.interestKind == InterestKind::UM;
+    ParDok_->ShowField(field(u"StPrc"), isFixed);
+    ParDok_->ShowField(field(u"MrPrc"), !isFixed);
+    ParDok_->Relayout();
+}
+
+/// The name and the day of the settlement say nothing of the schedule.
+void CreditForm::setLocked(bool isLocked)
+{
+    for (int n = 1; n <= NagDok_.Count(); ++n)
+        if (n != field(u"NazDok") && n != field(u"DtBr"))
+            ParDok_->EnableField(n, !isLocked);
+    owed().grid().EnableEdit(!isLocked);
+}
+
+bool CreditForm::acceptCell()
+{
+    return owed().grid().AcceptCell();
+}
+
+int CreditForm::movedDueDates() const
+{
+    const _TTabela &grid = owed().grid();
+    const int planned = grid.FieldSet().FindField(u"TerS");
+    const int due = grid.FieldSet().FindField(u"TerZ");
+    int count = 0;
+    for (int row = 1; row <= grid.DataRows(); ++row)
+        count += grid.cellText(planned, row) != grid.cellText(due, row);
+    return count;
+}
+
+// --- While it is typed
+
+FieldVerdict CreditForm::checkField(_TRPar &panel)
+{
+    const int current = panel.CurrentField();
+    if (NagDok_.GetDesc(current).ValueType == ValueType::ZD && NagDok_.GetReal(current) < 0)
+        return wrongValue;
+    const QString fault =
+        keepCreditedAmount(panel, NagDok_, {field(u"UKRED"), field(u"POKK"), field(u"kwtSR")});
+    return fault.isEmpty() ? FieldVerdict() : refused(fault, current);
+}
+
+FieldVerdict CreditForm::checkCell(_TTabela &grid)
+{
+    const int current = grid.CurCol();
+    grid.RowToRecordAt(grid.CurRow());
+    const _TSetP &row = grid.FieldSet();
+    if (row.GetDesc(current).ValueType == ValueType::ZD && row.GetReal(current) < 0)
+        return wrongValue;
+    const double principal = row.GetReal(row.FindField(u"kwtN"));
+    const double interest = row.GetReal(row.FindField(u"odsKAP"));
+    const double total = row.GetReal(row.FindField(u"kwtR"));
+    if (current == row.FindField(u"kwtR") && principal != 0 && interest != 0 && total != 0 &&
+        !IsZeroAmount(total - interest - principal))
+        return refused(u"Niezgodność kwoty raty z sumą części kapitałowej i odsetkowej. "_s,
+                       current);
+    const int planned = row.FindField(u"TerS");
+    const int due = row.FindField(u"TerZ");
+    const bool follows = current == planned && grid.cellText(due, grid.CurRow()) ==
+                                                   grid.TextBeforeEdit(); // completeRow moves it
+    if ((current == planned || current == due) && row.GetDate(due) != 0 && !follows &&
+        row.GetDate(planned) > row.GetDate(due))
+        return refused(
+            u"Nieprawidłowa data. Termin spł. nie może być późniejszy niż Termin zapł."_s, current);
+    return 0;
+}
+
+/// What follows from the changed cell: the total from its parts, the due date from the schedule.
+void CreditForm::completeRow(_TTabela &grid)
+{
+    const int number = grid.CurRow();
+    const int current = grid.CurCol();
+    grid.RowToRecordAt(number);
+    _TSetP &row = grid.FieldSet();
+    const int principal = row.FindField(u"kwtN");
+    const int interest = row.FindField(u"odsKAP");
+    const int planned = row.FindField(u"TerS");
+    const int due = row.FindField(u"TerZ");
+    if (current == principal || current == interest) {
+        const double total = RoundKwota(row.GetReal(principal) + row.GetReal(interest));
+        grid.SetCellText(number, row.FindField(u"kwtR"), FormatKwota12(total));
+    }
+    const bool follows = current == planned && grid.cellText(due, number) == grid.TextBeforeEdit();
+    if (row.GetDate(planned) != 0 && (row.GetDate(due) == 0 || follows))
+        grid.SetCellText(number, due, DateToText(row.GetDate(planned)));
+}
+
+// --- Before it is settled
+
+FieldVerdict CreditForm::checkHeader()
+{
+    for (int n = 1; n <= NagDok_.Count(); ++n)
+        if (NagDok_.GetDesc(n).ValueType == ValueType::ZD && NagDok_.GetReal(n) < 0)
+            return {wrongValue, n};
+    return 0;
+}
+
+/// The credited amount is not always typed: it follows from the others.
+bool CreditForm::checkAmounts()
+{
+    const int credited = field(u"kwtSR");
+    const double right =
+        RoundKwota(NagDok_.GetReal(field(u"UKRED")) + NagDok_.GetReal(field(u"POKK")));
+    if (IsZeroAmount(NagDok_.GetReal(credited)))
+        ParDok_->SetFieldText(credited, FormatKwota12(right));
+    return true;
+}
+
+FieldVerdict CreditForm::checkInstalment(_TTabela &grid)
+{
+    const _TSetP &row = grid.FieldSet();
+    const int principal = row.FindField(u"kwtN");
+    const int interest = row.FindField(u"odsKAP");
+    const int total = row.FindField(u"kwtR");
+    const int due = row.FindField(u"TerZ");
+    const bool isBlank = row.GetReal(principal) == 0 && row.GetReal(interest) == 0 &&
+                         row.GetReal(total) == 0 && row.GetDate(due) == 0 &&
+                         row.GetDate(row.FindField(u"TerS")) == 0;
+    if (isBlank)
+        return 0;
+    for (const int amount : {principal, interest})
+        if (row.GetReal(amount) < 0)
+            return refused(u"Nieprawidłowa kwota "_s, amount);
+    if (row.GetReal(total) <= leastAmount)
+        return refused(u"Nieprawidłowa kwota "_s, total);
+    if (!IsZeroAmount(row.GetReal(total) - row.GetReal(principal) - row.GetReal(interest)))
+        return refused(u"Nieprawidłowa kwota raty"_s, total);
+    if (row.GetDate(due) == 0)
+        return refused(u"Nie podano terminu zapłaty raty."_s, due);
+    if (row.GetDate(due) < row.GetDate(row.FindField(u"TerS")))
+        return refused(u"Nieprawidłowy termin zapłaty."_s, due);
+    return InstalmentForm::checkInstalment(grid);
+}
+
+FieldVerdict CreditForm::checkPayment(_TTabela &grid)
+{
+    const _TSetP &row = grid.FieldSet();
+    const int amount = row.FindField(u"kwtWpl");
+    const bool isDated = row.GetDate(row.FindField(u"dtWpl")) != 0;
+    if (row.GetReal(amount) < (isDated ? leastAmount : 0))
+        return refused(u"Nieprawidłowa kwota wpłaty"_s, amount);
+    return InstalmentForm::checkPayment(grid);
+}

@@ -1,0 +1,70 @@
+// The calculator of credits that are repaid in instalments: what is overdue, the late interest on
+// it, and what the credit costs a year.
+#pragma once
+
+#include "credit/annual_cost.h"
+#include "sn/credit_code.h"
+#include "sn/windows/instalment_calculator.h"
+
+#include <memory>
+
+class CreditForm;
+class QComboBox;
+class TFYRT_KKHR;
+
+class TFYRT_KK : public InstalmentCalculator
+{
+    Q_OBJECT
+
+public:
+    TFYRT_KK(const WindowServices &services, TPLOAG &tables, const OpenCalculator &openCalculator);
+    ~TFYRT_KK() override;
+
+    const CreditCode &code() const { return code_; }
+    /// Of the last settlement.
+    const std::optional<_RRSO> &annualCost() const { return annualCost_; }
+    _DokSN1 document() override;
+    InstalmentForm &form() override;
+    ResultLines resultLines() override;
+
+private:
+    // --- The document
+    Showing load(QByteArrayView text, const QString &fileName) override;
+    void showDocument(const _DokSN1 &document) override;
+    void showCodeOf(const SnHeader &header) override;
+    void changeCode(const CreditCode &code);
+    void showAgreedRate();
+
+    // --- Its settlement
+    bool mayCalculate() override;
+    InstalmentSettlement settled(const _DokSN &typed) override;
+    CommandStates commandStates() override;
+    std::vector<_tabela_odsetek *> rateTables() override;
+    _tabela_odsetek &lateRates();
+
+    // --- The lock of header and instalments
+    void setLocked(bool isLocked);
+    void TmiEditHClick();
+    void followTyping();
+
+    // --- The schedule
+    void EnsureScheduleWindow();
+    void AcMkHRExecute();
+    bool InsertSchedule(const _Harmonogram &schedule);
+    void moveDueDates(bool toWorkDays);
+
+    void addCommands();
+    void addLists();
+    QMenu *makeAttachmentsMenu();
+    void SBtnRRSOClick();
+    void TBtnHistClick();
+
+    CreditCode code_;
+    bool isLocked_ = false;
+    std::optional<_RRSO> annualCost_;
+    std::unique_ptr<TFYRT_KKHR> scheduleWindow_; ///< made on first use
+
+    CreditForm *form_;
+    QComboBox *CBTbOds_ = nullptr;
+    QComboBox *CBSpRozl_ = nullptr;
+};

@@ -1,0 +1,79 @@
+#include "sn/credit_document.h"
+
+#include "core/money.h"
+#include "rn/schedule_generation.h"
+#include "sn/credit_code.h"
+
+using namespace Qt::StringLiterals;
+
+void takeSchedule(_DokSN &document, const _Harmonogram &schedule, const Calendar &workDays)
+{
+    const CreditTerms &terms = schedule.terms;
+    const CreditCode code{.interestKind = terms.interestKind,
+                          .paysAhead = CreditCode::of(document.header.KWF).paysAhead,
+                          .instalmentKind = terms.instalmentKind};
+    const bool isFixed = terms.interestKind == InterestKind::UM;
+    SnHeader header;
+    header.KWF = code.text();
+    header.NazDok = terms.NazKred;
+    header.DtBr = document.header.DtBr;
+    header.StPrc = isFixed ? terms.StPrc : 0;
+    header.MrPrc = isFixed ? 0 : terms.MrPrc;
+    header.DtUM = terms.DtUM;
+    header.UKRED = terms.amounts.UKRED;
+    header.kwtSR = terms.amounts.credited();
+    header.POKP = terms.amounts.kwtPOKP;
+    header.POKK = terms.amounts.kwtPOKK;
+    header.POKD = terms.amounts.kwtPOKD;
+    header.TypHR = terms.byMonths ? u"WM"_s : u"WD"_s;
+    header.NrHR = terms.NrHR;
+    header.DtHR = terms.DtHR;
+    document.header = header;
+
+    document.instalments.clear();
+    for (const CreditInstalment &planned : schedule.plan.rows) {
+        Instalment &row = document.instalments.emplace_back();
+        row.TerS = planned.TerS;
+        row.TerZ = MoveToWorkDay(planned.TerS, workDays);
+        row.kwtN = planned.kwtRNG;
+        row.odsKAP = planned.kwtRODS;
+        row.kwtR = planned.kwtNGODS;
+    }
+}
+
+bool countsMonths(const SnHeader &header)
+{
+    return header.TypHR == u"WM" || header.TypHR == u"ZM";
+}
+
+static bool isScheduleOf(const SnHeader &header, const _Harmonogram &schedule)
+{
+    double costs = 0;
+    for (const CreditCost &cost : schedule.costs)
+        costs += cost.kwtPOKD;
+    return schedule.terms.DtUM == header.DtUM &&
+           IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED) &&
+           IsZeroAmount(costs - header.POKD);
+}
+
+_RRSO annualCost(const _DokSN &document, const _Harmonogram &schedule)
+{
+    const SnHeader &header = document.header;
+    CreditAmounts amounts{.UKRED = header.UKRED,
+                          .kwtPOKP = header.POKP,
+                          .kwtPOKK = header.POKK,
+                          .kwtPOKD = header.POKD};
+    for (const Instalment &row : document.instalments)
+        amounts.interest = RoundKwota(amounts.interest + row.odsKAP);
+    _RRSO cost(header.NazDok, header.DtUM, int(document.instalments.size()), amounts);
+    for (const Instalment &row : document.instalments)
+        cost.AddRepayment(row.TerZ, RoundKwota(row.kwtN + row.odsKAP));
+    if (isScheduleOf(header, schedule)) {
+        for (const CreditCost &charge : schedule.costs)
+            cost.addCost(charge, schedule.terms.frequency());
+    } else if (header.POKD > 0) {
+        cost.AddCharge(header.DtUM, u"Koszty opłacane osobno"_s, header.POKD);
+    }
+    cost.SortByDate();
+    return cost;
+}

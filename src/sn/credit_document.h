@@ -1,0 +1,20 @@
+// What only credits have among the documents in instalments: a schedule that becomes the table of
+// instalments, due dates on working days, and the yearly rate of all that they cost.
+#pragma once
+
+#include "credit/credit_schedule.h"
+#include "sn/sn_document.h"
+
+class Calendar;
+
+/// The instalments and the header become those of the schedule. Settlement date, payments and how
+/// these are spread stay.
+void takeSchedule(_DokSN &document, const _Harmonogram &schedule, const Calendar &workDays);
+
+/// The schedule counts in whole months; otherwise in days.
+bool countsMonths(const SnHeader &header);
+
+/// What the instalments and the costs of the document come to a year; not yet computed. The
+/// schedule says when the costs are paid that stand beside the instalments, if it is one of this
+/// credit. Otherwise they count as paid on the first day.
+_RRSO annualCost(const _DokSN &document, const _Harmonogram &schedule);

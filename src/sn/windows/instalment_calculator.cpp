@@ -1,0 +1,217 @@
+#include "sn/windows/instalment_calculator.h"
+
+#include "calculator/table_listings.h"
+#include "core/document_formats.h"
+#include "help/windows/help_window.h"
+#include "parties/windows/debtor_dialog.h"
+#include "print/windows/report_display.h"
+#include "rates/program_tables.h"
+#include "sn/windows/instalment_form.h"
+#include "toolkit/prompter.h"
+
+using namespace Qt::StringLiterals;
+
+InstalmentCalculator::InstalmentCalculator(const Texts &texts, const QString &extension,
+                                           const QString &mark, DebtFields fields,
+                                           const WindowServices &services, TPLOAG &tables,
+                                           const OpenCalculator &openCalculator)
+    : CalculatorWindow(
+          {.name = texts.name,
+           .title = texts.title,
+           .documents = {.extension = extension,
+                         .mark = mark,
+                         .notSaved = u"Plik nie został zapisany"_s,
+                         .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s,
+                         .closingQuestion = u"Czy zamknąć okno kalkulatora ?"_s,
+                         .closingCaption = u"Zamykanie okna kalkulatora."_s}},
+          services, tables, openCalculator)
+    , document_(fields)
+{
+    addCommands(texts);
+}
+
+void InstalmentCalculator::start(const Arrangement &arrangement)
+{
+    addTableListings(*this, form(), [this](const EntryTable &table) {
+        const SnHeader header = form().document().header;
+        const bool isOwed = &table == &form().owed();
+        return TableHeading{u"Program VELT-YRT Dok.: %1 * %2 na dzień: %3"_s.arg(
+                                header.NazDok,
+                                isOwed ? u"Rozliczenie rat"_s : u"Rozliczenie wpłat"_s,
+                                DateToText(header.DtBr)),
+                            isOwed ? resultLines().whole : resultLines().paid};
+    });
+    CalculatorWindow::start(arrangement);
+}
+
+const InstalmentSettlement *InstalmentCalculator::result() const
+{
+    return parts().result.isCurrent() ? &*settlement_ : nullptr;
+}
+
+// --- The document
+
+/// Results that are out of date stay on the screen, and nowhere else.
+_DokSN1 InstalmentCalculator::document()
+{
+    _DokSN1 document = document_;
+    document.main = form().document();
+    if (!result()) {
+        for (Instalment &row : document.main.instalments)
+            row.result = {};
+        for (InstalmentPayment &row : document.main.payments)
+            row.result = {};
+    }
+    return document;
+}
+
+void InstalmentCalculator::showDocument(const _DokSN1 &document)
+{
+    document_ = document;
+    showCodeOf(document.main.header);
+    form().showDocument(document.main);
+    settlement_.reset();
+}
+
+std::optional<QByteArray> InstalmentCalculator::write(WriteFor purpose)
+{
+    return writeSnDocument(purpose == WriteFor::Others ? Anonymized(document()) : document());
+}
+
+CalculatorDocument::Showing InstalmentCalculator::load(QByteArrayView text, const QString &)
+{
+    const auto [document, badLine, refusedLine] = readSnDocument(text, document_.fields);
+    if (!document)
+        return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
+    showDocument(*document);
+    const QString refused = u"Nie można odczytać wartości w wierszu %1 pliku"_s.arg(refusedLine);
+    return {Shown::AsFile, refusedLine == 0 ? QString() : refused};
+}
+
+/// The next document is probably of the same kind.
+void InstalmentCalculator::clear()
+{
+    _DokSN1 document(document_.fields);
+    document.main.header.KWF = form().code();
+    showDocument(document);
+}
+
+bool InstalmentCalculator::isEmpty()
+{
+    const _DokSN1 shown = document();
+    return shown.main.instalments.empty() && shown.main.payments.empty() &&
+           !shown.debtor.HasData() && !shown.schedule.HasData();
+}
+
+bool InstalmentCalculator::isReadable()
+{
+    return form().isReadable();
+}
+
+void InstalmentCalculator::showCopy(const QStringList &lines, const QString &caption)
+{
+    ShowTextList(services(), this, lines, caption);
+}
+
+void InstalmentCalculator::showExample(const _DokSN &example, const QString &helpTopic)
+{
+    if (!session().newDocument())
+        return;
+    if (!helpTopic.isEmpty())
+        ShowHelp(helpTopic, services(), this);
+    _DokSN1 document(document_.fields);
+    document.main = example;
+    showDocument(document);
+    changes().note();
+    refresh();
+    form().goToFirstCell();
+    services().prompter.MessQuestAskOwned(
+        this,
+        u"  Tabele zostały zapełnione przykładowymi danymi.\n"
+        "  Żeby obliczenia zostały wykonane - Naciśnij: \"OBLICZ\""_s,
+        u" VELT-YRT Przykładowe dane "_s, u"OK"_s, 1, MessageIcon::Information);
+}
+
+bool InstalmentCalculator::mayReplaceInstalments()
+{
+    return form().owed().grid().IsEmpty() ||
+           services().prompter.mayLose(
+               u"Tabela rat zawiera już dane."_s,
+               u"Czy wprowadzić do tabeli dane nowego harmonogramu spłat?"_s,
+               u"Nowy harmonogram spłat"_s);
+}
+
+// --- The settlement
+
+void InstalmentCalculator::calculate()
+{
+    _DokSN typed = form().document();
+    sortByDates(typed);
+    const bool hasPayments = form().paid().takesPart();
+    std::vector<InstalmentPayment> keptPayments;
+    if (!hasPayments)
+        keptPayments = std::exchange(typed.payments, {});
+    settlement_ = settled(typed);
+    _DokSN shown = settlement_->document;
+    if (!hasPayments)
+        shown.payments = std::move(keptPayments);
+    form().showResults(shown);
+}
+
+ResultLines InstalmentCalculator::resultLines()
+{
+    EntryTable &instalments = form().owed();
+    EntryTable &payments = form().paid();
+    const auto owed = [&](QStringView column) {
+        return FormatKwota12(instalments.total(column)).trimmed() + u" zł"_s;
+    };
+    const auto paid = [&](QStringView column) {
+        return FormatKwota12(payments.total(column)).trimmed() + u" zł"_s;
+    };
+    const auto has = [](EntryTable &table, QStringView column) {
+        return table.total(column) > 0.009999;
+    };
+    ResultLines lines;
+    lines.owed = u"Zaległości: "_s + owed(u"kwt8") + u"   "_s;
+    lines.whole = lines.owed;
+    if (has(instalments, u"kwt7")) {
+        lines.owed += u" (w tym odsetki: "_s + owed(u"kwt7") + u')';
+        lines.whole += u" (w tym: Kapitał: "_s + owed(u"kwt5") + u" , ods.kapitałowe: "_s +
+                       owed(u"kwt6") + u", odsetki: "_s + owed(u"kwt7") + u')';
+    }
+    if (has(payments, u"kwtWplNad"))
+        lines.whole += u"   Nadpłata: "_s + paid(u"kwtWplNad");
+    lines.paid = u" Rozliczone wpłaty: "_s + paid(u"kwtWplRozl") + u"   "_s;
+    if (has(payments, u"kwtWplOds"))
+        lines.paid += u" (w tym odsetki: "_s + paid(u"kwtWplOds") + u')';
+    lines.told = QString(14, u' ') + u"Do spłaty: "_s + owed(u"kwt1") + u"   "_s;
+    if (has(instalments, u"kwt8"))
+        lines.told += u"  (w tym zaległości: "_s + owed(u"kwt8") + u" )"_s;
+    return lines;
+}
+
+/// Those that only explain what is overdue.
+QString InstalmentCalculator::columnsToHide()
+{
+    return u"kwt2 kwt3 kwt4 kwt5 kwt6 kwt7"_s;
+}
+
+// --- Commands
+
+void InstalmentCalculator::addCommands(const Texts &texts)
+{
+    const auto editDebtor = [this, title = texts.debtorTitle] { AcPltExecute(title); };
+    commands().add({.name = u"AcPlt"_s, .text = texts.debtor}, editDebtor);
+    commands().add({.name = u"TBtnPlt"_s, .text = texts.debtorButton, .hint = texts.debtor},
+                   editDebtor);
+}
+
+void InstalmentCalculator::AcPltExecute(const QString &title)
+{
+    const QByteArray before = document_.debtor.fields.PackRecord();
+    if (!Edit(document_.debtor, tables().dictionaries, services(), this, title) ||
+        document_.debtor.fields.PackRecord() == before)
+        return;
+    changes().note();
+    refresh();
+}

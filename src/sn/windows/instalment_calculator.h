@@ -1,0 +1,65 @@
+// The window of a calculator that settles a debt in instalments. What it does is the same for real
+// estate and for credits; which lists, commands and rates it has, the derived windows say.
+#pragma once
+
+#include "calculator/calculator_window.h"
+#include "sn/instalment_settlement.h"
+#include "sn/sn_document_file.h"
+
+class InstalmentForm;
+
+class InstalmentCalculator : public CalculatorWindow
+{
+    Q_OBJECT
+
+public:
+    /// None once something was changed after it.
+    const InstalmentSettlement *result() const;
+    /// What is shown, with all attachments.
+    virtual _DokSN1 document();
+    virtual InstalmentForm &form() = 0;
+    ResultLines resultLines() override;
+
+protected:
+    struct Texts {
+        QString name;   ///< of the window as an object
+        QString title;  ///< above it, without the version
+        QString debtor; ///< the command that edits him
+        QString debtorButton;
+        QString debtorTitle; ///< above the dialog
+    };
+    InstalmentCalculator(const Texts &texts, const QString &extension, const QString &mark,
+                         DebtFields fields, const WindowServices &services, TPLOAG &tables,
+                         const OpenCalculator &openCalculator);
+    void start(const Arrangement &arrangement);
+
+    // --- What a calculator supplies
+
+    /// Lists, captions and the fields of the header follow the calculation code.
+    virtual void showCodeOf(const SnHeader &header) = 0;
+    /// Settles rows that are in the order of their dates.
+    virtual InstalmentSettlement settled(const _DokSN &typed) = 0;
+
+    // --- The document
+    std::optional<QByteArray> write(WriteFor purpose) override;
+    Showing load(QByteArrayView text, const QString &fileName) override;
+    void clear() override;
+    bool isEmpty() override;
+    bool isReadable() override;
+    void showCopy(const QStringList &lines, const QString &caption) override;
+    virtual void showDocument(const _DokSN1 &document);
+    /// In place of the present document, if the user agrees, and after the help on it.
+    void showExample(const _DokSN &example, const QString &helpTopic = {});
+    bool mayReplaceInstalments();
+
+    void calculate() override;
+    QString columnsToHide() override;
+
+    _DokSN1 document_; ///< as it was opened, with its present attachments
+
+private:
+    void addCommands(const Texts &texts);
+    void AcPltExecute(const QString &title);
+
+    std::optional<InstalmentSettlement> settlement_;
+};

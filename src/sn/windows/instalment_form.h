@@ -1,0 +1,68 @@
+// What is typed of a debt in instalments: a header, the instalments, the payments. The forms of
+// real estate and of credits derive from it and add their own fields and rules. It calculates
+// nothing.
+#pragma once
+
+#include "calculator/calculator_form.h"
+#include "core/row_columns.h"
+#include "sn/sn_code.h"
+#include "sn/sn_document.h"
+#include "sn/sn_document_fields.h"
+
+#include <span>
+
+/// What a field of the header or a column says at the foot of the form.
+struct FieldHint {
+    QStringView field;
+    QStringView text;
+};
+
+class InstalmentForm : public CalculatorForm
+{
+    Q_OBJECT
+
+public:
+    void showDocument(const _DokSN &document);
+    /// The rows of the document with what was calculated. The header stays.
+    void showResults(const _DokSN &document);
+    _DokSN document();
+    /// In place of those that are there, with what was made of them.
+    void showInstalments(const std::vector<Instalment> &instalments, const SnHeader &header);
+    /// The calculation code of the document.
+    const QString &code() const { return code_; }
+
+    bool check() override;
+
+protected:
+    /// The other text is told when the instalments don't come to the amount of the header.
+    InstalmentForm(const CalculatorParts &parts, DebtKind kind, const _TSetP &header,
+                   const QString &otherSum);
+
+    void useCode(const QString &code);
+    void setColumnHints(std::span<const FieldHint> hints);
+    /// Of the header, once the dates are right.
+    virtual bool checkAmounts() { return true; }
+    virtual FieldVerdict checkInstalment(_TTabela &grid);
+    virtual FieldVerdict checkPayment(_TTabela &grid);
+
+    /// Tells why, and leads the keyboard to the field.
+    bool refuse(const QString &text, QStringView headerField);
+    /// The same for a check, which says itself where the keyboard goes.
+    FieldVerdict refused(const QString &text, int field) const;
+    int field(QStringView name) const { return NagDok_.FindField(name); }
+
+private:
+    void setUpTables();
+    void showHeaderValues(const SnHeader &header);
+
+    const DebtFields fields_;
+    const QString otherSum_;
+    QString code_;
+    SnHeader header_; ///< with what the form has no field for
+    RowColumns<Instalment> instalments_;
+    RowColumns<InstalmentPayment> payments_;
+};
+
+// Numbers of what can be wrong with a field.
+inline constexpr int missingValue = 1; ///< "Opuszczona wartość pola"
+inline constexpr int wrongValue = 3;   ///< "Błędna wartość pola"

@@ -1,0 +1,222 @@
+// The calculator of credits, as its clerk uses it.
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "kk/windows/credit_form.h"
+#include "kk/windows/credit_window.h"
+#include "rates/program_tables.h"
+
+#include <QAction>
+#include <QComboBox>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+
+using namespace Qt::StringLiterals;
+
+class CreditWindowTest : public QObject
+{
+    Q_OBJECT
+
+    std::unique_ptr<TestServices> program_;
+    std::unique_ptr<TPLOAG> tables_;
+    std::unique_ptr<TFYRT_KK> window_;
+
+    template <typename Part>
+    Part *part(const QString &name)
+    {
+        return window_->findChild<Part *>(name);
+    }
+    void open()
+    {
+        window_.reset();
+        window_ = std::make_unique<TFYRT_KK>(program_->services, *tables_, [](QStringView) {});
+        window_->show();
+        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+    }
+    void give(const QString &command) { window_->commands()[command]->trigger(); }
+    void calculate() { part<QPushButton>(u"SBtnOblicz"_s)->click(); }
+    QString status() { return part<QLabel>(u"KomLine"_s)->text().trimmed(); }
+    _TTabela &instalments() { return window_->form().owed().grid(); }
+    QString cell(const QString &column, int row)
+    {
+        return instalments().cellText(instalments().FieldSet().FindField(column), row).trimmed();
+    }
+    /// Into the box or cell that has the keyboard, which Enter leaves.
+    void type(const QStringList &texts)
+    {
+        for (const QString &text : texts) {
+            for (const QChar letter : text) // the first one opens the box of a cell
+                QTest::keyClick(QApplication::focusWidget(), letter.toLatin1());
+            QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+        }
+    }
+    void typeInHeader(const QString &field, const QString &text)
+    {
+        window_->form().goToField(field);
+        qobject_cast<QLineEdit *>(window_->focusWidget())->clear();
+        type({text});
+    }
+    /// The schedule window, with its first example calculated.
+    QWidget *makeSchedule()
+    {
+        give(u"TmiHR"_s);
+        for (QWidget *window : QApplication::topLevelWidgets()) {
+            if (window->objectName() != u"TFYRT_KKHR")
+                continue;
+            window->findChild<QAction *>(u"Przyk1"_s)->trigger();
+            window->findChild<QPushButton *>(u"SBtnOblicz"_s)->click();
+            return window;
+        }
+        return nullptr;
+    }
+
+private Q_SLOTS:
+    void init()
+    {
+        program_ = std::make_unique<TestServices>();
+        tables_ = std::make_unique<TPLOAG>(program_->calendar);
+        QCOMPARE(tables_->LoadTables({}), QStringList());
+        open();
+    }
+    void cleanup()
+    {
+        window_.reset();
+        tables_.reset();
+        program_.reset();
+    }
+
+    /// Both orders of covering; the yearly rate follows from the equation of its directive.
+    void theExampleIsSettled()
+    {
+        give(u"Przyk1"_s);
+        QCOMPARE(window_->code().text(), u"UM2K61"_s);
+        QCOMPARE(cell(u"kwtN"_s, 48), u"493,88"_s);
+        QCOMPARE(cell(u"TerZ"_s, 4), u"2015.05.04"_s); // after a Saturday and a holiday
+        calculate();
+        QCOMPARE(status(),
+                 u"Na 2015.09.02  Do spłaty: 20 918,66 zł     (w tym zaległości: 509,07 zł )"_s);
+        QCOMPARE(part<QAction>(u"SBtnRRSO"_s)->text(), u"RRSO: 10,56%"_s);
+
+        // What is paid too much is an overpayment, or pays the next instalments.
+        EntryTable &payments = window_->form().paid();
+        payments.grid().SetCellText(5, payments.grid().FieldSet().FindField(u"kwtWpl"), u"5000");
+        calculate();
+        QCOMPARE(payments.total(u"kwtWplNad"), 2995.58);
+        auto *order = part<QComboBox>(u"CBSpRozl"_s);
+        order->setCurrentIndex(0);
+        Q_EMIT order->activated(0);
+        QVERIFY(!window_->result());
+        calculate();
+        QCOMPARE(payments.total(u"kwtWplNad"), 0.0);
+    }
+
+    /// A bank's schedule is typed, and what follows from the parts comes by itself.
+    void aScheduleIsTyped()
+    {
+        typeInHeader(u"DtBr"_s, u"2024.04.01"_s);
+        typeInHeader(u"DtUM"_s, u"2024.01.15"_s);
+        typeInHeader(u"UKRED"_s, u"2000"_s);
+        typeInHeader(u"POKK"_s, u"400"_s);
+        typeInHeader(u"kwtSR"_s, u"2500"_s);
+        QVERIFY2(status().endsWith(u"Powinno być:     2 400,00"_s), qPrintable(status()));
+        typeInHeader(u"kwtSR"_s, u"2400"_s);
+
+        instalments().setFocus();
+        instalments().GoToCell(1, 1);
+        type({u"2024.02.15"_s, {}, u"1200"_s, u"24"_s, {}});
+        QCOMPARE(cell(u"TerZ"_s, 1), u"2024.02.15"_s);
+        QCOMPARE(cell(u"kwtR"_s, 1), u"1 224,00"_s);
+        instalments().AddRowAtEnd();
+        instalments().GoToCell(1, 2);
+        type({u"2024.03.15"_s, {}, u"1200"_s, u"12"_s, {}});
+        calculate();
+        QVERIFY2(window_->result(), qPrintable(status()));
+        QCOMPARE(cell(u"kwt5"_s, 1), u"1 200,00"_s);
+        QCOMPARE(cell(u"kwt6"_s, 1), u"24,00"_s);
+    }
+
+    void aScheduleIsInserted()
+    {
+        QWidget *schedule = makeSchedule();
+        QVERIFY(schedule);
+        schedule->findChild<QAction *>(u"SBtnWstawHR"_s)->trigger();
+        QVERIFY(!schedule->isVisible());
+        QCOMPARE(instalments().DataRows(), 24);
+        QCOMPARE(cell(u"kwtR"_s, 1), u"332,64"_s);
+        QCOMPARE(cell(u"kwtR"_s, 24), u"332,71"_s);
+        QCOMPARE(window_->document().main.header.TypHR, u"WM"_s);
+
+        // It is locked; what is typed then goes nowhere, and unlocking shows what was there.
+        QVERIFY(!part<QAction>(u"TmiEditH"_s)->isChecked());
+        instalments().setFocus();
+        instalments().GoToCell(3, 1);
+        type({u"9"_s});
+        QCOMPARE(cell(u"kwtN"_s, 1), u"295,70"_s);
+        give(u"TmiEditH"_s);
+        QVERIFY(part<QAction>(u"TmiEditH"_s)->isChecked());
+        instalments().GoToCell(3, 1);
+        type({u"9"_s});
+        QCOMPARE(cell(u"kwtN"_s, 1), u"9,00"_s);
+        give(u"TmiEditH"_s);
+        QCOMPARE(cell(u"kwtN"_s, 1), u"9,00"_s);
+
+        // Its costs come back after a restart, but no other credit has them.
+        program_->prompter.files = {program_->folder.filePath(u"kredyt.dkk"_s)};
+        QVERIFY(window_->session().saveAs());
+        QVERIFY(window_->close());
+        open();
+        QCOMPARE(window_->document().schedule.costs.size(), 1U);
+        QVERIFY(part<QAction>(u"TmiEditH"_s)->isChecked());
+        give(u"Przyk1"_s);
+        QVERIFY(window_->document().schedule.costs.empty());
+        window_->changes().forget();
+        QVERIFY(window_->session().open(program_->folder.filePath(u"kredyt.dkk"_s)));
+        QVERIFY(!part<QAction>(u"TmiEditH"_s)->isChecked());
+    }
+
+    void whatIsWrongIsTold_data()
+    {
+        QTest::addColumn<QString>("field");
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<QString>("message");
+        QTest::newRow("date") << u"DtBr"_s << u""_s
+                              << u"Nie podano daty: \"Rozliczenie na dzień\""_s;
+        QTest::newRow("settled before it is paid out")
+            << u"DtUM"_s << u"2016.01.01"_s
+            << u"Data rozliczenia jest wcześniejsza niż data uruchomienia kredytu."_s;
+        QTest::newRow("due before it is paid out")
+            << u"DtUM"_s << u"2015.02.03"_s
+            << u"Termin raty jest wcześniejszy niż data uruchomienia kredytu."_s;
+        QTest::newRow("another sum")
+            << u"UKRED"_s << u"20000,01"_s
+            << u"Niezgodność sumy kwot rat kapitałowych z kwotą kredytu ."_s;
+    }
+    void whatIsWrongIsTold()
+    {
+        QFETCH(const QString, field);
+        QFETCH(const QString, text);
+        QFETCH(const QString, message);
+        give(u"Przyk1"_s);
+        typeInHeader(field, text);
+        calculate();
+        QVERIFY2(status().endsWith(message), qPrintable(status()));
+        QVERIFY(!window_->result());
+    }
+
+    /// Without the payments all that was due is owed; with them the due dates move the interest.
+    void whatTheSettlementReads()
+    {
+        give(u"Przyk1"_s);
+        calculate();
+        for (const QString &command :
+             {u"SBtnOffTabWpl"_s, u"TmiOffPrzesTerZ"_s, u"TmiPrzesTerZ"_s}) {
+            QVERIFY(window_->result());
+            give(command);
+            QVERIFY2(!window_->result(), qPrintable(command));
+            calculate();
+        }
+    }
+};
+
+ADD_TESTS(CreditWindowTest)
+#include "credit_window_test.moc"

@@ -1,0 +1,69 @@
+// Credits among the documents in instalments: their code, their schedule and their yearly cost.
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "sn/credit_code.h"
+#include "sn/credit_document.h"
+
+using namespace Qt::StringLiterals;
+
+class CreditDocumentTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    void codes_data()
+    {
+        QTest::addColumn<QString>("code");
+        QTest::addColumn<QString>("read");
+        const auto row = [](const char *code, const char *read) {
+            QTest::newRow(code) << QString::fromLatin1(code) << QString::fromLatin1(read);
+        };
+        row("UM2K61", "UM2K61");
+        row("RW1K63", "RW1K63");
+        row("UM0K3", "UM1K61");
+        row("KL2K3", "KL2K62"); // a table of rates goes with decreasing instalments
+        row("PD2K62", "UM2K62");
+        row("", "UM1K61");
+    }
+    void codes()
+    {
+        QFETCH(const QString, code);
+        QTEST(CreditCode::of(code).text(), "read");
+    }
+
+    /// 1000 for 1100 a year later, and a charge of 100 on the first day: 22.2222 %.
+    void yearlyCost_data()
+    {
+        QTest::addColumn<double>("separateCosts");
+        QTest::addColumn<PackedDate>("chargedOn");
+        QTest::addColumn<double>("rate");
+        QTest::newRow("no costs") << 0.0 << PackedDate(0) << 10.0;
+        QTest::newRow("without a schedule") << 100.0 << PackedDate(0) << 22.2222;
+        QTest::newRow("in the schedule") << 100.0 << PackDate(2024, 1, 1) << 20.0;
+    }
+    void yearlyCost()
+    {
+        QFETCH(const double, separateCosts);
+        QFETCH(const PackedDate, chargedOn);
+        _DokSN document;
+        document.header.DtUM = PackDate(2023, 1, 1);
+        document.header.UKRED = document.header.kwtSR = 1000;
+        document.header.POKD = separateCosts;
+        Instalment &row = document.instalments.emplace_back();
+        row.kwtN = 1000;
+        row.odsKAP = 100;
+        row.TerZ = PackDate(2024, 1, 1);
+        _Harmonogram schedule;
+        schedule.terms.DtUM = chargedOn == 0 ? PackDate(2020, 1, 1) : document.header.DtUM;
+        schedule.terms.amounts.UKRED = 1000;
+        schedule.costs = {{u"OP"_s, PackDate(2024, 1, 1), 100, 0, u"Opłata"_s}};
+        _RRSO cost = annualCost(document, schedule);
+        QFETCH(const double, rate);
+        const auto found = cost.Compute(false);
+        QVERIFY(found);
+        QVERIFY2(std::abs(*found - rate) < 0.001, qPrintable(QString::number(*found, 'f', 4)));
+    }
+};
+
+ADD_TESTS(CreditDocumentTest)
+#include "credit_document_test.moc"
