@@ -4,6 +4,7 @@
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "toolkit/record_grid.h"
+#include "toolkit/status_line.h"
 
 #include <QAction>
 #include <QComboBox>
@@ -104,6 +105,8 @@ void FormDesignerTest::fieldsAreMarkedOnThePage()
     QCOMPARE(table().cellText(6, 1).trimmed(), u"40.50"_s);
     QCOMPARE(table().cellText(9, 1), u"Courier New"_s);
     QVERIFY(saved().contains(u"   STRONA1.BMP"));
+    // The row has no format yet.
+    QVERIFY(designer_->findChild<_TKomLineGOX *>()->text().contains(u"Błędna definicja pola"));
 }
 
 void FormDesignerTest::pagesFollowTheSize()

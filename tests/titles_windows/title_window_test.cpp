@@ -3,6 +3,7 @@
 #include "titles/windows/title_template_dialog.h"
 #include "titles/windows/title_window.h"
 #include "toolkit/parameter_dialog.h"
+#include "toolkit/status_line.h"
 
 #include <QApplication>
 #include <QCheckBox>
@@ -98,6 +99,29 @@ private Q_SLOTS:
         QCOMPARE(title.value(u"Nazwa"), u"Kowalski i syn"_s);
         QCOMPARE(title.Positions.size(), 2);
         QVERIFY(title.Modified);
+    }
+
+    /// Also when the title is approved, which is when it is exported.
+    void exportFollowsItsOptions()
+    {
+        _TW1 title = sample();
+        title.StatusSet.dates.DtZatw = PackDate(2024, 5, 17);
+        int exports = 0;
+        TFYRT_TWN window(title,
+                         {.services = program_->services,
+                          .tables = *tables_,
+                          .exportFile =
+                              [&](const _TW1 &, QWidget *) {
+                                  ++exports;
+                                  return ExportReport{u"struktury nie porównano"_s, true};
+                              }},
+                         nullptr);
+        window.show();
+        give(window, u"TMI_DispXML");
+        QCOMPARE(program_->settings.ReadBoolValue(u"VELTYRT\\eTW"_s, u"Display_XML"_s), false);
+        give(window, u"SBtnXML");
+        QCOMPARE(exports, 1);
+        QVERIFY(window.findChild<_TKomLineGOX *>()->text().contains(u"struktury nie porównano"));
     }
 
     /// From approval to the receipt and back, in every version.

@@ -103,7 +103,8 @@ bool FormDesigner::SBSaveFormClick()
                .extension = u"frm"_s});
     if (file.isEmpty())
         return false;
-    const auto bytes = Windows1250::fromText(lines().join(u"\r\n"_s) + u"\r\n"_s);
+    const QStringList definition = lines();
+    const auto bytes = Windows1250::fromText(definition.join(u"\r\n"_s) + u"\r\n"_s);
     if (!bytes) {
         services_.prompter.MsgBoxError(
             u"Definicja zawiera znaki, których nie można zapisać w pliku"_s, {},
@@ -114,7 +115,12 @@ bool FormDesigner::SBSaveFormClick()
         return false;
     form_.file = QFileInfo(file).fileName();
     markChanged(false);
-    KomLine_->ShowInfo(u"Zapisano definicję formularza: "_s + QDir::toNativeSeparators(file));
+    // It may lie apart from its images now, and rows may not be complete yet.
+    const auto saved = _TSetP_BitMap::CreateFromLines(QFileInfo(file).path(), definition);
+    if (saved.problems.empty())
+        KomLine_->ShowInfo(u"Zapisano definicję formularza: "_s + QDir::toNativeSeparators(file));
+    else
+        KomLine_->ShowWarning(u"Zapisano definicję, ale: "_s + saved.problems.front().text);
     return true;
 }
 
