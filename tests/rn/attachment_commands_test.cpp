@@ -185,6 +185,7 @@ void AttachmentCommandsTest::instalments()
 
     user_->give("SBtnHarmonogram");
     QCOMPARE(user_->rows("TabN", columns), owed);
+    answers() = {{2}}; // the account is typed later
     give("AcMkDecHR", {accept({{1, u"W/3"_s},
                                {2, u"2024.05.17"_s},
                                {3, u"D/4"_s},

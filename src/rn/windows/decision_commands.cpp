@@ -2,6 +2,7 @@
 // it again. It is shown and printed with the settlement statement.
 #include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/attachment_gate.h"
+#include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
 #include "toolkit/prompter.h"
@@ -24,9 +25,12 @@ static RnDocument settledPart(const Settlement &settlement)
 
 static void make(ReceivablesWindow &window)
 {
+    const QString caption = u"Decyzja ustalająca zobowiązanie - załącznik do decyzji."_s;
     if (!CanMakeAttachment(window))
         return;
-    const Settlement &settlement = *window.result();
+    const Settlement settlement = *window.result(); // rates may change meanwhile
+    if (!hasLetterParties(window, caption))
+        return;
     _DecUZ decision;
     if (!EditParams(decision, settlement.date, window.services(), &window))
         return;
@@ -36,8 +40,7 @@ static void make(ReceivablesWindow &window)
     window.commands()[u"AcDispDecUZ"_s]->trigger();
     window.services().prompter.MsgBoxWarning(
         u"Załącznik do decyzji zostanie na stałe dołączony do dokumentu"_s,
-        u"po ponownym zarejestrowniu dokumentu."_s,
-        u"Decyzja ustalająca zobowiązanie - załącznik do decyzji."_s);
+        u"po ponownym zarejestrowniu dokumentu."_s, caption);
 }
 
 static void remove(ReceivablesWindow &window)

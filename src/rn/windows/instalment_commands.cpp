@@ -6,6 +6,7 @@
 #include "rates/program_tables.h"
 #include "rn/schedule_settlement.h"
 #include "rn/windows/attachment_gate.h"
+#include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
 #include "rn/windows/schedule_dialogs.h"
@@ -37,8 +38,8 @@ void make(ReceivablesWindow &window)
 {
     if (!CanMakeAttachment(window))
         return;
-    const auto schedule =
-        offerSchedule(window.result()->document, window.session().name(), ownerOf(window));
+    const RnDocument settled = window.result()->document; // rates may change meanwhile
+    const auto schedule = offerSchedule(settled, window.session().name(), ownerOf(window));
     if (!schedule)
         return;
     _DokRN1 document = window.document();
@@ -68,7 +69,8 @@ void correct(ReceivablesWindow &window)
         return;
     }
     _DokRN1 document = window.document();
-    const auto schedule = offerCorrectedSchedule(document.schedule, window.result()->document,
+    const RnDocument settled = window.result()->document;
+    const auto schedule = offerCorrectedSchedule(document.schedule, settled,
                                                  window.session().name(), ownerOf(window));
     if (!schedule)
         return;
@@ -157,13 +159,14 @@ void showDecision(ReceivablesWindow &window)
 void makeDecision(ReceivablesWindow &window)
 {
     window.KomLine().Clear();
+    const QString caption = u"Tworzenie decyzji - Rozłożenia spłaty na raty"_s;
     _DokRN1 &document = window.attachments();
-    if (!MakeDecision(document.schedule, document.decision, ownerOf(window)))
+    if (!hasLetterParties(window, caption, {.bankAccount = true}) ||
+        !MakeDecision(document.schedule, document.decision, ownerOf(window)))
         return;
     window.attachmentsChanged();
     window.services().prompter.MsgBoxWarning(u"Decyzja zostanie na stałe dołączona do dokumentu"_s,
-                                             u"po ponownym zarejestrowniu dokumentu."_s,
-                                             u"Tworzenie decyzji - Rozłożenia spłaty na raty"_s);
+                                             u"po ponownym zarejestrowniu dokumentu."_s, caption);
 }
 
 void removeDecision(ReceivablesWindow &window)

@@ -52,7 +52,7 @@ void make(ReceivablesWindow &window)
     window.KomLine().Clear();
     if (!CanMakeAttachment(window))
         return;
-    const Settlement &settlement = *window.result();
+    const Settlement settlement = *window.result(); // rates may change meanwhile
     const DocumentTotals totals = CalcTotals(settlement.document);
     if (totals.principalDue + totals.interestDue + totals.costsDue <= 0.00999) {
         window.KomLine().ShowWarning(u"Nie można utworzyć załącznika - Brak zadłużenia"_s);
