@@ -38,10 +38,9 @@ _TSetP headerFields()
                                     "TypHR NrHR DtHR");
     for (int n = 1; n <= fields.Count(); ++n)
         fields.ClearOptions(n, TextOption::NPT); // what is missing is told in words of its own
-    for (const QStringView first : {u"UKRED", u"POKD", u"TypHR"})
-        fields.SetOptions(fields.FindField(first), TextOption::NL);
     fields.SetCaption(fields.FindField(u"kwtSR"), u"Kwota kredytowana");
     fields.SetCaption(fields.FindField(u"DtBr"), u"Rozliczenie na");
+    fields.SetEditWidth(fields.FindField(u"NazDok"), 40); // so much of it stays beside a date
     const int type = fields.FindField(u"TypHR");
     fields.SetDictHandle(type, &scheduleTypes());
     fields.SetEditWidth(type, 5); // with the arrow of its list

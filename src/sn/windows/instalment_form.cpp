@@ -175,10 +175,11 @@ FieldVerdict InstalmentForm::checkPayment(_TTabela &grid)
     return hasAmount && row.GetDate(date) == 0 ? FieldVerdict(missingValue, date) : 0;
 }
 
+/// A date that is locked is right; then it is the day of the settlement that isn't.
 bool InstalmentForm::refuse(const QString &text, QStringView headerField)
 {
     tell(text);
-    goToField(headerField);
+    goToField(ParDok_->IsFieldEnabled(field(headerField)) ? headerField : u"DtBr");
     return false;
 }
 
