@@ -1,11 +1,11 @@
 // A record grid of 32,700 rows and 20 columns: in and out of CSV, sorted, and typed into.
 #include "core/calendar.h"
+#include "toolkit/csv_file.h"
 #include "toolkit/record_grid.h"
-
-#include <benchmark/benchmark.h>
 
 #include <QApplication>
 
+#include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
 using namespace Qt::StringLiterals;
@@ -63,7 +63,7 @@ void readAndWriteCsv(benchmark::State &state)
     const QByteArray text = csv(rowCount);
     for (auto _ : state) {
         window.grid->ClearRows();
-        appendCsv(window.grid->rows(), text);
+        (void)appendCsv(window.grid->rows(), text);
         benchmark::DoNotOptimize(csvText(window.grid->rows(), true));
     }
     rusage usage{};
@@ -75,7 +75,7 @@ BENCHMARK(readAndWriteCsv)->Unit(benchmark::kMillisecond);
 void sortByColumn(benchmark::State &state)
 {
     Window window;
-    appendCsv(window.grid->rows(), csv(rowCount));
+    (void)appendCsv(window.grid->rows(), csv(rowCount));
     for (auto _ : state)
         window.grid->SortCol(int(state.range(0)));
 }
@@ -99,7 +99,7 @@ BENCHMARK(fillFromRecords)->Unit(benchmark::kMillisecond);
 void typeACell(benchmark::State &state)
 {
     Window window;
-    appendCsv(window.grid->rows(), csv(int(state.range(0))));
+    (void)appendCsv(window.grid->rows(), csv(int(state.range(0))));
     int amount = 0;
     for (auto _ : state) {
         window.grid->GoToCell(1, 10);

@@ -70,9 +70,13 @@ QMenuBar *CalculatorWindow::makeMenus(const Arrangement &arrangement)
     bar->addMenu(documentMenu_);
     documentMenu_->insertAction(documentMenu_->TMILoadDokTXT, commands_[u"TmiDIC"_s]);
     commands_.addTo(*documentMenu_, u"- TNIExit");
-    commands_.addTo(*bar->addMenu(u"EDYCJA"_s),
-                    u"SBtnWstawWiersz SBtnUsunWiersz - TmiTabToClip TmiTabFromClip - "
-                    u"TMIImportNal TMIImportWpl");
+    QMenu *edit = bar->addMenu(u"EDYCJA"_s);
+    commands_.addTo(*edit, u"SBtnWstawWiersz SBtnUsunWiersz - TmiTabToClip TmiTabFromClip "
+                           u"TmiEdyHelp -");
+    commands_.addSubMenu(*edit, u"TMIImport"_s, u"Import danych"_s,
+                         u"TMIImportNal TMIImportWpl - TMIImportHelp");
+    commands_.addSubMenu(*edit, u"TMIEksport"_s, u"Eksport danych"_s,
+                         u"TMIEksportTabNal TMIEksportTabWpl - TMIEksportPomoc");
     if (arrangement.view)
         bar->addMenu(arrangement.view);
     commands_.addTo(*bar, arrangement.besideMenus);

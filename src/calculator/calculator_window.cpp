@@ -5,6 +5,7 @@
 #include "calculator/document_bar.h"
 #include "calculator/document_menu.h"
 #include "calculator/table_commands.h"
+#include "help/windows/help_window.h"
 #include "platform/program_info.h"
 #include "rates/program_tables.h"
 #include "toolkit/look.h"
@@ -95,6 +96,17 @@ void CalculatorWindow::addCommands()
         [this] { form_->paid().setTakesPart(!commands_[u"SBtnOffTabWpl"_s]->isChecked()); });
     for (const Command &command : resultCommands())
         commands_.add(command);
+    addHelp({u"TMIHelp3"_s, u"Wprowadzanie danych"_s, u"HelpTableEdit"_s});
+    addHelp({u"TmiEdyHelp"_s, u"Pomoc"_s, u"HelpClipboard"_s});
+    addHelp({u"TMIImportHelp"_s, u"Pomoc"_s, u"HelpCsvImport"_s});
+    addHelp({u"TMIEksportPomoc"_s, u"Pomoc"_s, u"HelpCsvExport"_s});
+    addHelp({u"TMIZalHelp"_s, u"Pomoc"_s, u"HelpAttachments"_s});
+}
+
+void CalculatorWindow::addHelp(const HelpCommand &help)
+{
+    commands_.add({.name = help.name, .text = help.text, .icon = u"help"_s},
+                  [this, topic = help.topic] { ShowHelp(topic, services_, this); });
 }
 
 void CalculatorWindow::setColumnsHidden(bool areHidden)

@@ -34,6 +34,13 @@ struct ResultLines {
     QString told;  ///< on the status line
 };
 
+/// A command that shows a text of help/texts.
+struct HelpCommand {
+    QString name;
+    QString text;
+    QString topic;
+};
+
 class CalculatorWindow : public QWidget, protected CalculatorDocument
 {
     Q_OBJECT
@@ -108,6 +115,7 @@ protected:
     DocumentBar &documentBar() { return *documentBar_; }
     const CalculatorParts &parts() const { return parts_; }
     void openCalculator(QStringView calculator) { openCalculator_(calculator); }
+    void addHelp(const HelpCommand &help);
     /// It hasn't been settled, and the keyboard begins in it.
     void documentShown();
     /// What was calculated is no result any more, and goes from the tables.

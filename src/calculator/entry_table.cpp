@@ -254,14 +254,20 @@ void EntryTable::clearResults()
     }
 }
 
-void EntryTable::copyToClipboard(bool titles) const
+/// What is typed stands before the results.
+int EntryTable::lastColumnToPassOn() const
 {
     int last = fields_.Count();
     if (!parts_.result.isCurrent())
         for (last = 0; last < fields_.Count() && !isResult(last + 1);)
             ++last;
+    return last;
+}
+
+void EntryTable::copyToClipboard(bool titles) const
+{
     QApplication::clipboard()->setText(
-        clipboardText(grid_->rows(), {1, 1, last, grid_->DataRows()}, titles));
+        clipboardText(grid_->rows(), {1, 1, lastColumnToPassOn(), grid_->DataRows()}, titles));
 }
 
 double EntryTable::total(QStringView column) const
@@ -311,9 +317,18 @@ void EntryTable::SBtnDelTabelaClick()
 void EntryTable::importRows()
 {
     parts_.KomLine.Clear();
-    const auto refused = grid_->ImportCSV(parts_.services.prompter);
-    if (refused && !refused->empty())
-        parts_.KomLine.ShowError(0, refusedText(grid_->rows(), *refused));
+    const auto fault = grid_->ImportCSV(parts_.services.prompter);
+    if (fault && !fault->isEmpty())
+        parts_.KomLine.ShowError(0, *fault);
+    else if (fault)
+        parts_.KomLine.ShowWarning(u"Dane tabeli %1 zostały pobrane z pliku."_s.arg(names_.name));
+}
+
+void EntryTable::exportRows()
+{
+    parts_.KomLine.Clear();
+    if (grid_->ExportCSV(parts_.services.prompter, true, lastColumnToPassOn()))
+        parts_.KomLine.ShowWarning(u"Tabela %1 została zapisana w pliku."_s.arg(names_.copied));
 }
 
 // --- Looks

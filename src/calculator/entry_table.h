@@ -80,8 +80,10 @@ public Q_SLOTS:
     void SBtnDelZazClick();
     /// Removes all rows, after a question.
     void SBtnDelTabelaClick();
-    /// Appends the rows of a CSV file.
+    /// Appends the rows of a CSV file, or none of them.
     void importRows();
+    /// As a CSV file with the titles of the columns. Results that are out of date stay here.
+    void exportRows();
 
 Q_SIGNALS:
     void takesPartChanged();
@@ -96,6 +98,7 @@ private:
     void followRows();
     void userChanged();
     bool isAmount(int col) const;
+    int lastColumnToPassOn() const;
     void showMarks();
     void showColours();
     void fitWideColumn();

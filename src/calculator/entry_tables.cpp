@@ -48,6 +48,9 @@ void EntryTables::addCommands(CommandSet &commands)
     add(owed_, &EntryTable::importRows, u"TMIImportNal"_s,
         u"Import  danych  - Tabela Należności"_s);
     add(paid_, &EntryTable::importRows, u"TMIImportWpl"_s, u"Import danych  - Tabela Wpłat"_s);
+    add(owed_, &EntryTable::exportRows, u"TMIEksportTabNal"_s,
+        u"Eksport danych - Tabela Należności"_s);
+    add(paid_, &EntryTable::exportRows, u"TMIEksportTabWpl"_s, u"Eksport danych - Tabela Wpłat"_s);
 
     const QString mark = u"Zaznacz wiersze tabeli"_s;
     const QString unmark = u"Wycofaj \"zaznacz\""_s;

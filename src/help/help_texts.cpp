@@ -32,6 +32,7 @@ QStringList helpText(const QString &topic, const HelpValues &values)
             continue;
         }
         line.replace("{banner}"_L1, helpBanner());
+        line.replace("{version}"_L1, programVersionMark());
         line.replace("{homeFolder}"_L1, QDir::toNativeSeparators(values.homeFolder));
         line.replace("{tablesFolder}"_L1, QDir::toNativeSeparators(values.tablesFolder));
         lines += line;

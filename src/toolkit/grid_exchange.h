@@ -1,5 +1,5 @@
-// The ways of a grid's table to other programs and back: CSV files and the clipboard. A value that
-// a field refuses stands in its cell as it came, and is named, so that nothing is lost unseen.
+// The ways of a grid's table to other programs and back through the clipboard. A value that a field
+// refuses stands in its cell as it came, and is named, so that nothing is lost unseen.
 #pragma once
 
 #include "toolkit/grid_model.h"
@@ -22,13 +22,6 @@ struct CellBlock {
     int right = 0;
     int bottom = 0;
 };
-
-/// Every value followed by ";", in Windows-1250. A value that holds ";", a quotation mark or a line
-/// break is quoted.
-QByteArray csvText(const GridModel &rows, bool titles);
-/// Appends a row for each line of the text, which may be Windows-1250 or any form of Unicode. Dates
-/// may begin with the day.
-RefusedValues appendCsv(GridModel &rows, const QByteArray &text);
 
 /// The form in which spreadsheets copy and paste: a Tab between values, CR LF after each row.
 /// Columns whose title is empty or begins with "±" are for the program alone and stay out.

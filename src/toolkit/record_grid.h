@@ -153,15 +153,18 @@ public:
     bool FindPrefixInCol(int col, const QString &text, bool further);
     bool FindInCol(int col, const QString &text, bool further);
 
-    // --- Files and the clipboard. Values that a field refused are returned, for refusedText.
+    // --- Files and the clipboard
 
-    bool SaveCSV(Prompter &prompter, const QString &name, bool titles = true) const;
-    bool ExportCSV(Prompter &prompter, bool titles = true);
-    /// Nothing when no file was read.
-    std::optional<RefusedValues> ImportCSV(Prompter &prompter);
+    /// Up to that column; 0 means all.
+    bool SaveCSV(Prompter &prompter, const QString &name, bool titles = true,
+                 int lastCol = 0) const;
+    bool ExportCSV(Prompter &prompter, bool titles = true, int lastCol = 0);
+    /// Why the file isn't taken; empty when it is, nothing when none was read.
+    std::optional<QString> ImportCSV(Prompter &prompter);
     void CopyTableToClipboard(bool titles) const;
     void CopyToClipboard() const { CopyTableToClipboard(true); }
     void CopySelectionToClipboard(bool titles) const;
+    /// The values that fields refused, for refusedText.
     RefusedValues PasteFromClipboard(int col, int row);
     /// The table as a web page, which is opened then. Of several lines the first is the heading and
     /// the last the footer.

@@ -1,6 +1,7 @@
 // The files of a record grid that the user chooses, and its clipboard.
 #include "platform/files.h"
 #include "platform/html_table.h"
+#include "toolkit/csv_file.h"
 #include "toolkit/html_export.h"
 #include "toolkit/prompter.h"
 #include "toolkit/record_grid.h"
@@ -17,19 +18,19 @@ static FileChoice csvFile(const QString &title)
     return {.title = title, .filters = {u"Pliki tekstowe (*.csv)"_s}, .extension = u"csv"_s};
 }
 
-bool _TTabela::SaveCSV(Prompter &prompter, const QString &name, bool titles) const
+bool _TTabela::SaveCSV(Prompter &prompter, const QString &name, bool titles, int lastCol) const
 {
-    return prompter.ReportIOError(writeFile(name, csvText(rows(), titles)));
+    return prompter.ReportIOError(writeFile(name, csvText(rows(), titles, lastCol)));
 }
 
-bool _TTabela::ExportCSV(Prompter &prompter, bool titles)
+bool _TTabela::ExportCSV(Prompter &prompter, bool titles, int lastCol)
 {
     const QString name = prompter.fileToSave(
         window(), csvFile(u"Zapisywanie danych tabeli do pliku tekstowego w formacie CSV"_s));
-    return !name.isEmpty() && SaveCSV(prompter, name, titles);
+    return !name.isEmpty() && SaveCSV(prompter, name, titles, lastCol);
 }
 
-std::optional<RefusedValues> _TTabela::ImportCSV(Prompter &prompter)
+std::optional<QString> _TTabela::ImportCSV(Prompter &prompter)
 {
     const QString name = prompter.fileToOpen(
         window(), csvFile(u"Pobieranie danych tabeli z pliku tekstowego w formacie CSV."_s));
@@ -38,9 +39,9 @@ std::optional<RefusedValues> _TTabela::ImportCSV(Prompter &prompter)
     const FileContent file = readFile(name);
     if (!prompter.ReportIOError(file.problem))
         return {};
-    const RefusedValues refused = appendCsv(rows(), file.bytes);
-    TableModified = true;
-    return refused;
+    const QString fault = appendCsv(rows(), file.bytes);
+    TableModified |= fault.isEmpty();
+    return fault;
 }
 
 static _HTML webPage(GridRows &table, const _TTabela::WebPage &page, const SummaryGrid *sums)

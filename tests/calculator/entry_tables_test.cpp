@@ -5,6 +5,8 @@
 #include "calculator/table_commands.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
+#include "platform/files.h"
+#include "toolkit/csv_file.h"
 #include "toolkit/receivables.h"
 #include "toolkit/status_line.h"
 
@@ -90,6 +92,11 @@ private Q_SLOTS:
         tables_->TMITabToClipClick();
         QCOMPARE(QApplication::clipboard()->text(),
                  u"1 000,00\t2023.01.31\tczynsz\r\n500,00\t2023.04.28\tmedia\r\n"_s);
+        program_->prompter.files = {program_->folder.filePath(u"a.csv"_s)};
+        owed().exportRows();
+        QCOMPARE(
+            readFile(program_->folder.filePath(u"a.csv"_s)).bytes,
+            "Kwota;Termin;Opis;\r\n1000,00;2023-01-31;czynsz;\r\n500,00;2023-04-28;media;\r\n"_ba);
         owed().clearResults();
         QCOMPARE(rows(owed()),
                  (QStringList{u"1 000,00|2023.01.31|czynsz|"_s, u"500,00|2023.04.28|media|"_s}));
@@ -145,13 +152,13 @@ private Q_SLOTS:
         QVERIFY(grid.isColumnHidden(1));
 
         QCOMPARE(csvText(grid.rows(), true).left(41),
-                 "Kwota;Opis;Odsetki;\r\n1 000,00;czynsz;50,0"_ba);
+                 "Kwota;Opis;Odsetki;\r\n1000,00;czynsz;50,00"_ba);
         grid.CopyTableToClipboard(false);
         QCOMPARE(QApplication::clipboard()->text().section(u'\r', 0, 0),
                  u"1 000,00\tczynsz\t50,00"_s);
         QApplication::clipboard()->setText(u"7\tinny\t8"_s);
         grid.PasteFromClipboard(1, 1);
-        QVERIFY(appendCsv(grid.rows(), "9;trzeci;1").empty());
+        QVERIFY(appendCsv(grid.rows(), "9;trzeci;1").isEmpty());
 
         owed().useColumns(all);
         QVERIFY(!grid.isColumnHidden(1));

@@ -149,12 +149,16 @@ private Q_SLOTS:
         user.program.prompter.answers = {{1, {}}};
         user.calculate();
         user.grid("TabN").GoToCell(1, 1);
+        QString told;
+        QTimer::singleShot(0, user.window.get(), [&] {
+            QWidget *viewer = QApplication::activeModalWidget();
+            told = viewer->findChild<QPlainTextEdit *>()->toPlainText();
+            viewer->close();
+        });
         user.give("TBtnHist");
-        const Question told = user.program.prompter.questions.last();
-        QCOMPARE(told.caption, u"VELT-YRT    Historia obliczania odsetek."_s);
-        QVERIFY2(told.text.contains(
+        QVERIFY2(told.contains(
                      u"2021.01.01  2021.01.31     11/31          5,60               1,69 / 4,76"_s),
-                 qPrintable(told.text));
+                 qPrintable(told));
         QCOMPARE(user.cell("TabN", "kwt4", 1), u"1,69"_s);
     }
     void offersPrintoutsInMenus()

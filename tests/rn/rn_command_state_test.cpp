@@ -55,8 +55,9 @@ private Q_SLOTS:
             << u"TBtnUPO AcDelUpo ACDispUPO AcPrintUPO AcDelPotwUPO"_s << u"ACMkUPO"_s
             << u"TMIUpo: UPOMNIENIE   2024.03.05  Potw.: 2024.03.12"_s;
         QTest::newRow("liability decision")
-            << Change([sample](_DokRN1 &document, RnSituation &) {
+            << Change([sample](_DokRN1 &document, RnSituation &is) {
                    document.decision = sample.decision;
+                   is.decision = u"DECYZJA ustalająca zobowiązanie"_s;
                })
             << u"TBtnDec AcDispDecUZ AcPrintDecUZ AcDelDecUZ"_s << u"AcMkDUZ"_s
             << u"TMIDecUZ: DECYZJA ustalająca zobowiązanie   2024.02.01"_s;

@@ -33,7 +33,7 @@ void ReceivablesWindow::addCommands()
     add(u"TMIHelp6"_s, u"Edytowalny formularz TW-1"_s, {},
         [this] { ShowHelp(u"HelpTW1Editable"_s, services(), this); });
     add(u"TBtnHelpZW"_s, u"INFO - Zaliczanie wplat"_s, u"help"_s,
-        [this] { ShowHelp(u"AllocationModes"_s, services(), this); });
+        [this] { ShowHelp(kind_.allocationHelp, services(), this); });
     addSwitch(u"SBtnHarmonogram"_s,
               u"Przełącz na dokument \"Harmonogram spłat zadłużenia w ratach\""_s, {},
               u"calendar"_s);

@@ -55,7 +55,7 @@ QMenu *ReceivablesWindow::makeAttachmentsMenu()
     commands().addSubMenu(*menu, u"TMIUpo"_s, u"UPOMNIENIE"_s,
                           u"ACMkUPO ACDispUPO AcPrintUPO - AcPotwUPO AcDelPotwUPO - AcDelUpo - "
                           u"TMIUpoHelp");
-    commands().addSubMenu(*menu, u"TMIDecUZ"_s, u"DECYZJA ustalająca zobowiązanie"_s,
+    commands().addSubMenu(*menu, u"TMIDecUZ"_s, kind_.decision,
                           u"AcMkDUZ AcDispDecUZ AcPrintDecUZ - AcDelDecUZ");
     QMenu *schedule =
         commands().addSubMenu(*menu, u"TMIRaty"_s, u"HARMONOGRAM spłaty zadłużenia"_s,
@@ -66,5 +66,6 @@ QMenu *ReceivablesWindow::makeAttachmentsMenu()
                           u"AcMkDecHR AcEditDecHR - AcDelDecHR");
     commands().addSubMenu(*menu, u"TMITyt"_s, u"TYT-2"_s, u"AcMkTYT AcTYT AcAktTYT - AcDelTyt");
     addTitles(*this, *menu);
+    commands().addTo(*menu, u"- TMIZalHelp");
     return menu;
 }

@@ -36,6 +36,13 @@ TFYRT_RN::TFYRT_RN(const WindowServices &services, TPLOAG &tables,
            .asksBeforeOtherCodes = false,
            .dueDateRule = dueDateRule,
            .texts = textsOf,
+           .allocationHelp = u"HelpAllocation"_s,
+           .help = {{u"TMIHelp1"_s, u"Opis działania kalkulatora"_s, u"HelpRN"_s},
+                    {u"TMIHelp4"_s, u"Rozliczanie należności FA"_s, u"HelpFA"_s},
+                    {u"TmiHELP5"_s,
+                     u"Automatyczne sporządzanie harmonogramu spłaty zadłuzenia w ratach."_s,
+                     u"HelpSchedule"_s}},
+           .examples = rnExamples(),
            .usersTable = {u"tabela odsetkowa"_s, u"tabela odsetkowa"_s, u"Wybrać tabelę"_s}},
           services, tables, openCalculator)
 {
@@ -59,6 +66,7 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
         bar().addCommands(u"ODSETKI:"_s, {commands()[u"DispTabOds"_s], commands()[u"TBtnHelpZW"_s],
                                           commands()[u"SBtnHarmonogram"_s]});
     addResultCommands(*this);
+    const QString help = addHelpCommands();
     PanLOP_->hide();
     connect(PanLOP_, &BreaksPanel::changed, this, &ReceivablesWindow::refresh);
     start({.form = form_,
@@ -67,7 +75,7 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
            .besideMenus = u"TMiSumDok",
            .tools = u"TmiAHR TmiToolsMkTW1",
            .options = makeOptionsMenu(),
-           .help = u"TBtnHelpZW TMIHelp6",
+           .help = help,
            .attached = u"TBtnLOP TBtnPlt TBtnDec TmiDispNODS TBtnHR TBtnUPO TBtnTyt",
            .attachments = makeAttachmentsMenu(),
            .owedCommands = u"SBtnDispTN TMIDispKRN SBtnPrintTN",
@@ -284,7 +292,8 @@ CommandStates ReceivablesWindow::commandStates()
                             .result = parts().result.state(),
                             .hasFile = !session().currentFile().isEmpty(),
                             .hasBreaks = !PanLOP_->rows().empty(),
-                            .breaksCount = PanLOP_->areApplied()});
+                            .breaksCount = PanLOP_->areApplied(),
+                            .decision = kind_.decision});
 }
 
 /// The columns that only explain the result, and in the maintenance fund all but its shares.

@@ -77,12 +77,15 @@ private:
     // --- Building it
     OptionalWarnings *makeWarnings();
     void addCommands();
+    /// Their names, for the menu.
+    QString addHelpCommands();
     void addLists();
     QMenu *makeViewMenu();
     QMenu *makeOptionsMenu();
     QMenu *makeAttachmentsMenu();
 
     // --- Commands
+    void showExample(const RnExample &example);
     void CBTbOdsChange(int line);
     void ComboBoxSRozlChange(int line);
     void TMIWidokOdpClick();

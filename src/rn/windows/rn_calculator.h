@@ -2,8 +2,9 @@
 // which calculator it is.
 #pragma once
 
-#include "calculator/document_session.h"
+#include "calculator/calculator_window.h"
 #include "rn/settlement.h"
+#include "rn/windows/examples.h"
 #include "rn/windows/rn_view.h"
 
 struct RnCalculator {
@@ -24,6 +25,11 @@ struct RnCalculator {
     DueDateRule (*dueDateRule)(const CalcCode &code);
 
     RnTexts (*texts)(const CalcCode &code);
+    /// Which an attachment documents.
+    QString decision = QStringLiteral("DECYZJA ustalająca zobowiązanie");
+    QString allocationHelp;        ///< the topic that tells how payments are spread
+    std::vector<HelpCommand> help; ///< of its own
+    std::span<const RnExample> examples;
     /// As the warning names the table of rates that the user has changed: in its caption, in its
     /// text, and where it is chosen.
     struct {

@@ -45,6 +45,8 @@ private:
         enable(isCurrent, {u"TMIDispKRN"_s, u"TMIPrintKRN"_s, u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s,
                            u"SBtnPrintTN"_s, u"SBtnPrintTW"_s});
         enable(isCurrent && !is_.code.schedule, {u"TMIDispRN"_s, u"TMIPrintRN"_s});
+        // It needs no result, but a rate, and an agreed one is taken over with the calculation.
+        enable(isCurrent || is_.code.interestKind != InterestKind::UM, {u"TBtnHist"_s});
     }
 
     void breaks()
@@ -91,8 +93,7 @@ private:
             attached(note, isCivil && is_.result == ResultState::Current);
         enable(!isThere, {u"AcMkDUZ"_s});
         enable(isThere, {u"AcDispDecUZ"_s, u"AcPrintDecUZ"_s, u"AcDelDecUZ"_s});
-        name(u"TMIDecUZ"_s,
-             u"DECYZJA ustalająca zobowiązanie   "_s + DateToText(document_.decision.DtDecUZ));
+        name(u"TMIDecUZ"_s, is_.decision + u"   "_s + DateToText(document_.decision.DtDecUZ));
     }
 
     /// A schedule is its table and the document with its instalments; one without the other is

@@ -1,0 +1,20 @@
+// Sample documents, with which a newcomer tries the calculators of receivables.
+#pragma once
+
+#include "rn/rn_document.h"
+
+#include <span>
+
+struct RnExample {
+    QStringView command; ///< "TMIPrzyklad"
+    QStringView caption; ///< in the menu
+    RnDocument (*document)();
+    QStringView told; ///< when its tables are filled; %1 is the settlement date
+    QStringView toldCaption = u" VELT-YRT Przykładowe dane ";
+    QStringView topic = {}; ///< of the help that explains it first
+};
+
+/// For receivables of every kind.
+std::span<const RnExample> rnExamples();
+/// For benefits that are to be returned.
+std::span<const RnExample> benefitExamples();

@@ -1,0 +1,120 @@
+#include "harness/harness.h"
+#include "help/help_texts.h"
+#include "rn/help_examples.h"
+#include "rn/schedule_generation.h"
+#include "rn/windows/examples.h"
+#include "toolkit/csv_file.h"
+#include "toolkit/grid_rows.h"
+
+using namespace Qt::StringLiterals;
+
+/// What the help texts say of amounts is what the program says.
+class HelpTextsTest : public QObject
+{
+    Q_OBJECT
+
+    SystemCalendar clock_;
+    TPLOAG tables_{clock_};
+
+private Q_SLOTS:
+    void initTestCase() { QCOMPARE(tables_.LoadTables({}), QStringList()); }
+
+    void examples_data()
+    {
+        QTest::addColumn<int>("count");
+        QTest::newRow("HelpRN") << 2;
+        QTest::newRow("HelpRNP") << 1;
+        QTest::newRow("HelpAllocation") << 1;
+        QTest::newRow("HelpAllocationNP") << 1;
+        QTest::newRow("HelpFA") << 1;
+        QTest::newRow("ExampleNP") << 1;
+    }
+    void examples()
+    {
+        const QStringList text = helpText(QString::fromLatin1(QTest::currentDataTag()), {});
+        const std::vector<HelpExample> examples = HelpExamples(tables_).read(text);
+        QTEST(int(examples.size()), "count");
+        for (const HelpExample &example : examples)
+            QCOMPARE(example.stated, example.computed);
+    }
+
+    /// The document that the help tells of is the one that the calculator shows.
+    void exampleOfBenefits()
+    {
+        const QString text = helpText(u"ExampleNP"_s, {}).join(u'\n').simplified();
+        const RnDocument document = benefitExamples()[0].document();
+        QVERIFY(text.contains(u"Kod: %1 Rozliczenie na: %2"_s.arg(
+            document.header.KWF, DateToText(document.header.DtBr))));
+        for (const Receivable &row : document.receivables)
+            QVERIFY2(text.contains(u"%1 %2 %3"_s.arg(FormatKwota12(row.kwtN).trimmed(),
+                                                     DateToText(row.TerZ), row.OpisN)),
+                     qPrintable(row.OpisN));
+        for (const Payment &row : document.payments)
+            QVERIFY2(text.contains(u"%1 %2 %3 %4"_s.arg(FormatKwota12(row.kwtWpl).trimmed(),
+                                                        DateToText(row.dtWpl), row.OpisWpl,
+                                                        FormatKwota12(row.kwtWplOK).trimmed())),
+                     qPrintable(row.OpisWpl));
+    }
+
+    void readyDocuments()
+    {
+        const QStringList text = helpText(u"HelpRN"_s, {});
+        for (const RnExample &example : rnExamples()) {
+            const RnDocument document = example.document();
+            const InterestKind kind = CalcCode::of(document.header.KWF).interestKind;
+            double due = 0;
+            for (const Receivable &row : settle(document, document.header.DtBr, Profile::Window,
+                                                tables_.rates(ratesOfDocumentKind(kind).value()))
+                                             .document.receivables)
+                due += row.result.totalDue;
+            const QString number = example.caption.toString().section(u' ', 0, 0);
+            const QString amount = FormatKwota12(due) + u" zł"_s;
+            QVERIFY2(std::ranges::any_of(text,
+                                         [&](const QString &line) {
+                                             return line.startsWith(u"  "_s + number) &&
+                                                    line.endsWith(amount);
+                                         }),
+                     qPrintable(number + amount));
+        }
+    }
+
+    void fileToImport()
+    {
+        QStringList text = helpText(u"HelpCsvImport"_s, {});
+        const QStringList file = text.filter(QRegularExpression(u"^ +\\d[^;]*;\\d[^;]*;"_s));
+        _TSetP columns = receivableColumns(CalcCode());
+        struct Table : GridRows {
+            using GridRows::GridRows;
+        } table(columns);
+        QCOMPARE(appendCsv(table.rows(), file.join(u'\n').remove(u"  "_s).toUtf8()), QString());
+        QCOMPARE(table.DataRows(), 2);
+        for (int row = 1; row <= table.DataRows(); ++row)
+            QVERIFY(text.contains(u"  %1  %2  %3"_s.arg(table.cellText(1, row).trimmed(),
+                                                        table.cellText(2, row),
+                                                        table.cellText(3, row).trimmed())));
+    }
+
+    void schedule()
+    {
+        ScheduleTerms terms;
+        terms.DtPSZ = PackDate(2009, 10, 10);
+        terms.KwtNG = 975;
+        terms.OdsP = 59.40;
+        terms.KwtKU = 11.60;
+        terms.dtPR = PackDate(2009, 11, 1);
+        terms.kwtRF = 300;
+        const QString text = helpText(u"HelpSchedule"_s, {}).join(u'\n').simplified();
+        for (const double amount : {terms.KwtNG, terms.OdsP, terms.KwtKU, terms.kwtRF})
+            QVERIFY(text.contains(FormatKwota12(amount).trimmed()));
+        for (const _HR::Instalment &row :
+             generateInstalments(terms, {tables_.rates(InterestKind::US), {}}, clock_).rows) {
+            QString line = DateToText(row.TerZR);
+            for (const double amount : {row.kwtR, row.RNG, row.ROdsP, row.ROds, row.RKU})
+                line += u' ' + FormatKwota12(amount).trimmed();
+            QVERIFY2(text.contains(line), qPrintable(line));
+        }
+    }
+};
+
+ADD_TESTS(HelpTextsTest)
+#include "help_texts_test.moc"
