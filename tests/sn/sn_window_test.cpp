@@ -99,9 +99,13 @@ private Q_SLOTS:
         QTest::addColumn<QString>("command");
         QTest::addColumn<QString>("code");
         QTest::addColumn<QString>("told");
+        QTest::addColumn<QStringList>("instalments"); // what their debtors paid for them
         QTest::newRow("sale") << u"TMIPrzyklad"_s << u"RW1K3"_s
-                              << u"Do spłaty: 10 220,96 zł     (w tym zaległości: 3,95 zł )"_s;
-        QTest::newRow("levy") << u"TMIPrzyklad_OA"_s << u"RW0K5"_s << u"Do spłaty: 9 283,13 zł"_s;
+                              << u"Do spłaty: 10 220,96 zł     (w tym zaległości: 3,95 zł )"_s
+                              << QStringList{u"20 000,00"_s, u"1 352,84"_s, u"1 311,31"_s,
+                                             u"1 305,74"_s, u"1 299,24"_s};
+        QTest::newRow("levy") << u"TMIPrzyklad_OA"_s << u"RW0K5"_s << u"Do spłaty: 9 283,13 zł"_s
+                              << QStringList{u"1 124,52"_s, u"1 148,23"_s, u"1 200,82"_s};
     }
     void examplesAreSettledAndKept()
     {
@@ -115,6 +119,9 @@ private Q_SLOTS:
         calculate();
         QTEST(window_->code().text(), "code");
         QTEST(status(), "told");
+        QFETCH(const QStringList, instalments);
+        for (int row = 1; row <= instalments.size(); ++row)
+            QCOMPARE(cell(u"kwtR"_s, row), instalments[row - 1]);
 
         const QString before = status();
         program_->prompter.files = {program_->folder.filePath(u"umowa.dsn"_s)};
