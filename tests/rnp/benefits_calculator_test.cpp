@@ -8,6 +8,7 @@
 
 #include <QPlainTextEdit>
 #include <QPushButton>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -121,6 +122,17 @@ private Q_SLOTS:
         user().give("TMIAutoChangeTerz");
         user().typeRows("TabN", {u"95|2024.05.11|"_s});
         QCOMPARE(user().cell("TabN", "TerZ", 1), u"2024.05.13"_s);
+    }
+
+    void theExampleHasItsAttachments()
+    {
+        QTimer::singleShot(0, user().window.get(),
+                           [] { QApplication::activeModalWidget()->close(); }); // its help
+        user().give("TMIPrzyklad");
+        QVERIFY(user().action("AcPrintUPO")->isEnabled());
+        QVERIFY(user().action("AcPrintDecUZ")->isEnabled());
+        user().calculate();
+        QVERIFY2(user().status().contains(u"Do zapłaty: 0,00 zł"_s), qPrintable(user().status()));
     }
 
     void sevenViewsShareTheirCommands()

@@ -1,5 +1,8 @@
 #include "rn/windows/examples.h"
 
+#include "rn/settlement.h"
+#include "rn/whole_document.h"
+
 #include <array>
 
 using namespace Qt::StringLiterals;
@@ -140,6 +143,42 @@ static RnDocument benefits()
                     owed, paid);
 }
 
+/// The debtor, the decision with what was owed on its day, and the reminder.
+static void attachToBenefits(_DokRN1 &document, const InterestRates &rates)
+{
+    for (const auto &[field, text] :
+         std::initializer_list<std::pair<QStringView, QStringView>>{{u"RZob", u"OF"},
+                                                                    {u"Imie", u"Anna"},
+                                                                    {u"Naz", u"Przykładowa"},
+                                                                    {u"Ul", u"Wzorcowa"},
+                                                                    {u"Dom", u"1"},
+                                                                    {u"KodP", u"00-001"},
+                                                                    {u"Mst", u"Warszawa"}})
+        document.debtor.fields.SetTextByName(field, text);
+
+    _DecUZ &decision = document.decision;
+    decision.NrDecUZ = u"DCNP/SR3180/17"_s;
+    decision.DtDecUZ = PackDate(2017, 4, 5);
+    decision.DtWDecUZ = PackDate(2017, 4, 20);
+    RnDocument owed = document.main;
+    owed.receivables.pop_back(); // the costs of the reminder came later
+    owed.payments.clear();
+    owed.header.DtBr = decision.DtDecUZ;
+    decision.document = settle(owed, decision.DtDecUZ, Profile::BenefitRefund, rates).document;
+
+    ReminderRow letter;
+    letter.Dluz = document.debtor.GetName();
+    letter.Adr1 = document.debtor.GetStreetLine();
+    letter.Adr2 = document.debtor.GetCityLine();
+    letter.NrDecUZ = decision.NrDecUZ;
+    letter.DtDecUZ = decision.DtDecUZ;
+    letter.NrUPO = u"UPNP/1707/006"_s;
+    letter.dtUPO = PackDate(2017, 7, 12);
+    letter.KU = 11.60;
+    document.reminder = makeReminder(settle(owed, letter.dtUPO, Profile::BenefitRefund, rates),
+                                     ReminderKind::Reminder, letter);
+}
+
 std::span<const RnExample> benefitExamples()
 {
     static constexpr std::array examples = {RnExample{
@@ -151,7 +190,7 @@ std::span<const RnExample> benefitExamples()
         "Rozliczenia zostaną  wykonane na dzień: %1 \r\n"
         "\r\n"
         "                   Zamknij okno i naciśnij: \"OBLICZ\"",
-        u" VELT-YRT Przykładowe dane NP - SR", u"ExampleNP"}};
+        u" VELT-YRT Przykładowe dane NP - SR", u"ExampleNP", attachToBenefits}};
     return examples;
 }
 

@@ -1,9 +1,12 @@
 // Sample documents, with which a newcomer tries the calculators of receivables.
 #pragma once
 
+#include "rates/interest.h"
 #include "rn/rn_document.h"
 
 #include <span>
+
+struct _DokRN1;
 
 struct RnExample {
     QStringView command; ///< "TMIPrzyklad"
@@ -12,6 +15,8 @@ struct RnExample {
     QStringView told; ///< when its tables are filled; %1 is the settlement date
     QStringView toldCaption = u" VELT-YRT Przykładowe dane ";
     QStringView topic = {}; ///< of the help that explains it first
+    /// What else the document has.
+    void (*attach)(_DokRN1 &document, const InterestRates &rates) = nullptr;
 };
 
 /// For receivables of every kind.

@@ -1,6 +1,7 @@
 // The menu "Pomoc" of the calculators of receivables: texts, and documents to try.
 #include "calculator/calculator_form.h"
 #include "help/windows/help_window.h"
+#include "rates/program_tables.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "toolkit/prompter.h"
@@ -32,9 +33,10 @@ void ReceivablesWindow::showExample(const RnExample &example)
     const CalcCode code = CalcCode::of(rows.header.KWF);
     document.showsInstalments = code.schedule;
     document.shown() = rows;
+    if (example.attach)
+        example.attach(document, tables().rates(InterestKind::US));
     showDocument(document, code);
-    dropResult();
-    form_->goToFirstCell();
+    documentShown();
     if (!example.topic.isEmpty())
         ShowHelp(example.topic.toString(), services(), this);
     services().prompter.MessQuestAskOwned(
