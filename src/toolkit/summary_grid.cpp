@@ -74,7 +74,7 @@ public:
                const QModelIndex &index) const override
     {
         const int col = index.column() + 1;
-        const QColor own = table_.OnCellColour ? table_.OnCellColour(col, 1) : QColor();
+        const QColor own = table_.OnCellColour ? table_.OnCellColour(col, 0) : QColor();
         const QColor text = table_.OnTextColour ? table_.OnTextColour(col, 0) : QColor();
         drawGridCell(*painter, option.rect, own.isValid() ? own : option.palette.base().color());
         painter->setFont(option.font);

@@ -135,6 +135,13 @@ private Q_SLOTS:
         QCOMPARE(cell(u"kwt6"_s, 1), u"24,00"_s);
     }
 
+    void aDueDateFollowsTheSchedule()
+    {
+        give(u"Przyk1"_s);
+        type({u"2015.02.03"_s});
+        QCOMPARE(cell(u"TerZ"_s, 1), u"2015.02.03"_s);
+    }
+
     void aScheduleIsInserted()
     {
         QWidget *schedule = makeSchedule();

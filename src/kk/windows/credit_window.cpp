@@ -381,7 +381,7 @@ void TFYRT_KK::TBtnHistClick()
     text.AddBoxText(
         u"*  Odsetki za opóźnienie w zapłacie obliczone na dzień: "_s + DateToText(date), 3);
     text.AddBoxText(
-        u"   wg stóp procentowych odsetek:   \"%1\""_s.arg(rateTableTitle(InterestKind::US)), 3);
+        u"   wg stóp procentowych odsetek:   \"%1\""_s.arg(interestKindName(InterestKind::US)), 3);
     text.AddRule();
     text.AddBoxText(u"     Okres             Ilość dni        Stopa %      Kwota odsetek"_s, 2);
     text.AddBoxRule();
