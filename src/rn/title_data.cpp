@@ -66,6 +66,21 @@ static void visitFields(Row &row, Visitor field)
     field(Field{u"P37", u"Kwota odsetek", ZD, 12, 2}, row.P37);
 }
 
+_TSetP titleRowFields()
+{
+    return layoutOf<TitleRow>();
+}
+
+bool toRecord(const TitleRow &row, _TSetP &fields)
+{
+    return storeRow(row, fields);
+}
+
+TitleRow titleRowFromRecord(const _TSetP &fields)
+{
+    return loadRow<TitleRow>(fields);
+}
+
 _TYT::_TYT()
 {
     static const _TSetP layout = [] {

@@ -43,6 +43,10 @@ struct TitleRow {
     bool operator==(const TitleRow &) const = default;
 };
 
+_TSetP titleRowFields();
+[[nodiscard]] bool toRecord(const TitleRow &row, _TSetP &fields);
+TitleRow titleRowFromRecord(const _TSetP &fields);
+
 class _TYT
 {
 public:

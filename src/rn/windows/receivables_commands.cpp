@@ -110,6 +110,7 @@ void ReceivablesWindow::addCommands()
     add(u"AcTYT"_s, u"Dane dla tytułów wykonawczych"_s);
     add(u"AcAktTYT"_s, u"Edycja/Drukowanie tytułów wykonawczych"_s);
     add(u"AcDelTyt"_s, u"Usuń tytuł wykonawczy"_s);
+    add(u"TMITYTHelp"_s, u"Pomoc"_s);
 }
 
 // --- Interest, payments and views

@@ -64,7 +64,7 @@ QMenu *ReceivablesWindow::makeAttachmentsMenu()
     commands().addSubMenu(*schedule, u"TMiDecHR"_s,
                           u"Decyzja rozłożenia spłaty zadłużenia na raty"_s,
                           u"AcMkDecHR AcEditDecHR - AcDelDecHR");
-    commands().addSubMenu(*menu, u"TMITyt"_s, u"TYT-2"_s, u"AcMkTYT AcTYT AcAktTYT - AcDelTyt");
+    commands().addSubMenu(*menu, u"TMITyt"_s, u"TYT-2"_s, u"AcMkTYT AcTYT AcAktTYT - AcDelTyt - TMITYTHelp");
     addTitles(*this, *menu);
     commands().addTo(*menu, u"- TMIZalHelp");
     return menu;

@@ -10,6 +10,7 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_texts.h"
+#include "rn/title_data_issue.h"
 #include "rn/title_issue.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/notice_dialog.h"
@@ -19,6 +20,7 @@
 #include "rn/windows/title_summary.h"
 #include "rn/windows/title_tool.h"
 #include "titles/windows/title_window.h"
+#include "tyt/windows/older_title_window.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
@@ -61,6 +63,12 @@ private:
     void remove(const _TW1 *title, const QString &caption);
     void listFurtherTitles(QMenu &menu);
 
+    // --- The older form
+    void issueOlder();
+    void showOlderData();
+    void editOlder();
+    void removeOlder();
+
     TitleBasis basis();
     bool isComplete();
 
@@ -101,7 +109,13 @@ void TitleIssuing::addCommands()
         });
     add(u"TMITWHelp"_s, u"Pomoc"_s,
         [this] { ShowHelp(u"HelpTW1Attachment"_s, window_.services(), &window_); });
+    window_.commands().setRoutine(
+        u"TMITYTHelp"_s, [this] { ShowHelp(u"HelpTYT2"_s, window_.services(), &window_); });
     window_.commands().setRoutine(u"TmiToolsMkTW1"_s, [this] { useTool(); });
+    window_.commands().setRoutine(u"AcMkTYT"_s, [this] { issueOlder(); });
+    window_.commands().setRoutine(u"AcTYT"_s, [this] { showOlderData(); });
+    window_.commands().setRoutine(u"AcAktTYT"_s, [this] { editOlder(); });
+    window_.commands().setRoutine(u"AcDelTyt"_s, [this] { removeOlder(); });
     window_.commands().setRoutine(u"TBtnTyt"_s, [this] { editCurrent(); });
 }
 
@@ -310,6 +324,49 @@ void TitleIssuing::listFurtherTitles(QMenu &menu)
             remove(titles().FindById(id), u"Usuwanie dalszego tytułu wykonawczego."_s);
         });
     }
+}
+// --- The older form TYT-2
+
+void TitleIssuing::issueOlder()
+{
+    if (!CanMakeAttachment(window_))
+        return;
+    _TYT title = titleDataOf(basis());
+    if (title.rows.empty()) {
+        window_.KomLine().ShowWarning(u"Brak należności, które można objąć tytułem"_s);
+        return;
+    }
+    window_.attachments().title = std::move(title);
+    window_.changes().note();
+    editOlder();
+}
+
+void TitleIssuing::showOlderData()
+{
+    if (CanMakeAttachment(window_))
+        ShowSummary(titleDataOf(basis()), false, window_.services(), &window_);
+}
+
+void TitleIssuing::editOlder()
+{
+    _TYT &title = window_.attachments().title;
+    const bool wasModified = std::exchange(title.modified, false);
+    EditTYT2(title, documentName(), window_.tables(), window_.services(), &window_);
+    if (title.modified)
+        window_.changes().note();
+    title.modified |= wasModified;
+    window_.refresh();
+}
+
+void TitleIssuing::removeOlder()
+{
+    if (!window_.services().prompter.mayLose(u"Dokument: "_s + documentName(),
+                                             u"Czy usunąć tytuł wykonawczy ?"_s,
+                                             u"Usuwanie tytułu wykonawczego."_s))
+        return;
+    window_.attachments().title.Clear();
+    window_.changes().note();
+    window_.refresh();
 }
 } // namespace
 

@@ -13,9 +13,10 @@
 
 using namespace Qt::StringLiterals;
 
-TitleTemplateDialog::TitleTemplateDialog(const TitleVersion &version, const QString &folder,
-                                         std::vector<bool> &ticked, const WindowServices &services,
-                                         QWidget *owner)
+TitleTemplateDialog::TitleTemplateDialog(const _TSetP &fields,
+                                         std::span<const TemplateOption> templateOptions,
+                                         const QString &folder, std::vector<bool> &ticked,
+                                         const WindowServices &services, QWidget *owner)
     : QDialog(owner)
     , folder_(folder)
     , services_(services)
@@ -26,9 +27,8 @@ TitleTemplateDialog::TitleTemplateDialog(const TitleVersion &version, const QStr
     setWindowTitle(u"Wzorce TW "_s);
     auto *options = new QGroupBox(u" Opcje pobierania "_s);
     auto *boxes = new QVBoxLayout(options);
-    const _TSetP &fields = titleFields(version);
-    for (size_t i = 0; i < version.templateOptions.size(); ++i) {
-        const TemplateOption &option = version.templateOptions[i];
+    for (size_t i = 0; i < templateOptions.size(); ++i) {
+        const TemplateOption &option = templateOptions[i];
         if (fields.MakeSubSet(option.fields).Count() == 0)
             continue; // the form has no such part
         auto *box = new QCheckBox(option.caption.toString().simplified());

@@ -7,6 +7,7 @@
 
 #include <QDialog>
 
+#include <span>
 #include <vector>
 
 class QCheckBox;
@@ -18,10 +19,11 @@ class TitleTemplateDialog : public QDialog
     Q_OBJECT
 
 public:
-    /// `ticked` says for each option of the version whether it is taken; it keeps what the user
-    /// ticks.
-    TitleTemplateDialog(const TitleVersion &version, const QString &folder,
-                        std::vector<bool> &ticked, const WindowServices &services, QWidget *owner);
+    /// `ticked` says for each option whether it is taken; it keeps what the user ticks. Options
+    /// without any of the fields aren't offered.
+    TitleTemplateDialog(const _TSetP &fields, std::span<const TemplateOption> options,
+                        const QString &folder, std::vector<bool> &ticked,
+                        const WindowServices &services, QWidget *owner);
 
     /// The file of the chosen template; empty when there is none.
     QString file() const;

@@ -36,6 +36,7 @@ TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget
     , editor_(title)
     , positionSet_(positionFields(title.version()))
     , partnerSet_(partnerFields(title.version()))
+    , statusFlow_(services_, this, u"dla tytułu wykonawczego "_s, u"Tytuł wykonawczy."_s)
     , templateOptions_(title.version().templateOptions.size(), true)
     , commands_(this)
     , KomLine_(new _TKomLineGOX)
@@ -110,9 +111,9 @@ void TFYRT_TWN::makeCommands()
     add(
         u"TMIDelZatwTW", u"Powrót do edycji TW"_s, [this] { returnToEditing(); }, u"edit"_s);
     add(u"TMIPotwWys", u"Potwierdź wyslanie do US"_s,
-        [this] { confirm(Sent, u"Data potwierdzenia"_s); });
+        [this] { confirm(Sent); });
     add(u"TMIPotwPrzyj", u"Potwierdź przyjęcie przez US"_s,
-        [this] { confirm(ReceiptConfirmed, u"Data przyjęcia przez US"_s); });
+        [this] { confirm(ReceiptConfirmed); });
     add(u"TMIDelPotw", u"Wycofaj potwierdzenie"_s, [this] { withdraw(); });
     add(u"TMIUwagi", u"Uwagi: ..."_s, [this] { remark(); });
 

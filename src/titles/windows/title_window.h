@@ -6,6 +6,7 @@
 #include "calculator/command_set.h"
 #include "rates/program_tables.h"
 #include "titles/title_editor.h"
+#include "titles/windows/title_status_flow.h"
 #include "toolkit/record_grid.h"
 #include "toolkit/window_services.h"
 
@@ -108,10 +109,9 @@ private:
     void leave();
     void approve();
     void returnToEditing();
-    void confirm(TitleStatus::Date kind, const QString &caption);
+    void confirm(TitleStatus::Date kind);
     void withdraw();
     void remark();
-    bool askStatusDate(_TSetP &fields, const QString &caption);
     void statusChanged();
     void TMIRepDtWClick();
     void SBtnWstawNrETWClick();
@@ -145,7 +145,7 @@ private:
     std::unique_ptr<_opis_TBS> taxOffices_;
     QString lastOffice_;
     QString lastLegalBasis_;
-    PackedDate statusDate_ = 0;
+    TitleStatusFlow statusFlow_;
     std::vector<bool> templateOptions_; ///< those that are ticked
 
     CommandSet commands_;

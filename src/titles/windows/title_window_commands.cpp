@@ -110,12 +110,8 @@ void TFYRT_TWN::approve()
 {
     KomLine_->Clear();
     // What is typed is approved, so it belongs to the title first.
-    if (!validateAll() || !takeOver() ||
-        !services_.prompter.MsgBoxYesNo(u"Czy zatwierdzić TW do wydruku ?"_s, {}, {}))
-        return;
-    editor_.title().StatusSet.dates.SetStatusDate(TitleStatus::Date::Approved, 0,
-                                                  services_.calendar);
-    statusChanged();
+    if (validateAll() && takeOver() && statusFlow_.approve(editor_.title().StatusSet.dates))
+        statusChanged();
 }
 
 void TFYRT_TWN::returnToEditing()
@@ -124,58 +120,28 @@ void TFYRT_TWN::returnToEditing()
     statusChanged();
 }
 
-bool TFYRT_TWN::askStatusDate(_TSetP &fields, const QString &caption)
+void TFYRT_TWN::confirm(TitleStatus::Date kind)
 {
     KomLine_->Clear();
-    if (statusDate_ == 0)
-        statusDate_ = services_.calendar.today();
-    fields.SetDate(1, statusDate_);
-    const PackedDate titleDate = editor_.title().CalcSummary().date;
-    TFRPAR1 dialog(fields, 420, caption, services_, this);
-    dialog.ButPomoc->hide();
-    dialog.Panel->OnRecordCheck = [&](_TRPar &) {
-        constexpr int wrongDate = 3;
-        return fields.GetDate(1) < titleDate ? FieldVerdict(wrongDate, 1) : 0;
-    };
-    return dialog.exec() == QDialog::Accepted;
-}
-
-void TFYRT_TWN::confirm(TitleStatus::Date kind, const QString &caption)
-{
-    _TSetP fields;
-    fields.AddField(u"Data"_s, caption, ValueType::DT, 10, 0, 0, TextOption::NP);
-    if (!askStatusDate(fields, u"Ewidencja TW"_s))
-        return;
-    editor_.title().StatusSet.dates.SetStatusDate(kind, fields.GetDate(1), services_.calendar);
-    statusChanged();
+    _TW1 &title = editor_.title();
+    if (statusFlow_.confirm(title.StatusSet.dates, kind, title.CalcSummary().date))
+        statusChanged();
 }
 
 void TFYRT_TWN::remark()
 {
-    _TSetP fields = layoutOf<TitleStatus>().MakeSubSet(u"DtUwg Uwagi");
-    fields.SetOptions(2, TextOption::NL);
-    const bool isConfirmed = askStatusDate(fields, u"U W A G I"_s);
-    statusDate_ = fields.GetDate(1);
-    if (!isConfirmed)
-        return;
-    editor_.title().StatusSet.dates.SetStatusDate(TitleStatus::Date::Remark, statusDate_,
-                                                  services_.calendar, fields.GetTrimText(2));
-    statusChanged();
+    KomLine_->Clear();
+    _TW1 &title = editor_.title();
+    if (statusFlow_.remark(title.StatusSet.dates, title.CalcSummary().date))
+        statusChanged();
 }
 
 void TFYRT_TWN::withdraw()
 {
     KomLine_->Clear();
-    const _TW1 &title = editor_.title();
-    const bool wasReceived = title.IsReceiptConfirmed();
-    const QString what = wasReceived ? u" przyjęcia przez US "_s : u" wysłania do US "_s;
-    if (!services_.prompter.mayLose(u"Czy wycofać potwierdzenie"_s + what,
-                                    u"dla tytułu wykonawczego "_s + title.value(u"NrTW") + u'?',
-                                    u"Tytuł wykonawczy."_s))
-        return;
-    using enum TitleStatus::Date;
-    editor_.title().StatusSet.dates.ClearStatusDate(wasReceived ? ReceiptConfirmed : Sent);
-    statusChanged();
+    _TW1 &title = editor_.title();
+    if (statusFlow_.withdraw(title.StatusSet.dates, title.value(u"NrTW")))
+        statusChanged();
 }
 
 // --- Number and date
@@ -342,8 +308,8 @@ void TFYRT_TWN::editCreditor()
 
 void TFYRT_TWN::getTemplate()
 {
-    TitleTemplateDialog dialog(editor_.version(), folder(u"TW-1_Wz"), templateOptions_, services_,
-                               this);
+    TitleTemplateDialog dialog(titleFields(editor_.version()), editor_.version().templateOptions,
+                               folder(u"TW-1_Wz"), templateOptions_, services_, this);
     if (dialog.exec() != QDialog::Accepted || dialog.file().isEmpty())
         return;
     _TSetP values = titleTemplate(editor_.version());

@@ -1,0 +1,101 @@
+#include "rn/title_data_issue.h"
+
+#include "core/document_formats.h"
+#include "core/money.h"
+#include "rn/calc_code.h"
+#include "rn/markers.h"
+#include "rn/receivable_kind.h"
+
+using namespace Qt::StringLiterals;
+
+static double roundedForTitle(double amount)
+{
+    return RoundToUnit(amount, 0.1);
+}
+
+/// The obligor, the law and the decision.
+static void takePositions(_TYT &title, const TitleBasis &basis, const CalcCode &code)
+{
+    const auto put = [&](QStringView name, const QString &text) {
+        title.positions.SetTextByName(name, text);
+    };
+    const auto date = [&](QStringView name, PackedDate value) {
+        title.positions.SetDate(title.positions.FindField(name), value);
+    };
+    const _Plt &debtor = basis.document.debtor;
+    date(u"P6", basis.date());
+    put(u"P7", u"Naczelnik Urzędu Skarbowego, "_s);
+    put(u"P10", debtor.GetSurnameFirst());
+    constexpr std::pair<QStringView, QStringView> ofDebtor[] = {
+        {u"P22", u"Gmina"}, {u"P23", u"Ul"},   {u"P24", u"Dom"}, {u"P25", u"Lok"},
+        {u"P26", u"Mst"},   {u"P27", u"KodP"}, {u"P28", u"Pczt"}};
+    for (const auto &[position, field] : ofDebtor)
+        put(position, debtor.fields.GetTrimText(debtor.fields.FindField(field)));
+    constexpr QStringView ofLaw[] = {u"P29_1", u"P29_2", u"P72_1", u"P72_2", u"P77", u"P77_1"};
+    constexpr int firstOfLaw = 3;
+    for (int n = 0; n < int(std::size(ofLaw)); ++n)
+        put(ofLaw[n], basis.legalTexts.value(firstOfLaw + n));
+    if (const _DecUZ &decision = basis.document.decision; decision.HasDecision()) {
+        date(u"P30_1b", decision.DtDecUZ);
+        put(u"P30_1c", decision.NrDecUZ);
+    }
+    if (code.benefitKind >= 2 && code.benefitKind <= 5)
+        put(u"P9", u"F"_s); // benefits are owed by whoever received them
+    put(u"P71", code.interestKind == InterestKind::US   ? u"4"_s
+                : code.interestKind == InterestKind::PZ ? u"2"_s
+                                                        : u"1"_s);
+}
+
+_TYT titleDataOf(const TitleBasis &basis)
+{
+    constexpr double nothingDue = 0.00999;
+    const CalcCode code = CalcCode::of(basis.settled().header.KWF);
+    _TYT title;
+    title.benefitKind = code.benefitKind;
+    takePositions(title, basis, code);
+
+    TitleReceivable common;
+    common.Dluz = basis.document.debtor.GetName();
+    if (common.Dluz.isEmpty())
+        common.Dluz = basis.settled().header.NazDok;
+    common.dtTYT = basis.date();
+    common.dtPUPO = basis.document.reminder.CalcSummary().deliveryDate;
+    for (const Receivable &row : basis.settled().receivables) {
+        if (row.ZAZ || !IsKindMarked(GetKindCode(row.OpisN)))
+            continue;
+        common.KU = RoundKwota(common.KU + row.result.principalDue);
+        if (common.dtPUPO == 0)
+            common.dtPUPO = row.TerZ;
+    }
+    if (code.funds == FundMode::FA)
+        common.opis = u"Zwrot wypłaconych świadczeń z FA"_s;
+    title.positions.SetReal(title.positions.FindField(u"P78"), common.KU);
+    title.positions.SetDate(title.positions.FindField(u"P79"), common.dtPUPO);
+
+    for (const Receivable &row : basis.settled().receivables) {
+        const double due = row.result.principalDue;
+        const int kind = GetKindCode(row.OpisN);
+        if (row.ZAZ || due <= nothingDue || !IsKindNG(kind))
+            continue;
+        TitleReceivable receivable = common;
+        if (receivable.opis.isEmpty())
+            receivable.opis = StripMarkers(row.OpisN).trimmed();
+        receivable.Kwt = roundedForTitle(due);
+        receivable.terZ = row.TerZ;
+        TitleRow line;
+        line.P31 = basis.legalTexts.value(1);
+        line.P32 = FormatPeriodYM(row.TerZ);
+        line.P33 = receivable.Kwt;
+        if (IsKindInterestBearing(kind)) {
+            receivable.dtOds1 = line.P36 = NextDay(row.TerZ);
+            receivable.dtOds2 = basis.date();
+            receivable.KwtODS = roundedForTitle(row.result.interestDue);
+            receivable.KwtODS2 = line.P37 = roundedForTitle(
+                basis.terms.CalcTableInterest(row.TerZ, basis.date(), due).interest);
+        }
+        title.receivables.push_back(receivable);
+        title.rows.push_back(line);
+        title.rows.back().NrTW = u" "_s + QString::number(_TYT::PageOfRow(int(title.rows.size())));
+    }
+    return title;
+}

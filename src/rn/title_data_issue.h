@@ -1,0 +1,9 @@
+// The data of titles of the older form TYT-2, made from a settled document as those of the newer
+// forms are.
+#pragma once
+
+#include "rn/title_data.h"
+#include "rn/title_issue.h"
+
+/// What is still due of principal, four receivables a title. Without any there are no rows.
+_TYT titleDataOf(const TitleBasis &basis);

@@ -1,0 +1,69 @@
+// Asks which titles of the form TYT-2 are to be printed, in which copies and pages, and whether their
+// register is. What can be ticked follows from what is ticked, by one function.
+#pragma once
+
+#include "printouts/older_title_pages.h"
+#include "toolkit/window_services.h"
+
+#include <QDialog>
+
+#include <set>
+
+enum class TitleScope { Current = 1, All, Marked, Empty };
+
+struct OlderTitlePrint {
+    TitleScope scope = TitleScope::All;
+    std::set<int> authorityPages = {1, 2};
+    std::set<int> obligorPages = {1, 2};
+    bool authorityCopy = true;
+    bool obligorCopy = true;
+    bool listsTitles = true; ///< the register
+    int registerCopies = 1;
+    bool oddPages = true;
+    bool evenPages = true;
+
+    bool includes(int page) const { return page % 2 == 1 ? oddPages : evenPages; }
+    bool printsPages() const { return oddPages || evenPages; }
+    /// A copy without pages, and anything while no page passes, cannot be ticked.
+    bool mayPrintAuthorityCopy() const { return printsPages() && !authorityPages.empty(); }
+    bool mayPrintObligorCopy() const { return printsPages() && !obligorPages.empty(); }
+    bool printsSomething() const
+    {
+        return (authorityCopy && mayPrintAuthorityCopy()) ||
+               (obligorCopy && mayPrintObligorCopy()) || (listsTitles && printsPages());
+    }
+
+    /// The pages of the chosen titles, in the order in which they are printed.
+    DrawnPages titlePages(const OlderTitleForms &forms, const _TYT &data, int currentTitle,
+                          const std::set<int> &markedTitles) const;
+    DrawnPages registerPages(const OlderTitleForms &forms, const _TYT &data) const;
+};
+
+class QCheckBox;
+
+class OlderTitlePrintDialog : public QDialog
+{
+    Q_OBJECT
+
+public:
+    struct Titles {
+        int count = 0;
+        int current = 1;
+        bool areMarked = false;
+    };
+    OlderTitlePrintDialog(OlderTitlePrint &choice, const Titles &titles, int pagesOfAuthority,
+                          QWidget *owner);
+
+private:
+    QWidget *makeScope(const Titles &titles);
+    QWidget *makeCopy(const QString &title, bool &isWanted, std::set<int> &pages, int count,
+                      QCheckBox *&box);
+    QWidget *makeRegister();
+    void refresh();
+
+    OlderTitlePrint &choice_;
+    QCheckBox *CB_T1_ = nullptr;
+    QCheckBox *CB_T1z_ = nullptr;
+    QCheckBox *CB_ETW_ = nullptr;
+    QPushButton *SB_Print_;
+};

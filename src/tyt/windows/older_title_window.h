@@ -1,0 +1,98 @@
+// The editor of titles of the older form TYT-2 that a receivables document carries: what all of them
+// have in common above, the receivables below, four to a title. Their status, templates and pages are
+// handled as those of the newer forms.
+#pragma once
+
+#include "calculator/command_set.h"
+#include "rates/reference_table.h"
+#include "titles/windows/title_status_flow.h"
+#include "toolkit/record_grid.h"
+#include "tyt/windows/older_title_print.h"
+
+#include <QDialog>
+
+class QMenuBar;
+class QScrollArea;
+class TPLOAG;
+class _TKomLineGOX;
+class _TRPar;
+
+class TFYRT_TW2 : public QDialog
+{
+    Q_OBJECT
+
+public:
+    /// The title and the tables must outlive the window.
+    TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
+              const WindowServices &services, QWidget *owner);
+    ~TFYRT_TW2() override;
+
+public Q_SLOTS:
+    /// The close box: asks before what was typed is lost.
+    void reject() override;
+
+private:
+    // --- Making the window
+    void makeCommands();
+    QMenuBar *makeMenus();
+    void makePanel();
+    void makeGrid();
+    void makeLayout();
+
+    // --- The title
+    void LoadFromTitle();
+    /// False when a value must be mended first; its field has the keyboard then.
+    bool SaveToTitle();
+    bool isChanged() const;
+    int CurrentTitleNumber() const;
+    std::set<int> markedTitles() const;
+
+    // --- Checks
+    FieldVerdict refuse(const QString &text, int field = 0);
+    FieldVerdict CheckField(const _TSetP &fields, int n);
+    FieldVerdict CheckRecord();
+
+    // --- What is shown of it
+    void RefreshHeader();
+    void RefreshSum();
+    void RefreshState();
+
+    // --- Commands
+    void leave();
+    void approve();
+    void statusChanged();
+    void SBtnWstawNrETWClick();
+    void SBtnEWDUSClick();
+    void TmiGetTWZClick();
+    void TmiMkTWZClick();
+    void showTitle(TitleCopy copy);
+    void showRegister();
+    void SpeedBtnPrintClick();
+    void SBtnXMLClick();
+    OlderTitleForms forms() const;
+    QString folder(QStringView name) const;
+    QLabel *label(const QString &name) const;
+
+    _TYT &title_;
+    TPLOAG &tables_;
+    const WindowServices services_;
+    const std::vector<TitleRow> rowsBefore_; ///< the grid doesn't show all of their values
+    _TSetP fields_;
+    _TSetP rowFields_;
+    QChar loadedInterest_;
+    std::unique_ptr<_opis_TBS> taxOffices_;
+    TitleStatusFlow statusFlow_;
+    std::vector<bool> templateOptions_;
+    OlderTitlePrint printChoice_;
+
+    CommandSet commands_;
+    _TKomLineGOX *KomLine_;
+    QLabel *LabHint_;
+    QScrollArea *PanUPD_;
+    _TRPar *panel_ = nullptr;
+    _TTabela *grid_;
+};
+
+/// Returns when the window is closed. `modified` of the title tells whether it was changed.
+void EditTYT2(_TYT &title, const QString &documentName, TPLOAG &tables,
+              const WindowServices &services, QWidget *owner);
