@@ -50,7 +50,7 @@ QString fieldMessage(FieldWording wording, int code, const QString &caption,
             continue;
         QString field;
         if (!caption.isEmpty())
-            field = u": \""_s + caption + (inPanel ? u"\""_s : u"\" "_s);
+            field = u": \""_s + caption.trimmed() + (inPanel ? u"\""_s : u"\" "_s);
         return QString::fromUtf16(words).replace(u"%1"_s, field).left(longestMessage);
     }
     if (inPanel && code != 99)

@@ -203,6 +203,7 @@ private:
     void flowAgain();
     void placeRows();
     void markRow(int n);
+    void selectIfFull(int n);
 
     _TSetP &set_;
     const Calendar &calendar_;
@@ -212,7 +213,8 @@ private:
     int inputHeight_ = 0;
     QColor captionColor_ = Look::quietText;
     int current_ = 1;
-    int entered_ = 0; ///< the field that has the focus; 0: none
+    int entered_ = 0;          ///< the field that has the focus; 0: none
+    bool clickedInto_ = false; ///< by a press of the mouse that isn't released yet
     int error_ = 0;
     bool fieldChanged_ = false;
     bool fieldNotBlank_ = false;

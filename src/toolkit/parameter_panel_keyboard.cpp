@@ -205,6 +205,14 @@ void _TRPar::nextChoice(int n)
     choiceChanged(n, list->currentIndex());
 }
 
+/// A date that stands there leaves no room for a digit: who clicks on it wants to type another.
+void _TRPar::selectIfFull(int n)
+{
+    QLineEdit *edit = row(n).edit;
+    if (edit && !edit->hasSelectedText() && edit->text().size() >= set_.GetDesc(n).Width)
+        edit->selectAll();
+}
+
 bool _TRPar::eventFilter(QObject *watched, QEvent *event)
 {
     const auto fromElsewhere = [event] {
@@ -214,8 +222,10 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
     switch (event->type()) {
     case QEvent::FocusIn:
         // Coming back from a list or another window is not a new visit.
-        if (const int n = fieldOf(watched); n != entered_)
+        if (const int n = fieldOf(watched); n != entered_) {
             enterField(n);
+            clickedInto_ = static_cast<QFocusEvent *>(event)->reason() == Qt::MouseFocusReason;
+        }
         break;
     case QEvent::FocusOut:
         if (!fromElsewhere())
@@ -237,6 +247,10 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
             FocusField(n);
             return true;
         }
+        break;
+    case QEvent::MouseButtonRelease:
+        if (std::exchange(clickedInto_, false))
+            selectIfFull(fieldOf(watched));
         break;
     case QEvent::Wheel:
         // Scrolling the panel must not change the choice that happens to lie under the pointer.

@@ -455,6 +455,22 @@ private Q_SLOTS:
         QVERIFY(t.panel->FieldChanged());
     }
 
+    /// A full field has no room for what is typed after a click; a second click places the cursor.
+    void clickedDateIsReplacedByTyping()
+    {
+        PanelTrial &t = *trial_;
+        t.panel->SetFieldText(t.Date, u"2025.06.30"_s);
+        t.panel->SetFieldText(t.Note, u"ab"_s);
+        QTest::mouseClick(t.panel->input(t.Note), Qt::LeftButton);
+        QTest::keyClicks(t.panel->input(t.Note), u"c"_s);
+        QCOMPARE(t.text(t.Note).size(), 3);
+        QTest::mouseClick(t.panel->input(t.Date), Qt::LeftButton);
+        QTest::keyClicks(t.panel->input(t.Date), u"2024.12.31"_s);
+        QCOMPARE(t.text(t.Date), u"2024.12.31"_s);
+        QTest::mouseClick(t.panel->input(t.Date), Qt::LeftButton);
+        QVERIFY(!qobject_cast<QLineEdit *>(t.panel->input(t.Date))->hasSelectedText());
+    }
+
     void windowShownAgainBeginsWhereItWants()
     {
         int entered = 0;
