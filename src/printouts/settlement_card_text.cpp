@@ -1,6 +1,7 @@
 // The settlement cards as text, in columns.
 #include "core/document_formats.h"
 #include "core/text_tools.h"
+#include "printouts/boxed_text.h"
 #include "printouts/settlement_card.h"
 
 using namespace Qt::StringLiterals;
@@ -9,8 +10,8 @@ namespace
 {
 
 constexpr int lineWidth = 128;
-constexpr int boxColumn = 3;
-constexpr int textColumn = 5; ///< of groups, and of the rules inside the box
+constexpr int boxColumn = BoxedText::boxColumn;
+constexpr int textColumn = BoxedText::textColumn;
 constexpr int labelColumn = 6;
 constexpr int detailColumn = 82; ///< what a group is about
 constexpr int dateColumn = 59;
@@ -32,48 +33,7 @@ const QString totalsRule =
 // clang-format on
 constexpr int totalsColumns[CardTotals::amountCount] = {26, 41, 57, 72, 87, 102};
 
-struct Text {
-    int column;
-    QString text;
-};
-
-class Lines
-{
-public:
-    QStringList lines;
-
-    void add(std::initializer_list<Text> texts, QString line = QString(lineWidth, u' '))
-    {
-        for (const Text &text : texts)
-            PutAtColumn(text.text, line, text.column);
-        lines += line;
-    }
-    void addBoxed(std::initializer_list<Text> texts) { add(texts, box(u' ')); }
-    void addRule() { add({{boxColumn, QString(lineWidth, u'-')}}); }
-    void addBoxRule() { lines += box(u'-'); }
-    /// Within the box, below a group's heading or above its sums.
-    void addGroupRule(QChar corner)
-    {
-        addBoxed({{textColumn, corner + QString(lineWidth - 1 - textColumn - 1, u'-')}});
-    }
-    /// With a mark before each line.
-    void addContinuation(const QStringList &texts, int column, const QString &mark = {})
-    {
-        for (const QString &text : texts)
-            addBoxed({{textColumn, mark}, {column, text}});
-    }
-
-private:
-    static QString box(QChar filling)
-    {
-        QString line(lineWidth, filling);
-        PutAtColumn(QString(boxColumn - 1, u' ') + u'|', line, 1);
-        line.back() = u'|';
-        return line;
-    }
-};
-
-void addAmounts(Lines &lines, const CardEntry &entry, std::initializer_list<Text> texts)
+void addAmounts(BoxedText &lines, const CardEntry &entry, std::initializer_list<PlacedText> texts)
 {
     lines.addBoxed(texts);
     QString &line = lines.lines.last();
@@ -82,7 +42,7 @@ void addAmounts(Lines &lines, const CardEntry &entry, std::initializer_list<Text
         PutAtColumn(entry.amountText(CardColumn(n)), line, amountColumns[n]);
 }
 
-void addHeader(Lines &lines, const _DokRN_Out &card)
+void addHeader(BoxedText &lines, const _DokRN_Out &card)
 {
     const bool ofReceivables = card.side == CardSide::Receivables;
     const QStringList beside = {
@@ -98,7 +58,7 @@ void addHeader(Lines &lines, const _DokRN_Out &card)
         lines.add({{boxColumn, card.stamp.value(i)}, {besideColumn, beside.value(i)}});
 }
 
-void addTotalsTable(Lines &lines, const _DokRN_Out &card)
+void addTotalsTable(BoxedText &lines, const _DokRN_Out &card)
 {
     constexpr int nameColumn = 8;
     lines.add({});
@@ -116,7 +76,7 @@ void addTotalsTable(Lines &lines, const _DokRN_Out &card)
     lines.lines += Blanks(5) + QString(110, u'-');
 }
 
-void addColumnHeader(Lines &lines, const _DokRN_Out &card)
+void addColumnHeader(BoxedText &lines, const _DokRN_Out &card)
 {
     constexpr int ratesColumn = 22; // up to the next column
     constexpr int ratesWidth = 30;
@@ -130,7 +90,7 @@ void addColumnHeader(Lines &lines, const _DokRN_Out &card)
 
 // --- Groups
 
-void addReceivable(Lines &lines, const CardGroup &group)
+void addReceivable(BoxedText &lines, const CardGroup &group)
 {
     constexpr int detailWidth = 45;
     const QString heading =
@@ -145,7 +105,7 @@ void addReceivable(Lines &lines, const CardGroup &group)
     lines.addGroupRule(u'-');
 }
 
-void addPayment(Lines &lines, const CardGroup &group)
+void addPayment(BoxedText &lines, const CardGroup &group)
 {
     constexpr int detailWidth = 41;
     lines.addBoxed({});
@@ -160,7 +120,7 @@ void addPayment(Lines &lines, const CardGroup &group)
 }
 
 /// Arrows hang on a line that goes down from the payment.
-void addEntry(Lines &lines, const CardEntry &entry, CardSide side)
+void addEntry(BoxedText &lines, const CardEntry &entry, CardSide side)
 {
     constexpr int width = 36;
     const bool ofReceivables = side == CardSide::Receivables;
@@ -175,7 +135,7 @@ void addEntry(Lines &lines, const CardEntry &entry, CardSide side)
     lines.addContinuation(description.mid(1), descriptionColumn, isArrow ? u"|"_s : QString());
 }
 
-void addGroup(Lines &lines, const CardGroup &group, CardSide side, bool isLast)
+void addGroup(BoxedText &lines, const CardGroup &group, CardSide side, bool isLast)
 {
     if (side == CardSide::Receivables)
         addReceivable(lines, group);
@@ -189,7 +149,7 @@ void addGroup(Lines &lines, const CardGroup &group, CardSide side, bool isLast)
     }
 }
 
-void addSums(Lines &lines, const _DokRN_Out &card)
+void addSums(BoxedText &lines, const _DokRN_Out &card)
 {
     constexpr int sumsColumn = 52;
     constexpr int paymentsColumn = 4;
@@ -220,7 +180,7 @@ QStringList _DokRN_Out::PrintText() const
     if (side == CardSide::Payments && groups.empty())
         return {u"Brak wpłat do rozliczenia !!!"_s};
 
-    Lines lines;
+    BoxedText lines(lineWidth);
     QString first = u"VELT-YRT  %1  Dokument: %2"_s.arg(title, name);
     PadWithBlanks(first, lineWidth);
     PutAtColumn(today, first, int(first.size()) - 11);

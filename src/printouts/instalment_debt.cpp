@@ -1,0 +1,34 @@
+#include "printouts/instalment_debt.h"
+
+#include "parties/debtor.h"
+#include "platform/program_info.h"
+#include "rates/program_tables.h"
+
+using namespace Qt::StringLiterals;
+
+QStringList InstalmentDebt::notes(const TPLOAG &program) const
+{
+    QString code = settlement.document.header.KWF;
+    if (hasUsersRates)
+        code += u"(TOU)"_s;
+    if (settlement.excludedInstalments > 0)
+        code += u"#R%1"_s.arg(settlement.excludedInstalments);
+    if (settlement.excludedPayments > 0)
+        code += u"#W%1"_s.arg(settlement.excludedPayments);
+    QStringList notes{programLine() + TodayStamp(program.calendar())};
+    if (!code.isEmpty())
+        notes += code;
+    return notes;
+}
+
+QString InstalmentDebt::debtorLine() const
+{
+    return debtor.GetNameAddressLine();
+}
+
+QString allocationOf(const InstalmentRules &rules)
+{
+    if (rules.paysCapitalInterestFirst)
+        return u"1. ods.KAP 2. ods.US - KAP prop."_s;
+    return rules.paysAllAhead ? u"ods.US,ods.KAP,KAP"_s : u"ods.US,ods.KAP,KAP,Nadpłata"_s;
+}

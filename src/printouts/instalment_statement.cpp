@@ -1,0 +1,78 @@
+#include "printouts/instalment_statement.h"
+
+#include "platform/program_params.h"
+#include "rates/program_tables.h"
+#include "rn/markers.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+template <size_t count>
+static void add(std::array<double, count> &sums, const std::array<double, count> &amounts)
+{
+    std::ranges::transform(sums, amounts, sums.begin(), std::plus());
+}
+
+_TDokumentSN::_TDokumentSN(const InstalmentDebt &debt, const TPLOAG &program,
+                           const TParametryAP &printouts)
+    : kind(debt.kind)
+    , name(debt.settlement.document.header.NazDok.trimmed())
+    , date(DateToText(debt.settlement.document.header.DtBr))
+    , debtor(debt.debtorLine())
+    , stamp(printouts.UserStampLines)
+    , interestOnInstalments(debt.interestOnInstalments)
+    , notes(debt.notes(program))
+{
+    const PackedDate today = program.calendar().today();
+    if (today < debt.settlement.document.header.DtBr)
+        warning = u"Tabela stóp procentowych redyskonta weksli wg stanu na dzień: "_s +
+                  DateToText(today);
+
+    // Rows keep the numbers that they have in the calculator and in the detailed cards.
+    int number = 0;
+    for (const Instalment &row : debt.settlement.document.instalments) {
+        ++number;
+        if (row.ZAZ)
+            continue;
+        const InstalmentResult &result = row.result;
+        const QString text = StripMarkers(row.OpisN).trimmed();
+        instalments.push_back(
+            {.number = number,
+             .description = text.isEmpty() ? u"Rata %1"_s.arg(number) : text,
+             .dueDate = DateToText(row.TerZ),
+             .amounts = {row.kwtN, result.principalPaid, row.kwtN - result.principalPaid, row.odsKAP,
+                         result.capitalInterestPaid, row.odsKAP - result.capitalInterestPaid,
+                         result.lateInterest, result.lateInterestPaid,
+                         result.lateInterest - result.lateInterestPaid}});
+        add(instalmentSums, instalments.back().amounts);
+    }
+    number = 0;
+    for (const InstalmentPayment &row : debt.settlement.document.payments) {
+        ++number;
+        if (row.ZAZ)
+            continue;
+        const InstalmentPaymentResult &result = row.result;
+        payments.push_back({.number = number,
+                            .description = StripMarkers(row.OpisWpl).trimmed(),
+                            .date = DateToText(row.dtWpl),
+                            .amounts = {row.kwtWpl + row.kwtWplOK, result.principal,
+                                        result.capitalInterest, result.lateInterest, result.settled,
+                                        result.overpayment}});
+        add(paymentSums, payments.back().amounts);
+    }
+}
+
+QString _TDokumentSN::jobTitle() const
+{
+    return u"Program VELT-YRT Dok.: "_s + name;
+}
+
+Printout _TDokumentSN::printout() const
+{
+    return {.caption = u"DokumentSN"_s,
+            .lines = PrintText(),
+            .drawing = {.name = u"Karta rozliczeń spłaty %1 %2"_s.arg(name, date),
+                        .rows = int(instalments.size() + payments.size()),
+                        .draw = [card = *this](_OZE_Graphics &job) { card.PrintGraphic(job); }}};
+}

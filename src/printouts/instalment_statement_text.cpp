@@ -1,0 +1,183 @@
+// The settlement card of a debt in instalments as text, in columns.
+#include "core/document_formats.h"
+#include "core/text_tools.h"
+#include "print/text_job.h"
+#include "printouts/amount_texts.h"
+#include "printouts/instalment_statement.h"
+#include "printouts/text_table.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+// clang-format off
+const QStringList instalmentsHeader = {
+    u"|   |          |       N a l e ż n o ś ć   g ł ó w n a   (zł)      |   Odsetki kapitałowe     (zł)       |  Odsetki z tytułu opóźnienia (zł)   |"_s,
+    u"|Lp.|  Opis    |-----------------------------------------------------------------------------------------|-------------------------------------|"_s,
+    u"|   |          |  Kwota    |Termin zapł.|  Wpłaty    | Do zapłaty  | Kwota    |    Wpłaty   | Do zapłaty | Kwota    |    Wpłaty   | Do zapłaty |"_s,
+};
+const QStringList paymentsHeader = {
+    u"|                                           R o z l i c z e n i e   w p ł a t                                                                  |"_s,
+    u"|----------------------------------------------------------------------------------------------------------------------------------------------|"_s,
+    u"|   |                                         |      W p ł a t a (zł)     |                     Podział  kwoty wpłaty (zł)                     |"_s,
+    u"|Lp.|       Opis  wpłaty                      |---------------------------|--------------------------------------------------------------------|"_s,
+    u"|   |                                         |   Kwota     | Data wpłaty |Należn.główna|Ods.kapitał.|  Odsetki    |  R a z e m  |  Nadpłata   |"_s,
+};
+const QString instalmentSums = u"    |R a z e m |"_s;
+const QString paymentSums    = u"    |                   R a z e m :           |"_s;
+// clang-format on
+
+constexpr int lineWidth = 144;
+
+struct AmountColumn {
+    int column;
+    int width;
+};
+constexpr AmountColumn instalmentColumns[InstalmentLine::amountCount] = {
+    {17, 12}, {42, 12}, {55, 12}, {69, 11}, {80, 11}, {94, 11}, {107, 11}, {118, 11}, {132, 11}};
+constexpr AmountColumn paymentColumns[InstalmentPaymentLine::amountCount] = {
+    {48, 12}, {76, 12}, {89, 12}, {103, 12}, {117, 12}, {131, 12}};
+
+template <size_t count>
+void putAmounts(QString &line, const std::array<double, count> &amounts,
+                const AmountColumn (&columns)[count])
+{
+    for (size_t n = 0; n < count; ++n)
+        PutAtColumn(FormatKwota(amounts[n], columns[n].width), line, columns[n].column);
+}
+
+QStringList headerWithPage(const QStringList &header, const QString &name)
+{
+    return columnHeader(Blanks(65) + Blanks(65) + u"strona  $123"_s, name, header);
+}
+
+/// The rules of the table from a column on, with the text before them.
+QString sumLine(const QString &text, const QStringList &header)
+{
+    QString line = emptyRow(header);
+    PutAtColumn(text, line, 1);
+    return line;
+}
+
+QString viewTitle(DebtKind kind)
+{
+    switch (kind) {
+    case DebtKind::SN: return u"BEZPRZETARGOWA SPRZEDAŻ NIERUCHOMOŚCI"_s;
+    case DebtKind::ZO: return u"ZWROT ODSZKODOWANIA"_s;
+    case DebtKind::OA: return u"OPŁATA   ADIACENCKA"_s;
+    default: return {};
+    }
+}
+
+QStringList pageHeader(const _TDokumentSN &card)
+{
+    QStringList lines = card.stamp;
+    const QString indent = Blanks(card.kind == DebtKind::SN ? 13 : 23);
+    lines += u"&|"_s + indent + u"KARTA ROZLICZEŃ SPŁATY:  "_s + viewTitle(card.kind);
+    lines += Blanks(80) + Blanks(38) + u"Stan na dzień "_s + card.date;
+    lines += u"           Dokument   : "_s + card.name;
+    lines += u"           Zobowiązany: "_s + card.debtor;
+    lines += Blanks(25);
+    return lines;
+}
+
+void printInstalment(_OZE &job, const InstalmentLine &row, int keepWith)
+{
+    constexpr int descriptionWidth = 9;
+    job.Line = emptyRow(instalmentsHeader);
+    PutAtColumn(QString::number(row.number).rightJustified(3), job.Line, 2);
+    PutAtColumn(row.description.left(descriptionWidth), job.Line, 7);
+    PutAtColumn(row.dueDate, job.Line, 31);
+    putAmounts(job.Line, row.amounts, instalmentColumns);
+    job.PrintLine(keepWith);
+}
+
+void printSummary(_OZE &job, const _TDokumentSN &card)
+{
+    constexpr int column = 22;
+    const QString basis = card.interestOnInstalments
+                              ? u"  liczone od rat"_s
+                              : u"  liczone od niespłaconej części należności głównej"_s;
+    const struct {
+        QString text;
+        int keep;
+    } lines[] = {
+        {u"Kwota łączna do zapłaty:     "_s + FormatKwotaZl(card.totalDue(), 13), 5},
+        {u"   w tym: należność kapitał :"_s + FormatKwotaZl(card.principalDue(), 13), 3},
+        {u"          odsetki kapitałowe:"_s + FormatKwotaZl(card.capitalInterestDue(), 13) + basis,
+         2},
+        {u"          odsetki ustawowe  :"_s + FormatKwotaZl(card.lateInterestDue(), 13), 1},
+    };
+    job.PrintEmptyLine();
+    for (const auto &[text, keep] : lines) {
+        job.ClearLine();
+        PutAtColumn(text, job.Line, column);
+        job.PrintLine(keep);
+        if (&text == &lines[0].text)
+            job.PrintRulePart(column, lineWidth - column - int(text.size()) + 1);
+    }
+}
+
+void printPayment(_OZE &job, const InstalmentPaymentLine &row)
+{
+    constexpr int descriptionWidth = 39;
+    const QStringList lines = wrapDescription(row.description, descriptionWidth);
+    const QString empty = emptyRow(paymentsHeader.mid(2));
+    job.Line = empty;
+    PutAtColumn(QString::number(row.number).rightJustified(3), job.Line, 2);
+    PutAtColumn(lines.first(), job.Line, 7);
+    PutAtColumn(row.date, job.Line, 63);
+    putAmounts(job.Line, row.amounts, paymentColumns);
+    job.PrintLine(int(lines.size()) + 2);
+    for (const QString &line : lines.mid(1)) {
+        job.Line = empty;
+        PutAtColumn(line, job.Line, 7);
+        job.PrintLine(1);
+    }
+}
+
+} // namespace
+
+QStringList _TDokumentSN::PrintText() const
+{
+    if (instalments.empty())
+        return {};
+    QStringList lines;
+    _OZE job(lines, {}, lineWidth);
+    job.RuleAtPageEnd = true;
+    job.PageHeader = pageHeader(*this);
+    job.ColumnHeader = headerWithPage(instalmentsHeader, {});
+    constexpr int closingLines = 11;
+    for (const InstalmentLine &row : instalments) {
+        if (&row != &instalments.front())
+            job.LineNo = 2; // on the screen no page ends within the table
+        printInstalment(job, row, &row == &instalments.back() ? closingLines : 2);
+    }
+    job.PrintRule();
+    job.Line = sumLine(::instalmentSums, instalmentsHeader);
+    putAmounts(job.Line, instalmentSums, instalmentColumns);
+    job.PrintLine(2);
+    job.PrintRulePart(6, 1);
+    printSummary(job, *this);
+
+    if (!payments.empty()) {
+        const bool hasRoom = job.FitsOnPage(closingLines);
+        if (!hasRoom)
+            job.NewPage();
+        job.ColumnHeader = headerWithPage(paymentsHeader, hasRoom ? QString() : jobTitle());
+        job.PrintColumnHeader(!hasRoom);
+        job.ColumnHeader = headerWithPage(paymentsHeader, jobTitle());
+        for (const InstalmentPaymentLine &row : payments)
+            printPayment(job, row);
+        job.PrintRule();
+        job.Line = sumLine(::paymentSums, paymentsHeader.mid(2));
+        putAmounts(job.Line, paymentSums, paymentColumns);
+        job.PrintLine(2);
+        job.PrintRulePart(6, 1);
+    }
+    job.PrintText(u" "_s, 3);
+    for (const QString &note : notes)
+        job.PrintText(note, 1);
+    return lines;
+}

@@ -1,0 +1,154 @@
+#include "harness/harness.h"
+#include "print/test_print_ui.h"
+#include "printouts/instalment_card.h"
+#include "printouts/instalment_statement.h"
+#include "printouts/sample_statement.h"
+
+using namespace Qt::StringLiterals;
+
+class InstalmentCardsTest : public QObject
+{
+    Q_OBJECT
+
+    SampleDocuments samples_;
+
+    /// A flat sold in yearly instalments: one paid late, one in part, the rest ahead of its time.
+    static _DokSN sale(int instalments)
+    {
+        _DokSN document;
+        document.header.KWF = u"RW1K3"_s;
+        document.header.NazDok = u"Lokal nr 7, ul. Polna 3"_s;
+        document.header.DtUM = PackDate(2019, 6, 30);
+        document.header.DtBr = PackDate(2023, 12, 31);
+        document.header.kwtSR = 4000.0 * instalments;
+        for (int i = 0; i < instalments; ++i) {
+            Instalment row;
+            row.kwtN = 4000;
+            row.TerZ = PackDate(2020 + i, 3, 31);
+            document.instalments.push_back(row);
+        }
+        const auto pay = [&](double amount, PackedDate date, const QString &text) {
+            InstalmentPayment row;
+            row.kwtWpl = amount;
+            row.dtWpl = date;
+            row.OpisWpl = text;
+            document.payments.push_back(row);
+        };
+        pay(4200, PackDate(2020, 5, 15), u"Przelew, wyciąg nr 98 z dnia 15 maja, rata pierwsza"_s);
+        pay(3000, PackDate(2021, 3, 31), u"Przelew"_s);
+        pay(6000, PackDate(2023, 2, 10), u"Kasa"_s);
+        return document;
+    }
+    InstalmentSettlement settled(const _DokSN &document, const InstalmentRules &rules)
+    {
+        return settle(document, rules,
+                      {samples_.program.rates(InterestKind::US),
+                       samples_.program.rates(InterestKind::RW), false});
+    }
+    static QStringList printed(const Printout &printout, TestPrintUi &ui)
+    {
+        PrintTarget target;
+        if (!PrintDrawing(ui, printout.drawing, target))
+            return {};
+        QStringList lines;
+        for (const QStringList &page : ui.pageLines())
+            lines += page;
+        return lines;
+    }
+    InstalmentDebt debt(const InstalmentSettlement &settlement, DebtKind kind) const
+    {
+        return {.settlement = settlement,
+                .debtor = samples_.debtor,
+                .kind = kind,
+                .allocation = allocationOf(InstalmentRules::Sale),
+                .rates = u"Stopa redyskonta weksli"_s,
+                .arrears = u"Zaległości: 4 411,32 zł"_s};
+    }
+
+private Q_SLOTS:
+    void areReadAsText()
+    {
+        const InstalmentSettlement settlement = settled(sale(5), InstalmentRules::Sale);
+        const InstalmentDebt of = debt(settlement, DebtKind::SN);
+        QStringList lines = _TDokumentSN(of, samples_.program, samples_.printouts).PrintText();
+        for (const CardSide side : {CardSide::Receivables, CardSide::Payments})
+            lines += _DokSN_Out(of, side, samples_.program, samples_.printouts).PrintText();
+        const QStringList expected =
+            QString::fromUtf8(testData("instalment_cards.txt")).split(u'\n');
+        for (qsizetype i = 0; i < std::max(lines.size(), expected.size() - 1); ++i)
+            QCOMPARE(lines.value(i), expected.value(i));
+    }
+
+    /// Entries add up to the sums, and these to what the settlement says of its rows.
+    void addUp_data()
+    {
+        QTest::addColumn<int>("kind");
+        QTest::newRow("sale") << int(DebtKind::SN);
+        QTest::newRow("levy") << int(DebtKind::OA);
+        QTest::newRow("credit") << int(DebtKind::KK);
+    }
+    void addUp()
+    {
+        QFETCH(int, kind);
+        const InstalmentRules rules = kind == int(DebtKind::SN)   ? InstalmentRules::Sale
+                                      : kind == int(DebtKind::OA) ? InstalmentRules::Levy
+                                                                  : InstalmentRules::CreditWithoutPrepayment;
+        _DokSN document = sale(4);
+        if (kind == int(DebtKind::KK)) {
+            for (Instalment &row : document.instalments)
+                row.odsKAP = 350.5;
+        }
+        document.payments.back().kwtWpl = 20000; // more than is owed
+        const InstalmentSettlement settlement = settled(document, rules);
+        const InstalmentDebt of = debt(settlement, DebtKind(kind));
+        const _DokSN_Out owed(of, CardSide::Receivables, samples_.program, samples_.printouts);
+        const _DokSN_Out paid(of, CardSide::Payments, samples_.program, samples_.printouts);
+        const _TDokumentSN statement(of, samples_.program, samples_.printouts);
+
+        for (const InstalmentCardColumn column :
+             {InstalmentCardColumn::Principal, InstalmentCardColumn::CapitalInterest,
+              InstalmentCardColumn::LateInterest}) {
+            const size_t n = size_t(column);
+            QCOMPARE(owed.sums[n].value_or(0), RoundKwota(owed.summary[n].paid));
+            QCOMPARE(paid.sums[n].value_or(0), RoundKwota(statement.paymentSums[n + 1]));
+            QCOMPARE(owed.sums[n].value_or(0), paid.sums[n].value_or(0));
+        }
+        QCOMPARE(owed.sums[size_t(InstalmentCardColumn::InterestDue)].value_or(0),
+                 RoundKwota(owed.summary[2].owed));
+        QCOMPARE(RoundKwota(statement.totalDue()), owed.summary[3].due());
+        QCOMPARE(owed.sums[size_t(InstalmentCardColumn::Balance)].value_or(0),
+                 RoundKwota(owed.overdue[1]));
+    }
+
+    void arePrinted()
+    {
+        for (const int count : {1, 5, 30, 60}) {
+            const InstalmentSettlement settlement = settled(sale(count), InstalmentRules::Sale);
+            const InstalmentDebt of = debt(settlement, DebtKind::SN);
+            TestPrintUi ui;
+            const QStringList lines =
+                printed(_TDokumentSN(of, samples_.program, samples_.printouts).printout(), ui);
+            QCOMPARE(lines.filter(u"Kwota łączna do zapłaty:"_s).size(), 1);
+            QCOMPARE(lines.filter(u"R a z e m :"_s).size(), 1);
+            QVERIFY(ui.pageLines().last().size() > 6); // never the notes alone
+
+            TestPrintUi cardUi;
+            const _DokSN_Out card(of, CardSide::Receivables, samples_.program, samples_.printouts);
+            QCOMPARE(printed(card.printout(), cardUi).filter(u"Ogółem należności do zapłaty:"_s).size(),
+                     1);
+        }
+    }
+
+    void tellThatNothingWasPaid()
+    {
+        _DokSN document = sale(2);
+        document.payments.clear();
+        const InstalmentSettlement settlement = settled(document, InstalmentRules::Sale);
+        const _DokSN_Out card(debt(settlement, DebtKind::SN), CardSide::Payments, samples_.program,
+                              samples_.printouts);
+        QCOMPARE(card.PrintText(), QStringList{u"Brak wpłat do rozliczenia !!!"_s});
+    }
+};
+
+ADD_TESTS(InstalmentCardsTest)
+#include "instalment_cards_test.moc"
