@@ -1,6 +1,7 @@
 // The calculator of real-estate instalments, as its clerk uses it.
 #include "harness/harness.h"
 #include "harness/test_services.h"
+#include "print/printed_pages.h"
 #include "rates/program_tables.h"
 #include "sn/windows/sn_form.h"
 #include "sn/windows/sn_window.h"
@@ -11,6 +12,7 @@
 #include <QComboBox>
 #include <QLabel>
 #include <QLineEdit>
+#include <QPlainTextEdit>
 #include <QPushButton>
 #include <QTimer>
 
@@ -74,6 +76,32 @@ private Q_SLOTS:
         window_.reset();
         tables_.reset();
         program_.reset();
+    }
+
+    /// What was settled can be read and printed, in three cards.
+    void theCards()
+    {
+        QVERIFY(!window_->commands()[u"TMIDispRN"_s]->isEnabled());
+        give(u"TMIPrzyklad"_s);
+        calculate();
+        const QString file = program_->folder.filePath(u"a.pdf"_s);
+        program_->prompter.printTo = file;
+        for (const auto &[show, print, line] :
+             {std::array{u"TMIDispRN"_s, u"TMIPrintRN"_s, u"KARTA ROZLICZEŃ"_s},
+              std::array{u"TMIDispKRN"_s, u"TMIPrintKRN"_s, u"Rata"_s},
+              std::array{u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s, u"Wpłata"_s}}) {
+            QString shown;
+            QTimer::singleShot(0, this, [&shown] {
+                QWidget *viewer = QApplication::activeModalWidget();
+                shown = viewer->findChild<QPlainTextEdit *>()->toPlainText();
+                viewer->close();
+            });
+            give(show);
+            QVERIFY2(shown.contains(line, Qt::CaseInsensitive), qPrintable(shown));
+            give(print);
+            const QString printed = printedPages(file).value(0).lines().join(u'\n');
+            QVERIFY2(printed.contains(line, Qt::CaseInsensitive), qPrintable(printed));
+        }
     }
 
     /// A flat is sold: the clerk types the terms, the table comes out, payments are settled.

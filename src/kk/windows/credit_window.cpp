@@ -15,6 +15,7 @@
 #include "rates/program_tables.h"
 #include "rn/schedule_generation.h"
 #include "sn/credit_document.h"
+#include "sn/windows/instalment_card_commands.h"
 #include "sn/windows/instalment_reports.h"
 #include "toolkit/status_line.h"
 
@@ -47,8 +48,8 @@ TFYRT_KK::TFYRT_KK(const WindowServices &services, TPLOAG &tables,
            .help = u"TMIHelp11 Przyk1",
            .attached = u"SBtnRRSO TmiEditH TBtnPlt SBtnHarmonogram",
            .attachments = makeAttachmentsMenu(),
-           .owedCommands = u"SBtnDispTN",
-           .paidCommands = u"SBtnDispTW"});
+           .owedCommands = u"SBtnDispTN TMIDispKRN",
+           .paidCommands = u"SBtnDispTW TmiDispRozlW"});
 }
 
 TFYRT_KK::~TFYRT_KK() = default;
@@ -148,10 +149,22 @@ InstalmentSettlement TFYRT_KK::settled(const _DokSN &typed)
                          countsMonths(typed.header));
     annualCost_ = ::annualCost(typed, document().schedule);
     annualCost_->Compute(false);
-    return settle(described,
-                  code_.paysAhead ? InstalmentRules::Credit
-                                  : InstalmentRules::CreditWithoutPrepayment,
-                  {.late = lateRates(), .capital = {}});
+    return settle(described, rules(), {.late = lateRates(), .capital = {}});
+}
+
+InstalmentRules TFYRT_KK::rules() const
+{
+    return code_.paysAhead ? InstalmentRules::Credit : InstalmentRules::CreditWithoutPrepayment;
+}
+
+InstalmentDebt TFYRT_KK::debt()
+{
+    return {.settlement = *result(),
+            .debtor = document_.debtor,
+            .kind = DebtKind::KK,
+            .allocation = allocationOf(rules()),
+            .rates = interestKindName(code_.interestKind),
+            .arrears = resultLines().whole};
 }
 
 ResultLines TFYRT_KK::resultLines()
@@ -166,19 +179,20 @@ CommandStates TFYRT_KK::commandStates()
 {
     const bool isCurrent = result();
     const auto rate = annualCost_ ? annualCost_->rate() : std::nullopt;
-    CommandStates states = {
-        {u"SBtnRRSO"_s,
-         {.isVisible = isCurrent,
-          .text = u"RRSO: %1%"_s.arg(rate ? FormatKwota12(*rate).trimmed() : u"? ? ? "_s)}},
-        {u"TBtnPlt"_s, {.isEnabled = document_.debtor.HasData()}},
-        {u"TBtnHist"_s, {}},
-        {u"TmiEditH"_s,
-         {.text = isLocked_ ? u"EDYCJA - Otwórz dokument do  edycji harmonogramu"_s
-                            : u"EDYCJA - Zamknij dokument dla edycji harmonogramu"_s,
-          .isOn = !isLocked_}},
-        {u"TmiPrzesTerZ"_s, {.isEnabled = !isLocked_}},
-        {u"TmiOffPrzesTerZ"_s, {.isEnabled = !isLocked_}},
-        {u"TMIImportNal"_s, {.isEnabled = !isLocked_}}};
+    CommandStates states = instalmentCardStates(isCurrent);
+    states.insert(
+        {{u"SBtnRRSO"_s,
+          {.isVisible = isCurrent,
+           .text = u"RRSO: %1%"_s.arg(rate ? FormatKwota12(*rate).trimmed() : u"? ? ? "_s)}},
+         {u"TBtnPlt"_s, {.isEnabled = document_.debtor.HasData()}},
+         {u"TBtnHist"_s, {}},
+         {u"TmiEditH"_s,
+          {.text = isLocked_ ? u"EDYCJA - Otwórz dokument do  edycji harmonogramu"_s
+                             : u"EDYCJA - Zamknij dokument dla edycji harmonogramu"_s,
+           .isOn = !isLocked_}},
+         {u"TmiPrzesTerZ"_s, {.isEnabled = !isLocked_}},
+         {u"TmiOffPrzesTerZ"_s, {.isEnabled = !isLocked_}},
+         {u"TMIImportNal"_s, {.isEnabled = !isLocked_}}});
     if (isLocked_ && form_->tables().current() == &form_->owed())
         for (const QString &command :
              {u"SBtnWstawWiersz"_s, u"SBtnUsunWiersz"_s, u"TmiTabFromClip"_s})

@@ -25,6 +25,7 @@ public:
     const std::optional<_RRSO> &annualCost() const { return annualCost_; }
     _DokSN1 document() override;
     InstalmentForm &form() override;
+    InstalmentDebt debt() override;
     ResultLines resultLines() override;
 
 private:
@@ -41,6 +42,7 @@ private:
     CommandStates commandStates() override;
     std::vector<_tabela_odsetek *> rateTables() override;
     _tabela_odsetek &lateRates();
+    InstalmentRules rules() const;
 
     // --- The lock of header and instalments
     void setLocked(bool isLocked);

@@ -1,26 +1,9 @@
 // The menus of printouts behind the buttons "TBtnTab", "SBtnPrintTN" and "SBtnPrintTW".
+#include "calculator/command_menu.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
 
-#include <QAction>
-#include <QCursor>
-#include <QMenu>
-#include <QToolButton>
-
 using namespace Qt::StringLiterals;
-
-/// Below the button that was clicked.
-static void popUp(QMenu &menu, const QAction &command)
-{
-    for (const QObject *place : command.associatedObjects()) {
-        const auto *button = qobject_cast<const QToolButton *>(place);
-        if (button && button->isVisible()) {
-            menu.popup(button->mapToGlobal(QPoint(0, button->height())));
-            return;
-        }
-    }
-    menu.popup(QCursor::pos());
-}
 
 void addPrintMenus(ReceivablesWindow &window)
 {
@@ -35,11 +18,6 @@ void addPrintMenus(ReceivablesWindow &window)
         {u"SBtnPrintTN"_s, u"PopMenuPrintTN"_s, u"TMIPrintTabN TMIPrintRN TMIPrintKRN"},
         {u"SBtnPrintTW"_s, u"PopMenuPrintTW"_s, u"TMIPrintTabW TMIPrintRN TMIPrintRozlW"},
     };
-    for (const auto &[button, name, commands] : menus) {
-        auto *menu = new QMenu(&window);
-        menu->setObjectName(name);
-        window.commands().addTo(*menu, commands);
-        window.commands().setRoutine(
-            button, [menu, command = window.commands()[button]] { popUp(*menu, *command); });
-    }
+    for (const auto &[button, name, commands] : menus)
+        setMenu(window.commands(), button, commands, name, &window);
 }

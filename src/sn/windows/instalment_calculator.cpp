@@ -6,6 +6,7 @@
 #include "parties/windows/debtor_dialog.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
+#include "sn/windows/instalment_card_commands.h"
 #include "sn/windows/instalment_form.h"
 #include "toolkit/prompter.h"
 
@@ -204,6 +205,7 @@ void InstalmentCalculator::addCommands(const Texts &texts)
     commands().add({.name = u"AcPlt"_s, .text = texts.debtor}, editDebtor);
     commands().add({.name = u"TBtnPlt"_s, .text = texts.debtorButton, .hint = texts.debtor},
                    editDebtor);
+    addInstalmentCards(*this);
 }
 
 void InstalmentCalculator::AcPltExecute(const QString &title)

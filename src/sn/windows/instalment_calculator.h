@@ -3,6 +3,7 @@
 #pragma once
 
 #include "calculator/calculator_window.h"
+#include "printouts/instalment_debt.h"
 #include "sn/instalment_settlement.h"
 #include "sn/sn_document_file.h"
 
@@ -18,6 +19,8 @@ public:
     /// What is shown, with all attachments.
     virtual _DokSN1 document();
     virtual InstalmentForm &form() = 0;
+    /// What was settled, for its cards. There must be a result.
+    virtual InstalmentDebt debt() = 0;
     ResultLines resultLines() override;
 
 protected:

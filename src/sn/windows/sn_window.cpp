@@ -8,6 +8,7 @@
 #include "help/windows/help_window.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
+#include "sn/windows/instalment_card_commands.h"
 #include "sn/windows/instalment_reports.h"
 #include "sn/windows/sn_examples.h"
 #include "sn/windows/sn_form.h"
@@ -66,8 +67,8 @@ TFYRT_sn::TFYRT_sn(const WindowServices &services, TPLOAG &tables,
            .help = u"TMIHelp1 TMIPrzyklad TMIPrzyklad_OA",
            .attached = u"TBtnPlt TBtnHR",
            .attachments = makeAttachmentsMenu(),
-           .owedCommands = u"SBtnDispTN",
-           .paidCommands = u"SBtnDispTW"});
+           .owedCommands = u"SBtnDispTN TMIDispKRN",
+           .paidCommands = u"SBtnDispTW TmiDispRozlW"});
 }
 
 InstalmentForm &TFYRT_sn::form()
@@ -228,14 +229,33 @@ bool TFYRT_sn::warn()
 
 InstalmentSettlement TFYRT_sn::settled(const _DokSN &typed)
 {
-    const bool isSale = code_.kind == DebtKind::SN;
-    return settle(typed, isSale ? InstalmentRules::Sale : InstalmentRules::Levy, rates());
+    return settle(typed, rules(), rates());
+}
+
+InstalmentRules TFYRT_sn::rules() const
+{
+    return code_.kind == DebtKind::SN ? InstalmentRules::Sale : InstalmentRules::Levy;
+}
+
+InstalmentDebt TFYRT_sn::debt()
+{
+    const _opis_TBS *table = TbOds().table();
+    return {.settlement = *result(),
+            .debtor = document_.debtor,
+            .kind = code_.kind,
+            .interestOnInstalments = code_.onInstalments,
+            .allocation = allocationOf(rules()),
+            .rates = rateTableTitle(code_.capitalInterest),
+            .hasUsersRates = table && table->state() == _opis_TBS::User,
+            .arrears = resultLines().whole};
 }
 
 CommandStates TFYRT_sn::commandStates()
 {
-    return {{u"TBtnPlt"_s, {.isEnabled = document_.debtor.HasData()}},
-            {u"TBtnHR"_s, {.isEnabled = true}}};
+    CommandStates states = instalmentCardStates(result());
+    states[u"TBtnPlt"_s].isEnabled = document_.debtor.HasData();
+    states[u"TBtnHR"_s].isEnabled = true;
+    return states;
 }
 
 // --- Commands

@@ -21,6 +21,7 @@ public:
     /// By which the interest on the capital is charged.
     _tabela_odsetek &TbOds();
     InstalmentForm &form() override;
+    InstalmentDebt debt() override;
 
 private:
     // --- Its settlement
@@ -30,6 +31,7 @@ private:
     std::vector<_tabela_odsetek *> rateTables() override;
     bool warn();
     InstalmentRates rates();
+    InstalmentRules rules() const;
 
     // --- The view
     void showCodeOf(const SnHeader &header) override;
