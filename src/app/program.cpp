@@ -69,9 +69,16 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     TraceMessage(u"4. Utworzono tabele systemowe odsetek (TBS)"_s);
 
     TraceMessage(u"5. Sprawdzanie danych użytkownika"_s);
-    userData.Load(userDataFile(folders));
+    const auto load = [this](auto &party, const QString &name) {
+        KeptFile file(name);
+        const FileProblem problem = party.Load(file);
+        const QString told = problem ? problem.message() : file.warning;
+        if (!told.isEmpty())
+            startProblems_ += told;
+    };
+    load(userData, userDataFile(folders));
     userData.BuildStampLines(printouts);
-    creditor.Load(creditorFile(folders.path()));
+    load(creditor, creditorFile(folders.path()));
 
     TraceMessage(u"6. Sprawdzanie parametrów startowych w Rejestrze"_s);
     completeStartOptions(settings);

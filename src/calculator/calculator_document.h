@@ -30,7 +30,7 @@ public:
     };
     struct Showing {
         Shown result = Shown::Damaged;
-        QString problem = {}; ///< why not, or what is missing in the document
+        QString problem = {}; ///< why not, or what may be damaged in the document
         bool isShown() const { return result == Shown::AsFile || result == Shown::AsNew; }
     };
     /// Shows the document of a file.

@@ -65,10 +65,10 @@ DocumentSession::~DocumentSession() = default;
 
 QString DocumentSession::title(int longestFolder) const
 {
-    if (currentFile_.isEmpty())
+    if (currentFile().isEmpty())
         return name_;
     return u"Zarejestrowany: %1.%2 (%3)"_s.arg(
-        name_, kind_.extension, ShortenPath(shown(folderOf(currentFile_)), longestFolder));
+        name_, kind_.extension, ShortenPath(shown(folderOf(currentFile())), longestFolder));
 }
 
 bool DocumentSession::mayLeave(_stan_Zestawu_Danych::Leaving question)
@@ -87,23 +87,23 @@ void DocumentSession::showNew()
 void DocumentSession::becomesNew()
 {
     parts_.changes.forget();
-    currentFile_.clear();
+    file_ = KeptFile();
     name_ = kind_.newName;
     StanDok_.NewDok(name_);
     Q_EMIT stateChanged();
 }
 
 /// What is shown is now what the file holds.
-void DocumentSession::becomes(const QString &file)
+void DocumentSession::becomes(const KeptFile &file)
 {
     constexpr int longestName = 40;
-    currentFile_ = file;
-    name_ = UpperCaseLong(QFileInfo(file).completeBaseName()).left(longestName);
+    file_ = file;
+    name_ = UpperCaseLong(QFileInfo(file.name()).completeBaseName()).left(longestName);
     StanDok_.OpenDok(name_, true);
     parts_.changes.forget();
     workingCopy_.isSaved();
-    recentDocuments.remember(file);
-    useFolder(folderOf(file));
+    recentDocuments.remember(file.name());
+    useFolder(folderOf(file.name()));
     Q_EMIT stateChanged();
 }
 
@@ -157,14 +157,16 @@ bool DocumentSession::open(const QString &file)
         return false;
 
     using Shown = CalculatorDocument::Shown;
-    const auto [text, problem] = readFile(file);
+    KeptFile opened(file);
+    const auto [text, problem] = opened.read();
     const CalculatorDocument::Showing showing =
         problem ? CalculatorDocument::Showing{Shown::Damaged, problem.message()}
                 : document_.load(text, QFileInfo(file).fileName());
     if (showing.isShown()) {
         keepsCopy_ = false;
         if (showing.result == Shown::AsFile) {
-            becomes(file);
+            opened.warning = showing.problem;
+            becomes(opened);
         } else {
             becomesNew();
             parts_.changes.note();
@@ -197,24 +199,32 @@ std::optional<QByteArray> DocumentSession::textFor(WriteFor purpose)
     return text;
 }
 
-std::optional<QByteArray> DocumentSession::write(const QString &file, WriteFor purpose)
+bool DocumentSession::write(KeptFile &file, WriteFor purpose)
 {
-    std::optional<QByteArray> text = textFor(purpose);
-    if (text && !parts_.services.prompter.ReportIOError(writeFile(file, *text)))
-        text.reset();
-    return text;
+    const std::optional<QByteArray> text = textFor(purpose);
+    return text && parts_.services.prompter.ReportIOError(file.write(*text));
 }
 
-bool DocumentSession::saveIn(const QString &file, WriteFor purpose)
+/// The current file keeps what is known of it when the user chooses it again.
+bool DocumentSession::saveIn(KeptFile file, WriteFor purpose)
 {
-    if (file.isEmpty() || !write(file, purpose)) {
+    if (isCurrentFile(file.name()))
+        file = file_;
+    if (file.name().isEmpty() || !parts_.services.prompter.mayReplace(file, savingTitle) ||
+        !write(file, purpose)) {
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
     document_.written(purpose);
     becomes(file);
-    parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
+    parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + shown(file.name()));
     return true;
+}
+
+bool DocumentSession::isCurrentFile(const QString &file) const
+{
+    return CheckFileExists(file) &&
+           QFileInfo(existingName(file)) == QFileInfo(existingName(currentFile()));
 }
 
 QString DocumentSession::fileToSave(const QString &title, const QString &name)
@@ -229,10 +239,10 @@ QString DocumentSession::fileToSave(const QString &title, const QString &name)
 
 bool DocumentSession::save()
 {
-    if (currentFile_.isEmpty())
+    if (currentFile().isEmpty())
         return saveAs();
     parts_.KomLine.Clear();
-    return document_.isReadable() && saveIn(currentFile_, WriteFor::File);
+    return document_.isReadable() && saveIn(file_, WriteFor::File);
 }
 
 bool DocumentSession::saveAs()
@@ -244,8 +254,8 @@ bool DocumentSession::saveAs()
     }
     if (!document_.isReadable())
         return false;
-    const QString proposed = currentFile_.isEmpty() ? QString() : name_;
-    return saveIn(fileToSave(savingTitle, proposed), WriteFor::NewFile);
+    const QString proposed = currentFile().isEmpty() ? QString() : name_;
+    return saveIn(KeptFile(fileToSave(savingTitle, proposed)), WriteFor::NewFile);
 }
 
 bool DocumentSession::saveWithoutPersonalData()
@@ -255,21 +265,20 @@ bool DocumentSession::saveWithoutPersonalData()
         return false;
     const QString title = savingTitle + u" (bez danych osobowych)"_s;
     QString file = fileToSave(title, u"Dane_Kalkulator_VELT"_s);
-    if (CheckFileExists(file) &&
-        QFileInfo(existingName(file)) == QFileInfo(existingName(currentFile_))) {
+    if (isCurrentFile(file)) {
         parts_.services.prompter.MsgBoxError(u"W tym pliku jest zapisany otwarty dokument."_s,
                                              u"Kopię bez danych osobowych zapisz pod inną nazwą."_s,
                                              title);
         file.clear();
     }
-    const auto text = file.isEmpty() ? std::nullopt : write(file, WriteFor::Others);
-    if (!text) {
+    KeptFile copy(file);
+    if (file.isEmpty() || !write(copy, WriteFor::Others)) {
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
     parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
     document_.showCopy(
-        Windows1250::toText(*text).trimmed().split(u"\r\n"_s),
+        Windows1250::toText(readFile(file).bytes).trimmed().split(u"\r\n"_s),
         u"Zanonimizowany plik z danymi programu \"Zudivazaro razaduzav VELT\" - plik "
         "został zapisany na dysku w postaci wyświetlonej poniżej"_s);
     return true;

@@ -8,6 +8,7 @@
 #include "calculator/document_state.h"
 #include "calculator/recent_documents.h"
 #include "calculator/working_copy.h"
+#include "platform/kept_file.h"
 
 #include <QTimer>
 
@@ -40,7 +41,7 @@ public:
     /// The file's name in capitals, without its ending.
     const QString &name() const { return name_; }
     /// Empty for a document that was never saved.
-    const QString &currentFile() const { return currentFile_; }
+    const QString &currentFile() const { return file_.name(); }
     /// How the window names its document: "...nowy", or "Zarejestrowany: KOWALSKI.vyc (folder)".
     QString title(int longestFolder) const;
 
@@ -95,16 +96,17 @@ private:
     bool mayLoseRefused();
     void showNew();
     void becomesNew();
-    void becomes(const QString &file);
+    void becomes(const KeptFile &file);
     void tell(const CalculatorDocument::Showing &showing, const QString &file);
     void useFolder(const QString &folder);
 
     FileChoice fileChoice(const QString &title, const QString &name = {});
     QString fileToSave(const QString &title, const QString &name);
-    bool saveIn(const QString &file, WriteFor purpose);
+    bool saveIn(KeptFile file, WriteFor purpose);
+    bool isCurrentFile(const QString &file) const;
     // Nothing when it failed, which has been told then.
     std::optional<QByteArray> textFor(WriteFor purpose);
-    std::optional<QByteArray> write(const QString &file, WriteFor purpose);
+    bool write(KeptFile &file, WriteFor purpose);
 
     const DocumentKind kind_;
     CalculatorDocument &document_;
@@ -113,7 +115,7 @@ private:
 
     _stan_Zestawu_Danych StanDok_;
     QString name_;
-    QString currentFile_;
+    KeptFile file_; ///< without a name for a document that was never saved
     QString homeFolder_;
     QString currentFolder_;
     WorkingCopy workingCopy_;

@@ -70,7 +70,7 @@ FileProblem WorkingCopy::keep(QByteArrayView text, bool isUnsaved)
 {
     if (writing_.valid())
         writing_.wait();
-    const FileProblem problem = writeFile(file_, text);
+    const FileProblem problem = KeptFile(file_).write(text);
     if (!problem)
         setUnsaved(isUnsaved);
     return problem;
@@ -81,7 +81,7 @@ bool WorkingCopy::keepSoon(const QByteArray &text, bool isUnsaved)
     if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
         return false;
     writing_ =
-        std::async(std::launch::async, [file = file_, text] { return writeFile(file, text); });
+        std::async(std::launch::async, [file = file_, text] { return KeptFile(file).write(text); });
     setUnsaved(isUnsaved);
     return true;
 }

@@ -2,7 +2,7 @@
 // and after changes, in case there is no time to close it.
 #pragma once
 
-#include "platform/files.h"
+#include "platform/kept_file.h"
 
 #include <QLockFile>
 
@@ -19,7 +19,7 @@ public:
     WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings);
 
     const QString &file() const { return file_; }
-    QByteArray text() const { return readFile(file_).bytes; }
+    QByteArray text() const { return KeptFile(file_).read().bytes; }
     /// The document has changes that are in no other file.
     bool isUnsaved() const;
     [[nodiscard]] FileProblem keep(QByteArrayView text, bool isUnsaved);

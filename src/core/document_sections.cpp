@@ -1,6 +1,7 @@
 #include "core/document_sections.h"
 
 #include "core/record_text.h"
+#include "core/text_tools.h"
 #include "core/windows1250.h"
 
 #include <algorithm>
@@ -31,6 +32,14 @@ std::optional<Section> FindSectionTag(QByteArrayView line)
     return Section(found - std::begin(names));
 }
 
+bool ResemblesSectionTag(QByteArrayView line)
+{
+    const QString written = QString::fromLatin1(line.trimmed());
+    return std::ranges::any_of(names, [&](QByteArrayView name) {
+        return DifferInOneLetter(written, u'<' + QString::fromLatin1(name) + u'>');
+    });
+}
+
 bool writeValues(QByteArray &out, const _TSetP &fields)
 {
     return appendLine(out, fields.WriteValuesLine());
@@ -39,10 +48,18 @@ bool writeValues(QByteArray &out, const _TSetP &fields)
 int readValues(LineReader &lines, _TSetP &fields)
 {
     const QByteArrayView line = lines.next();
-    // Other versions have fewer values, but a text that ends within the line was cut off.
-    const auto bars = std::ranges::count(line, '|');
-    if (bars < (lines.isCut() ? 2 * fields.Count() : 1))
+    const bool isClosed = line.endsWith('|');
+    const QStringList items = Windows1250::toText(isClosed ? line.chopped(1) : line).split(u'|');
+    // Other versions have fewer values, but a text that ends within the line was cut off. What has
+    // no value is the next line, which has lost its beginning.
+    if (items.size() % 2 != 0 || (lines.isCut() && items.size() < 2 * fields.Count()))
         return lines.lineNumber();
+    for (qsizetype i = 0; i < items.size(); i += 2) {
+        if (isSlipOfField(items[i], fields))
+            lines.doubt();
+    }
+    if (!isClosed)
+        lines.doubt();
     if (!fields.ReadValuesLine(Windows1250::toText(line)))
         lines.refuseValue();
     return 0;

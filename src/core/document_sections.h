@@ -32,6 +32,9 @@ void WriteSectionTag(QByteArray &out, Section section);
 /// none.
 std::optional<Section> FindSectionTag(QByteArrayView line);
 
+/// The line was perhaps the tag of one of these sections before a letter was changed or lost.
+bool ResemblesSectionTag(QByteArrayView line);
+
 /// "name|value|name|value|" of a field set. Writing is false when a text has a character that
 /// Windows-1250 lacks. Reading gives the number of the line when it is damaged or missing, or 0;
 /// names that the set doesn't have are passed over.

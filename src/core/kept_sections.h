@@ -27,17 +27,25 @@ template <typename Read>
         if (!unread.isEmpty())
             keptLines.push_back({before, std::exchange(unread, {})});
     };
+    bool isOfOthers = false; // after the tag of a section that isn't ours
     while (!lines.atEnd()) {
         const QByteArrayView line = lines.next();
         const auto section = FindSectionTag(line);
         const std::optional<int> badLine = section ? read(*section) : std::nullopt;
         if (badLine) {
             keep(section);
+            isOfOthers = false;
             if (*badLine != 0)
                 return *badLine;
         } else if (lines.isCut() && !line.endsWith('|')) {
             return lines.lineNumber();
+        } else if (isSum(line)) {
+            lines.doubt();
         } else if (!line.isEmpty()) {
+            const bool isTag = line.startsWith('<') && line.endsWith('>');
+            if (!section && (ResemblesSectionTag(line) || !(isTag || isOfOthers)))
+                lines.doubt();
+            isOfOthers |= isTag;
             unread.append(line).append("\r\n");
         }
     }

@@ -266,7 +266,7 @@ std::optional<QString> settingOf(const QString &line, const QString &setting)
 /// A header whose number of records cannot be read: no row, for definitions follow it.
 bool isDamagedHeader(LineReader lines)
 {
-    if (lines.next().startsWith('{'))
+    if (isSum(lines.next()))
         return false;
     skipEmptyLines(lines);
     return lines.peek().startsWith('{');
@@ -293,7 +293,7 @@ RecordText _TbZapDOK::ReadText(LineReader &lines)
         return text;
     }
     takeHeader(text, *header);
-    Rows rows = readRows(lines, header->count, *fields_, *fields_);
+    Rows rows = readRows(lines, header->count, {}, *fields_);
     text.badLine = rows.badLine;
     if (text.ok())
         replaceRecords(std::move(rows.records));
@@ -311,10 +311,12 @@ RecordText _TbZapDOK::ReadTextDefs(LineReader &lines)
         lines.next();
         text.badLine = lines.lineNumber();
         return text;
+    } else {
+        lines.doubt(1); // rows that are missing can't be told without it
     }
 
     _TSetP columns;
-    for (skipEmptyLines(lines); lines.peek().startsWith('{'); skipEmptyLines(lines)) {
+    for (skipEmptyLines(lines); isDefinition(lines.peek()); skipEmptyLines(lines)) {
         const QByteArrayView bytesOfLine = lines.next();
         const QString line = Windows1250::toText(bytesOfLine);
         if (const auto sortFields = settingOf(line, u"$SORT:"_s))
@@ -334,6 +336,13 @@ RecordText _TbZapDOK::ReadTextDefs(LineReader &lines)
     const _TSetP layout = layoutFor(*fields_, columns);
     Rows rows = readRows(lines, count, columns, layout);
     text.badLine = rows.badLine;
+    skipEmptyLines(lines);
+    if (text.ok() && !lines.atEnd()) {
+        if (isSum(lines.next()))
+            lines.doubt();
+        else
+            text.badLine = lines.lineNumber();
+    }
     if (text.ok()) {
         *fields_ = layout;
         replaceRecords(std::move(rows.records));

@@ -76,7 +76,7 @@ public:
     /// Both replace the list's records, but keep them when the text is damaged.
     RecordText ReadText(LineReader &lines);
     /// Fields are matched by name, so a text of another layout is read too. A list whose field set
-    /// has no fields yet takes the layout of the text.
+    /// has no fields yet takes the layout of the text. The rows end the text.
     RecordText ReadTextDefs(LineReader &lines);
 
 private:

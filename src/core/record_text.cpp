@@ -24,20 +24,39 @@ bool sameColumns(const _TSetP &a, const _TSetP &b)
     return true;
 }
 
-/// A definition that cannot be read would shift all columns behind it. Settings, "{$...}", and
-/// remarks are none.
-bool isDefinition(QByteArrayView line)
+/// Some numbers have other decimals than ours or are none, or a name is that of another field but
+/// for one letter.
+bool mayBeMisread(const _TSetP &columns, const _TSetP &layout)
 {
-    return line.contains('|') && !line.startsWith("{$");
+    for (int i = 1; i <= columns.Count(); ++i) {
+        const PoleDesc &column = columns.GetDesc(i);
+        const int known = layout.FindField(column.Name);
+        const PoleDesc &field = layout.GetDesc(known);
+        const bool isOtherNumber = isNumber(column.ValueType) != isNumber(field.ValueType) ||
+                                   column.Decimals != field.Decimals;
+        if (known > 0 ? isOtherNumber : isSlipOfField(column.Name, layout))
+            return true;
+    }
+    return false;
 }
 
-/// Every value of a row is followed by "|". A row may have fewer values than there are columns, but
-/// not when the text ends within it: then it was cut off.
-bool isWholeRow(QByteArrayView line, int columns, bool isCut)
-{
-    const auto values = std::count(line.begin(), line.end(), '|');
-    return columns > 0 && values >= (isCut ? columns : 1);
-}
+/// "value|value|", with a "|" behind the last value, too.
+struct RowLine {
+    RowLine(QByteArrayView line, const _TSetP &columns)
+    {
+        for (; !line.isEmpty(); ++values) {
+            const qsizetype end = line.indexOf('|');
+            isClosed = end >= 0;
+            const qsizetype size = isClosed ? end : line.size();
+            const PoleDesc &column = columns.GetDesc(values + 1);
+            isTooWide |= column.ValueType == ValueType::S && size > column.Width;
+            line = line.sliced(isClosed ? end + 1 : size);
+        }
+    }
+    int values = 0;
+    bool isClosed = false;
+    bool isTooWide = false; ///< a text will be cut to the width of its column
+};
 
 /// Makes records of a layout out of lines whose columns are matched with its fields by name.
 /// Without columns the lines have that layout themselves.
@@ -53,7 +72,7 @@ public:
             row_.LinkByName(layout);
     }
 
-    int columnCount() const { return row_.Count(); }
+    const _TSetP &columns() const { return row_; }
     /// False when a field cannot hold its value, and is left empty.
     bool read(QByteArrayView line)
     {
@@ -82,7 +101,8 @@ std::optional<HeaderLine> readHeader(QByteArrayView line)
         return {};
     bool isNumber = false;
     const int count = items.at(1).toInt(&isNumber);
-    if (!isNumber || count < 0)
+    // "1,000" would be one, too, but is an amount in a row.
+    if (!isNumber || count < 0 || items.at(1).contains(u','))
         return {};
     return HeaderLine{items.at(0), count, items.mid(2)};
 }
@@ -124,9 +144,26 @@ void appendRows(QByteArray &out, const _TbZapDOK &list, _TSetP::RowForm form)
     }
 }
 
+bool isSlipOfField(QStringView name, const _TSetP &fields)
+{
+    for (int i = 1; fields.FindField(name) < 0 && i <= fields.Count(); ++i) {
+        if (DifferInOneLetter(name, fields.GetDesc(i).Name))
+            return true;
+    }
+    return false;
+}
+
+bool isDefinition(QByteArrayView line)
+{
+    return line.startsWith('{') && !line.endsWith('|');
+}
+
 bool readDefinition(QByteArrayView line, _TSetP &fields)
 {
-    return fields.AddFieldDef(Windows1250::toText(line)) > 0 || !isDefinition(line);
+    // One that cannot be read would shift all columns behind it.
+    if (line.contains('|') && !line.startsWith("{$"))
+        return line.trimmed().endsWith('}') && fields.AddFieldDef(Windows1250::toText(line)) > 0;
+    return true;
 }
 
 void skipEmptyLines(LineReader &lines)
@@ -143,33 +180,99 @@ _TSetP layoutFor(const _TSetP &own, const _TSetP &columns)
     return layout;
 }
 
-Rows readRows(LineReader &lines, int count, const _TSetP &columns, const _TSetP &layout)
+namespace
 {
-    RowReader reader(columns, layout);
-    Rows rows;
+
+/// Takes lines as long as they are rows of one list.
+class RowsReader
+{
+public:
+    RowsReader(LineReader &lines, const _TSetP &columns, const _TSetP &layout)
+        : lines_(lines)
+        , reader_(columns, layout)
+        , hasDefinitions_(columns.Count() > 0)
+        , width_(reader_.columns().Count())
+    {
+        if (hasDefinitions_ && mayBeMisread(columns, layout))
+            lines.doubt();
+    }
+    Rows read(int count);
+
+private:
+    bool isExpected(int count) const
+    {
+        const int rowsRead = int(rows_.records.size());
+        return count < 0 ? !lines_.atEnd() || rowsRead == 0 : rowsRead < count;
+    }
+    bool isWhole(const RowLine &row) const { return row.isClosed && row.values == width_; }
+    int faultOf(QByteArrayView line, const RowLine &row);
+
+    LineReader &lines_;
+    RowReader reader_;
+    const bool hasDefinitions_;
+    int width_; ///< values of a row: files of other versions may have more or fewer than we
+    int firstLine_ = 0;
+    Rows rows_;
+};
+
+/// The damaged line: the one given last, or the first when that is unlike all others; 0 for none.
+/// Where a line end was damaged, two lines are one.
+int RowsReader::faultOf(QByteArrayView line, const RowLine &row)
+{
+    const int number = lines_.lineNumber();
+    const int fields = reader_.columns().Count();
+    if (fields > 0 && row.values == width_ && (row.isClosed || !lines_.isCut()))
+        return 0;
+    if (fields == 0 || hasDefinitions_ || !row.isClosed || lines_.isCut() || line.contains('\r'))
+        return number;
+    if (!rows_.records.empty())
+        return row.values == fields ? firstLine_ : number;
+    constexpr int headerItems = 3;
+    if (row.values <= headerItems && readHeader(line)) // of the next list
+        return number;
+    width_ = row.values;
+    lines_.doubt();
+    return 0;
+}
+
+Rows RowsReader::read(int count)
+{
     int emptyLines = 0; // no rows, but some files count them
-    const auto isExpected = [&](int rowsRead) {
-        return count < 0 ? !lines.atEnd() || rowsRead == 0 : rowsRead < count;
-    };
-    while (isExpected(int(rows.records.size()))) {
-        LineReader ahead = lines;
-        const bool isMissing = lines.atEnd();
+    while (isExpected(count)) {
+        LineReader ahead = lines_;
+        const bool isMissing = lines_.atEnd();
         const QByteArrayView line = ahead.next();
         if (line.isEmpty() && !isMissing) {
-            lines = ahead;
+            lines_ = ahead;
             ++emptyLines;
             continue;
         }
-        if (!isWholeRow(line, reader.columnCount(), ahead.isCut())) {
-            if (count >= 0 && int(rows.records.size()) + emptyLines >= count)
-                break;
-            lines = ahead;
-            return {{}, lines.lineNumber()};
-        }
-        lines = ahead;
-        if (!reader.read(line))
-            lines.refuseValue();
-        rows.records.push_back(reader.record());
+        const RowLine row(line, reader_.columns());
+        if (!isWhole(row) && count >= 0 && int(rows_.records.size()) + emptyLines >= count)
+            break;
+        lines_ = ahead;
+        if (const int badLine = faultOf(line, row))
+            return {{}, badLine};
+        if (rows_.records.empty())
+            firstLine_ = lines_.lineNumber();
+        if (row.isTooWide || !row.isClosed)
+            lines_.doubt();
+        if (!reader_.read(line))
+            lines_.refuseValue();
+        rows_.records.push_back(reader_.record());
     }
-    return rows;
+    // More rows than the header promises.
+    LineReader ahead = lines_;
+    skipEmptyLines(ahead);
+    const QByteArrayView line = ahead.next();
+    if (isWhole(RowLine(line, reader_.columns())) && !readHeader(line))
+        return {{}, ahead.lineNumber()};
+    return std::move(rows_);
+}
+
+} // namespace
+
+Rows readRows(LineReader &lines, int count, const _TSetP &columns, const _TSetP &layout)
+{
+    return RowsReader(lines, columns, layout).read(count);
 }

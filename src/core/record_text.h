@@ -28,7 +28,13 @@ std::optional<HeaderLine> readHeader(QByteArrayView line);
 [[nodiscard]] bool appendDefinitions(QByteArray &out, const _TSetP &fields);
 void appendRows(QByteArray &out, const _TbZapDOK &list, _TSetP::RowForm form);
 
-/// Adds the field that a line "{..." declares. False for a definition that cannot be read.
+/// No field has the name, but one has it but for a letter: that was changed, and the values of the
+/// field are lost.
+bool isSlipOfField(QStringView name, const _TSetP &fields);
+
+/// A line "{...}" declares a field; one that begins with "{" and ends in "|" is a row.
+bool isDefinition(QByteArrayView line);
+/// Adds the field that it declares. False for a definition that cannot be read.
 [[nodiscard]] bool readDefinition(QByteArrayView line, _TSetP &fields);
 
 void skipEmptyLines(LineReader &lines);
@@ -42,5 +48,6 @@ struct Rows {
 };
 /// Reads that many lines, or with -1 all that are left and at least one row, into records of a
 /// layout. The columns of the text are matched by name; without any the rows have that layout
-/// themselves.
+/// themselves. A row more, or one that has not a value for each column, is damage; what may be is
+/// told to the reader of the lines.
 Rows readRows(LineReader &lines, int count, const _TSetP &columns, const _TSetP &layout);

@@ -12,6 +12,7 @@ int ShownTable::read(LineReader &lines)
         return text.badLine;
     columns = record.MakeSubSet(text.fileFields.GetNameList());
     extra = text.extra;
+    headerLine = lines.lineNumber() - qMax(0, text.expected);
     while (list.Next()) {
         if (!fields.IsAllEmpty())
             rows.push_back(fields.PackRecord());

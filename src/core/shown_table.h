@@ -29,6 +29,7 @@ struct ShownTable {
     _TSetP columns = {};               ///< those that were, linked to the record
     QStringList extra = {};            ///< what the header line says besides
     std::vector<QByteArray> rows = {}; ///< without empty ones
+    int headerLine = 0;                ///< the number of the line with the extra items
 
     /// Gives the first line that is damaged or missing, or 0.
     [[nodiscard]] int read(LineReader &lines);

@@ -37,7 +37,7 @@ TableText readTable(LineReader &lines, _TbZapDOK &rows)
         return text.fileFields.Count() > 0 && lines.peek().startsWith(tableMark);
     };
     skipEmptyLines(lines);
-    while (lines.peek().startsWith('{') && !nextTableBegins()) {
+    while (isDefinition(lines.peek()) && !nextTableBegins()) {
         const QByteArrayView line = lines.next();
         if (line.startsWith(tableMark)) {
             text.title = titleOf(Windows1250::toText(line));

@@ -90,6 +90,18 @@ QString DigitsOnly(QStringView text)
     return digits;
 }
 
+bool DifferInOneLetter(QStringView a, QStringView b)
+{
+    qsizetype same = 0;
+    while (same < qMin(a.size(), b.size()) && EqualNoCase(a.sliced(same, 1), b.sliced(same, 1)))
+        ++same;
+    const QStringView restOfA = a.sliced(same);
+    const QStringView restOfB = b.sliced(same);
+    return restOfA != restOfB &&
+           (EqualNoCase(restOfA.mid(1), restOfB.mid(1)) || EqualNoCase(restOfA.mid(1), restOfB) ||
+            EqualNoCase(restOfA, restOfB.mid(1)));
+}
+
 void PutAtColumn(QStringView text, QString &line, int column)
 {
     if (column < 1 || column > line.size())

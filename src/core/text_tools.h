@@ -23,6 +23,10 @@ QString DigitsOnly(QStringView text);
 /// breaks become blanks.
 QString asLineItem(QString text);
 
+/// The same but for one letter, which is another, is missing or is one too many; without regard to
+/// case.
+bool DifferInOneLetter(QStringView a, QStringView b);
+
 /// Writes a text over a line from a column counted from 1; the line keeps its length.
 void PutAtColumn(QStringView text, QString &line, int column);
 

@@ -37,12 +37,12 @@ _Wierzyciel::_Wierzyciel()
     fields.AddField(u"email"_s, u"EMail       "_s, S, 50);
 }
 
-FileProblem _Wierzyciel::Load(const QString &file)
+FileProblem _Wierzyciel::Load(KeptFile &file)
 {
     return readValuesFile(file, fields);
 }
 
-FileProblem _Wierzyciel::Save(const QString &file) const
+FileProblem _Wierzyciel::Save(KeptFile &file) const
 {
     return writeValuesFile(file, fields);
 }

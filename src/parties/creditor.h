@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/field_set.h"
-#include "platform/files.h"
+#include "platform/kept_file.h"
 
 class TPathVELT;
 
@@ -18,6 +18,12 @@ public:
     _TSetP fields;
 
     /// All values are empty after a file that isn't there or cannot be read.
-    FileProblem Load(const QString &file);
-    [[nodiscard]] FileProblem Save(const QString &file) const;
+    FileProblem Load(KeptFile &file);
+    /// For those who only read it.
+    FileProblem Load(const QString &file)
+    {
+        KeptFile kept(file);
+        return Load(kept);
+    }
+    [[nodiscard]] FileProblem Save(KeptFile &file) const;
 };

@@ -4,6 +4,7 @@
 #include "core/named_values.h"
 #include "core/windows1250.h"
 #include "platform/data_path.h"
+#include "platform/values_file.h"
 
 using namespace Qt::StringLiterals;
 
@@ -45,20 +46,17 @@ _WierzycielTW::_WierzycielTW()
     }
 }
 
-FileProblem _WierzycielTW::Load(const QString &file)
+FileProblem _WierzycielTW::Load(KeptFile &file)
 {
     *this = {};
-    if (!CheckFileExists(file))
-        return {};
-    const auto [bytes, problem] = readFile(file);
-    const QString line = Windows1250::toText(LineReader(bytes).next());
-    fields.ReadValuesLine(line);
-    unknownValues_ = unknownValues(line, fields);
+    const FileProblem problem = readValuesFile(file, fields);
+    const QByteArray text = readFile(file.name()).bytes;
+    unknownValues_ = unknownValues(Windows1250::toText(LineReader(text).next()), fields);
     return problem;
 }
 
-FileProblem _WierzycielTW::Save(const QString &file) const
+FileProblem _WierzycielTW::Save(KeptFile &file) const
 {
     const auto line = Windows1250::fromText(fields.WriteValuesLine() + unknownValues_);
-    return line ? writeFile(file, *line + "\r\n") : FileProblem{19, file};
+    return line ? file.write(*line + "\r\n") : FileProblem{19, file.name()};
 }

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/field_set.h"
-#include "platform/files.h"
+#include "platform/kept_file.h"
 
 class TPathVELT;
 
@@ -22,8 +22,14 @@ public:
     QString value(QStringView field) const { return fields.GetTrimText(fields.FindField(field)); }
 
     /// All values are empty after a file that isn't there or cannot be read.
-    FileProblem Load(const QString &file);
-    [[nodiscard]] FileProblem Save(const QString &file) const;
+    FileProblem Load(KeptFile &file);
+    /// For those who only read it.
+    FileProblem Load(const QString &file)
+    {
+        KeptFile kept(file);
+        return Load(kept);
+    }
+    [[nodiscard]] FileProblem Save(KeptFile &file) const;
 
 private:
     QString unknownValues_; ///< of the file; they go back to it

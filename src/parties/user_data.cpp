@@ -44,12 +44,12 @@ _UserData::_UserData()
     fields.AddField(u"kontakt"_s, u"Kontakt     "_s, S, 40);
 }
 
-FileProblem _UserData::Load(const QString &file)
+FileProblem _UserData::Load(KeptFile &file)
 {
     return readValuesFile(file, fields);
 }
 
-FileProblem _UserData::Save(const QString &file) const
+FileProblem _UserData::Save(KeptFile &file) const
 {
     return writeValuesFile(file, fields);
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/field_set.h"
-#include "platform/files.h"
+#include "platform/kept_file.h"
 #include "platform/program_params.h"
 
 class _UserData
@@ -13,8 +13,8 @@ public:
     _TSetP fields;
 
     /// All values are empty after a file that isn't there or cannot be read.
-    FileProblem Load(const QString &file);
-    [[nodiscard]] FileProblem Save(const QString &file) const;
+    FileProblem Load(KeptFile &file);
+    [[nodiscard]] FileProblem Save(KeptFile &file) const;
 
     /// What every printout has at its top: two lines of the name, the town, the street, the shorter
     /// ones centred over the longest name.

@@ -1,9 +1,11 @@
 #include "platform/files.h"
 
+#include "platform/disk.h"
+
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
+#include <QRandomGenerator>
 
 #include <limits>
 
@@ -59,6 +61,8 @@ QString FileProblem::message() const
     if (code == 0)
         return {};
     const QString shown = ShortenPath(QDir::toNativeSeparators(name), 80);
+    if (code == Damaged)
+        return u"Uszkodzony plik: %1, wiersz %2."_s.arg(shown).arg(line);
     for (const Wording &wording : wordings) {
         if (wording.code == code)
             return wording.message.toString() + (wording.named ? shown : QString());
@@ -81,14 +85,28 @@ FileContent readFile(const QString &name)
 
 FileProblem writeFile(const QString &name, QByteArrayView bytes)
 {
-    const QString target = existingName(name);
-    QSaveFile file(target);
-    // commit() overlooks what a buffer could not write.
-    if (!file.open(QIODevice::WriteOnly | QIODevice::Unbuffered))
+    const QString found = existingName(name);
+    const QFileInfo old(QFileInfo(found).isSymLink() ? QFileInfo(found).symLinkTarget() : found);
+    const QString target = old.filePath();
+    if (old.exists() && !old.isFile())
+        return {WriteFailed, target};
+    if (old.exists() && !old.isWritable())
+        return {WrongAttributes, target};
+
+    const QString number = QString::number(QRandomGenerator::global()->generate(), 36);
+    QFile file(target + u'.' + number);
+    if (!file.open(QIODevice::WriteOnly | QIODevice::NewOnly | QIODevice::Unbuffered))
         return problemOf(file, target, WriteFailed);
     // From here on a lack of resources means a full disk, not too many open files.
-    const bool written = file.write(bytes.data(), bytes.size()) == bytes.size() && file.commit();
-    return written ? FileProblem{} : FileProblem{WriteFailed, target};
+    bool isWritten = file.write(bytes.data(), bytes.size()) == bytes.size() && flushToDisk(file);
+    file.close();
+    isWritten &= file.error() == QFileDevice::NoError;
+    if (old.exists())
+        file.setPermissions(old.permissions());
+    if (isWritten && moveIntoPlace(file.fileName(), target))
+        return {};
+    file.remove();
+    return {WriteFailed, target};
 }
 
 QString existingName(const QString &name)

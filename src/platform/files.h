@@ -7,8 +7,11 @@
 
 /// The number of an I/O error and the file it happened to; no error is 0.
 struct FileProblem {
+    static constexpr int Damaged = -1;
+
     int code = 0;
     QString name = {};
+    int line = 0; ///< the first that is damaged or missing
 
     explicit operator bool() const { return code != 0; }
     /// "Nie znaleziono pliku: ..."
@@ -24,7 +27,7 @@ struct FileContent {
 FileContent readFile(const QString &name);
 
 /// Written to a temporary file, checked, then moved into place: the old file stays until the new
-/// one is complete. A file whose name differs only in case is the old file.
+/// one is complete and on the disk. A file whose name differs only in case is the old file.
 FileProblem writeFile(const QString &name, QByteArrayView bytes);
 
 /// The name under which a file or folder is really there when only case tells the two apart. What

@@ -1,21 +1,41 @@
 #include "platform/values_file.h"
 
-#include "core/line_reader.h"
-#include "core/windows1250.h"
+#include "core/document_sections.h"
+
+FileProblem readValuesFile(KeptFile &file, _TSetP &fields)
+{
+    fields.ClearValues();
+    const auto [text, problem] = file.read();
+    if (!CheckFileExists(file.name()))
+        return {};
+    const bool isText = problem.code != FileProblem::Damaged;
+    if (problem && isText)
+        return problem;
+    LineReader lines(text);
+    const int badLine = isText ? readValues(lines, fields) : problem.line;
+    file.warning = badLine == 0 ? lines.warning()
+                                : FileProblem{FileProblem::Damaged, file.name(), badLine}.message();
+    return {};
+}
+
+FileProblem writeValuesFile(KeptFile &file, const _TSetP &fields)
+{
+    QByteArray text;
+    constexpr int writeFailed = 19;
+    return writeValues(text, fields) ? file.write(text) : FileProblem{writeFailed, file.name()};
+}
 
 FileProblem readValuesFile(const QString &name, _TSetP &fields)
 {
-    fields.ClearValues();
-    if (!CheckFileExists(name))
-        return {};
-    const auto [bytes, problem] = readFile(name);
-    if (!problem)
-        fields.ReadValuesLine(Windows1250::toText(LineReader(bytes).next()));
-    return problem;
+    KeptFile file(name);
+    const FileProblem problem = readValuesFile(file, fields);
+    if (problem || file.warning.isEmpty())
+        return problem;
+    return {FileProblem::Damaged, name, 1};
 }
 
 FileProblem writeValuesFile(const QString &name, const _TSetP &fields)
 {
-    const std::optional<QByteArray> line = Windows1250::fromText(fields.WriteValuesLine());
-    return line ? writeFile(name, *line + "\r\n") : FileProblem{19, name};
+    KeptFile file(name);
+    return writeValuesFile(file, fields);
 }

@@ -1,21 +1,13 @@
 #include "print/text_file.h"
 
 #include "core/line_reader.h"
+#include "core/text_encoding.h"
 #include "core/windows1250.h"
 #include "platform/files.h"
-
-#include <QStringConverter>
 
 using namespace Qt::StringLiterals;
 
 static const QByteArray utf8Mark = "\xEF\xBB\xBF"_ba;
-
-static bool isUtf8(const QByteArray &bytes)
-{
-    QStringDecoder decoder(QStringDecoder::Utf8);
-    const QString text = decoder(bytes);
-    return !decoder.hasError() && text.size() != bytes.size(); // plain letters are the same in both
-}
 
 TextFile readTextFile(const QString &name)
 {

@@ -47,6 +47,9 @@ void FillDefaultHolidays(_TbZapDOK &rows)
             if (year > firstListedYear || feast.name != pentecost.name)
                 append(DateToText(dateOfFeast(feast, year)), feast.name);
         }
+        if (year >= ChristmasEve::firstFreeYear)
+            append(DateToText(PackDate(year, ChristmasEve::month, ChristmasEve::day)),
+                   ChristmasEve::name);
     }
     row.ClearValues();
 }

@@ -168,6 +168,14 @@ QStringList TPLOAG::Load(_opis_TBS &table)
 
 QStringList TPLOAG::read(_opis_TBS &table)
 {
+    QStringList told = readRows(table);
+    if (!table.warning().isEmpty())
+        told += table.warning();
+    return told;
+}
+
+QStringList TPLOAG::readRows(_opis_TBS &table)
+{
     for (_tabela_odsetek &rates : rates_) {
         if (rates.table() == &table)
             return rates.LoadKind();

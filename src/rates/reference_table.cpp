@@ -11,6 +11,7 @@ _opis_TBS::_opis_TBS(const QString &folder, const QString &shortName, const QStr
                      const _TSetP &columns)
     : folder_(folder)
     , shortName_(shortName)
+    , userCopy_(copyName(u".tbs"))
     , columns_(columns)
     , rows_(columns_)
 {
@@ -30,19 +31,17 @@ QString _opis_TBS::copyName(QStringView ending) const
 
 QStringList _opis_TBS::Load(const Filler &defaults)
 {
-    struct Copy {
-        QStringView ending;
-        State state;
-    };
+    KeptFile systemCopy(copyName(u".vtbs"));
+    warning_.clear();
     QStringList told;
-    for (const Copy copy : {Copy{u".tbs", User}, Copy{u".vtbs", System}}) {
-        const QString name = copyName(copy.ending);
-        if (!CheckFileExists(name))
+    for (KeptFile *copy : {&userCopy_, &systemCopy}) {
+        const FileContent content = copy->read();
+        if (!CheckFileExists(copy->name()))
             continue;
-        const QString problem = readCopy(name);
+        const QString problem = take(*copy, content);
         if (problem.isEmpty()) {
-            state_ = rows_.Count() > 0 ? copy.state : Empty;
-            isFromSystemCopy_ = copy.state == System;
+            isFromSystemCopy_ = copy == &systemCopy;
+            state_ = rows_.Count() == 0 ? Empty : isFromSystemCopy_ ? System : User;
             return told.isEmpty() ? told : told << u"Użyto tabeli systemowej."_s;
         }
         told += problem;
@@ -58,21 +57,23 @@ QStringList _opis_TBS::Load(const Filler &defaults)
 }
 
 /// Empty when the rows were taken, else what is wrong with the file.
-QString _opis_TBS::readCopy(const QString &name)
+QString _opis_TBS::take(KeptFile &copy, const FileContent &content)
 {
-    const auto [bytes, problem] = readFile(name);
-    if (problem)
-        return problem.message();
+    if (content.problem)
+        return content.problem.message();
 
     _TSetP columns = columns_;
     _TbZapDOK rows(columns);
-    LineReader lines(bytes);
+    LineReader lines(content.bytes);
     const RecordText text = rows.ReadTextDefs(lines);
-    const QString damaged = u"Uszkodzony plik tabeli \"%1\": %2"_s.arg(title, name);
+    const QString damaged = u"Uszkodzony plik tabeli \"%1\": %2"_s.arg(title, copy.name());
     if (const int line = text.ok() ? lines.refusedLine() : text.badLine)
         return damaged + u", wiersz %1."_s.arg(line);
     if (const TableFault fault = rules.checkFile ? rules.checkFile(rows) : TableFault())
         return damaged + u'\n' + fault.message();
+    copy.warning = lines.warning();
+    if (!copy.warning.isEmpty())
+        warning_ = u"%1\n%2"_s.arg(copy.name(), copy.warning);
 
     columns_ = columns;
     takeRows(rows);
@@ -103,12 +104,13 @@ QString _opis_TBS::Save(const _TbZapDOK &newRows, const QString &newSubtitle,
     const QString header = title + u'|' + newSubtitle;
     if (!newRows.WriteTextDefs(text, shortName_, header, newSortKey, comment))
         return u"Opis tabeli \"%1\" zawiera znaki, których nie można zapisać."_s.arg(title);
-    if (const FileProblem problem = writeFile(fileName(), text))
+    if (const FileProblem problem = userCopy_.write(text))
         return problem.message();
     takeRows(newRows);
     subtitle = newSubtitle;
     sortKey = newSortKey;
     state_ = User;
+    warning_.clear();
     return {};
 }
 

@@ -6,7 +6,7 @@
 #include "core/calendar.h"
 #include "core/field_set.h"
 #include "core/record_list.h"
-#include "platform/files.h"
+#include "platform/kept_file.h"
 #include "rates/table_rules.h"
 
 #include <QString>
@@ -36,7 +36,9 @@ public:
     const QString &shortName() const { return shortName_; }
     const QString &folder() const { return folder_; }
     /// The user's copy, whether it exists or not; empty without a folder.
-    QString fileName() const { return copyName(u".tbs"); }
+    QString fileName() const { return userCopy_.name(); }
+    /// Whoever saves the table asks the user first when there is a risk.
+    const KeptFile &userCopy() const { return userCopy_; }
     State state() const { return state_; }
     bool isFromSystemCopy() const { return isFromSystemCopy_; }
 
@@ -54,6 +56,9 @@ public:
     /// program. A copy that is sound but empty counts. One that is damaged, or refused by the
     /// rules, is passed over, and the answer tells the user so, line by line.
     [[nodiscard]] QStringList Load(const Filler &defaults = {});
+    /// What the user should know of rows that were taken from a copy that may be damaged; else
+    /// empty.
+    const QString &warning() const { return warning_; }
 
     /// Writes rows of the same columns as the user's copy, and takes all of it over when that
     /// succeeded; else the answer says to the user why not.
@@ -84,11 +89,13 @@ public:
 
 private:
     QString copyName(QStringView ending) const;
-    QString readCopy(const QString &name);
+    QString take(KeptFile &copy, const FileContent &content);
     void takeRows(const _TbZapDOK &newRows);
 
     QString folder_;
     QString shortName_;
+    KeptFile userCopy_;
+    QString warning_;
     State state_ = Empty;
     bool isFromSystemCopy_ = false;
     _TSetP columns_;

@@ -89,6 +89,9 @@ std::optional<WorkCalendar::WorkDay> WorkCalendar::byDate(DateRec day) const
         if (feast.daysAfterEaster == afterEaster)
             return WorkDay{false, feast.name.toString()};
     }
+    if (date.month == ChristmasEve::month && date.day == ChristmasEve::day &&
+        date.year >= ChristmasEve::firstFreeYear)
+        return WorkDay{false, ChristmasEve::name.toString()};
     if (const auto found = dates_.find(SetDateRec(0, date.month, date.day)); found != dates_.end())
         return found->second;
     return std::nullopt;

@@ -29,6 +29,14 @@ constexpr MovableFeast pentecost = {49, u"Zielone Świątki"};
 constexpr MovableFeast corpusChristi = {60, u"Boże Ciało"};
 PackedDate dateOfFeast(const MovableFeast &feast, int year);
 
+/// Free since 2025. A row for every year would move older due dates.
+struct ChristmasEve {
+    static constexpr QStringView name = u"Wigilia Bożego Narodzenia";
+    static constexpr int firstFreeYear = 2025;
+    static constexpr int month = 12;
+    static constexpr int day = 24;
+};
+
 class WorkCalendar : public Calendar
 {
 public:

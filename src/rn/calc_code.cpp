@@ -34,6 +34,16 @@ int benefitKindOf(FundMode funds, int digit)
 }
 } // namespace
 
+bool CalcCode::isCode(QStringView text)
+{
+    const auto isAmong = [&](int position, QStringView characters) {
+        return characters.contains(text[position], Qt::CaseInsensitive);
+    };
+    return text.size() >= 5 &&
+           (InterestKindByCode(text.first(2)) != InterestKind::NO || text.startsWith(u"NO")) &&
+           isAmong(2, u"01234") && isAmong(3, u"KH") && hexDigit(characterAt(text, 4)) >= 0;
+}
+
 std::optional<CalcCode> CalcCode::parse(QStringView code)
 {
     if (code.size() < 5)

@@ -29,6 +29,8 @@ struct CalcCode {
     bool refundColumns = false;
     int benefitKind = 1; ///< 0 to 9, see benefitCode
 
+    /// Every character that decides an amount has a meaning.
+    static bool isCode(QStringView text);
     /// None for a text of fewer than five characters.
     static std::optional<CalcCode> parse(QStringView code);
     /// By which a document is calculated: "US1K00" when its code is none.

@@ -1,7 +1,7 @@
 #include "rn/rn_document_file.h"
 
 #include "core/shown_table.h"
-#include "platform/files.h"
+#include "platform/kept_file.h"
 #include "rn/calc_code.h"
 #include "rn/rn_document_fields.h"
 #include "rn/table_columns.h"
@@ -92,18 +92,17 @@ QString SaveToFile(const _DokRN1 &document, const QString &path)
     const auto text = writeDocument(document);
     if (!text)
         return u"Dokument zawiera znaki, których nie można zapisać."_s;
-    return writeFile(path, *text).message();
+    return KeptFile(path).write(*text).message();
 }
 
 LoadedDocument LoadFromFile(const QString &path)
 {
-    const auto [bytes, problem] = readFile(path);
+    const auto [text, problem] = KeptFile(path).read();
     if (problem)
         return {{}, problem.message()};
-    auto [document, badLine, refusedLine] = readDocument(bytes);
+    auto [document, badLine, warning] = readDocument(text);
     if (!document)
         return {{}, u"Uszkodzony plik dokumentu: %1, wiersz %2."_s.arg(path).arg(badLine)};
     document->fileName = QFileInfo(path).fileName();
-    const QString refused = u"Nie można odczytać wartości w pliku dokumentu: %1, wiersz %2."_s;
-    return {std::move(document), refusedLine == 0 ? QString() : refused.arg(path).arg(refusedLine)};
+    return {std::move(document), warning.isEmpty() ? warning : path + u": "_s + warning};
 }

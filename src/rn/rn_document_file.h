@@ -6,7 +6,7 @@
 
 struct LoadedDocument {
     std::optional<_DokRN1> document; ///< none when the file could not be read or is damaged
-    QString problem; ///< what the user is told then, or of a value that is missing in the document
+    QString problem; ///< what the user is told then, or of a document that may be damaged
 };
 LoadedDocument LoadFromFile(const QString &path);
 
@@ -22,8 +22,8 @@ inline constexpr QStringView headerItems[] = {u"NazDok", u"DtBr", u"KWF", u"StPr
 
 struct DocumentText {
     std::optional<_DokRN1> document;
-    int badLine = 0;     ///< the first line that is damaged or missing, when there is no document
-    int refusedLine = 0; ///< the first line with a value that could not be read
+    int badLine = 0;      ///< the first line that is damaged or missing, when there is no document
+    QString warning = {}; ///< what the user must know of a document that may be damaged
 };
 DocumentText readDocument(QByteArrayView text);
 /// Nothing when the document has a character that Windows-1250 lacks.

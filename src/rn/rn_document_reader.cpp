@@ -6,6 +6,8 @@
 #include "rn/rn_document_file.h"
 #include "titles/title_text.h"
 
+#include <set>
+
 namespace
 {
 /// A table as the calculator showed it.
@@ -27,37 +29,56 @@ public:
     }
     int read();
     _DokRN1 document;
-    int refusedLine() const { return lines_.refusedLine(); }
+    QString warning() const { return lines_.warning(); }
 
 private:
     int readTable(ShownTable &table);
     int readDocumentTables();
     void joinDocumentTables();
+    void takeHeader();
+    void checkBreaks();
 
     int readSection(Section section);
     int readBreakTable();
-    void keep(QByteArray &lines, std::optional<Section> before);
 
     LineReader lines_;
     ShownTable receivables_{receivableFields()};
     ShownTable payments_{paymentFields()};
+    int breaksLine_ = 0;
+    std::set<Section> found_;
 };
+
+/// What a section repeats of the tables, and a changed digit makes another there.
+constexpr QStringView typedReceivable = u"kwtN TerZ OpisN OdsP kwtODP dtODP OpisODP";
+constexpr QStringView typedPayment = u"kwtWpl dtWpl OpisWpl kwtWplOK kwtZwrt dtZwrt OpisZwrt";
 
 /// The rows of a table. What had no column in it, the marks for one, is known from the section of
 /// the same document.
 template <typename Row, typename Store, typename Load>
-std::vector<Row> joined(const ShownTable &table, const std::vector<Row> &saved, Store store,
-                        Load load)
+std::vector<Row> joined(const ShownTable &table, QStringView typedNames,
+                        const std::vector<Row> &saved, LineReader &lines, Store store, Load load)
 {
     const bool isSame = saved.size() == table.records.size();
+    if (!isSame && !saved.empty())
+        lines.doubt(table.headerLine);
     std::vector<Row> rows;
     _TSetP shown = table.layout;
     _TSetP columns = table.columns;
     _TSetP row = table.layout;
+    const _TSetP typed = columns.MakeSubSet(typedNames);
+    const auto isOther = [&](const PoleDesc &field) {
+        const int n = columns.GetDesc(field.LinkIndex).LinkIndex;
+        return shown.GetTrimText(n) != row.GetTrimText(n);
+    };
     for (const QByteArray &record : table.records) {
-        if (isSame)
-            store(saved[rows.size()], row);
         shown.UnpackRecord(record);
+        if (isSame) {
+            store(saved[rows.size()], row);
+            for (int n = 1; n <= typed.Count(); ++n) {
+                if (isOther(typed.GetDesc(n)))
+                    lines.doubt(table.headerLine + 1 + int(rows.size()));
+            }
+        }
         shown.LoadSubSet(columns);
         columns.StoreToLinked(row);
         rows.push_back(load(row));
@@ -70,37 +91,27 @@ DocumentText readDocument(QByteArrayView text)
 {
     Reader reader(text);
     if (const int badLine = reader.read())
-        return {{}, badLine, 0};
-    return {std::move(reader.document), 0, reader.refusedLine()};
+        return {{}, badLine};
+    return {std::move(reader.document), 0, reader.warning()};
 }
 
 int Reader::read()
 {
     if (const int badLine = readDocumentTables())
         return badLine;
-    QByteArray unread;
-    while (!lines_.atEnd()) {
-        const QByteArrayView line = lines_.next();
-        const auto section = FindSectionTag(line);
-        if (section) {
-            keep(unread, titleVersionOf(*section) ? Section::TW_1 : *section);
-            if (const int badLine = readSection(*section))
-                return badLine;
-        } else if (lines_.isCut() && !line.endsWith('|')) {
-            return lines_.lineNumber();
-        } else if (!line.isEmpty()) {
-            unread.append(line).append("\r\n");
-        }
+    const auto read = [this](Section section) {
+        found_.insert(section);
+        return std::optional(readSection(section));
+    };
+    if (const int badLine = readSections(lines_, document.keptLines, read))
+        return badLine;
+    for (KeptLines &kept : document.keptLines) {
+        if (kept.before && titleVersionOf(*kept.before))
+            kept.before = Section::TW_1;
     }
-    keep(unread, {});
     joinDocumentTables();
+    checkBreaks();
     return 0;
-}
-
-void Reader::keep(QByteArray &lines, std::optional<Section> before)
-{
-    if (!lines.isEmpty())
-        document.keptLines.push_back({before, std::exchange(lines, {})});
 }
 
 // --- Tables
@@ -130,7 +141,8 @@ int Reader::readDocumentTables()
     if (const int badLine = readTable(receivables_))
         return badLine;
     const QString code = receivables_.extra.value(2);
-    if (code.mid(4, 1) == u"3") // of the maintenance fund and of civil law at once
+    const bool isOfTwoLaws = code.mid(4, 1) == u"3"; // the maintenance fund's and civil law
+    if (isOfTwoLaws || !(code.isEmpty() || CalcCode::isCode(code)))
         return receivables_.headerLine;
     return readTable(payments_);
 }
@@ -138,26 +150,60 @@ int Reader::readDocumentTables()
 /// They belong to the document that was shown.
 void Reader::joinDocumentTables()
 {
-    const QStringList &items = receivables_.extra;
-    const auto code = CalcCode::parse(items.value(2));
+    const auto code = CalcCode::parse(receivables_.extra.value(2));
     document.showsInstalments = code && code->schedule;
 
     RnDocument &part = document.shown();
     part.receivables = joined(
-        receivables_, part.receivables,
+        receivables_, typedReceivable, part.receivables, lines_,
         [&](const Receivable &row, _TSetP &fields) { return toRecord(part.header, row, fields); },
         receivableFromRecord);
     part.payments = joined(
-        payments_, part.payments,
+        payments_, typedPayment, part.payments, lines_,
         [](const Payment &row, _TSetP &fields) { return toRecord(row, fields); },
         paymentFromRecord);
-    if (items.isEmpty())
-        return;
+    // Only there it stands which rows are left out of the calculation.
+    const Section section = document.showsInstalments ? Section::HRDok : Section::MainDok;
+    if (HasData(part) && !found_.contains(section))
+        lines_.doubt(receivables_.headerLine);
+    if (!receivables_.extra.isEmpty())
+        takeHeader();
+}
+
+/// What the header of the table says goes before what the section repeats, unless it cannot be
+/// read.
+void Reader::takeHeader()
+{
+    RnHeader &header = document.shown().header;
+    const RnHeader saved = header;
     _TSetP fields = receivableFields();
-    fields.SetReal(fields.FindField(u"WspPrc"), part.header.WspPrc);
-    for (qsizetype i = 0; i < std::ssize(headerItems); ++i)
-        fields.SetTextByName(headerItems[i], items.value(i));
-    part.header = headerFromRecord(fields);
+    const bool isSaved = toRecord(saved, {}, fields) && !saved.KWF.isEmpty();
+    for (qsizetype i = 0; i < std::ssize(headerItems); ++i) {
+        const int n = fields.FindField(headerItems[i]);
+        const QString before = fields.GetText(n);
+        if (!fields.SetText(n, receivables_.extra.value(i))) {
+            lines_.refuseValue(receivables_.headerLine);
+            fields.SetText(n, before);
+        }
+    }
+    header = headerFromRecord(fields);
+    const bool isOther = CalcCode::of(header.KWF) != CalcCode::of(saved.KWF) ||
+                         header.DtBr != saved.DtBr || header.StPrc != saved.StPrc;
+    if (isSaved && isOther)
+        lines_.doubt(receivables_.headerLine);
+}
+
+/// Those in force stand in the document's section, too.
+void Reader::checkBreaks()
+{
+    RnDocument typed;
+    typed.breaks = document.breaks;
+    const Breaks inForce = breaksOf(document.main);
+    const bool isOther = !inForce.isEmpty() && inForce.periods() != breaksOf(typed).periods();
+    const bool isMissing =
+        HasData(document.main) && !typed.breaks.empty() && !found_.contains(Section::ZapOds_OP);
+    if (isOther || isMissing)
+        lines_.doubt(breaksLine_);
 }
 
 // --- Sections
@@ -166,6 +212,7 @@ int Reader::readBreakTable()
 {
     ShownTable table{breakFields()};
     const int badLine = readTable(table);
+    breaksLine_ = table.headerLine;
     document.breaks.clear();
     for (const QByteArray &record : table.records) {
         table.layout.UnpackRecord(record);

@@ -28,7 +28,7 @@ struct _DokRN1 {
     _TYT title;
     _TbTW titles;
 
-    std::vector<KeptLines> keptLines;
+    std::vector<KeptLines> keptLines; ///< those before a title stand before all titles
 
     const RnDocument &shown() const { return showsInstalments ? instalments : main; }
     RnDocument &shown() { return showsInstalments ? instalments : main; }

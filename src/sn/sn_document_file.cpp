@@ -54,7 +54,7 @@ bool writeShownTables(QByteArray &out, const _DokSN1 &document)
 
 /// The tables are those of the window; the document repeats them with all fields.
 void join(_DokSN &document, const ShownTable &instalments, const ShownTable &payments,
-          const Format &format)
+          const Format &format, LineReader &lines)
 {
     document.instalments = instalments.rowsWith(document.instalments);
     document.payments = payments.rowsWith(document.payments);
@@ -67,8 +67,10 @@ void join(_DokSN &document, const ShownTable &instalments, const ShownTable &pay
     _TSetP fields = instalments.record;
     fields.ClearValues();
     int item = 0;
-    for (const QString &name : tokens(format.headerItems))
-        fields.SetTextByName(name, instalments.extra.value(item++));
+    for (const QString &name : tokens(format.headerItems)) {
+        if (!fields.SetTextByName(name, instalments.extra.value(item++)))
+            lines.refuseValue(instalments.headerLine);
+    }
     document.header = snHeaderFromRecord(fields);
 }
 
@@ -105,9 +107,9 @@ SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
     ShownTable instalments{instalmentFields(fields)};
     ShownTable payments{instalmentPaymentFields()};
     if (const int badLine = instalments.read(lines))
-        return {{}, badLine, 0};
+        return {{}, badLine};
     if (const int badLine = payments.read(lines))
-        return {{}, badLine, 0};
+        return {{}, badLine};
 
     _DokSN1 document(fields);
     const auto readSection = [&](Section section) -> std::optional<int> {
@@ -125,9 +127,9 @@ SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
         return {};
     };
     if (const int badLine = readSections(lines, document.keptLines, readSection))
-        return {{}, badLine, 0};
-    join(document.main, instalments, payments, formatOf(fields));
-    return {std::move(document), 0, lines.refusedLine()};
+        return {{}, badLine};
+    join(document.main, instalments, payments, formatOf(fields), lines);
+    return {std::move(document), 0, lines.warning()};
 }
 
 std::optional<QByteArray> writeSnDocument(const _DokSN1 &document)

@@ -34,8 +34,8 @@ _DokSN1 Anonymized(_DokSN1 document);
 
 struct SnDocumentText {
     std::optional<_DokSN1> document;
-    int badLine = 0;     ///< the first line that is damaged or missing, when there is no document
-    int refusedLine = 0; ///< the first line with a value that could not be read
+    int badLine = 0;      ///< the first line that is damaged or missing, when there is no document
+    QString warning = {}; ///< what the user must know of a document that may be damaged
 };
 SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields);
 /// In Windows-1250; nothing when the document has a character that has no place there.

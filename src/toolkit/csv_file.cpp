@@ -1,5 +1,6 @@
 #include "toolkit/csv_file.h"
 
+#include "core/text_encoding.h"
 #include "core/text_tools.h"
 #include "core/windows1250.h"
 #include "toolkit/value_reader.h"
@@ -94,7 +95,7 @@ static QString decoded(const QByteArray &text)
 {
     if (const auto encoding = QStringConverter::encodingForData(text))
         return QStringDecoder(*encoding).decode(text);
-    return text.isValidUtf8() ? QString::fromUtf8(text) : Windows1250::toText(fromLatin2(text));
+    return isUtf8(text) ? QString::fromUtf8(text) : Windows1250::toText(fromLatin2(text));
 }
 
 /// As the first line shows. A comma may also be the one in an amount.

@@ -1,6 +1,6 @@
 #include "toolkit/prompter.h"
 
-#include "platform/files.h"
+#include "platform/kept_file.h"
 #include "toolkit/look.h"
 
 #include <QDir>
@@ -106,6 +106,23 @@ static QString withSecondLine(const QString &text, const QString &secondLine)
 
 static constexpr int yes = 1;
 static constexpr int no = 2;
+
+bool Prompter::mayReplace(const KeptFile &file, const QString &caption)
+{
+    QString why;
+    switch (file.riskOfWriting()) {
+    case KeptFile::Risk::None: return true;
+    case KeptFile::Risk::SavedByOthers:
+        why = u"Plik zapisano w międzyczasie w innym oknie lub na innym komputerze.\n"
+              u"Jeśli go zastąpisz, tamte zmiany zostaną utracone."_s;
+        break;
+    case KeptFile::Risk::MayBeDamaged:
+        why = file.warning + u"\nPo zastąpieniu pliku nie da się już sprawdzić, co w nim było."_s;
+        break;
+    }
+    const QString name = QDir::toNativeSeparators(file.name());
+    return mayLose(u"%1\n\n%2\n"_s.arg(name, why), u"Czy zastąpić plik ?"_s, caption);
+}
 
 bool Prompter::MsgBoxYesNo(const QString &text, const QString &secondLine, const QString &caption)
 {

@@ -11,6 +11,7 @@
 #include <optional>
 
 class QPrinter;
+class KeptFile;
 class QWidget;
 struct FileProblem;
 
@@ -102,6 +103,8 @@ public:
 
     /// Asks when there is such a file.
     bool mayWrite(const QString &file, const QString &caption);
+    /// Asks when the file was saved by somebody else since it was read here, or may be damaged.
+    bool mayReplace(const KeptFile &file, const QString &caption);
 
     /// "Tak" or "Nie"; closing the box means no.
     bool MsgBoxYesNo(const QString &text, const QString &secondLine, const QString &caption);

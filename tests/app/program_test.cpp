@@ -47,7 +47,7 @@ private Q_SLOTS:
     void findsWhatWasSaved()
     {
         told();
-        write(u"DSK.BTR/UserData.txt"_s, "Naz1|Gmina|");
+        write(u"DSK.BTR/UserData.txt"_s, "Naz1|Gmina|\r\n");
         QCOMPARE(told(), QString());
         QCOMPARE(stamp, u"Gmina"_s);
     }

@@ -1,5 +1,6 @@
 #include "calculator/document_menu.h"
 #include "calculator/document_session.h"
+#include "core/text_sum.h"
 #include "core/windows1250.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
@@ -38,8 +39,9 @@ public:
             return {Shown::Damaged, u"Uszkodzony wiersz: 1."_s};
         if (file == "declined")
             return {Shown::Declined};
-        text = Windows1250::toText(file);
-        return {file == "another code" ? Shown::AsNew : Shown::AsFile};
+        text = Windows1250::toText(withoutSum(file).lines.trimmed());
+        return {text == u"another code" ? Shown::AsNew : Shown::AsFile,
+                text == u"doubtful" ? u"Sprawdź dane."_s : QString()};
     }
     void clear() override { text.clear(); }
     bool isEmpty() override { return text.isEmpty(); }
@@ -111,6 +113,48 @@ private Q_SLOTS:
         QVERIFY(window.isChanged());
     }
 
+    /// Two windows, or two people, have one document open.
+    void whatOthersHaveSavedIsReplacedOnlyByAYes()
+    {
+        Window ours(*program_);
+        const QString file = saved(ours, u"Kowalski.vyc"_s);
+        Window theirs(*program_);
+        QVERIFY(theirs.session.open(file));
+        theirs.type(u"theirs"_s);
+        QVERIFY(theirs.session.save());
+        QVERIFY(prompter().questions.isEmpty());
+
+        ours.type(u"ours"_s);
+        QVERIFY(!ours.session.save());
+        QCOMPARE(prompter().questions.size(), 1);
+        QCOMPARE(prompter().questions.first().defaultButton, 2);
+        QCOMPARE(read(u"Kowalski.vyc"_s), "theirs"_ba);
+        QVERIFY(ours.isChanged());
+        // The dialog's question is about the name, not about the work of others.
+        prompter().files = {path(u"KOWALSKI.vyc"_s)};
+        QVERIFY(!ours.session.saveAs());
+
+        prompter().answers = {{1}};
+        QVERIFY(ours.session.save());
+        QCOMPARE(read(u"Kowalski.vyc"_s), "ours"_ba);
+        QVERIFY(ours.session.save());
+        QCOMPARE(prompter().questions.size(), 3);
+    }
+
+    void aDocumentThatMayBeDamagedIsReplacedOnlyByAYes()
+    {
+        write(u"Kowalski.vyc"_s, "doubtful");
+        Window window(*program_);
+        QVERIFY(window.session.open(path(u"Kowalski.vyc"_s)));
+        QVERIFY(window.statusLine.text().contains(u"Sprawdź dane."));
+        QVERIFY(!window.session.save());
+        prompter().files = {path(u"Nowak.vyc"_s)};
+        QVERIFY(window.session.saveAs());
+        QVERIFY(window.session.save());
+        QCOMPARE(prompter().questions.size(), 1);
+        QCOMPARE(read(u"Kowalski.vyc"_s), "doubtful"_ba);
+    }
+
     void aFailedOpenChangesNothing_data()
     {
         QTest::addColumn<QString>("name");
@@ -173,8 +217,9 @@ private Q_SLOTS:
 
         QVERIFY(QFile::remove(file)); // by someone else
         QVERIFY(window.session.saveWithoutPersonalData());
-        QCOMPARE(read(u"copy.vyc"_s), "someone\r\nelse\r\n"_ba);
-        QCOMPARE(window.shownCopy, (QStringList{u"someone"_s, u"else"_s}));
+        QCOMPARE(read(u"copy.vyc"_s), "someone\r\nelse"_ba);
+        const QByteArray copy = readFile(path(u"copy.vyc"_s)).bytes;
+        QCOMPARE(window.shownCopy.join(u"\r\n"_s), Windows1250::toText(copy.trimmed()));
         QCOMPARE(window.text, u"changed"_s);
         QCOMPARE(window.session.currentFile(), file);
         QVERIFY(window.isChanged());
@@ -396,7 +441,7 @@ private Q_SLOTS:
         list.remember(u"/dane/Żak.vyc"_s);
         list.remember(u"/DANE/nowak.vyc"_s);
         QCOMPARE(read(u"list.txt"_s).replace('\\', '/'), "/DANE/nowak.vyc\r\n/dane/\xAF"
-                                                         "ak.vyc\r\n/dane/B&B.vyc\r\n"_ba);
+                                                         "ak.vyc\r\n/dane/B&B.vyc"_ba);
         list.remember(u"/dane/4.vyc"_s);
         QCOMPARE(list.paths(),
                  (QStringList{u"/dane/4.vyc"_s, u"/DANE/nowak.vyc"_s, u"/dane/Żak.vyc"_s}));
@@ -446,7 +491,10 @@ private:
     {
         QVERIFY(!writeFile(path(name), bytes));
     }
-    QByteArray read(const QString &name) const { return readFile(path(name)).bytes; }
+    QByteArray read(const QString &name) const
+    {
+        return withoutSum(readFile(path(name)).bytes).lines.trimmed().toByteArray();
+    }
 
     /// Saves the window's document under that name.
     QString saved(Window &window, const QString &name)

@@ -232,17 +232,26 @@ void addTextColumns()
     QTest::addColumn<QString>("text");
     QTest::addColumn<QStringList>("rows");
     QTest::addColumn<int>("badLine");
+    QTest::addColumn<int>("doubtfulLine");
 }
 
-void accepted(const char *what, const QString &text, const QStringList &rows)
+QString warningOf(int doubtfulLine)
 {
-    QTest::newRow(what) << text << rows << 0;
+    return doubtfulLine == 0
+               ? QString()
+               : u"Plik może być uszkodzony. Sprawdź dane z wiersza %1."_s.arg(doubtfulLine);
+}
+
+/// The line of a doubt, if there is one, is told.
+void accepted(const char *what, const QString &text, const QStringList &rows, int doubtfulLine = 0)
+{
+    QTest::newRow(what) << text << rows << 0 << doubtfulLine;
 }
 
 /// What the list had is still there.
 void damaged(const char *what, const QString &text, int badLine)
 {
-    QTest::newRow(what) << text << QStringList{u"old|1,00||1|"_s} << badLine;
+    QTest::newRow(what) << text << QStringList{u"old|1,00||1|"_s} << badLine << 0;
 }
 
 } // namespace
@@ -252,9 +261,13 @@ void RecordListTest::readsPlainTexts_data()
     addTextColumns();
     accepted("no rows", u"UPO|0||\r\n"_s, {});
     accepted("lines that end in LF", u"UPO|1|\na|1,00||1|\n"_s, {u"a|1,00||1|"_s});
-    accepted("more rows than promised", u"UPO|1||\na||||\nb||||\n"_s, {u"a|0,00||0|"_s});
-    accepted("too few and too many values", u"UPO|2||\na|\nb|1||2|x|y|\n"_s,
-             {u"a|0,00||0|"_s, u"b|1,00||2|"_s});
+    accepted("fewer values, as in older files", u"UPO|2||\na|1,0|\nb|2,0|\n"_s,
+             {u"a|1,00||0|"_s, u"b|2,00||0|"_s}, 2);
+    accepted("more values, as in newer files", u"UPO|2||\na|1,0||1|x|\nb|2,0||2|y|\n"_s,
+             {u"a|1,00||1|"_s, u"b|2,00||2|"_s}, 2);
+    accepted("a changed last character", u"UPO|1||\na|1||2x\n"_s, {u"a|1,00||0|"_s});
+    accepted("a text too long for its column", u"UPO|1||\na text of more than 20|1||2|\n"_s,
+             {u"a text of more than|1,00||2|"_s}, 2);
     accepted("refused values", u"UPO|1||\na|x|2024.13.01|y|\n"_s, {u"a|0,00||0|"_s});
     accepted("no last line end", u"UPO|1||\na|1||2|"_s, {u"a|1,00||2|"_s});
     accepted("an empty line is no row", u"\n{x}\n\nUPO|2||\n\na|1||2|\n"_s, {u"a|1,00||2|"_s});
@@ -267,6 +280,12 @@ void RecordListTest::readsPlainTexts_data()
     damaged("no count", u"UPO|x|\r\na||||\r\n"_s, 1);
     damaged("count below 0", u"UPO|-1|\r\n"_s, 1);
     damaged("too few rows", u"UPO|3||\r\na||||\r\nb||||\r\n"_s, 4);
+    damaged("a row twice", u"UPO|2||\r\na||||\r\na||||\r\nb||||\r\n"_s, 4);
+    damaged("a row that the header denies", u"UPO|0||\r\na||||\r\n"_s, 2);
+    damaged("a value too many in one row", u"UPO|2||\r\na||||\r\nb|||||\r\n"_s, 3);
+    damaged("a value too many in the first row", u"UPO|2||\r\na|||||\r\nb||||\r\n"_s, 2);
+    damaged("two rows in one line", u"UPO|2||\r\na||||\rb||||\r\n"_s, 2);
+    damaged("the next list in place of a row", u"UPO|1||\r\nTW|0||\r\n"_s, 2);
     damaged("cut within a row", u"UPO|2||\r\na||||\r\nb|12|20"_s, 3);
     damaged("cut after a value", u"UPO|2||\r\na||||\r\nb|12|"_s, 3);
     damaged("a section in place of a row", u"UPO|2||\r\na||||\r\n<HRDok>\r\n"_s, 3);
@@ -284,6 +303,9 @@ void RecordListTest::readsPlainTexts()
     const RecordText read = list.ReadText(lines);
     QTEST(read.badLine, "badLine");
     QTEST(rowsOf(list), "rows");
+    QFETCH(int, doubtfulLine);
+    if (read.ok() && lines.refusedLine() == 0)
+        QCOMPARE(lines.warning(), warningOf(doubtfulLine));
     if (text.startsWith(u"\n{x}"))
         QCOMPARE(read.braceLines, QStringList{u"{x}"_s});
 }
@@ -292,20 +314,35 @@ void RecordListTest::readsTextsWithDefinitions_data()
 {
     addTextColumns();
     accepted("no rows", u"X|0|T|\n{Nr|Nr| 5 I}\n"_s, {});
-    accepted("no header", u"{Nr|Nr| 5 I}\n7|\n8|\n\n"_s, {u"|0,00||7|"_s, u"|0,00||8|"_s});
+    accepted("no header", u"{Nr|Nr| 5 I}\n7|\n8|\n\n"_s, {u"|0,00||7|"_s, u"|0,00||8|"_s}, 1);
     accepted("no header and no definitions", u"a|1,50||7|\nb|2||8|\n"_s,
-             {u"a|1,50||7|"_s, u"b|2,00||8|"_s});
+             {u"a|1,50||7|"_s, u"b|2,00||8|"_s}, 1);
+    accepted("a row that begins like a definition", u"X|1||\n{Opis|Opis| 9 S}\n{a} b|\n"_s,
+             {u"{a} b|0,00||0|"_s});
+    accepted("other columns",
+             u"X|1||\n{Nr|Nr| 9 LI}\n{Opis|Opis| 9 S}\n{Nowe|Nowe| 9 S}\n"
+             u"{Kwota|Kwota|9 F 2}\n{Termin|Termin|10 DTW}\n7|a|x|1||\n"_s,
+             {u"a|1,00||7|"_s});
+    accepted("a changed letter in a name", u"X|1||\n{Mr|Nr| 5 I}\n{Opis|Opis| 5 S}\n7|a|\n"_s,
+             {u"a|0,00||0|"_s}, 3);
+    accepted("a changed digit in a definition", u"X|1||\n{Kwota|Kwota| 9 ZD 1}\n7.25|\n"_s,
+             {u"|7,25||0|"_s}, 2);
     accepted("no definitions", u"X|1||\na|1||7|\n"_s, {u"a|1,00||7|"_s});
-    accepted("a row that the header denies", u"X|0||\na|1||7|\nb|||8|"_s, {u"a|1,00||7|"_s});
-    accepted("a definition like a header", u"{Nr|12| 5 I}\n7|\n"_s, {u"|0,00||7|"_s});
+    accepted("one row that the header denies", u"X|0||\na|1||7|\n"_s, {u"a|1,00||7|"_s});
+    accepted("a definition like a header", u"{Nr|12| 5 I}\n7|\n"_s, {u"|0,00||7|"_s}, 1);
 
     damaged("nothing", {}, 1);
     damaged("no row and no header", u"{Nr|Nr| 5 I}\n"_s, 2);
     damaged("no count", u"X|z|T|\n{Nr|Nr| 5 I}\n7|\n"_s, 1);
     damaged("too few rows", u"X|2||\n{Nr|Nr| 5 I}\n7|\n"_s, 4);
+    damaged("more rows than promised", u"X|1||\n{Nr|Nr| 5 I}\n7|\n8|\n"_s, 4);
+    damaged("more text than promised", u"X|1||\n{Nr|Nr| 5 I}\n7|\nx\n"_s, 4);
+    damaged("a definition twice", u"X|1||\n{Nr|Nr| 5 I}\n{Nr|Nr| 5 I}\n7|\n"_s, 4);
+    damaged("a definition is missing", u"X|1||\n{Nr|Nr| 5 I}\n7|a|\n"_s, 3);
+    damaged("a definition without its end", u"X|1||\n{Kwota|Kwota| 9 ZD \n7|\n"_s, 2);
     damaged("cut within a row", u"X|1||\n{Nr|Nr| 5 I}\n{Opis|Opis| 5 S}\n7|a"_s, 4);
     damaged("a definition that would shift the rest", u"X|1||\n{Nr|Nr|\n{Opis|Opis| 5 S}\n7|a|\n"_s,
-            2);
+            3);
     damaged("another kind of file", u"<html>\n<body>\n"_s, 1);
 }
 
@@ -318,8 +355,12 @@ void RecordListTest::readsTextsWithDefinitions()
     QFETCH(QString, text);
     const QByteArray bytes = text.toLatin1();
     LineReader lines(bytes);
-    QTEST(list.ReadTextDefs(lines).badLine, "badLine");
+    const RecordText read = list.ReadTextDefs(lines);
+    QTEST(read.badLine, "badLine");
     QTEST(rowsOf(list), "rows");
+    QFETCH(int, doubtfulLine);
+    if (read.ok())
+        QCOMPARE(lines.warning(), warningOf(doubtfulLine));
 }
 
 void RecordListTest::readsOtherLayoutsByName()

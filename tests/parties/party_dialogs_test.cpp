@@ -55,10 +55,32 @@ private Q_SLOTS:
         inDialog([](TFRPAR1 &dialog) { type(dialog, 1, u"Inna gmina"_s); });
         QVERIFY(!Edit(user, path(u"UserData.txt"_s), program_->services, nullptr));
         QCOMPARE(user.headerLines().first(), u"Gmina Lodz"_s);
+        KeptFile file(path(u"UserData.txt"_s));
         _UserData read;
-        QVERIFY(!read.Load(path(u"UserData.txt"_s)));
+        QVERIFY(!read.Load(file));
         QCOMPARE(read.headerLines().first(), u"Gmina Lodz"_s);
         QCOMPARE(program_->prompter.asked(), QStringList());
+    }
+
+    /// An office has one file for all who work there.
+    void whatOthersHaveSavedIsReplacedOnlyByAYes()
+    {
+        KeptFile file(path(u"UserData.txt"_s));
+        inDialog([&](TFRPAR1 &dialog) {
+            type(dialog, 1, u"Powiat"_s);
+            _UserData theirs;
+            theirs.fields.ReadValuesLine(u"Naz1|Miasto|");
+            QVERIFY(!theirs.Save(file));
+            // After the answer "Nie" the dialog is there again, with what was typed.
+            inDialog([](TFRPAR1 &again) { again.ButWykonaj->click(); });
+            dialog.ButWykonaj->click();
+        });
+        program_->prompter.answers = {{2}, {1}};
+        _UserData user;
+        QVERIFY(Edit(user, file.name(), program_->services, nullptr));
+        QCOMPARE(user.headerLines().first(), u"Powiat"_s);
+        QCOMPARE(program_->prompter.questions.size(), 2);
+        QCOMPARE(program_->prompter.questions.first().defaultButton, 2);
     }
 
     void creditorIsTypedTheSameWay()
@@ -96,15 +118,17 @@ private Q_SLOTS:
         const QByteArray saved = readFile(file).bytes;
         QVERIFY(saved.startsWith("NazW1|Prezydent|NazW2|Miasta|"));
         QVERIFY(saved.contains("WNaz|Gmina|") && saved.contains("BNaz|Skarbnik|"));
-        QVERIFY(saved.endsWith("BKonto||nowe|7|\r\n"));
+        QVERIFY(saved.contains("BKonto||nowe|7|\r\n"));
     }
 
     void stampsAreSavedUnderTheNameThatWasAskedAbout()
     {
         _UserData user;
         user.fields.ReadValuesLine(u"Naz1|Gmina|");
-        QVERIFY(!user.Save(path(u"UserData.txt"_s)));
-        QVERIFY(!_UserData().Save(path(u"UserData_biuro.txt"_s)));
+        KeptFile file(path(u"UserData.txt"_s));
+        KeptFile otherFile(path(u"UserData_biuro.txt"_s));
+        QVERIFY(!user.Save(file));
+        QVERIFY(!_UserData().Save(otherFile));
 
         ScriptedPrompter &prompter = program_->prompter;
         prompter.files = {path(u"UserData_nowe.txt"_s), path(u"biuro.txt"_s)};
@@ -118,12 +142,12 @@ private Q_SLOTS:
         // The second name becomes that of another file, which the answer "no" keeps.
         QCOMPARE(prompter.questions.size(), 1);
         _UserData kept;
-        QVERIFY(!kept.Load(path(u"UserData_biuro.txt"_s)));
+        QVERIFY(!kept.Load(otherFile));
         QVERIFY(kept.fields.IsAllEmpty());
 
         // The stamp of another office is shown, and in use when it is confirmed.
         prompter.files = {path(u"UserData_nowe.txt"_s)};
-        QVERIFY(!_UserData().Save(path(u"UserData.txt"_s)));
+        QVERIFY(!_UserData().Save(file));
         inDialog([](TFRPAR1 &dialog) {
             dialog.OnHelpDoubleClick4();
             dialog.ButWykonaj->click();

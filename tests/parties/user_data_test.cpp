@@ -61,20 +61,21 @@ private Q_SLOTS:
     void filesKeepWhatIsKnown()
     {
         const QTemporaryDir folder;
-        const QString name = folder.filePath(u"UserData.txt"_s);
+        KeptFile kept(folder.filePath(u"UserData.txt"_s));
         _UserData user;
         user.fields.ReadValuesLine(u"Naz1|Gmina Żółć|Mst|Łódź|");
-        QVERIFY(!user.Save(name));
-        QFile file(name);
+        QVERIFY(!user.Save(kept));
+        QFile file(kept.name());
         QVERIFY(file.open(QIODevice::ReadWrite));
         QVERIFY(file.readAll().startsWith("Naz1|Gmina \xAF\xF3\xB3\xE6|Naz2||KodP||Mst|"));
         QVERIFY(file.resize(0) && file.seek(0));
-        file.write("NAZ2|dwa|nowe|pole|mst|Wie\x9C|");
+        file.write("NAZ2|dwa|nowe|pole|mst|Wie\x9C|\r\n");
         file.close();
 
-        QVERIFY(!user.Load(name));
+        QVERIFY(!user.Load(kept));
         QCOMPARE(user.headerLines().join(u'/'), u" /dwa/? ? ? Wieś/"_s);
-        QVERIFY(!user.Load(folder.filePath(u"brak.txt"_s)));
+        KeptFile missing(folder.filePath(u"brak.txt"_s));
+        QVERIFY(!user.Load(missing));
         QVERIFY(user.fields.IsAllEmpty());
     }
 };

@@ -6,11 +6,22 @@
 #include <QTemporaryDir>
 
 #ifdef Q_OS_UNIX
+#include <cerrno>
 #include <csignal>
 #include <sys/resource.h>
 #endif
 
 using namespace Qt::StringLiterals;
+
+#ifdef Q_OS_LINUX
+/// Stands in for the system's function in this program.
+static bool refusesToKeep = false;
+extern "C" int fsync(int)
+{
+    errno = EDQUOT;
+    return refusesToKeep ? -1 : 0;
+}
+#endif
 
 class FilesTest : public QObject
 {
@@ -79,6 +90,21 @@ private Q_SLOTS:
         QVERIFY(problem.message().startsWith(u"Błąd zapisu do pliku: "_s));
         QCOMPARE(QDir(folder_.path()).entryList(), before);
     }
+
+#ifdef Q_OS_LINUX
+    /// A network drive takes the data, and refuses them when they are to be kept.
+    void aDiskThatRefusesLateLeavesTheOldFile()
+    {
+        QVERIFY(!writeFile(path(u"kwota.vyc"_s), "old"));
+        const QStringList before = QDir(folder_.path()).entryList();
+        refusesToKeep = true;
+        const FileProblem problem = writeFile(path(u"kwota.vyc"_s), "new");
+        refusesToKeep = false;
+        QCOMPARE(problem.code, 19);
+        QCOMPARE(readFile(path(u"kwota.vyc"_s)).bytes, "old");
+        QCOMPARE(QDir(folder_.path()).entryList(), before);
+    }
+#endif
 
 #ifdef Q_OS_UNIX
     void aFullDiskLeavesTheOldFile()

@@ -32,7 +32,7 @@ struct Fixture {
 QByteArray rateFile(const QByteArray &rows, int count)
 {
     return "ODSETKIU1|" + QByteArray::number(count) +
-           "|Stawki|Z rozporządzenia|\r\n"
+           "|Stawki|Wykaz|\r\n"
            "{prcR|Oprocentowanie|6 F 2}\r\n{dtOd|od dnia|10 DT}\r\n" +
            rows;
 }
@@ -89,6 +89,13 @@ private Q_SLOTS:
         const QByteArray row = "9.10|2024.01.01|\r\n";
         QTest::newRow("an empty file") << QByteArray() << u"wiersz 1."_s;
         QTest::newRow("rows are missing") << rateFile(row, 2) << u"wiersz 5."_s;
+        QTest::newRow("more rows than its header says")
+            << rateFile(row + "9.50|2025.01.01|\r\n", 1) << u"wiersz 5."_s;
+        QTest::newRow("a row twice") << rateFile(row + row, 1) << u"wiersz 5."_s;
+        QTest::newRow("a column line is missing")
+            << rateFile(row, 1).replace("{prcR|Oprocentowanie|6 F 2}\r\n", "") << u"wiersz 3."_s;
+        QTest::newRow("a character that no table has")
+            << rateFile(row, 1).replace("Stawki", "\xEF\xBB\xBF\xD0\x96") << u"wiersz 1."_s;
         QTest::newRow("cut off within a date")
             << rateFile(row + "9.50|2025.01.1", 2) << u"wiersz 5."_s;
         QTest::newRow("something else") << QByteArray("<html></html>\r\n") << u"wiersz 1."_s;
@@ -117,6 +124,26 @@ private Q_SLOTS:
         f.load();
         QCOMPARE(f.rateToday(), 11.0);
         QCOMPARE(f.told[1], u"Użyto tabeli systemowej."_s);
+    }
+
+    /// Nobody can tell whether a clerk or a bad disk has changed a digit.
+    void ratesThatWereChangedOutsideAreUsedAndTold()
+    {
+        Fixture f;
+        KeptFile file(f.folder.filePath(u"ODSETKIU1.tbs"_s));
+        QVERIFY(!file.write(rateFile("9.10|2024.01.01|\r\n", 1)));
+        f.load();
+        QCOMPARE(f.told, QStringList());
+        QCOMPARE(f.statutory().table()->userCopy().riskOfWriting(), KeptFile::Risk::None);
+
+        QByteArray text = readFile(file.name()).bytes;
+        QVERIFY(!writeFile(file.name(), text.replace("9.10", "9.70")));
+        QCOMPARE(f.statutory().table()->userCopy().riskOfWriting(), KeptFile::Risk::SavedByOthers);
+        f.load();
+        QCOMPARE(f.rateToday(), 9.7);
+        QCOMPARE(f.told.size(), 1);
+        QVERIFY(f.told[0].contains(u"ODSETKIU1.tbs\nPlik jest uszkodzony albo"));
+        QCOMPARE(f.statutory().table()->userCopy().riskOfWriting(), KeptFile::Risk::MayBeDamaged);
     }
 
     /// Emptied in the editor and saved: the user wanted it, but must know what it means.
@@ -249,7 +276,7 @@ private Q_SLOTS:
         const WorkCalendar &calendar = f.program.calendar();
         QVERIFY(!calendar.IsWorkDayText(PackDate(2025, 1, 6)).isWorkDay);
         const _opis_TBS &table = *f.program.tables.Find(u"DNIWOLNE");
-        QCOMPARE(table.rows().Count(), 11 + 18 + 18 + 17);
+        QCOMPARE(table.rows().Count(), 11 + 18 + 18 + 17 + 3);
         _TSetP row = table.rows().fields();
         row.UnpackRecord(table.rows().record(15));
         QCOMPARE(row.TextsToLine(), QByteArray("2011.06.12|W|Zielone \x8Cwi\xB9tki|"));

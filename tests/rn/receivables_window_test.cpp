@@ -1,6 +1,7 @@
 // The receivables calculator as its user drives it: keys and commands, and what the screen then
 // shows.
 #include "core/document_formats.h"
+#include "core/text_sum.h"
 #include "core/windows1250.h"
 #include "platform/files.h"
 #include "receivables_trial.h"
@@ -590,7 +591,7 @@ private Q_SLOTS:
         }
         for (Payment &row : expected.main.payments)
             row.result = {};
-        QCOMPARE(readFile(path(u"b.vyc"_s)).bytes, writeDocument(expected));
+        QCOMPARE(readFile(path(u"b.vyc"_s)).bytes, withSum(writeDocument(expected).value()));
     }
 
     void theMenuNamesTheDebtor()

@@ -1,3 +1,4 @@
+#include "core/text_sum.h"
 #include "core/windows1250.h"
 #include "harness/harness.h"
 #include "platform/files.h"
@@ -21,6 +22,8 @@ private Q_SLOTS:
     void damaged_data();
     void damaged();
     void lostValuesAreTold();
+    void doubtsAreTold_data();
+    void doubtsAreTold();
     void failuresAreTold();
     void civilLaw();
 };
@@ -133,6 +136,11 @@ void RnDocumentFileTest::damaged_data()
     QTest::newRow("no text at all") << QByteArray("{OPIS_TABELI}") << cut;
     QTest::newRow("no such document") << QByteArray("{OPIS_TABELI}") << QByteArray("Notatki|1|");
     QTest::newRow("two kinds of law") << QByteArray("US1KC3|  8,50") << QByteArray("US1K30|  8,50");
+    QTest::newRow("no calculation code")
+        << QByteArray("US1KC3|  8,50") << QByteArray("US1xC3|  8,50");
+    QTest::newRow("a value too many") << QByteArray("7,00|2023.07") << QByteArray("7,00||2023.07");
+    QTest::newRow("a row too many")
+        << QByteArray("<TabOds_OP>") << QByteArray("1|||||||||||x|\r\n<TabOds_OP>");
     QTest::newRow("no number of rows") << QByteArray("WPL|2|Tab") << QByteArray("WPL||Tab");
     QTest::newRow("no row") << QByteArray("7,00|2023.07.10||0,00|0,00|||0,00|0,00|0,00|0,00|0,00|")
                             << QByteArray("7,00");
@@ -157,19 +165,52 @@ void RnDocumentFileTest::damaged()
     QCOMPARE(read.badLine, text.first(place).count('\n') + 1);
 }
 
-/// In a table, in a record list and among named values.
+/// In a table and its header, in a record list and among named values.
 void RnDocumentFileTest::lostValuesAreTold()
 {
-    for (const QByteArray at : {"2023.06.01|zwrot", "2024.03.05|0,00|11,60", "2024.02.01|DtWDec"}) {
+    for (const QByteArray at : {"2024.05.17|US1KC3|  8", "2023.06.01|zwrot",
+                                "2024.03.05|0,00|11,60", "2024.02.01|DtWDec"}) {
         QByteArray text = testData("document.vyc");
         const qsizetype place = text.indexOf(at);
         QVERIFY(place >= 0);
         text[place] = 'x';
         const DocumentText read = readDocument(text);
         QVERIFY(read.document);
-        QCOMPARE(read.refusedLine, text.first(place).count('\n') + 1);
+        QCOMPARE(read.warning, u"Nie można odczytać wartości w wierszu %1 pliku."_s.arg(
+                                   text.first(place).count('\n') + 1));
     }
-    QCOMPARE(readDocument(testData("document.vyc")).refusedLine, 0);
+    QCOMPARE(readDocument(testData("document.vyc")).warning, QString());
+}
+
+/// What stands there twice differs, or only once.
+void RnDocumentFileTest::doubtsAreTold_data()
+{
+    QTest::addColumn<QByteArray>("at");
+    QTest::addColumn<QByteArray>("instead");
+    QTest::newRow("an amount") << QByteArray("11,60|2023.03.01|<KU>") << QByteArray("91,60");
+    QTest::newRow("a date of payment")
+        << QByteArray("300,00|2023.05.10|<NG>") << QByteArray("300,00|2023.05.30");
+    QTest::newRow("the settlement date")
+        << QByteArray("2024.05.17|US1KC3|  8") << QByteArray("2024.05.11");
+    QTest::newRow("a break") << QByteArray("2023.03.01|2023.03.31|\r\n2023.06.01||\r\n<D")
+                             << QByteArray("2023.03.01|2023.03.30");
+    QTest::newRow("the marks of rows")
+        << QByteArray("<MainDok>\r\nMain") << QByteArray("<MajnDok>");
+    QTest::newRow("a section without its beginning")
+        << QByteArray("<Harmonogram>\r\n") << QByteArray("\r\n");
+}
+
+void RnDocumentFileTest::doubtsAreTold()
+{
+    QFETCH(QByteArray, at);
+    QFETCH(QByteArray, instead);
+    QByteArray text = testData("document.vyc");
+    const qsizetype place = text.indexOf(at);
+    QVERIFY(place >= 0);
+    text.replace(place, instead.size(), instead);
+    const DocumentText read = readDocument(text);
+    QVERIFY(read.document);
+    QVERIFY2(read.warning.startsWith(u"Plik może być uszkodzony."), qPrintable(read.warning));
 }
 
 void RnDocumentFileTest::failuresAreTold()
@@ -183,7 +224,7 @@ void RnDocumentFileTest::failuresAreTold()
     _DokRN1 document = sampleDocument();
     document.main.payments[0].OpisWpl = u"Ж"_s;
     QVERIFY(!SaveToFile(document, path).isEmpty());
-    QCOMPARE(readFile(path).bytes, testData("document.vyc"));
+    QCOMPARE(readFile(path).bytes, withSum(testData("document.vyc")));
 
     const QString elsewhere = folder.filePath(u"brak/Nowak.vyc"_s);
     QVERIFY(SaveToFile(sampleDocument(), elsewhere).contains(u"Nie znaleziono katalogu"));

@@ -149,7 +149,7 @@ private Q_SLOTS:
         QCOMPARE(*text, expected);
         const SnDocumentText read = readSnDocument(*text, document.fields);
         QVERIFY(read.document);
-        QCOMPARE(read.refusedLine, 0);
+        QCOMPARE(read.warning, QString());
         QCOMPARE(*writeSnDocument(*read.document), expected);
     }
 

@@ -174,10 +174,7 @@ CalculatorDocument::Showing TFYRT_KKHR::load(QByteArrayView text, const QString 
     if (badLine != 0)
         return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
     form_->ScheduleToWindow(schedule);
-    return {Shown::AsFile,
-            lines.refusedLine() == 0
-                ? QString()
-                : u"Nie można odczytać wartości w wierszu %1 pliku"_s.arg(lines.refusedLine())};
+    return {Shown::AsFile, lines.warning()};
 }
 
 void TFYRT_KKHR::clear()

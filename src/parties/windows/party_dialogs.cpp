@@ -91,10 +91,13 @@ bool edit(Party &party, const QString &file, const WindowServices &services, QWi
           Prepare prepare, const QString &names = {})
 {
     Prompter &prompter = services.prompter;
+    KeptFile kept(file);
     Party loaded;
     // What cannot be read must not be replaced by an empty record.
-    if (!prompter.ReportIOError(loaded.Load(file)))
+    if (!prompter.ReportIOError(loaded.Load(kept)))
         return false;
+    if (!kept.warning.isEmpty())
+        prompter.MsgBoxWarning(kept.warning, {}, caption);
 
     _TSetP record = names.isEmpty() ? loaded.fields : loaded.fields.MakeSubSet(names);
     record.CopyByName(loaded.fields);
@@ -104,11 +107,13 @@ bool edit(Party &party, const QString &file, const WindowServices &services, QWi
     dialog.Panel->SetFieldHint(record.FindField(u"ktob"),
                                u"Numer rachunku z kodem kraju: PL i 26 cyfr"_s);
     prepare(dialog, loaded, record);
-    if (dialog.exec() != QDialog::Accepted)
-        return false;
+    do {
+        if (dialog.exec() != QDialog::Accepted)
+            return false;
+    } while (!prompter.mayReplace(kept, caption));
     party = std::move(loaded);
     party.fields.CopyByName(record);
-    prompter.ReportIOError(party.Save(file));
+    prompter.ReportIOError(party.Save(kept));
     return true;
 }
 
@@ -136,18 +141,23 @@ void SaveAs(const _UserData &user, const QString &folder, Prompter &prompter, QW
             !prompter.mayLose(u"Plik już istnieje. Czy go zastąpić ?"_s, file, title))
             return;
     }
-    prompter.ReportIOError(user.Save(file));
+    KeptFile kept(file);
+    prompter.ReportIOError(user.Save(kept));
 }
 
 /// True when another stamp has been read; the folder is then that of its file.
 bool LoadFromChosenFile(_UserData &user, QString &folder, Prompter &prompter, QWidget *owner)
 {
-    const QString file =
-        prompter.fileToOpen(owner, stampFile(u"Wybór pliku z danymi użytkownika"_s, folder));
+    const QString caption = u"Wybór pliku z danymi użytkownika"_s;
+    const QString file = prompter.fileToOpen(owner, stampFile(caption, folder));
     if (file.isEmpty())
         return false;
     folder = QFileInfo(file).path();
-    return prompter.ReportIOError(user.Load(file));
+    KeptFile kept(file);
+    const bool isRead = prompter.ReportIOError(user.Load(kept));
+    if (!kept.warning.isEmpty())
+        prompter.MsgBoxWarning(kept.warning, {}, caption);
+    return isRead;
 }
 
 } // namespace
@@ -178,8 +188,9 @@ bool Edit(_Wierzyciel &creditor, const QString &file, const WindowServices &serv
 bool Edit(_WierzycielTW &creditor, const QString &file, const WindowServices &services,
           QWidget *owner)
 {
-    return edit(creditor, file, services, owner, u"Oznaczenie wierzyciela."_s, 620,
-                titleCreditorHelp, [](const auto &...) {}, _WierzycielTW::designation);
+    return edit(
+        creditor, file, services, owner, u"Oznaczenie wierzyciela."_s, 620, titleCreditorHelp,
+        [](const auto &...) {}, _WierzycielTW::designation);
 }
 
 bool EditETW(_WierzycielTW &creditor, const QString &file, const WindowServices &services,

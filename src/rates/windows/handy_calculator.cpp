@@ -2,7 +2,7 @@
 
 #include "core/calendar.h"
 #include "help/help_texts.h"
-#include "platform/files.h"
+#include "platform/kept_file.h"
 #include "platform/program_info.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
@@ -358,7 +358,7 @@ FileProblem TFYRT_C1::SaveDesk()
 
     QByteArray text;
     const bool isWhole = breaks_->grid().WriteToTextFile(text, u"ZAW"_s, items).ok;
-    return isWhole ? writeFile(deskFile_, text) : FileProblem();
+    return isWhole ? KeptFile(deskFile_).write(text) : FileProblem();
 }
 
 static double within(double value, double lowest, double highest, double otherwise)
@@ -374,12 +374,15 @@ static void choose(QComboBox &list, int index)
 
 void TFYRT_C1::LoadDesk()
 {
-    const FileContent file = readFile(deskFile_);
+    const FileContent file = KeptFile(deskFile_).read();
     LineReader lines(file.bytes);
     const TableText desk = breaks_->grid().ReadFromTextFile(lines);
     _TSetP state = deskState();
-    if (file.problem || !desk.ok() || desk.extra.size() < state.Count())
+    if (file.problem || !desk.ok() || desk.extra.size() < state.Count() ||
+        !lines.warning().isEmpty()) {
+        breaks_->grid().ClearRows(); // better nothing than another amount
         return;
+    }
     for (int n = 1; n <= state.Count(); ++n)
         state.SetText(n, desk.extra[n - 1]);
     amount().setNumber(state.GetReal(Amount));

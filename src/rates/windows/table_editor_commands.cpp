@@ -78,6 +78,8 @@ bool TFTBS::save()
         services_.prompter.MsgBoxError(fault.message(), {}, rules.caption.toString());
         return false;
     }
+    if (!services_.prompter.mayReplace(table_.userCopy(), windowTitle()))
+        return false;
     const QString problem = table_.Save(*rows, EditOpisTBS_->text(), sortKey_);
     if (!problem.isEmpty()) {
         status_->ShowError(0, u"  Wystąpiły błędy zapisu tabeli. "_s + problem);

@@ -162,7 +162,7 @@ void ReceivablesWindow::showInstalments(bool areShown)
 
 CalculatorDocument::Showing ReceivablesWindow::load(QByteArrayView text, const QString &fileName)
 {
-    auto [document, badLine, refusedLine] = readDocument(text);
+    auto [document, badLine, warning] = readDocument(text);
     if (!document)
         return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
     const QString code = document->shown().header.KWF;
@@ -175,8 +175,7 @@ CalculatorDocument::Showing ReceivablesWindow::load(QByteArrayView text, const Q
     if (isOther && !acceptsCode(code, shown, fileName))
         return {Shown::Declined};
     showDocument(*document, shown);
-    const QString refused = u"Nie można odczytać wartości w wierszu %1 pliku"_s.arg(refusedLine);
-    return {isOther ? Shown::AsNew : Shown::AsFile, refusedLine == 0 ? QString() : refused};
+    return {isOther ? Shown::AsNew : Shown::AsFile, warning};
 }
 
 bool ReceivablesWindow::acceptsCode(const QString &code, const CalcCode &instead,

@@ -81,12 +81,11 @@ std::optional<QByteArray> InstalmentCalculator::write(WriteFor purpose)
 
 CalculatorDocument::Showing InstalmentCalculator::load(QByteArrayView text, const QString &)
 {
-    const auto [document, badLine, refusedLine] = readSnDocument(text, document_.fields);
+    const auto [document, badLine, warning] = readSnDocument(text, document_.fields);
     if (!document)
         return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
     showDocument(*document);
-    const QString refused = u"Nie można odczytać wartości w wierszu %1 pliku"_s.arg(refusedLine);
-    return {Shown::AsFile, refusedLine == 0 ? QString() : refused};
+    return {Shown::AsFile, warning};
 }
 
 /// The next document is probably of the same kind.

@@ -1,0 +1,39 @@
+// A text file that the program reads now and replaces later: a document, a table, the user's data.
+// It remembers what was read, so that nobody's work is overwritten unseen.
+#pragma once
+
+#include "platform/files.h"
+
+#include <optional>
+
+class KeptFile
+{
+public:
+    explicit KeptFile(const QString &name = {})
+        : name_(name)
+    {
+    }
+    const QString &name() const { return name_; }
+
+    /// The text in Windows-1250, even when an editor has saved it as UTF-8.
+    FileContent read();
+    /// Adds the sum by which readers see that the text is whole. The old file stays until the new
+    /// one is complete.
+    [[nodiscard]] FileProblem write(QByteArrayView text);
+
+    /// What is perhaps wrong with the text, in the reader's words; empty again once it is written.
+    QString warning;
+
+    /// Why the user must be asked before the file is written.
+    enum class Risk {
+        None,
+        SavedByOthers, ///< it is no longer what was read or written here
+        MayBeDamaged   ///< it may still hold what could not be read
+    };
+    Risk riskOfWriting() const;
+
+private:
+    QString name_;
+    /// Of the content; empty when none could be read. None at all: nobody has tried.
+    std::optional<QByteArray> stamp_;
+};

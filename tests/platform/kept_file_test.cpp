@@ -1,0 +1,80 @@
+// Files that are read, and replaced later.
+#include "core/line_reader.h"
+#include "harness/harness.h"
+#include "platform/kept_file.h"
+
+#include <QTemporaryDir>
+
+using namespace Qt::StringLiterals;
+
+class KeptFileTest : public QObject
+{
+    Q_OBJECT
+
+    QTemporaryDir folder_;
+    QString path_ = folder_.filePath(u"Kowalski.vyc"_s);
+
+private Q_SLOTS:
+    void init() { QVERIFY(!KeptFile(path_).write("8,50|\r\n")); }
+
+    void comesBackWithItsSum()
+    {
+        KeptFile file(path_);
+        const FileContent content = file.read();
+        LineReader lines(content.bytes);
+        QCOMPARE(lines.next(), "8,50|");
+        QVERIFY(lines.atEnd());
+        QCOMPARE(lines.warning(), QString());
+    }
+
+    /// Two windows, or two people, have the same document open.
+    void noticesThatOthersHaveSaved()
+    {
+        using enum KeptFile::Risk;
+        KeptFile ours(path_);
+        KeptFile theirs(path_);
+        ours.read();
+        theirs.read();
+        QCOMPARE(ours.riskOfWriting(), None);
+        QVERIFY(!theirs.write("9,50|\r\n"));
+        QCOMPARE(theirs.riskOfWriting(), None);
+        QCOMPARE(ours.riskOfWriting(), SavedByOthers);
+        QVERIFY(!theirs.write("8,50|\r\n")); // as it was
+        QCOMPARE(ours.riskOfWriting(), None);
+
+        QVERIFY(QFile::remove(path_));
+        QCOMPARE(ours.riskOfWriting(), None);
+        ours.read();
+        QVERIFY(!theirs.write("7,50|\r\n"));
+        QCOMPARE(ours.riskOfWriting(), SavedByOthers);
+        QCOMPARE(KeptFile(path_).riskOfWriting(), None); // chosen for writing, never read
+    }
+
+    void asksBeforeWhatMayBeDamagedIsLost()
+    {
+        KeptFile file(path_);
+        file.read();
+        file.warning = u"Sprawdź dane."_s;
+        QCOMPARE(file.riskOfWriting(), KeptFile::Risk::MayBeDamaged);
+        QVERIFY(!file.write("8,50|\r\n"));
+        QCOMPARE(file.riskOfWriting(), KeptFile::Risk::None);
+    }
+
+    void readsWhatAnEditorHasSaved()
+    {
+        QVERIFY(!KeptFile(path_).write("Wie\x9C|\r\n"));
+        const QString text =
+            u"\uFEFFWieś|\r\n"_s + QString::fromLatin1(readFile(path_).bytes.mid(7));
+        QVERIFY(!writeFile(path_, text.toUtf8()));
+        const FileContent content = KeptFile(path_).read();
+        LineReader lines(content.bytes);
+        QCOMPARE(lines.next(), "Wie\x9C|");
+        QCOMPARE(lines.warning(), QString());
+
+        QVERIFY(!writeFile(path_, u"a|\nПривет|\n"_s.toUtf8()));
+        QVERIFY(KeptFile(path_).read().problem.message().endsWith(u"Kowalski.vyc, wiersz 2."));
+    }
+};
+
+ADD_TESTS(KeptFileTest)
+#include "kept_file_test.moc"
