@@ -48,12 +48,16 @@ static QWidget *benefits(Program &program, CalculatorWindows &windows)
 
 static QWidget *realEstateInstalments(Program &program, CalculatorWindows &windows)
 {
-    return calculator<TFYRT_sn>(program, windows);
+    auto *window = calculator<TFYRT_sn>(program, windows);
+    addFolderCommands(*window, DebtFields::RealEstate);
+    return window;
 }
 
 static QWidget *credits(Program &program, CalculatorWindows &windows)
 {
-    return calculator<TFYRT_KK>(program, windows);
+    auto *window = calculator<TFYRT_KK>(program, windows);
+    addFolderCommands(*window, DebtFields::Credit);
+    return window;
 }
 
 static QWidget *handyCalculator(Program &program, CalculatorWindows &)

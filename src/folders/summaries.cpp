@@ -67,10 +67,8 @@ constexpr SummaryColumn payments[] = {
     {u"kwtNad", u"Nadpłata", 16, true},
 };
 constexpr SummaryForm forms[summaryKindCount] = {
-    {u"Wykaz dokumentów", documents, false},
-    {u"Stany rozliczeń", states, false},
-    {u"Obroty i salda", turnover, true},
-    {u"Dane do sprawozdań Rb-27", rb27, true},
+    {u"Wykaz dokumentów", documents, false}, {u"Stany rozliczeń", states, false},
+    {u"Obroty i salda", turnover, true},     {u"Dane do sprawozdań Rb-27", rb27, true},
     {u"Wpłaty w okresie", payments, true},
 };
 

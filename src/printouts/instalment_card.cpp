@@ -92,7 +92,6 @@ _DokSN_Out::_DokSN_Out(const InstalmentDebt &debt, CardSide cardSide, const TPLO
     , debtor(debt.debtorLine())
     , allocation(debt.allocation)
     , rates(debt.rates)
-    , arrears(debt.arrears)
     , stamp(printouts.UserStampLines)
     , notes(debt.notes(program))
 {
@@ -125,7 +124,8 @@ void _DokSN_Out::addGroups(const _TREE_ZAP &ledger)
             group.amount = entry.amount;
             group.capitalInterest = ofInstalments ? entry.interest : 0;
             group.date = DateToText(ofInstalments ? entry.from : entry.paid);
-            group.description = (ofInstalments ? entry.receivableText : entry.paymentText).trimmed();
+            group.description =
+                (ofInstalments ? entry.receivableText : entry.paymentText).trimmed();
             continue;
         }
         if (entry.kind == ZapKind::Due && entry.amount < leastAmount)
@@ -185,6 +185,10 @@ void _DokSN_Out::summarize(const _DokSN &document)
         overdue[2] += result.capitalInterestDue;
         overdue[3] += result.lateInterestDue;
     }
+    for (const InstalmentPayment &row : document.payments) {
+        if (!row.ZAZ)
+            overpaid += row.result.overpayment;
+    }
     for (size_t n = 0; n < 3; ++n) {
         summary[3].owed += summary[n].owed;
         summary[3].paid += summary[n].paid;
@@ -197,10 +201,10 @@ Printout _DokSN_Out::printout() const
         side == CardSide::Receivables ? u"Rozliczanie należności."_s : u"Rozliczanie wpłat."_s;
     return {.caption = u"VELT-YRT  %1  Dokument: %2"_s.arg(title, name),
             .lines = hasEntries ? PrintText() : QStringList(),
-            .drawing = {
-                .name = (side == CardSide::Receivables ? u"Karta rozliczenia należności - %1 %2"_s
-                                                       : u"Karta rozliczenia wpłat - %1 %2"_s)
-                            .arg(name, date),
-                .rows = int(groups.size()),
-                .draw = [card = *this](_OZE_Graphics &job) { card.Print(job); }}};
+            .drawing = {.name = (side == CardSide::Receivables
+                                     ? u"Karta rozliczenia należności - %1 %2"_s
+                                     : u"Karta rozliczenia wpłat - %1 %2"_s)
+                                    .arg(name, date),
+                        .rows = int(groups.size()),
+                        .draw = [card = *this](_OZE_Graphics &job) { card.Print(job); }}};
 }

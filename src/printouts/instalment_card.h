@@ -1,7 +1,7 @@
-// The detailed cards of a debt in instalments: every step of its settlement, instalment by instalment
-// or payment by payment. Late interest, interest on the capital and principal each have a column of
-// their own. Read as text in the viewer and printed as drawn documents; both only place what stands
-// here. What real-estate instalments and credits call otherwise is a table of words.
+// The detailed cards of a debt in instalments: every step of its settlement, instalment by
+// instalment or payment by payment. Late interest, interest on the capital and principal each have
+// a column of their own. Read as text in the viewer and printed as drawn documents; both only place
+// what stands here. What real-estate instalments and credits call otherwise is a table of words.
 #pragma once
 
 #include "printouts/instalment_debt.h"
@@ -32,7 +32,10 @@ struct InstalmentCardEntry {
     bool isArrears = false;
     InstalmentAmounts amounts = {};
 
-    std::optional<double> &operator[](InstalmentCardColumn column) { return amounts[size_t(column)]; }
+    std::optional<double> &operator[](InstalmentCardColumn column)
+    {
+        return amounts[size_t(column)];
+    }
 };
 
 /// An instalment with what was paid on it, or a payment with what it paid.
@@ -75,7 +78,6 @@ public:
     QString debtor;
     QString allocation;
     QString rates;
-    QString arrears;
     QStringList stamp;
 
     std::vector<InstalmentCardGroup> groups;
@@ -84,6 +86,7 @@ public:
     std::array<InstalmentCardSummary, 4> summary = {};
     /// What is overdue: all of it, principal, interest on the capital, late interest.
     std::array<double, 4> overdue = {};
+    double overpaid = 0;
     QStringList notes;
 
 private:

@@ -59,8 +59,8 @@ void putAmounts(_TSetP &row, const InstalmentAmounts &values)
 BlockRow headingOf(const InstalmentCardGroup &group, CardSide side)
 {
     const bool ofInstalments = side == CardSide::Receivables;
-    QString text = (ofInstalments ? u"Rata:  "_s : u"Wpłata:  "_s) +
-                   FormatKwotaZl(group.amount, 12).trimmed();
+    QString text =
+        (ofInstalments ? u"Rata:  "_s : u"Wpłata:  "_s) + FormatKwotaZl(group.amount, 12).trimmed();
     if (group.capitalInterest > 0)
         text += u"  + ods.kapitałowe:  "_s + FormatKwotaZl(group.capitalInterest, 12).trimmed();
     BlockRow row{.fields = _TSetP::CreateForPrint(), .staysWithNext = true};
@@ -119,13 +119,13 @@ void drawTitle(_OZE_Graphics &job, const _DokSN_Out &card)
     const double top = job.GetYMM();
     drawStamp(job, card.stamp, 0, titleX - 5);
     const double stampEnd = job.GetYMM();
-    drawLine(job, top,
-             TextLine(titleX)
-                 .addCell(ofInstalments ? u"Karta rozliczeń należności"_s
-                                        : u"Karta rozliczeń wpłat"_s,
-                          font.resized(10).bold(), 80)
-                 .add(ofInstalments ? u"stan na:"_s : u"na dzień:"_s, font)
-                 .add(card.date, font.bold(), 2));
+    drawLine(
+        job, top,
+        TextLine(titleX)
+            .addCell(ofInstalments ? u"Karta rozliczeń należności"_s : u"Karta rozliczeń wpłat"_s,
+                     font.resized(10).bold(), 80)
+            .add(ofInstalments ? u"stan na:"_s : u"na dzień:"_s, font)
+            .add(card.date, font.bold(), 2));
     if (!card.warning.isEmpty())
         drawLine(job, job.GetYMM(), TextLine(titleX).add(card.warning, font.resized(6)));
     drawLine(job, job.GetYMM() + 1.5,

@@ -66,6 +66,19 @@ void addAmounts(BoxedText &lines, const InstalmentAmounts &amounts,
     }
 }
 
+/// What is overdue, in a line.
+QString arrearsLine(const _DokSN_Out &card)
+{
+    const auto text = [](double amount) { return FormatKwota12(amount).trimmed() + u" zł"_s; };
+    QString line = u"Zaległości: "_s + text(card.overdue[0]);
+    if (card.overdue[3] > 0.009999)
+        line += u"    (w tym: Kapitał: %1 , ods.kapitałowe: %2, odsetki: %3)"_s.arg(
+            text(card.overdue[1]), text(card.overdue[2]), text(card.overdue[3]));
+    if (card.overpaid > 0.009999)
+        line += u"   Nadpłata: "_s + text(card.overpaid);
+    return line;
+}
+
 void addHeader(BoxedText &lines, const _DokSN_Out &card)
 {
     const bool ofInstalments = card.side == CardSide::Receivables;
@@ -81,23 +94,22 @@ void addHeader(BoxedText &lines, const _DokSN_Out &card)
     lines.add({});
     lines.add({{BoxedText::boxColumn, first}});
     lines.addRule();
-    lines.addBoxed(
-        {{textColumn,
-          (ofInstalments ? u"   Rozliczenie należności na: "_s : u"   Rozliczenie wpłat na: "_s) +
-              card.date + u"  *   "_s + card.rates.trimmed() +
-              (isCredit ? u"  *    Kolejność zaliczania wpłat: "_s
-                        : u"  *    Sposób rozdzielania wpłat: "_s) +
-              card.allocation}});
-    lines.addBoxed({{margin + 6, card.arrears}});
+    lines.addBoxed({{textColumn, (ofInstalments ? u"   Rozliczenie należności na: "_s
+                                                : u"   Rozliczenie wpłat na: "_s) +
+                                     card.date + u"  *   "_s + card.rates.trimmed() +
+                                     (isCredit ? u"  *    Kolejność zaliczania wpłat: "_s
+                                               : u"  *    Sposób rozdzielania wpłat: "_s) +
+                                     card.allocation}});
+    lines.addBoxed({{margin + 6, arrearsLine(card)}});
     lines.addBoxRule();
     const QString paid = isCredit ? u"|Wpłaty KAP  |Wpł.ods.Kap.|Wpł.ods.Ust.|"_s
                                   : u"|Wpłaty  NG  |Wpł.Ods.Kap.|Wpł.Ods.Ust.|"_s;
     const QString balance = !ofInstalments ? u"  Nadpłaty  "_s
                             : isCredit     ? u"Zaległ. KAP "_s
                                            : u"Zaległ. NG  "_s;
-    lines.addBoxed({{margin + 2, Blanks(53) + u'|' +
-                                     (ofInstalments ? u"Data wpłaty"_s : u"Termin zapł"_s) + paid +
-                                     balance + u"|L.dni| Ods.należne "_s}});
+    lines.addBoxed(
+        {{margin + 2, Blanks(53) + u'|' + (ofInstalments ? u"Data wpłaty"_s : u"Termin zapł"_s) +
+                          paid + balance + u"|L.dni| Ods.należne "_s}});
     lines.addBoxRule();
 }
 
@@ -106,11 +118,11 @@ void addHeading(BoxedText &lines, const InstalmentCardGroup &group, const _DokSN
     const bool ofInstalments = card.side == CardSide::Receivables;
     const QString amount = FormatKwota12(group.amount).trimmed();
     const QString heading =
-        ofInstalments ? u"%1.Rata: %2 zł + %3 zł    Termin zapł.: "_s.arg(
-                            QString::number(group.number), amount,
-                            FormatKwota12(group.capitalInterest).trimmed())
-                      : u"%1.Wpłata: %2 zł    Data wpłaty: "_s.arg(QString::number(group.number),
-                                                                  amount);
+        ofInstalments
+            ? u"%1.Rata: %2 zł + %3 zł    Termin zapł.: "_s.arg(
+                  QString::number(group.number), amount,
+                  FormatKwota12(group.capitalInterest).trimmed())
+            : u"%1.Wpłata: %2 zł    Data wpłaty: "_s.arg(QString::number(group.number), amount);
     const int width = card.kind == DebtKind::KK ? 58 : 43;
     const QStringList details = wrapDescription(group.description, width);
     lines.addBoxed({});
@@ -126,11 +138,12 @@ void addEntry(BoxedText &lines, const InstalmentCardEntry &entry, const _DokSN_O
     QString rest = entry.description;
     const QString first = TakeWrapLine(rest, place.firstWidth, u" -./");
     const QString days = entry.days > 0 ? QString::number(entry.days).rightJustified(4) : QString();
-    addAmounts(lines, entry.amounts,
-               {{labelColumn, entry.ident + (entry.isArrears ? u"     "_s : QString()) + entry.text},
-                {descriptionColumn, first},
-                {dateColumn, entry.date},
-                {daysColumn, days}});
+    addAmounts(
+        lines, entry.amounts,
+        {{labelColumn, entry.ident + (entry.isArrears ? u"     "_s : QString()) + entry.text},
+         {descriptionColumn, first},
+         {dateColumn, entry.date},
+         {daysColumn, days}});
     if (IsNotBlank(rest))
         lines.addContinuation(wrapDescription(rest, place.width), place.column);
 }

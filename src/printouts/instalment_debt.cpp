@@ -32,3 +32,17 @@ QString allocationOf(const InstalmentRules &rules)
         return u"1. ods.KAP 2. ods.US - KAP prop."_s;
     return rules.paysAllAhead ? u"ods.US,ods.KAP,KAP"_s : u"ods.US,ods.KAP,KAP,Nadpłata"_s;
 }
+
+InstalmentDebt debtOf(const InstalmentSettlement &settlement, const _Plt &debtor, DebtFields fields,
+                      bool hasUsersRates)
+{
+    const DebtTerms terms = termsOf(settlement.document.header.KWF, fields);
+    return {.settlement = settlement,
+            .debtor = debtor,
+            .kind = terms.kind,
+            .interestOnInstalments = terms.onInstalments,
+            .allocation = allocationOf(terms.rules),
+            .rates = fields == DebtFields::Credit ? interestKindName(terms.capitalInterest)
+                                                  : rateTableTitle(terms.capitalInterest),
+            .hasUsersRates = hasUsersRates};
+}

@@ -1,9 +1,7 @@
-// A settled debt in instalments, as its calculator hands it to the printouts: what was settled, and
-// what only the calculator knows of how.
+// A settled debt in instalments, as it is handed to the printouts: what was settled, and how.
 #pragma once
 
-#include "sn/instalment_settlement.h"
-#include "sn/sn_code.h"
+#include "sn/debt_terms.h"
 
 #include <QStringList>
 
@@ -19,12 +17,15 @@ struct InstalmentDebt {
     QString allocation;                 ///< the order in which payments cover the debt
     QString rates;                      ///< title of the table of the interest on the capital
     bool hasUsersRates = false;         ///< that table is the user's own
-    QString arrears;                    ///< as the calculator tells them in a line
 
     /// The program, and how it calculated.
     QStringList notes(const TPLOAG &program) const;
     QString debtorLine() const;
 };
+
+/// As the document's calculation code says.
+InstalmentDebt debtOf(const InstalmentSettlement &settlement, const _Plt &debtor, DebtFields fields,
+                      bool hasUsersRates);
 
 /// "ods.US,ods.KAP,KAP"
 QString allocationOf(const InstalmentRules &rules);

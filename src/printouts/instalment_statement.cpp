@@ -26,8 +26,8 @@ _TDokumentSN::_TDokumentSN(const InstalmentDebt &debt, const TPLOAG &program,
 {
     const PackedDate today = program.calendar().today();
     if (today < debt.settlement.document.header.DtBr)
-        warning = u"Tabela stóp procentowych redyskonta weksli wg stanu na dzień: "_s +
-                  DateToText(today);
+        warning =
+            u"Tabela stóp procentowych redyskonta weksli wg stanu na dzień: "_s + DateToText(today);
 
     // Rows keep the numbers that they have in the calculator and in the detailed cards.
     int number = 0;
@@ -41,10 +41,10 @@ _TDokumentSN::_TDokumentSN(const InstalmentDebt &debt, const TPLOAG &program,
             {.number = number,
              .description = text.isEmpty() ? u"Rata %1"_s.arg(number) : text,
              .dueDate = DateToText(row.TerZ),
-             .amounts = {row.kwtN, result.principalPaid, row.kwtN - result.principalPaid, row.odsKAP,
-                         result.capitalInterestPaid, row.odsKAP - result.capitalInterestPaid,
-                         result.lateInterest, result.lateInterestPaid,
-                         result.lateInterest - result.lateInterestPaid}});
+             .amounts = {row.kwtN, result.principalPaid, row.kwtN - result.principalPaid,
+                         row.odsKAP, result.capitalInterestPaid,
+                         row.odsKAP - result.capitalInterestPaid, result.lateInterest,
+                         result.lateInterestPaid, result.lateInterest - result.lateInterestPaid}});
         add(instalmentSums, instalments.back().amounts);
     }
     number = 0;
@@ -53,12 +53,12 @@ _TDokumentSN::_TDokumentSN(const InstalmentDebt &debt, const TPLOAG &program,
         if (row.ZAZ)
             continue;
         const InstalmentPaymentResult &result = row.result;
-        payments.push_back({.number = number,
-                            .description = StripMarkers(row.OpisWpl).trimmed(),
-                            .date = DateToText(row.dtWpl),
-                            .amounts = {row.kwtWpl + row.kwtWplOK, result.principal,
-                                        result.capitalInterest, result.lateInterest, result.settled,
-                                        result.overpayment}});
+        payments.push_back(
+            {.number = number,
+             .description = StripMarkers(row.OpisWpl).trimmed(),
+             .date = DateToText(row.dtWpl),
+             .amounts = {row.kwtWpl + row.kwtWplOK, result.principal, result.capitalInterest,
+                         result.lateInterest, result.settled, result.overpayment}});
         add(paymentSums, payments.back().amounts);
     }
 }

@@ -108,7 +108,7 @@ void drawHeader(_OZE_Graphics &job, const _TDokumentSN &card)
     const PaperFont font(family, 9);
     const PaperFont large = font.resized(10).bold();
     const bool isPrice = card.kind == DebtKind::ZO;
-    const QString subject = card.kind == DebtKind::SN   ? u"bezprzetargowej sprzedaży nieruchomości"_s
+    const QString subject = card.kind == DebtKind::SN ? u"bezprzetargowej sprzedaży nieruchomości"_s
                             : card.kind == DebtKind::ZO ? u"zwrotu odszkodowania"_s
                             : card.kind == DebtKind::OA ? u"opłaty adiacenckiej"_s
                                                         : QString();

@@ -1,3 +1,5 @@
+#include "folders/instalment_files.h"
+#include "folders/windows/folder_commands.h"
 #include "folders/windows/index_window.h"
 #include "folders/windows/summary_window.h"
 #include "harness/harness.h"
@@ -5,6 +7,8 @@
 #include "platform/files.h"
 #include "rates/program_tables.h"
 #include "rn/rn_document_file.h"
+#include "sn/windows/sn_examples.h"
+#include "sn/windows/sn_window.h"
 #include "toolkit/record_grid.h"
 
 #include <QComboBox>
@@ -43,20 +47,45 @@ private Q_SLOTS:
         save(u"c.vyc"_s, u"Kowal"_s, 30);
     }
 
+    /// Each calculator finds its own documents, and shows their cards unopened.
+    void debtsInInstalments()
+    {
+        TFYRT_sn window(around_->services, *tables_, [](QStringView) {});
+        addFolderCommands(window, DebtFields::RealEstate);
+        _DokSN1 document;
+        document.main = saleExample();
+        const QString file = around_->folder.filePath(u"lokal.dsn"_s);
+        QVERIFY(!writeFile(file, *writeSnDocument(document)));
+        const auto listed = describeDebt(file, DebtFields::RealEstate);
+        QCOMPARE(listed->type, u"SN"_s);
+        QCOMPARE(listed->heading, document.main.header.NazDok);
+
+        window.show();
+        QVERIFY(window.OpenFromIndex(file, document.main.header.DtBr));
+        const auto unopened = settleOn(document, document.main.header.DtBr, *tables_);
+        QVERIFY(window.result() && unopened);
+        QCOMPARE(unopened->document.instalments, window.result()->document.instalments);
+        for (size_t n = 0; n < document.main.payments.size(); ++n)
+            QCOMPARE(unopened->document.payments[n].result,
+                     window.result()->document.payments[n].result);
+    }
+
     void whatIsTypedFindsAndKeysOpen()
     {
         QWidget owner;
         QStringList opened;
-        TFYRT_DIC index({.title = u"Skorowidz"_s,
-                         .extension = u"vyc"_s,
-                         .describe = [](const QString &f) { return describeReceivables(f, allKinds); },
-                         .folder = [&] { return around_->folder.path(); },
-                         .bookmarks = [] { return QStringList(); },
-                         .open = [&](const QString &file, PackedDate date) {
-                             opened += QFileInfo(file).fileName() + u' ' + DateToText(date);
-                             return true;
-                         }},
-                        around_->services, &owner);
+        TFYRT_DIC index(
+            {.title = u"Skorowidz"_s,
+             .extension = u"vyc"_s,
+             .describe = [](const QString &f) { return describeReceivables(f, allKinds); },
+             .folder = [&] { return around_->folder.path(); },
+             .bookmarks = [] { return QStringList(); },
+             .open =
+                 [&](const QString &file, PackedDate date) {
+                     opened += QFileInfo(file).fileName() + u' ' + DateToText(date);
+                     return true;
+                 }},
+            around_->services, &owner);
         index.show();
         auto *table = index.findChild<QTableView *>(u"documents"_s);
         auto *search = index.findChild<QLineEdit *>(u"search"_s);

@@ -61,8 +61,7 @@ class InstalmentCardsTest : public QObject
                 .debtor = samples_.debtor,
                 .kind = kind,
                 .allocation = allocationOf(InstalmentRules::Sale),
-                .rates = u"Stopa redyskonta weksli"_s,
-                .arrears = u"Zaległości: 4 411,32 zł"_s};
+                .rates = u"Stopa redyskonta weksli"_s};
     }
 
 private Q_SLOTS:

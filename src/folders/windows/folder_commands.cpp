@@ -1,17 +1,27 @@
 #include "folders/windows/folder_commands.h"
 
+#include "folders/instalment_files.h"
 #include "folders/windows/index_window.h"
 #include "folders/windows/summary_window.h"
+#include "printouts/instalment_card.h"
 #include "printouts/settlement_card.h"
 #include "printouts/windows/printout_display.h"
 #include "rn/rn_document_file.h"
 #include "rn/windows/receivables_window.h"
+#include "sn/windows/instalment_calculator.h"
 #include "toolkit/prompter.h"
 
 #include <QFileInfo>
 #include <QPointer>
 
 using namespace Qt::StringLiterals;
+
+static void tellWhyNoCard(const QString &problem, const WindowServices &services)
+{
+    services.prompter.MsgBoxError(problem.isEmpty() ? u"Nie znaleziono tabeli stóp procentowych"_s
+                                                    : problem,
+                                  {}, u"Karta rozliczenia"_s);
+}
 
 /// The card of a document as it lies on disk, settled on that day.
 static void showCardOf(const QString &file, PackedDate date, const Profile &profile, TPLOAG &tables,
@@ -21,10 +31,7 @@ static void showCardOf(const QString &file, PackedDate date, const Profile &prof
     const auto settled =
         loaded.document ? settleOn(*loaded.document, date, profile, tables) : std::nullopt;
     if (!settled) {
-        const QString problem = loaded.problem.isEmpty()
-                                    ? u"Nie znaleziono tabeli stóp procentowych"_s
-                                    : loaded.problem;
-        services.prompter.MsgBoxError(problem, {}, u"Karta rozliczenia"_s);
+        tellWhyNoCard(loaded.problem, services);
         return;
     }
     const _DokRN_Out card(*settled, CardSide::Receivables, QFileInfo(file).fileName(), tables,
@@ -32,34 +39,66 @@ static void showCardOf(const QString &file, PackedDate date, const Profile &prof
     ShowPrintout(card.printout(), services, owner);
 }
 
-void addFolderCommands(ReceivablesWindow &window, const QString &title, BenefitKinds kinds,
-                       const Profile &profile)
+/// As all calculators have it; what their files hold is added.
+static IndexedCalculator indexed(CalculatorWindow &window, const QString &title,
+                                 const QString &extension)
+{
+    return {.title = title,
+            .extension = extension,
+            .describe = {},
+            .folder = [&window] { return window.session().currentFolder(); },
+            .bookmarks = [&window] { return window.session().recentFolders.paths(); },
+            .open = [&window](const QString &file,
+                              PackedDate date) { return window.OpenFromIndex(file, date); }};
+}
+
+/// The index is made when it is first wanted, and kept.
+static void addIndex(CalculatorWindow &window, const IndexedCalculator &calculator)
 {
     const auto index = std::make_shared<QPointer<TFYRT_DIC>>();
-    window.commands().setRoutine(u"TmiDIC"_s, [&window, title, kinds, profile, index] {
-        if (!*index) {
-            IndexedCalculator calculator{
-                .title = title,
-                .extension = u"vyc"_s,
-                .describe = [kinds](const QString &file) { return describeReceivables(file, kinds); },
-                .folder = [&window] { return window.session().currentFolder(); },
-                .bookmarks = [&window] { return window.session().recentFolders.paths(); },
-                .open = [&window](const QString &file, PackedDate date) {
-                    return window.OpenFromIndex(file, date);
-                },
-                .showCard = [&window, profile](const QString &file, PackedDate date, QWidget *owner) {
-                    showCardOf(file, date, profile, window.tables(), window.services(), owner);
-                }};
-            *index = new TFYRT_DIC(std::move(calculator), window.services(), &window);
-        }
+    window.commands().setRoutine(u"TmiDIC"_s, [&window, calculator, index] {
+        if (!*index)
+            *index = new TFYRT_DIC(calculator, window.services(), &window);
         (*index)->show();
         (*index)->raise();
         (*index)->activateWindow();
     });
+}
+
+void addFolderCommands(ReceivablesWindow &window, const QString &title, BenefitKinds kinds,
+                       const Profile &profile)
+{
+    IndexedCalculator calculator = indexed(window, title, u"vyc"_s);
+    calculator.describe = [kinds](const QString &file) { return describeReceivables(file, kinds); };
+    calculator.showCard = [&window, profile](const QString &file, PackedDate date, QWidget *owner) {
+        showCardOf(file, date, profile, window.tables(), window.services(), owner);
+    };
+    addIndex(window, calculator);
     window.commands().setRoutine(u"TMiSumDok"_s, [&window, kinds, profile] {
         TFYRT_SUM summaries(window.session().currentFolder(), {u"vyc"_s, kinds, profile},
                             window.tables(), window.services(), &window);
         summaries.exec();
         summaries.Done();
     });
+}
+
+void addFolderCommands(InstalmentCalculator &window, DebtFields fields)
+{
+    const bool isCredit = fields == DebtFields::Credit;
+    IndexedCalculator calculator =
+        indexed(window, u"Skorowidz dokumentów"_s, isCredit ? u"dkk"_s : u"dsn"_s);
+    calculator.describe = [fields](const QString &file) { return describeDebt(file, fields); };
+    calculator.showCard = [&window, fields](const QString &file, PackedDate date, QWidget *owner) {
+        const LoadedDebt loaded = loadDebt(file, fields);
+        const auto settled =
+            loaded.document ? settleOn(*loaded.document, date, window.tables()) : std::nullopt;
+        if (!settled) {
+            tellWhyNoCard(loaded.problem, window.services());
+            return;
+        }
+        const _DokSN_Out card(debtOf(*settled, loaded.document->debtor, fields, false),
+                              CardSide::Receivables, window.tables(), window.services().printouts);
+        ShowPrintout(card.printout(), window.services(), owner);
+    };
+    addIndex(window, calculator);
 }

@@ -149,22 +149,13 @@ InstalmentSettlement TFYRT_KK::settled(const _DokSN &typed)
                          countsMonths(typed.header));
     annualCost_ = ::annualCost(typed, document().schedule);
     annualCost_->Compute(false);
-    return settle(described, rules(), {.late = lateRates(), .capital = {}});
-}
-
-InstalmentRules TFYRT_KK::rules() const
-{
-    return code_.paysAhead ? InstalmentRules::Credit : InstalmentRules::CreditWithoutPrepayment;
+    return settle(described, termsOf(code_.text(), document_.fields).rules,
+                  {.late = lateRates(), .capital = {}});
 }
 
 InstalmentDebt TFYRT_KK::debt()
 {
-    return {.settlement = *result(),
-            .debtor = document_.debtor,
-            .kind = DebtKind::KK,
-            .allocation = allocationOf(rules()),
-            .rates = interestKindName(code_.interestKind),
-            .arrears = resultLines().whole};
+    return debtOf(*result(), document_.debtor, document_.fields, false);
 }
 
 ResultLines TFYRT_KK::resultLines()

@@ -42,7 +42,6 @@ private:
     CommandStates commandStates() override;
     std::vector<_tabela_odsetek *> rateTables() override;
     _tabela_odsetek &lateRates();
-    InstalmentRules rules() const;
 
     // --- The lock of header and instalments
     void setLocked(bool isLocked);

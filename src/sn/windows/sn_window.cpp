@@ -8,6 +8,7 @@
 #include "help/windows/help_window.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
+#include "sn/debt_terms.h"
 #include "sn/windows/instalment_card_commands.h"
 #include "sn/windows/instalment_reports.h"
 #include "sn/windows/sn_examples.h"
@@ -229,25 +230,14 @@ bool TFYRT_sn::warn()
 
 InstalmentSettlement TFYRT_sn::settled(const _DokSN &typed)
 {
-    return settle(typed, rules(), rates());
-}
-
-InstalmentRules TFYRT_sn::rules() const
-{
-    return code_.kind == DebtKind::SN ? InstalmentRules::Sale : InstalmentRules::Levy;
+    return settle(typed, termsOf(code_.text(), document_.fields).rules, rates());
 }
 
 InstalmentDebt TFYRT_sn::debt()
 {
     const _opis_TBS *table = TbOds().table();
-    return {.settlement = *result(),
-            .debtor = document_.debtor,
-            .kind = code_.kind,
-            .interestOnInstalments = code_.onInstalments,
-            .allocation = allocationOf(rules()),
-            .rates = rateTableTitle(code_.capitalInterest),
-            .hasUsersRates = table && table->state() == _opis_TBS::User,
-            .arrears = resultLines().whole};
+    return debtOf(*result(), document_.debtor, document_.fields,
+                  table && table->state() == _opis_TBS::User);
 }
 
 CommandStates TFYRT_sn::commandStates()

@@ -31,7 +31,6 @@ private:
     std::vector<_tabela_odsetek *> rateTables() override;
     bool warn();
     InstalmentRates rates();
-    InstalmentRules rules() const;
 
     // --- The view
     void showCodeOf(const SnHeader &header) override;
