@@ -1,6 +1,6 @@
 #include "folders/instalment_files.h"
 
-#include "platform/files.h"
+#include "platform/kept_file.h"
 #include "rates/program_tables.h"
 #include "sn/credit_code.h"
 #include "sn/credit_document.h"
@@ -10,14 +10,13 @@ using namespace Qt::StringLiterals;
 
 LoadedDebt loadDebt(const QString &file, DebtFields fields)
 {
-    const auto [bytes, problem] = readFile(file);
+    const auto [text, problem] = KeptFile(file).read();
     if (problem)
         return {{}, problem.message()};
-    auto [document, badLine, refusedLine] = readSnDocument(bytes, fields);
+    auto [document, badLine, warning] = readSnDocument(text, fields);
     if (!document)
         return {{}, u"Uszkodzony plik dokumentu: %1, wiersz %2."_s.arg(file).arg(badLine)};
-    const QString refused = u"Nie można odczytać wartości w pliku dokumentu: %1, wiersz %2."_s;
-    return {std::move(document), refusedLine == 0 ? QString() : refused.arg(file).arg(refusedLine)};
+    return {std::move(document), warning.isEmpty() ? warning : file + u": "_s + warning};
 }
 
 std::optional<ListedDocument> describeDebt(const QString &file, DebtFields fields)

@@ -10,7 +10,7 @@ class TPLOAG;
 
 struct LoadedDebt {
     std::optional<_DokSN1> document;
-    QString problem; ///< also of a document that has a value which could not be read
+    QString problem; ///< also of a document that may be damaged
 };
 LoadedDebt loadDebt(const QString &file, DebtFields fields);
 
