@@ -26,17 +26,12 @@ bool isUtf8(QByteArrayView text)
     return !std::ranges::all_of(text, isAtHomeInWindows1250) && text.isValidUtf8();
 }
 
-QString decodedText(const QByteArray &text)
-{
-    const auto encoding = encodingOf(text);
-    return encoding ? QStringDecoder(*encoding).decode(text) : Windows1250::toText(text);
-}
-
 Windows1250Text asWindows1250(const QByteArray &text)
 {
-    if (!encodingOf(text))
+    const auto encoding = encodingOf(text);
+    if (!encoding)
         return {text, 0};
-    const QString decoded = decodedText(text);
+    const QString decoded = QStringDecoder(*encoding).decode(text);
     if (const auto converted = Windows1250::fromText(decoded))
         return {*converted, 0};
     const qsizetype refused = Windows1250::firstRefused(decoded);

@@ -6,7 +6,6 @@
 #include <QString>
 
 bool isUtf8(QByteArrayView text);
-QString decodedText(const QByteArray &text);
 
 struct Windows1250Text {
     QByteArray text;

@@ -74,7 +74,7 @@ private Q_SLOTS:
     /// Lists are read by position, so a row with more values than fields is one of another layout.
     void otherLayoutsAreTold()
     {
-        LineReader lines("idTW|100|\r\nTW_NAL|2||\r\n|8.00||||||\r\n|9.00||||||7|\r\n");
+        LineReader lines("idTW|100|\r\nTW_NAL|2||\r\n|8.00||||||7|\r\n|9.00||||||7|\r\n");
         _TW1 title(7);
         QCOMPARE(readTitle(lines, title), 0);
         QCOMPARE(title.Positions.size(), 2);
