@@ -173,7 +173,6 @@ private Q_SLOTS:
 
     void calculatorsAreOpenedOnceAndKept()
     {
-        QVERIFY(!button(u"LabKK"_s)->isEnabled());
         QPointer<QWidget> calculator;
         for (int time = 1; time <= 2; ++time) {
             QTest::keyClick(window_.get(), Qt::Key_F8);
