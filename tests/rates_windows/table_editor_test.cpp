@@ -378,7 +378,7 @@ private Q_SLOTS:
         QFile file(name);
         QVERIFY(file.open(QIODevice::ReadOnly));
         QCOMPARE(file.readLine(), QByteArray("Oprocentowanie;od dnia;\r\n"));
-        QCOMPARE(file.readLine(), QByteArray("9.50;2016.01.01;\r\n"));
+        QCOMPARE(file.readLine(), QByteArray("9.50;2016-01-01;\r\n"));
 
         choose(u"Zapisz do schowka"_s);
         QVERIFY(QApplication::clipboard()->text().startsWith(u"Oprocentowanie\tod dnia"));
