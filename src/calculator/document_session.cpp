@@ -50,12 +50,17 @@ DocumentSession::DocumentSession(const DocumentKind &kind, CalculatorDocument &d
     , homeFolder_(parts.services.dataPath.GetPath(3))
     , currentFolder_(recentFolders.paths().value(0, homeFolder_))
     , workingCopy_(deskFolder(parts.services), u"DeskDok"_s + kind.mark, parts.services.settings)
+    , copyIsDue_(new QTimer(this))
 {
     StanDok_.NewDok(name_);
-    constexpr int pause = 3000;
-    copyIsDue_.setSingleShot(true);
-    connect(&copyIsDue_, &QTimer::timeout, this, &DocumentSession::keepCopy);
-    connect(&parts.changes, &DocumentChanges::changed, this, [this] { copyIsDue_.start(pause); });
+    copyIsDue_->setSingleShot(true);
+    copyIsDue_->setInterval(3000);
+    connect(copyIsDue_, &QTimer::timeout, this, &DocumentSession::keepCopy);
+    // Not anew with every change: whoever types without a pause would have no copy.
+    connect(&parts.changes, &DocumentChanges::changed, this, [this] {
+        if (!copyIsDue_->isActive())
+            copyIsDue_->start();
+    });
     connect(qGuiApp, &QGuiApplication::commitDataRequest, this, &DocumentSession::keepAtSessionEnd);
 }
 
@@ -113,7 +118,8 @@ bool DocumentSession::newDocument()
         return false;
     parts_.KomLine.Clear();
     showNew();
-    workingCopy_.isSaved();
+    if (ownsCopy_)
+        workingCopy_.isSaved();
     return true;
 }
 
@@ -163,7 +169,7 @@ bool DocumentSession::open(const QString &file)
         problem ? CalculatorDocument::Showing{Shown::Damaged, problem.message()}
                 : document_.load(text, QFileInfo(file).fileName());
     if (showing.isShown()) {
-        keepsCopy_ = false;
+        ownsCopy_ = true;
         if (showing.result == Shown::AsFile) {
             opened.warning = showing.problem;
             becomes(opened);
@@ -294,6 +300,7 @@ void DocumentSession::restore()
         return;
     }
     const CalculatorDocument::Showing showing = document_.load(text, {});
+    ownsCopy_ = showing.isShown();
     if (showing.isShown()) {
         becomesNew();
         if (workingCopy_.isUnsaved() && !document_.isEmpty())
@@ -301,7 +308,6 @@ void DocumentSession::restore()
         Q_EMIT documentShown();
     } else {
         showNew();
-        keepsCopy_ = true;
     }
     tell(showing, workingCopy_.file());
 }
@@ -315,9 +321,16 @@ bool DocumentSession::mayLoseRefused()
                u"Czy mimo to zamknąć dokument ?"_s, kind_.closingCaption);
 }
 
+/// An empty window leaves the copy as it is, until something was typed or opened there.
+bool DocumentSession::ownsCopy()
+{
+    ownsCopy_ = ownsCopy_ || !document_.isEmpty();
+    return ownsCopy_;
+}
+
 bool DocumentSession::close()
 {
-    if (keepsCopy_ && document_.isEmpty())
+    if (!ownsCopy() && document_.isReadable())
         return true;
     const bool isUnsaved = parts_.changes.areThere();
     const bool isKeptAlready =
@@ -333,22 +346,37 @@ bool DocumentSession::close()
     if (isUnsaved && !isKept)
         return false;
     showNew();
-    keepsCopy_ = true;
+    ownsCopy_ = false;
     return true;
 }
 
 void DocumentSession::keepCopy()
 {
-    if (kind_.isPart || (keepsCopy_ && document_.isEmpty()))
+    if (kind_.isPart || !ownsCopy())
         return;
+    const auto told = [this](const FileProblem &problem) {
+        QMetaObject::invokeMethod(this, [this, problem] { copyWritten(problem); });
+    };
     const auto text = document_.write(WriteFor::File);
-    if (text && !workingCopy_.keepSoon(*text, parts_.changes.areThere()))
-        copyIsDue_.start(); // the disk is slow
+    if (text && !workingCopy_.keepSoon(*text, parts_.changes.areThere(), told))
+        copyIsDue_->start(); // the disk is slow
+}
+
+void DocumentSession::copyWritten(const FileProblem &problem)
+{
+    if (!problem) {
+        copyFails_ = false;
+    } else if (!copyFails_ && parts_.changes.areThere()) {
+        copyFails_ = true;
+        parts_.KomLine.ShowWarning(
+            u"Zapisz dokument, bo jego kopia na wypadek awarii nie powstała.  "_s +
+            problem.message());
+    }
 }
 
 void DocumentSession::keepAtSessionEnd()
 {
-    if (kind_.isPart || (keepsCopy_ && document_.isEmpty()))
+    if (kind_.isPart || !ownsCopy())
         return;
     keptAtSessionEnd_ = document_.write(WriteFor::File);
     if (keptAtSessionEnd_ && workingCopy_.keep(*keptAtSessionEnd_, parts_.changes.areThere()))

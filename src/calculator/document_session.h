@@ -67,7 +67,7 @@ public:
     /// a new one. False when the user wants to stay, or when changes could not be kept.
     bool close();
     /// Keeps the document as it is now, for a start after a crash. It happens by itself a few
-    /// seconds after a change, and the disk isn't waited for.
+    /// seconds after a change, and the disk isn't waited for. The user hears once that it fails.
     void keepCopy();
     /// Keeps the document for the next start, without a word: the system ends the user's session
     /// and waits for no answer.
@@ -94,6 +94,8 @@ Q_SIGNALS:
 private:
     bool mayLeave(_stan_Zestawu_Danych::Leaving question);
     bool mayLoseRefused();
+    bool ownsCopy();
+    void copyWritten(const FileProblem &problem);
     void showNew();
     void becomesNew();
     void becomes(const KeptFile &file);
@@ -119,7 +121,9 @@ private:
     QString homeFolder_;
     QString currentFolder_;
     WorkingCopy workingCopy_;
-    QTimer copyIsDue_;
-    bool keepsCopy_ = false; ///< an empty window doesn't replace the working copy
+    QTimer *copyIsDue_;
+    /// The copy is of what the window shows. Else it may be the only one of what was closed.
+    bool ownsCopy_ = false;
+    bool copyFails_ = false; ///< and the user knows
     std::optional<QByteArray> keptAtSessionEnd_;
 };

@@ -4,6 +4,7 @@
 
 #include <QCoreApplication>
 #include <QDir>
+#include <QSysInfo>
 
 #include <algorithm>
 
@@ -17,12 +18,16 @@ static bool isUnsavedIn(const TRegistryVELT &settings, const QString &file)
 }
 
 /// Windows ends programs without letting them tidy up, and gives their numbers to others. A lock
-/// with our own number then looks as if it were held. The system removes no lock that really is.
+/// with our own number then looks as if it were held, and so does one of a machine that had another
+/// name, or shares the user's folder. The system removes no lock that really is.
 static bool removeLeftBehind(QLockFile &lock)
 {
     qint64 holder = 0;
-    return lock.getLockInfo(&holder, nullptr, nullptr) &&
-           holder == QCoreApplication::applicationPid() && lock.removeStaleLockFile();
+    QString machine;
+    return lock.getLockInfo(&holder, &machine, nullptr) &&
+           (holder == QCoreApplication::applicationPid() ||
+            machine != QSysInfo::machineHostName()) &&
+           lock.removeStaleLockFile();
 }
 
 WorkingCopy::WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings)
@@ -76,12 +81,12 @@ FileProblem WorkingCopy::keep(QByteArrayView text, bool isUnsaved)
     return problem;
 }
 
-bool WorkingCopy::keepSoon(const QByteArray &text, bool isUnsaved)
+bool WorkingCopy::keepSoon(const QByteArray &text, bool isUnsaved, const Told &told)
 {
     if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
         return false;
-    writing_ =
-        std::async(std::launch::async, [file = file_, text] { return KeptFile(file).write(text); });
+    writing_ = std::async(std::launch::async,
+                          [file = file_, text, told] { told(KeptFile(file).write(text)); });
     setUnsaved(isUnsaved);
     return true;
 }

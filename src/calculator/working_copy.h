@@ -6,6 +6,7 @@
 
 #include <QLockFile>
 
+#include <functional>
 #include <future>
 #include <memory>
 
@@ -23,8 +24,10 @@ public:
     /// The document has changes that are in no other file.
     bool isUnsaved() const;
     [[nodiscard]] FileProblem keep(QByteArrayView text, bool isUnsaved);
+    /// What became of the copy, told in another thread.
+    using Told = std::function<void(const FileProblem &)>;
     /// Doesn't wait for the disk. False while it is still busy with the copy before.
-    [[nodiscard]] bool keepSoon(const QByteArray &text, bool isUnsaved);
+    [[nodiscard]] bool keepSoon(const QByteArray &text, bool isUnsaved, const Told &told);
     /// Or given up by the user: its changes don't come back.
     void isSaved() { setUnsaved(false); }
 
@@ -35,5 +38,5 @@ private:
     TRegistryVELT &settings_;
     QString file_;
     std::unique_ptr<QLockFile> lock_;
-    std::future<FileProblem> writing_; ///< waits for its end when it goes
+    std::future<void> writing_; ///< waits for its end when it goes
 };

@@ -309,8 +309,10 @@ private Q_SLOTS:
     {
         Window window(*program_);
         const QString lock = path(u"../DSK.BTR/DeskDok.txt.lock"_s);
+        secondsPass(window);
+        QVERIFY(!QFile::exists(path(u"../DSK.BTR/DeskDok.txt"_s))); // of an empty window
         window.type(u"never saved"_s);
-        window.session.keepCopy();
+        secondsPass(window);
         QTRY_COMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "never saved"_ba);
         QVERIFY(QFile::remove(lock)); // as if the program were gone
         {
@@ -321,6 +323,50 @@ private Q_SLOTS:
         // What is in its file now is no unsaved work.
         saved(window, u"Kowalski.vyc"_s);
         QVERIFY(!Window(*program_).isChanged());
+    }
+
+    void aCopyThatFailsIsToldOnce()
+    {
+        Window window(*program_);
+        const QString copy = path(u"../DSK.BTR/DeskDok.txt"_s);
+        const auto told = [&] { return window.statusLine.text().startsWith(u"   UWAGA:  Zapisz"); };
+        for (int fault = 1; fault <= 2; ++fault) {
+            QVERIFY(QDir().mkdir(copy)); // in the way, as a full disk is
+            window.type(u"typed"_s);
+            secondsPass(window);
+            QTRY_VERIFY(told());
+            window.statusLine.Clear();
+            window.type(u"more"_s);
+            secondsPass(window);
+            QTest::qWait(50);
+            QVERIFY(!told());
+
+            QVERIFY(QDir().rmdir(copy));
+            window.type(u"all"_s);
+            secondsPass(window);
+            QTRY_COMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "all"_ba);
+            QVERIFY(QFile::remove(copy));
+        }
+        QVERIFY(prompter().questions.isEmpty());
+    }
+
+    void anEmptyWindowLeavesWhatWasClosed()
+    {
+        {
+            Window window(*program_);
+            window.type(u"never saved"_s);
+            prompter().answers = {{1}};
+            QVERIFY(window.session.close());
+            secondsPass(window);
+            QVERIFY(window.session.newDocument() && window.session.close());
+        }
+        Window window(*program_);
+        QCOMPARE(window.text, u"never saved"_s);
+        QVERIFY(window.isChanged());
+        window.type({}); // given up, row by row
+        prompter().answers = {{1}};
+        QVERIFY(window.session.close());
+        QCOMPARE(Window(*program_).text, QString());
     }
 
     void whatCannotBeReadIsNotClosedAwayUnasked()
@@ -355,12 +401,22 @@ private Q_SLOTS:
         QCOMPARE(prompter().questions.size(), 1);
     }
 
+    void aLockThatWasLeftBehindHidesNoDocument_data()
+    {
+        QTest::addColumn<qint64>("process");
+        QTest::addColumn<QString>("machine");
+        QTest::newRow("our number") << QCoreApplication::applicationPid()
+                                    << QSysInfo::machineHostName();
+        QTest::newRow("a machine that was renamed") << qint64(1) << u"old-name"_s;
+    }
     void aLockThatWasLeftBehindHidesNoDocument()
     {
+        QFETCH(qint64, process);
+        QFETCH(QString, machine);
         write(u"../DSK.BTR/DeskDok.txt"_s, "never saved");
-        const QByteArray holder = QByteArray::number(QCoreApplication::applicationPid()) + '\n' +
+        const QByteArray holder = QByteArray::number(process) + '\n' +
                                   QCoreApplication::applicationName().toUtf8() + '\n' +
-                                  QSysInfo::machineHostName().toUtf8() + '\n';
+                                  machine.toUtf8() + '\n';
         write(u"../DSK.BTR/DeskDok.txt.lock"_s, holder);
         const Window first(*program_);
         const Window second(*program_);
@@ -494,6 +550,15 @@ private:
     QByteArray read(const QString &name) const
     {
         return withoutSum(readFile(path(name)).bytes).lines.trimmed().toByteArray();
+    }
+
+    /// As many as the copy waits for; none when nothing has changed.
+    static void secondsPass(Window &window)
+    {
+        auto *copyIsDue = window.session.findChild<QTimer *>();
+        if (copyIsDue->isActive())
+            copyIsDue->start(0);
+        QTRY_VERIFY(!copyIsDue->isActive());
     }
 
     /// Saves the window's document under that name.
