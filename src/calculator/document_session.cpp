@@ -362,11 +362,12 @@ void DocumentSession::keepCopy()
         copyIsDue_->start(); // the disk is slow
 }
 
+/// Whoever types on would clear the line before reading it; the next copy, already due, tells then.
 void DocumentSession::copyWritten(const FileProblem &problem)
 {
     if (!problem) {
         copyFails_ = false;
-    } else if (!copyFails_ && parts_.changes.areThere()) {
+    } else if (!copyFails_ && parts_.changes.areThere() && !copyIsDue_->isActive()) {
         copyFails_ = true;
         parts_.KomLine.ShowWarning(
             u"Zapisz dokument, bo jego kopia na wypadek awarii nie powstała.  "_s +

@@ -46,7 +46,7 @@ constexpr Wording wordings[] = {
 FileProblem problemOf(const QFileDevice &file, const QString &name, Code otherwise)
 {
     if (!QFileInfo(QFileInfo(name).path()).isDir())
-        return {FolderNotFound, name};
+        return {FolderNotFound, QFileInfo(name).path()};
     switch (file.error()) {
     case QFileDevice::PermissionsError: return {WrongAttributes, name};
     case QFileDevice::ResourceError: return {TooManyFiles, name};

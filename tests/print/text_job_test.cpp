@@ -421,7 +421,7 @@ void TextJobTest::tellsWhatFailed()
     PrintLines({u"1"_s}, job);
     QVERIFY(!job.Done());
     QCOMPARE(ui.problems, QStringList{u"Nie znaleziono katalogu: "_s +
-                                      QDir::toNativeSeparators(ui.target.pdfFile)});
+                                      QDir::toNativeSeparators(u"/nie/ma"_s)});
 
     TestPrintUi nothing;
     nothing.choosesPages = {7, 8};

@@ -314,7 +314,7 @@ void TextViewerTest::tellsWhenAPdfFileCannotBeWritten()
     press(QKeySequence(u"Ctrl+D"_s));
     QCOMPARE(program_->prompter.asked(),
              QStringList{u"Drukarka: Nie znaleziono katalogu: %1 [OK]"_s.arg(
-                 QDir::toNativeSeparators(u"/nie/ma/a.pdf"_s))});
+                 QDir::toNativeSeparators(u"/nie/ma"_s))});
     QCOMPARE(message(), QString());
 }
 
