@@ -1,12 +1,15 @@
 // The receivables calculator with a large document: "&OBLICZ" until the tables are shown again, a
-// key in a cell, and the pause while the working copy is taken.
+// key in a cell, and the pause while the working copy is taken. With an old one: the history of its
+// interest.
 #include "harness/test_services.h"
 #include "rates/program_tables.h"
 #include "rn/rn_document_file.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/record_grid.h"
 
+#include <QAction>
 #include <QApplication>
+#include <QTimer>
 
 #include <benchmark/benchmark.h>
 
@@ -15,7 +18,7 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-QString fileOf(const TestServices &program, int receivables, int payments)
+_DokRN1 largeDocument(int receivables, int payments)
 {
     _DokRN1 document;
     document.main.header = {u"US1K00"_s, u"Kowalski"_s, PackDate(2024, 5, 17), 0, 0};
@@ -30,14 +33,19 @@ QString fileOf(const TestServices &program, int receivables, int payments)
         row.kwtWpl = 1000 + i % 500;
         row.dtWpl = DateAddDays(PackDate(2014, 6, 30), i * 3500 / payments);
     }
-    const QString file = program.folder.filePath(u"large.vyc"_s);
+    return document;
+}
+
+QString fileOf(const _DokRN1 &document, const TestServices &program)
+{
+    const QString file = program.folder.filePath(u"document.vyc"_s);
     if (const QString problem = SaveToFile(document, file); !problem.isEmpty())
         qFatal("%s", qPrintable(problem));
     return file;
 }
 
 struct Trial {
-    Trial(int receivables, int payments)
+    explicit Trial(const _DokRN1 &document)
     {
         static int count = 1;
         static char name[] = "bench";
@@ -47,7 +55,7 @@ struct Trial {
         (void)tables.LoadTables({});
         window = std::make_unique<TFYRT_RN>(program.services, tables, nullptr);
         window->show();
-        if (!window->OpenFromIndex(fileOf(program, receivables, payments)))
+        if (!window->OpenFromIndex(fileOf(document, program)))
             qFatal("the document was not opened");
         QApplication::processEvents();
     }
@@ -59,7 +67,7 @@ struct Trial {
 
 void calculate(benchmark::State &state)
 {
-    const Trial trial(int(state.range(0)), int(state.range(1)));
+    const Trial trial(largeDocument(int(state.range(0)), int(state.range(1))));
     for (auto _ : state) {
         trial.window->SBtnObliczClick();
         QApplication::processEvents();
@@ -75,7 +83,7 @@ BENCHMARK(calculate)
 
 void typeAKey(benchmark::State &state)
 {
-    const Trial trial(1000, 200);
+    const Trial trial(largeDocument(1000, 200));
     _TTabela &grid = *trial.window->findChild<_TTabela *>(u"TabN"_s);
     int amount = 0;
     for (auto _ : state) {
@@ -87,10 +95,33 @@ BENCHMARK(typeAKey)->Unit(benchmark::kMillisecond);
 
 void keepACopy(benchmark::State &state)
 {
-    const Trial trial(1000, 200);
+    const Trial trial(largeDocument(1000, 200));
     for (auto _ : state)
         trial.window->session().keepCopy();
 }
 BENCHMARK(keepACopy)->Unit(benchmark::kMillisecond);
+
+/// Until its window is drawn, and closed again.
+void tellTheHistoryOfInterest(benchmark::State &state)
+{
+    _DokRN1 document = largeDocument(1, 0);
+    document.main.receivables[0].TerZ = PackDate(1990, 1, 10);
+    const Trial trial(document);
+    trial.window->SBtnObliczClick();
+    int shown = 0;
+    for (auto _ : state) {
+        QTimer::singleShot(0, trial.window.get(), [&shown] {
+            QWidget *viewer = QApplication::activeModalWidget();
+            QApplication::processEvents();
+            shown += viewer && viewer->isVisible();
+            if (viewer)
+                viewer->close();
+        });
+        trial.window->findChild<QAction *>(u"TBtnHist"_s)->trigger();
+    }
+    if (shown != state.iterations())
+        state.SkipWithError("there was no history");
+}
+BENCHMARK(tellTheHistoryOfInterest)->Unit(benchmark::kMillisecond);
 
 } // namespace

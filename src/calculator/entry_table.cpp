@@ -149,10 +149,11 @@ void EntryTable::showAllColumns()
     fitWideColumn();
 }
 
-void EntryTable::setWideColumn(QStringView column)
+void EntryTable::setWideColumn(QStringView column, int letters)
 {
     wideColumn_ = fields_.FindField(column);
-    wideColumnWidth_ = grid_->columnWidth(wideColumn_ - 1);
+    wideColumnWidth_ = grid_->columnWidth(wideColumn_ - 1) +
+                       letters * grid_->fontMetrics().horizontalAdvance(u'0');
 }
 
 void EntryTable::setTakesPart(bool takesPart)

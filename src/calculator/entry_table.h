@@ -40,8 +40,8 @@ public:
     /// Hides the named columns, separated by blanks, until all are shown again.
     void hideColumns(QStringView names);
     void showAllColumns();
-    /// Takes the room that the other columns leave.
-    void setWideColumn(QStringView column);
+    /// Takes the room that the other columns leave, and at least that of so many more letters.
+    void setWideColumn(QStringView column, int letters = 0);
     /// The ground of a column; an invalid colour for those that are typed.
     std::function<QColor(int col)> columnColour;
     /// A cell was left with another text than it had; an emptied amount shows a zero by then.

@@ -128,37 +128,20 @@ RnHeader headerFromRecord(const _TSetP &fields)
     return header;
 }
 
-Receivable receivableFromRecord(const _TSetP &fields)
-{
-    RnHeader header;
-    Receivable row;
-    visitReceivable(header, row, Load{fields});
-    return row;
-}
-
-Payment paymentFromRecord(const _TSetP &fields)
-{
-    return loadRow<Payment>(fields);
-}
-
-Break breakFromRecord(const _TSetP &fields)
-{
-    return loadRow<Break>(fields);
-}
-
 void fromRecord(const _TSetP &fields, Receivable &row)
 {
-    row = receivableFromRecord(fields);
+    RnHeader header;
+    visitReceivable(header, row, Load{fields});
 }
 
 void fromRecord(const _TSetP &fields, Payment &row)
 {
-    row = paymentFromRecord(fields);
+    row = loadRow<Payment>(fields);
 }
 
 void fromRecord(const _TSetP &fields, Break &row)
 {
-    row = breakFromRecord(fields);
+    row = loadRow<Break>(fields);
 }
 
 // --- Record lists
@@ -186,7 +169,7 @@ int readRecords(LineReader &lines, RnDocument &document)
     while (receivables.Next()) {
         if (document.receivables.empty())
             document.header = headerFromRecord(fields);
-        document.receivables.push_back(receivableFromRecord(fields));
+        fromRecord(fields, document.receivables.emplace_back());
     }
     return readRows(lines, document.payments);
 }

@@ -25,9 +25,6 @@ void fromRecord(const _TSetP &fields, Receivable &row);
 void fromRecord(const _TSetP &fields, Payment &row);
 void fromRecord(const _TSetP &fields, Break &row);
 RnHeader headerFromRecord(const _TSetP &fields);
-Receivable receivableFromRecord(const _TSetP &fields);
-Payment paymentFromRecord(const _TSetP &fields);
-Break breakFromRecord(const _TSetP &fields);
 
 // The record lists of document files. Writing is false when a text has a character that
 // Windows-1250 lacks; reading gives the first line that is damaged or missing, or 0.

@@ -23,12 +23,8 @@ static bool writeShownTables(QByteArray &out, const RnDocument &document)
 {
     const CalcCode code = CalcCode::of(document.header.KWF);
     _TSetP header = receivableFields();
-    const bool isWritable = toRecord(document.header, {}, header);
-    QStringList headerTexts;
-    for (const QStringView item : headerItems)
-        headerTexts += header.GetText(header.FindField(item));
-    return isWritable &&
-           writeShownTable(out, u"VELT-YRT-N"_s, headerTexts,
+    return toRecord(document.header, {}, header) &&
+           writeShownTable(out, u"VELT-YRT-N"_s, headerTexts(headerItems, header),
                            RowColumns<Receivable>(receivableFields(), receivableColumns(code)),
                            document.receivables) &&
            writeShownTable(out, u"VELT-YRT-WPL"_s, {u"Tabela wpłat"_s},

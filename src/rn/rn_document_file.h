@@ -18,7 +18,7 @@ LoadedDocument LoadFromFile(const QString &path);
 // captions and results. The sections of the documents repeat their rows with all fields.
 
 /// What the first table says beside its rows.
-inline constexpr QStringView headerItems[] = {u"NazDok", u"DtBr", u"KWF", u"StPrc"};
+inline constexpr QStringView headerItems = u"NazDok DtBr KWF StPrc";
 
 struct DocumentText {
     std::optional<_DokRN1> document;

@@ -1,6 +1,6 @@
 // Reads the text of a document file into a new document. Whoever shows another one keeps it until
 // this has succeeded.
-#include "core/table_text.h"
+#include "core/shown_table.h"
 #include "rn/calc_code.h"
 #include "rn/rn_document_fields.h"
 #include "rn/rn_document_file.h"
@@ -10,15 +10,6 @@
 
 namespace
 {
-/// A table as the calculator showed it.
-struct ShownTable {
-    _TSetP layout;                        ///< of the records: all fields, whatever was shown
-    _TSetP columns = {};                  ///< those that were, linked to the layout
-    QStringList extra = {};               ///< what the header line says besides
-    int headerLine = 0;                   ///< its number
-    std::vector<QByteArray> records = {}; ///< without empty ones
-};
-
 /// Its operations give the first line that is damaged or missing, or 0.
 class Reader
 {
@@ -32,7 +23,6 @@ public:
     QString warning() const { return lines_.warning(); }
 
 private:
-    int readTable(ShownTable &table);
     int readDocumentTables();
     void joinDocumentTables();
     void takeHeader();
@@ -51,40 +41,6 @@ private:
 /// What a section repeats of the tables, and a changed digit makes another there.
 constexpr QStringView typedReceivable = u"kwtN TerZ OpisN OdsP kwtODP dtODP OpisODP";
 constexpr QStringView typedPayment = u"kwtWpl dtWpl OpisWpl kwtWplOK kwtZwrt dtZwrt OpisZwrt";
-
-/// The rows of a table. What had no column in it, the marks for one, is known from the section of
-/// the same document.
-template <typename Row, typename Store, typename Load>
-std::vector<Row> joined(const ShownTable &table, QStringView typedNames,
-                        const std::vector<Row> &saved, LineReader &lines, Store store, Load load)
-{
-    const bool isSame = saved.size() == table.records.size();
-    if (!isSame && !saved.empty())
-        lines.doubt(table.headerLine);
-    std::vector<Row> rows;
-    _TSetP shown = table.layout;
-    _TSetP columns = table.columns;
-    _TSetP row = table.layout;
-    const _TSetP typed = columns.MakeSubSet(typedNames);
-    const auto isOther = [&](const PoleDesc &field) {
-        const int n = columns.GetDesc(field.LinkIndex).LinkIndex;
-        return shown.GetTrimText(n) != row.GetTrimText(n);
-    };
-    for (const QByteArray &record : table.records) {
-        shown.UnpackRecord(record);
-        if (isSame) {
-            store(saved[rows.size()], row);
-            for (int n = 1; n <= typed.Count(); ++n) {
-                if (isOther(typed.GetDesc(n)))
-                    lines.doubt(table.headerLine + 1 + int(rows.size()));
-            }
-        }
-        shown.LoadSubSet(columns);
-        columns.StoreToLinked(row);
-        rows.push_back(load(row));
-    }
-    return rows;
-}
 } // namespace
 
 DocumentText readDocument(QByteArrayView text)
@@ -116,35 +72,15 @@ int Reader::read()
 
 // --- Tables
 
-int Reader::readTable(ShownTable &table)
-{
-    _TSetP fields = table.layout;
-    _TbZapDOK rows(fields);
-    const int firstLine = lines_.lineNumber() + 1;
-    const TableText text = ::readTable(lines_, rows);
-    if (text.fileFields.Count() == 0)
-        return firstLine;
-    if (!text.ok())
-        return text.badLine;
-    table.columns = table.layout.MakeSubSet(text.fileFields.GetNameList());
-    table.extra = text.extra;
-    table.headerLine = lines_.lineNumber() - text.expected;
-    while (rows.Next()) {
-        if (!fields.IsAllEmpty())
-            table.records.push_back(fields.PackRecord());
-    }
-    return 0;
-}
-
 int Reader::readDocumentTables()
 {
-    if (const int badLine = readTable(receivables_))
+    if (const int badLine = receivables_.read(lines_))
         return badLine;
     const QString code = receivables_.extra.value(2);
     const bool isOfTwoLaws = code.mid(4, 1) == u"3"; // the maintenance fund's and civil law
     if (isOfTwoLaws || !(code.isEmpty() || CalcCode::isCode(code)))
         return receivables_.headerLine;
-    return readTable(payments_);
+    return payments_.read(lines_);
 }
 
 /// They belong to the document that was shown.
@@ -154,14 +90,8 @@ void Reader::joinDocumentTables()
     document.showsInstalments = code && code->schedule;
 
     RnDocument &part = document.shown();
-    part.receivables = joined(
-        receivables_, typedReceivable, part.receivables, lines_,
-        [&](const Receivable &row, _TSetP &fields) { return toRecord(part.header, row, fields); },
-        receivableFromRecord);
-    part.payments = joined(
-        payments_, typedPayment, part.payments, lines_,
-        [](const Payment &row, _TSetP &fields) { return toRecord(row, fields); },
-        paymentFromRecord);
+    part.receivables = receivables_.rowsWith(part.receivables, typedReceivable, lines_);
+    part.payments = payments_.rowsWith(part.payments, typedPayment, lines_);
     // Only there it stands which rows are left out of the calculation.
     const Section section = document.showsInstalments ? Section::HRDok : Section::MainDok;
     if (HasData(part) && !found_.contains(section))
@@ -178,14 +108,7 @@ void Reader::takeHeader()
     const RnHeader saved = header;
     _TSetP fields = receivableFields();
     const bool isSaved = toRecord(saved, {}, fields) && !saved.KWF.isEmpty();
-    for (qsizetype i = 0; i < std::ssize(headerItems); ++i) {
-        const int n = fields.FindField(headerItems[i]);
-        const QString before = fields.GetText(n);
-        if (!fields.SetText(n, receivables_.extra.value(i))) {
-            lines_.refuseValue(receivables_.headerLine);
-            fields.SetText(n, before);
-        }
-    }
+    receivables_.takeHeader(headerItems, fields, lines_);
     header = headerFromRecord(fields);
     const bool isOther = CalcCode::of(header.KWF) != CalcCode::of(saved.KWF) ||
                          header.DtBr != saved.DtBr || header.StPrc != saved.StPrc;
@@ -211,13 +134,9 @@ void Reader::checkBreaks()
 int Reader::readBreakTable()
 {
     ShownTable table{breakFields()};
-    const int badLine = readTable(table);
+    const int badLine = table.read(lines_);
     breaksLine_ = table.headerLine;
-    document.breaks.clear();
-    for (const QByteArray &record : table.records) {
-        table.layout.UnpackRecord(record);
-        document.breaks.push_back(breakFromRecord(table.layout));
-    }
+    document.breaks = table.rowsWith<Break>({}, {}, lines_);
     return badLine;
 }
 

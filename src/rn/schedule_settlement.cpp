@@ -75,20 +75,6 @@ std::vector<PackedDate> instalmentDates(const RnDocument &instalments)
     return dates;
 }
 
-// --- Instalments
-
-bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
-                     const Calendar &calendar)
-{
-    auto made = generateInstalments(schedule.terms, interestTermsOf(document, rates), calendar);
-    schedule.rows = std::move(made.rows);
-    if (HasData(document) && schedule.terms.typHR == EqualInstalments)
-        SettleSchedule(schedule, document, rates);
-    else if (HasData(document))
-        SettleSchedulePrincipal(schedule, document, rates);
-    return !made.isCut;
-}
-
 // --- Equal instalments
 
 /// The document without what comes after the period has begun. One that is a schedule itself begins
@@ -116,7 +102,9 @@ static RnDocument owedAt(RnDocument document, PackedDate start)
     return document;
 }
 
-void SettleSchedule(_HR &schedule, const RnDocument &document, const InterestRates &rates)
+/// They pay what the document's way of spreading payments says, and the last one all that is then
+/// due. What is charged or paid after the period has begun is left out.
+static void SettleSchedule(_HR &schedule, const RnDocument &document, const InterestRates &rates)
 {
     std::vector<Instalment> &rows = schedule.rows;
     if (rows.empty())
@@ -203,7 +191,9 @@ static double takeInterest(Debt &debt, double repaid, PackedDate date, const Int
     return taken;
 }
 
-void SettleSchedulePrincipal(_HR &schedule, const RnDocument &document, const InterestRates &rates)
+/// The document's receivables are repaid in their order, each with its interest.
+static void SettleSchedulePrincipal(_HR &schedule, const RnDocument &document,
+                                    const InterestRates &rates)
 {
     const InterestTerms terms = interestTermsOf(document, rates);
     std::vector<Debt> debts = debtsAt(document, schedule.terms.DtPSZ, rates);
@@ -222,6 +212,53 @@ void SettleSchedulePrincipal(_HR &schedule, const RnDocument &document, const In
         }
         row.addUp();
     }
+}
+
+// --- Both
+
+static double interestDueAtStart(const _HR &schedule, const RnDocument &document,
+                                 const InterestRates &rates)
+{
+    if (codeOf(document).schedule) // which charges it until each of its instalments is due
+        return schedule.terms.OdsP;
+    const PackedDate start = schedule.terms.DtPSZ;
+    return CalcTotals(settle(owedAt(document, start), start, Profile::Window, rates).document)
+        .interestDue;
+}
+
+/// The document says what interest an instalment pays. The schedule also tells how much of it was
+/// due when the period began: that beyond the interest on what the instalment repays.
+static void tellInitialInterest(_HR &schedule, const RnDocument &document,
+                                const InterestRates &rates)
+{
+    const InterestTerms terms = interestTermsOf(document, rates);
+    double left = std::max(0.0, interestDueAtStart(schedule, document, rates));
+    const auto move = [&left](Instalment &row, double interest) {
+        const double moved = std::clamp(interest, 0.0, std::min(left, row.ROds));
+        row.ROdsP = RoundKwota(row.ROdsP + moved);
+        row.ROds = RoundKwota(row.ROds - moved);
+        left = RoundKwota(left - moved);
+    };
+    for (Instalment &row : schedule.rows) {
+        const double accrued =
+            terms.CalcTableInterest(schedule.terms.DtPSZ, row.TerZR, row.RNG).interest;
+        move(row, RoundKwota(row.ROds - accrued));
+    }
+    for (Instalment &row : schedule.rows) // some principal bears none, and grosze are rounded
+        move(row, left);
+}
+
+bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
+                     const Calendar &calendar)
+{
+    auto made = generateInstalments(schedule.terms, interestTermsOf(document, rates), calendar);
+    schedule.rows = std::move(made.rows);
+    if (HasData(document)) {
+        const bool areEqual = schedule.terms.typHR == EqualInstalments;
+        (areEqual ? SettleSchedule : SettleSchedulePrincipal)(schedule, document, rates);
+        tellInitialInterest(schedule, document, rates);
+    }
+    return !made.isCut;
 }
 
 // --- The schedule in a document

@@ -22,13 +22,6 @@ std::vector<PackedDate> instalmentDates(const RnDocument &instalments);
 bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
                      const Calendar &calendar);
 
-/// Equal instalments pay what the document's way of spreading payments says, and the last one all
-/// that is then due. What is charged or paid after the period has begun is left out.
-void SettleSchedule(_HR &schedule, const RnDocument &document, const InterestRates &rates);
-
-/// Equal principal repays the document's receivables in their order, each with its interest.
-void SettleSchedulePrincipal(_HR &schedule, const RnDocument &document, const InterestRates &rates);
-
 /// The schedule as a document of its own: a receivable for each instalment, and one for its costs.
 /// All else it has of the main document.
 RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main,

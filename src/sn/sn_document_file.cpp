@@ -1,7 +1,6 @@
 #include "sn/sn_document_file.h"
 
 #include "core/shown_table.h"
-#include "core/text_tools.h"
 #include "sn/instalment_columns.h"
 
 using namespace Qt::StringLiterals;
@@ -13,15 +12,22 @@ namespace
 struct Format {
     QStringView instalments; ///< names of the tables
     QStringView payments;
-    QStringView headerItems; ///< what the first table says beside its rows
-    int basisWidth;          ///< of the text that says on what interest was computed
+    QStringView headerItems;     ///< what the first table says beside its rows
+    QStringView typedInstalment; ///< what a section repeats of its columns
+    int basisWidth;              ///< of the text that says on what interest was computed
 };
-constexpr Format realEstate = {u"VELT-YRT-SN-R", u"VELT-YRT-SN-WPL",
-                               u"NazDok DtBr KWF StPrc Cena DtUM kwtSR WspPrc DtDC", 12};
-constexpr Format credit = {u"VELT-YRT-KK-R", u"VELT-YRT-KK-WPL",
-                           u"NazDok DtBr KWF StPrc Cena DtUM UKRED kwtSR WspPrc DtDC MrPrc POKP "
-                           "POKK POKD TypHR NrHR DtHR",
-                           20};
+constexpr Format realEstate = {.instalments = u"VELT-YRT-SN-R",
+                               .payments = u"VELT-YRT-SN-WPL",
+                               .headerItems = u"NazDok DtBr KWF StPrc Cena DtUM kwtSR WspPrc DtDC",
+                               .typedInstalment = u"kwtN TerZ",
+                               .basisWidth = 12};
+constexpr Format credit = {.instalments = u"VELT-YRT-KK-R",
+                           .payments = u"VELT-YRT-KK-WPL",
+                           .headerItems = u"NazDok DtBr KWF StPrc Cena DtUM UKRED kwtSR WspPrc DtDC "
+                                          "MrPrc POKP POKK POKD TypHR NrHR DtHR",
+                           .typedInstalment = u"kwtN TerZ TerS odsKAP",
+                           .basisWidth = 20};
+constexpr QStringView typedPayment = u"kwtWpl dtWpl OpisWpl";
 
 const Format &formatOf(DebtFields fields)
 {
@@ -39,39 +45,49 @@ bool writeShownTables(QByteArray &out, const _DokSN1 &document)
     const Format &format = formatOf(document.fields);
     const DebtKind kind = kindOf(document);
     _TSetP fields = instalmentFields(document.fields);
-    bool ok = toRecord(document.main.header, {}, fields);
-    QStringList header;
-    for (const QString &item : tokens(format.headerItems))
-        header += fields.GetText(fields.FindField(item));
-    ok = ok && writeShownTable(out, format.instalments.toString(), header,
-                               RowColumns<Instalment>(fields, instalmentColumns(kind)),
-                               document.main.instalments);
-    return ok && writeShownTable(out, format.payments.toString(), {u"Tabela wpłat"_s},
-                                 RowColumns<InstalmentPayment>(instalmentPaymentFields(),
-                                                               instalmentPaymentColumns(kind)),
-                                 document.main.payments);
+    return toRecord(document.main.header, {}, fields) &&
+           writeShownTable(out, format.instalments.toString(),
+                           headerTexts(format.headerItems, fields),
+                           RowColumns<Instalment>(fields, instalmentColumns(kind)),
+                           document.main.instalments) &&
+           writeShownTable(out, format.payments.toString(), {u"Tabela wpłat"_s},
+                           RowColumns<InstalmentPayment>(instalmentPaymentFields(),
+                                                         instalmentPaymentColumns(kind)),
+                           document.main.payments);
+}
+
+/// What decides an amount.
+SnHeader charged(SnHeader header)
+{
+    header.NazDok.clear();
+    header.Cena = 0;
+    return header;
 }
 
 /// The tables are those of the window; the document repeats them with all fields.
 void join(_DokSN &document, const ShownTable &instalments, const ShownTable &payments,
           const Format &format, LineReader &lines)
 {
-    document.instalments = instalments.rowsWith(document.instalments);
-    document.payments = payments.rowsWith(document.payments);
+    // Only there it stands which rows are left out of the calculation.
+    const bool isSaved = document.HasInstalments();
+    if (!isSaved && !instalments.rows.empty())
+        lines.doubt(instalments.headerLine);
+    document.instalments =
+        instalments.rowsWith(document.instalments, format.typedInstalment, lines);
+    document.payments = payments.rowsWith(document.payments, typedPayment, lines);
     for (Instalment &row : document.instalments) { // files keep no blanks before a text
         if (!row.KAP.isEmpty())
             row.KAP = row.KAP.rightJustified(format.basisWidth);
     }
     if (instalments.extra.isEmpty())
         return;
+    const SnHeader saved = document.header;
     _TSetP fields = instalments.record;
-    fields.ClearValues();
-    int item = 0;
-    for (const QString &name : tokens(format.headerItems)) {
-        if (!fields.SetTextByName(name, instalments.extra.value(item++)))
-            lines.refuseValue(instalments.headerLine);
-    }
+    (void)toRecord(saved, {}, fields);
+    instalments.takeHeader(format.headerItems, fields, lines);
     document.header = snHeaderFromRecord(fields);
+    if (isSaved && charged(document.header) != charged(saved))
+        lines.doubt(instalments.headerLine);
 }
 
 } // namespace

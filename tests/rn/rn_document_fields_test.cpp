@@ -22,7 +22,8 @@ void RnDocumentFieldsTest::receivableLine()
     _TSetP fields = receivableFields();
     fields.LineToTexts(line);
     const RnHeader header = headerFromRecord(fields);
-    const Receivable row = receivableFromRecord(fields);
+    Receivable row;
+    fromRecord(fields, row);
     QCOMPARE(header.DtBr, PackDate(2024, 12, 31));
     QCOMPARE(row.OdsP, 50.0);
     QCOMPARE(row.result.interestWrittenOff, 10.0);
@@ -40,7 +41,8 @@ void RnDocumentFieldsTest::paymentLine()
                             "|zwrot|1.00|2.00|3.00||4.00|5.00|6.00|7.00|8.00|1|";
     _TSetP fields = paymentFields();
     fields.LineToTexts(line);
-    const Payment row = paymentFromRecord(fields);
+    Payment row;
+    fromRecord(fields, row);
     QCOMPARE(row.OpisWpl, u"<NG> WB 12"_s);
     QCOMPARE(row.result.overpayment, 5.0);
 

@@ -1,3 +1,4 @@
+#include "harness/damage.h"
 #include "harness/harness.h"
 #include "rates/built_in_tables.h"
 #include "sn/instalment_generation.h"
@@ -66,6 +67,28 @@ _DokSN1 credit()
     document.schedule.terms.NazKred = u"Kowalski"_s;
     document.schedule.costs = {{u"OP"_s, PackDate(2024, 5, 1), 20, 0, u"Prowizja"_s}};
     return document;
+}
+
+/// What decides an amount; the rest is computed from it.
+_DokSN typed(const _DokSN1 &document)
+{
+    _DokSN typed = document.main;
+    typed.header.NazDok.clear();
+    typed.header.Cena = 0;
+    for (Instalment &row : typed.instalments) {
+        const Instalment whole = std::exchange(row, {});
+        row.kwtN = whole.kwtN;
+        row.TerZ = whole.TerZ;
+        row.TerS = whole.TerS;
+        if (document.fields == DebtFields::Credit)
+            row.odsKAP = whole.odsKAP;
+    }
+    for (InstalmentPayment &row : typed.payments) {
+        const InstalmentPayment whole = std::exchange(row, {});
+        row.kwtWpl = whole.kwtWpl;
+        row.dtWpl = whole.dtWpl;
+    }
+    return typed;
 }
 
 } // namespace
@@ -169,6 +192,22 @@ private Q_SLOTS:
         const int lastLine = int(text.count('\n'));
         QCOMPARE(readSnDocument(text.chopped(9), DebtFields::RealEstate).badLine, lastLine);
         QCOMPARE(readSnDocument("Dear Sir or Madam,\r\n", DebtFields::RealEstate).badLine, 1);
+    }
+
+    /// Files of older programs have no sum, but say twice what was typed.
+    void noAmountChangesUnnoticed_data() { files_data(); }
+    void noAmountChangesUnnoticed()
+    {
+        QFETCH(const QString, name);
+        const DebtFields fields =
+            name == u"sale.dsn" ? DebtFields::RealEstate : DebtFields::Credit;
+        const QByteArray text = testData(qPrintable(name));
+        const _DokSN saved = typed(*readSnDocument(text, fields).document);
+        damageEverywhere(text, 3, [&](const Damage &damage) {
+            const SnDocumentText read = readSnDocument(damage.text, fields);
+            if (read.document && read.warning.isEmpty())
+                QVERIFY2(typed(*read.document) == saved, damage.what);
+        });
     }
 
     void copiesForOthersNameNobody()

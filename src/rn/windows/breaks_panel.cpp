@@ -85,7 +85,7 @@ std::vector<Break> BreaksPanel::rows() const
         for (int col = 1; col <= fields.Count(); ++col)
             fields.SetText(col, TabLOP_->cellText(col, row));
         if (!fields.IsAllEmpty())
-            rows.push_back(breakFromRecord(fields));
+            fromRecord(fields, rows.emplace_back());
     }
     return rows;
 }
