@@ -296,6 +296,7 @@ void DocumentSession::restore()
 {
     const QByteArray text = workingCopy_.text();
     if (text.isEmpty()) {
+        ownsCopy_ = true; // there is none to lose
         showNew();
         return;
     }

@@ -323,14 +323,14 @@ void EntryTable::importRows()
     if (fault && !fault->isEmpty())
         parts_.KomLine.ShowError(0, *fault);
     else if (fault)
-        parts_.KomLine.ShowWarning(u"Dane tabeli %1 zostały pobrane z pliku."_s.arg(names_.name));
+        parts_.KomLine.ShowInfo(u" Dane tabeli %1 zostały pobrane z pliku."_s.arg(names_.name));
 }
 
 void EntryTable::exportRows()
 {
     parts_.KomLine.Clear();
     if (grid_->ExportCSV(parts_.services.prompter, true, lastColumnToPassOn()))
-        parts_.KomLine.ShowWarning(u"Tabela %1 została zapisana w pliku."_s.arg(names_.copied));
+        parts_.KomLine.ShowInfo(u" Tabela %1 została zapisana w pliku."_s.arg(names_.copied));
 }
 
 // --- Looks

@@ -54,8 +54,8 @@ void _HTML::WriteRow(const QString &prefix, const _TSetP &fields, const QString 
         case ValueType::D:
         case ValueType::ZD:
         case ValueType::LI: writeNumberCell(fields.GetText(n)); break;
-        default:
-            writeLine(u"<td ><pre>"_s + font + fields.GetTrimText(n).toHtmlEscaped() +
+        default: // dates and codes; a code of 0 is none
+            writeLine(u"<td ><pre>"_s + font + fields.GetNonZeroText(n).trimmed().toHtmlEscaped() +
                       u"</font></pre></td>"_s);
         }
     }

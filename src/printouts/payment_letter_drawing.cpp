@@ -7,6 +7,8 @@
 #include "printouts/template_text.h"
 #include "printouts/text_line.h"
 
+#include <QScopedValueRollback>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -125,16 +127,18 @@ private:
 
     void drawHeader()
     {
-        constexpr double stampStep = 4;
+        constexpr double lineStep = 4; // closer than in the table and below it
+        const QScopedValueRollback spacing(job_.LineSpacing,
+                                           MMToDots(lineStep) - small_.lineHeight());
         const double stampWidth = drawStamp(job_, letter_.drawnStamp);
-        job_.SetYMM(stampStep * double(letter_.drawnStamp.size() + 1));
+        job_.SetYMM(lineStep * double(letter_.drawnStamp.size() + 1));
         if (letter_.isDemand)
             drawDemandHeader(stampWidth);
         else
             drawReminderHeader();
         job_.SkipY(2);
         PrintTemplateGraphic(job_, letter_.opening, {}, textWidth());
-        job_.SkipY(4);
+        job_.SkipY(0.5);
     }
 
     double textWidth() const { return letter_.isDemand ? 160 : 180; }

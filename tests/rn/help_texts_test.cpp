@@ -3,6 +3,7 @@
 #include "rn/help_examples.h"
 #include "rn/schedule_generation.h"
 #include "rn/windows/examples.h"
+#include "rn/windows/rn_view.h"
 #include "toolkit/csv_file.h"
 #include "toolkit/grid_rows.h"
 
@@ -75,6 +76,24 @@ private Q_SLOTS:
                                                     line.endsWith(amount);
                                          }),
                      qPrintable(number + amount));
+        }
+    }
+
+    /// A code on the screen can be looked up.
+    void calculationCodes()
+    {
+        const QString text = helpText(u"HelpRN"_s, {}).join(u'\n');
+        for (const InterestKind kind : offeredInterest()) {
+            QString entry = u' ' + interestKindCode(kind) + u"  "_s;
+            if (kind == InterestKind::KL || kind == InterestKind::RW) // each has the other's rates
+                entry += offeredInterestName(kind).toLower();
+            QVERIFY2(text.contains(entry), qPrintable(entry));
+        }
+        for (const RnView &view : rnViews()) {
+            const QString code = inView({}, view).text();
+            const QString name = view.caption.toString().section(u' ', 0, 0);
+            if (view.funds == FundMode::PP)
+                QVERIFY2(text.contains(u" %1 %2"_s.arg(code.back()).arg(name)), qPrintable(name));
         }
     }
 
