@@ -1,6 +1,10 @@
-// A dictionary of 100,000 entries: one by its key, the next 50, a relative place, and an import.
+// A dictionary of 100,000 entries: one by its key, the next 50, a relative place, the index browser
+// on the screen, a search through all of it, and an import.
 #include "core/windows1250.h"
+#include "harness/test_services.h"
+#include "offscreen_application.h"
 #include "recordfiles/browser_rows.h"
+#include "recordfiles/windows/index_definitions.h"
 
 #include <QFile>
 #include <QTemporaryDir>
@@ -75,9 +79,14 @@ BENCHMARK(readNext50)->Unit(benchmark::kMicrosecond);
 
 void openBrowser(benchmark::State &state)
 {
-    BrowserRows rows(large().table);
-    for (auto _ : state)
-        rows.load(2, {});
+    makeApplication();
+    const TestServices program;
+    for (auto _ : state) {
+        TSLVELT dictionaries(large().top, program.services);
+        QWidget owner;
+        dictionaries.OpenBrowser(u"K"_s)->GetBrowser(&owner)->Open(u"00050000"_s);
+        QApplication::processEvents();
+    }
 }
 BENCHMARK(openBrowser)->Unit(benchmark::kMillisecond);
 

@@ -29,7 +29,7 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     , folders(places)
     , tables(clock)
     , recordFiles(folders.tablesFolder())
-    , dictionaries(recordFiles, services())
+    , dictionaries(recordFiles, services(), &tables.dictionaries)
     , traces_(traces)
 {
     recordFiles.OnReport = [this](const QString &report) {

@@ -2,6 +2,8 @@
 
 #include "core/polish_letters.h"
 
+#include <QHash>
+
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
@@ -38,9 +40,8 @@ void BrowserRows::load(int index, const QStringList &bounds)
     changeMark_ = table_.file()->store.changeMark();
 
     if (definition().groups.empty()) {
-        table_.TopReadRange(TableDesc::Read::Places, [this](const StoredRecord &entry) {
-            rows_.push_back({entry.place.pos, entry.place.pos, {}});
-        });
+        table_.TopReadPlaces(
+            [this](const EntryPlace &place) { rows_.push_back({place.pos, {}}); });
     } else {
         loadGroups();
     }
@@ -51,15 +52,15 @@ void BrowserRows::loadGroups()
     const SkorowidzDef &dictionary = definition();
     _TSetP record = dictionary.fields;
     _TSetP before = record;
-    table_.TopReadRange(TableDesc::Read::Records, [&](const StoredRecord &entry) {
+    table_.TopReadRange([&](const StoredRecord &entry) {
         record.UnpackRecord(entry.data);
         if (rows_.empty() || !haveEqual(dictionary.groups, before, record))
-            rows_.push_back({entry.place.pos, 0, std::vector<double>(dictionary.shown.size())});
+            rows_.push_back({entry.place.pos, std::vector<double>(dictionary.shown.size())});
         Row &row = rows_.back();
-        row.last = entry.place.pos;
         for (size_t i = 0; i < dictionary.shown.size(); ++i)
             row.sums[i] += record.GetReal(dictionary.shown[i]);
         before = record;
+        return RecordStore::Go::On;
     });
 }
 
@@ -130,18 +131,33 @@ BrowserRows::Found BrowserRows::findText(const QString &text, int from, const St
             fields.push_back(n);
     }
 
-    TableDesc table = table_;
-    for (int row = std::max(from, 0); row < count(); ++row) {
-        bool isThere = table.TopReadAt(position(row)).ok();
-        while (isThere) {
-            if (std::ranges::any_of(fields, [&](int n) { return holds(table.Fields, n); }))
-                return {row, false};
-            isThere = table.position() != rows_[size_t(row)].last && table.TopNext().ok();
-        }
-        if (stop())
-            return {-1, true};
-    }
-    return {};
+    Found found;
+    while (from < count() && !record(from)) // another user may have deleted it
+        ++from;
+    if (from >= count())
+        return found;
+    QHash<qint64, int> rowsByRecord;
+    for (int row = from; row < count(); ++row)
+        rowsByRecord[position(row)] = row;
+    int row = from;
+    _TSetP entry = definition().fields;
+    table_.TopReadRange(
+        [&](const StoredRecord &stored) {
+            // The others of a group follow its first record; without groups the record is new.
+            const auto first = rowsByRecord.constFind(stored.place.pos);
+            if (first != rowsByRecord.constEnd())
+                row = *first;
+            else if (definition().groups.empty())
+                return RecordStore::Go::On;
+            entry.UnpackRecord(stored.data);
+            if (std::ranges::any_of(fields, [&](int n) { return holds(entry, n); }))
+                found.row = row;
+            else
+                found.isStopped = stop();
+            return found.row >= 0 || found.isStopped ? RecordStore::Go::Stop : RecordStore::Go::On;
+        },
+        TableDesc::From::Current);
+    return found;
 }
 
 bool isSearched(const PoleDesc &field, const QString &pattern)

@@ -46,8 +46,7 @@ public:
 
 private:
     struct Row {
-        qint64 first = 0;
-        qint64 last = 0;
+        qint64 first = 0;         ///< the position of its first record
         std::vector<double> sums; ///< of the amounts among the columns, when rows are grouped
     };
 

@@ -162,8 +162,7 @@ int _TTransG::InsertList(const _TbZapDOK &list, const Progress &progress)
     return kept ? count : 0;
 }
 
-_TTransG::Replaced _TTransG::ReplaceList(const _TbZapDOK &list,
-                                         const std::function<bool(const TableDesc &)> &isCurrent,
+_TTransG::Replaced _TTransG::ReplaceList(const _TbZapDOK &list, const IsCurrent &isCurrent,
                                          const Progress &progress)
 {
     Replaced replaced;
@@ -195,14 +194,14 @@ _TTransG::Replaced _TTransG::ReplaceList(const _TbZapDOK &list,
     return replaced.ok ? replaced : Replaced();
 }
 
-int _TTransG::DeleteByKey(const QStringList &keys)
+int _TTransG::DeleteByKey(const QStringList &keys, const IsCurrent &isCurrent)
 {
     if (!Table.file() || keys.value(0).isEmpty())
         return 0;
     int count = 0;
     const bool kept = Table.file()->store.together([&] {
         while (readByKeys(keys)) {
-            if (!Delete())
+            if ((isCurrent && !isCurrent(Table)) || !Delete())
                 return false;
             ++count;
         }

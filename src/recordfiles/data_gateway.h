@@ -59,14 +59,15 @@ public:
         int written = 0;
         bool ok = false;
     };
+    /// May refuse an entry that is no longer what the user has seen.
+    using IsCurrent = std::function<bool(const TableDesc &stored)>;
+
     /// Lays the fields of each record over the entry with its key; without one it is inserted.
-    /// Fields that the list doesn't have stay as they are in the entry. `isCurrent` may refuse an
-    /// entry that is no longer what the user has seen.
-    Replaced ReplaceList(const _TbZapDOK &list,
-                         const std::function<bool(const TableDesc &)> &isCurrent = {},
+    /// Fields that the list doesn't have stay as they are in the entry.
+    Replaced ReplaceList(const _TbZapDOK &list, const IsCurrent &isCurrent = {},
                          const Progress &progress = {});
     /// Gives how many entries with that key were deleted; -1 when one could not be.
-    int DeleteByKey(const QStringList &keys);
+    int DeleteByKey(const QStringList &keys, const IsCurrent &isCurrent = {});
 
     // --- Free identifiers, for dictionaries whose key is one field. Nothing when there is none.
 

@@ -39,7 +39,7 @@ TypedKey typedKey(const PoleDesc &field, const QString &typed, KeyPattern::Match
     appendOrderKey(key.bytes, value.constData(), type, field.BinSize);
     key.size = int(key.bytes.size());
     key.bytes.clear();
-    if (typed.isEmpty() && match == KeyPattern::Beginning)
+    if (typed.isEmpty() && match != KeyPattern::Whole)
         return key;
 
     int characters = -1; // of a beginning
@@ -49,7 +49,7 @@ TypedKey typedKey(const PoleDesc &field, const QString &typed, KeyPattern::Match
         // Only the whole of a code can be checked; its beginning stands for itself.
         QByteArray beginning = *text;
         beginning.replace('-', "").replace(' ', "");
-        if (!isText(order) || match == KeyPattern::Whole || beginning.size() >= field.BinSize) {
+        if (!isText(order) || match != KeyPattern::Beginning || beginning.size() >= field.BinSize) {
             key.badPosition = error;
         } else {
             std::ranges::copy(beginning, value.data());

@@ -31,7 +31,11 @@ QByteArray entryKey(const _TSetP &record, const KeySegments &segments);
 class KeyPattern
 {
 public:
-    enum Match { Beginning, Whole };
+    enum Match {
+        Beginning,
+        Whole,
+        Given ///< the whole of each text, but any value for an empty one
+    };
 
     /// Nothing typed: every key matches.
     KeyPattern() = default;

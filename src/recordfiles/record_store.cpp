@@ -327,13 +327,14 @@ bool RecordStore::together(const std::function<bool()> &work)
     }
     done = done && work();
     --depth_;
-    if (done && run(isOuter ? "COMMIT" : "RELEASE part")) {
+    // Some failures, like a full disk, undo all of it by themselves.
+    const auto isUndone = [this] { return sqlite3_get_autocommit(database_) != 0; };
+    if (done && !isUndone() && run(isOuter ? "COMMIT" : "RELEASE part")) {
         ++ownChanges_;
         return true;
     }
-    // Some failures, like a full disk, have undone all of it by themselves.
     const int error = error_;
-    if (!sqlite3_get_autocommit(database_))
+    if (!isUndone())
         run(isOuter ? "ROLLBACK" : "ROLLBACK TO part; RELEASE part");
     error_ = error;
     return false;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+using Go = RecordStore::Go;
 using Step = RecordStore::Step;
 
 TableDesc::TableDesc(std::shared_ptr<RecordFile> file, int index)
@@ -103,7 +104,7 @@ TopStatus TableDesc::go(Take take, Step step, From from, quint8 noneStatus, Matc
         if (isTaken)
             found = candidate;
         const bool isPast = take == Take::Matching && index_ > 0 && !key.startsWith(prefix);
-        return isTaken || isPast ? RecordStore::Go::Stop : RecordStore::Go::On;
+        return isTaken || isPast ? Go::Stop : Go::On;
     });
     return show(found, noneStatus);
 }
@@ -175,25 +176,58 @@ TopStatus TableDesc::TopLastEntry()
     return status;
 }
 
+TopStatus TableDesc::afterReading() const
+{
+    const int error = file_->store.error();
+    return file_->TopReport(error == 0 ? TopStatus() : TopStatus{TopStatus::ReadFailed, error});
+}
+
 TopStatus
-TableDesc::TopReadRange(Read what,
-                        const std::function<void(const StoredRecord &record)> &visit) const
+TableDesc::TopReadPlaces(const std::function<void(const EntryPlace &place)> &visit) const
 {
     if (const TopStatus status = mayRead(); !status.ok())
         return status;
     const KeyPattern pattern(Fields, keyFields(), KeyTexts);
     const QByteArray prefix = pattern.prefix();
-    const auto show = [&](const StoredRecord &record) {
+    file_->store.walkPlaces(index_, {prefix, 0}, [&](const StoredRecord &record) {
         if (pattern.compare(record.place.key) == 0)
-            visit(record);
-        return record.place.key.startsWith(prefix) ? RecordStore::Go::On : RecordStore::Go::Stop;
-    };
-    if (what == Read::Places)
-        file_->store.walkPlaces(index_, {prefix, 0}, show);
-    else
-        file_->store.walk(index_, Step::Forward, EntryPlace{prefix, 0}, show);
-    const int error = file_->store.error();
-    return file_->TopReport(error == 0 ? TopStatus() : TopStatus{TopStatus::ReadFailed, error});
+            visit(record.place);
+        return record.place.key.startsWith(prefix) ? Go::On : Go::Stop;
+    });
+    return afterReading();
+}
+
+TopStatus TableDesc::TopReadRange(const RecordStore::Visitor &visit, From from) const
+{
+    // A file on another computer takes its time for each question, however much is asked for.
+    constexpr size_t atOnce = 500;
+    const KeyPattern pattern(Fields, keyFields(), KeyTexts);
+    const QByteArray prefix = pattern.prefix();
+    EntryPlace last{prefix, 0};
+    if (from == From::Current && place_)
+        last = {place_->key, place_->pos - 1};
+    for (bool isMore = true; isMore;) {
+        if (const TopStatus status = mayRead(); !status.ok())
+            return status;
+        std::vector<StoredRecord> records;
+        isMore = false;
+        file_->store.walk(index_, Step::Forward, last, [&](const StoredRecord &record) {
+            if (!record.place.key.startsWith(prefix))
+                return Go::Stop;
+            records.push_back(record);
+            isMore = records.size() == atOnce;
+            return isMore ? Go::Stop : Go::On;
+        });
+        if (const TopStatus status = afterReading(); !status.ok())
+            return status;
+        for (const StoredRecord &record : records) {
+            if (pattern.compare(record.place.key) == 0 && visit(record) == Go::Stop)
+                return {};
+        }
+        if (isMore)
+            last = records.back().place;
+    }
+    return {};
 }
 
 TopStatus TableDesc::TopReadAt(qint64 position)
@@ -233,11 +267,13 @@ bool TableDesc::TopSeekKey(const QString &key)
         return false;
     KeyTexts.clear();
     for (const KeySegment &segment : keyFields()) {
-        KeyTexts += segment.kind == KeySegment::Fixed ? segment.text : key;
-        if (segment.kind == KeySegment::Typed)
+        if (segment.kind == KeySegment::Typed) {
+            KeyTexts += key;
             break;
+        }
+        KeyTexts += segment.kind == KeySegment::Fixed ? segment.text : QString();
     }
-    return TopFirstMatch(Match::Whole).ok();
+    return TopFirstMatch(Match::Given).ok();
 }
 
 qint64 TableDesc::recordCount() const

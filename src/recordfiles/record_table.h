@@ -50,11 +50,15 @@ public:
     TopStatus TopFirstEntry();
     TopStatus TopLastEntry();
 
-    /// Shows every record in the range of the key texts, or its place alone, without standing on
-    /// it. The visitor must not use the file. For tables with an index.
-    enum class Read { Records, Places };
-    TopStatus TopReadRange(Read what,
-                           const std::function<void(const StoredRecord &record)> &visit) const;
+    // Both show the range of the key texts without leaving the current record. For tables with an
+    // index.
+
+    /// The places alone, which is far quicker. The visitor must not use the file.
+    TopStatus TopReadPlaces(const std::function<void(const EntryPlace &place)> &visit) const;
+    /// From an end, or with the current record and on from it, until the visitor stops. Others can
+    /// write meanwhile.
+    enum class From { End, Current };
+    TopStatus TopReadRange(const RecordStore::Visitor &visit, From from = From::End) const;
     TopStatus TopReadAt(qint64 position);
     /// Places from 0 to 10000 in the order of the table.
     TopStatus TopGoPercent(int place);
@@ -74,13 +78,13 @@ public:
 
 private:
     enum class Take { Any, Matching, NotBefore, Behind, NotBehind };
-    enum class From { End, Current };
 
     TopStatus go(Take take, RecordStore::Step step, From from, quint8 noneStatus,
                  Match match = Match::Beginning);
     TopStatus refusal(quint8 closed, quint8 stopped) const;
     TopStatus mayRead() const;
     TopStatus mayWrite() const;
+    TopStatus afterReading() const;
     QByteArray currentKey() const;
     TopStatus show(const std::optional<StoredRecord> &record, quint8 noneStatus);
 

@@ -1,6 +1,7 @@
 #include "toolkit/grid_delegate.h"
 
 #include "core/text_tools.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/input_filter.h"
 #include "toolkit/look.h"
 #include "toolkit/record_grid.h"
@@ -33,7 +34,7 @@ bool steersGrid(const QKeyEvent &key)
     case Qt::Key_Down:
     case Qt::Key_PageUp:
     case Qt::Key_PageDown: return true;
-    case Qt::Key_L:
+    case Qt::Key_L: return isDictionaryKey(key);
     case Qt::Key_Y:
     case Qt::Key_Backslash: return key.modifiers() == Qt::ControlModifier;
     default: return false;

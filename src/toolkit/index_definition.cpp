@@ -3,6 +3,23 @@
 #include "core/dictionary.h"
 #include "toolkit/window_services.h"
 
+#include <QGuiApplication>
+#include <QKeyEvent>
+
+void IndexDefinition::open(QWidget *field, const QString &typed, const TakeKey &take)
+{
+    if (QGuiApplication::keyboardModifiers().testFlag(Qt::ShiftModifier))
+        maintain(field, typed, take);
+    else
+        browse(field, typed, take);
+}
+
+bool isDictionaryKey(const QKeyEvent &key)
+{
+    return key.key() == Qt::Key_L &&
+           (key.modifiers() & ~Qt::KeyboardModifiers(Qt::ShiftModifier)) == Qt::ControlModifier;
+}
+
 _TSetP &withDictionaries(_TSetP &fields, const WindowServices &services)
 {
     if (services.dictionaries)

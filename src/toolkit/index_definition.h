@@ -4,11 +4,11 @@
 
 #include <QString>
 
-class _TSetP;
-
 #include <functional>
 
+class QKeyEvent;
 class QWidget;
+class _TSetP;
 struct WindowServices;
 
 class IndexDefinition
@@ -19,11 +19,20 @@ public:
     enum class Answer { Has, Lacks, NotAvailable };
     virtual Answer lookUp(const QString &key) const = 0;
 
+    using TakeKey = std::function<void(const QString &key)>;
+
     /// Shows the entries over the field's window, from the typed key on. The chosen key is handed
     /// over when the user takes one, as long as the field is there.
-    virtual void browse(QWidget *field, const QString &typed,
-                        const std::function<void(const QString &key)> &take) = 0;
+    virtual void browse(QWidget *field, const QString &typed, const TakeKey &take) = 0;
+    /// Lets the user change the entry with the typed key, or add one, whose key is handed over.
+    virtual void maintain(QWidget *field, const QString &typed, const TakeKey &take) = 0;
+
+    /// What the dictionary command of a field does: with Shift it maintains, else it browses.
+    void open(QWidget *field, const QString &typed, const TakeKey &take);
 };
+
+/// Ctrl+L, with Shift or without.
+bool isDictionaryKey(const QKeyEvent &key);
 
 /// All of them, by name.
 class IndexDefinitions

@@ -137,8 +137,8 @@ void _TRPar::OpenDictionary()
         return;
     const int n = current_;
     if (IndexDefinition *dictionary = set_.GetDesc(n).IndexDef)
-        dictionary->browse(row(n).edit, row(n).edit->text(),
-                           [this, n](const QString &key) { takePicked(n, key); });
+        dictionary->open(row(n).edit, row(n).edit->text(),
+                         [this, n](const QString &key) { takePicked(n, key); });
     else
         openPicker(n);
 }

@@ -2,6 +2,8 @@
 // refused.
 #include "toolkit/parameter_panel.h"
 
+#include "toolkit/index_definition.h"
+
 #include <QApplication>
 #include <QComboBox>
 #include <QKeyEvent>
@@ -112,7 +114,7 @@ bool _TRPar::keyPressed(int n, QKeyEvent *key)
             OnEscape(*this);
         return true;
     }
-    if (key->key() == Qt::Key_L && key->modifiers() == Qt::ControlModifier) {
+    if (isDictionaryKey(*key)) {
         OpenDictionary();
         return true;
     }

@@ -259,7 +259,7 @@ void _TTabela::Przegladanie_slownika()
         return;
     const PoleDesc &field = FieldSet().GetDesc(CurCol());
     if (field.IndexDef) {
-        field.IndexDef->browse(this, cellText(CurCol(), CurRow()), [this](const QString &key) {
+        field.IndexDef->open(this, cellText(CurCol(), CurRow()), [this](const QString &key) {
             typed(key.left(FieldSet().GetDesc(CurCol()).Width));
         });
         return;
@@ -359,7 +359,7 @@ bool _TTabela::controlKey(int key)
 bool _TTabela::gridKey(const QKeyEvent &key)
 {
     const bool isReading = isReadOnly(CurCol());
-    if (key.modifiers() == Qt::ControlModifier && controlKey(key.key()))
+    if ((key.modifiers() == Qt::ControlModifier || isDictionaryKey(key)) && controlKey(key.key()))
         return true;
     switch (key.key()) {
     case Qt::Key_Return:

@@ -85,7 +85,7 @@ private Q_SLOTS:
         trial->choose(*browser, u"Przeglądaj skorowidz wg maski: \"L\""_s);
         QCOMPARE(ids(), u"L1"_s);
         type(u"CBKlucz"_s, u"K2"_s);
-        QVERIFY(trial->status(*browser).endsWith(u"Danych nie znaleziono"_s));
+        QVERIFY(trial->status(*browser).contains(u"UWAGA:  Danych nie znaleziono"_s));
         trial->choose(*browser, u"Przeglądaj cały skorowidz"_s);
         QCOMPARE(ids(), u"K1 K10 K2 L1 M1"_s);
     }

@@ -339,10 +339,13 @@ private Q_SLOTS:
     {
         struct Closed : IndexDefinition {
             Answer lookUp(const QString &) const override { return Answer::NotAvailable; }
-            void browse(QWidget *, const QString &typed,
-                        const std::function<void(const QString &)> &take) override
+            void browse(QWidget *, const QString &typed, const TakeKey &take) override
             {
                 take(typed + u"K7"_s);
+            }
+            void maintain(QWidget *, const QString &typed, const TakeKey &take) override
+            {
+                take(typed + u"N"_s);
             }
         } dictionary;
         PanelTrial &t = *trial_;
@@ -350,6 +353,8 @@ private Q_SLOTS:
         t.panel->FocusField(t.Note);
         t.press(Qt::Key_L, Qt::ControlModifier);
         QCOMPARE(t.panel->GetFieldText(t.Note), u"K7"_s);
+        t.press(Qt::Key_L, Qt::ControlModifier | Qt::ShiftModifier);
+        QCOMPARE(t.panel->GetFieldText(t.Note), u"K7N"_s);
         t.press(Qt::Key_Return);
         QCOMPARE(t.status, u"900"_s);
         QCOMPARE(t.focus(), int(t.Note));

@@ -28,6 +28,15 @@ bool isOfContractors(const QString &dictionary)
     return dictionary == "DOS"_L1 || dictionary == "KONT"_L1 || dictionary == "KONTR"_L1;
 }
 
+/// The program's list of codes from which a field takes its values bears the name of the field, but
+/// the forms of accounts have their own.
+QStringView codeListOf(const QString &dictionary, const PoleDesc &field)
+{
+    const bool isFormOfAccount = dictionary == "PLAN_KONT"_L1 &&
+                                 field.Name.compare("form"_L1, Qt::CaseInsensitive) == 0;
+    return isFormOfAccount ? QStringView(u"FormKK") : field.Name;
+}
+
 QString loginName()
 {
     return qEnvironmentVariable("USERNAME", qEnvironmentVariable("USER"));
@@ -56,9 +65,12 @@ TFvl_dc3::TFvl_dc3(TSLVELT &registry, SkorowidzDesc &dictionary, const Questions
     const SkorowidzDef &definition = dictionary.file()->description;
     setWindowTitle((u" VELT-Aktualizacja słownika : "_s + definition.title).left(110));
     gateway_.SetOperator(loginName());
-    state_.AttachLock(std::make_unique<RecordLock>(dictionary.file()->path));
+    state_.AttachLock(
+        std::make_unique<RecordLock>(registry.reservations, dictionary.file()->path));
 
     registry.bindFields(entry_);
+    for (int n = 1; n <= entry_.Count(); ++n)
+        registry.bindCodes(entry_, n, codeListOf(dictionary.name(), entry_.GetDesc(n)));
     // An entry that is new isn't in its own dictionary.
     if (const int own = entry_.FindField(dictionary.name()); own > 0)
         entry_.SetIndexDef(own, nullptr);
@@ -196,7 +208,7 @@ void TFvl_dc3::loadEntries(const QList<QStringList> &keys)
             entry_.ClearValues();
             entry_.CopyByName(table.Fields);
             list_.Append();
-            noteVersion();
+            noteVersion(table.position(), table.version());
         }
     }
 }
@@ -210,7 +222,8 @@ QStringList TFvl_dc3::keyTexts() const
 {
     QStringList texts;
     for (const KeySegment &segment : gateway_.Table.keyFields())
-        texts += entry_.GetTrimText(columnOf(segment));
+        texts += segment.kind == KeySegment::Fixed ? segment.text
+                                                   : entry_.GetTrimText(columnOf(segment));
     return texts;
 }
 
@@ -245,7 +258,7 @@ void TFvl_dc3::AktualizujDic(Tag tag)
     if (!mayUpdate() || !readEntries(tag) || list_.Count() == 0)
         return;
     QString question = tag == Replace ? questions_.replace : questions_.remove;
-    if (tag == Delete && !takesMany() && pdf_.Exists(currentKey()))
+    if (tag == Delete && !takesMany() && pdf_.Exists(documentKey()))
         question = u"Czy usunąć dokument ze słownika razem z dołączonym dokumentem PDF ?"_s;
     if (tag != Insert && !services_.prompter.mayLose(question, {}, caption()))
         return;
@@ -267,29 +280,53 @@ void TFvl_dc3::AktualizujDic(Tag tag)
     updateMenus();
 }
 
-static _TTransG::Progress stepOf(_PGB *progress)
+_TTransG::IsCurrent TFvl_dc3::isAsSeen() const
 {
-    return progress ? [progress] { progress->Step(); } : _TTransG::Progress();
+    return [this](const TableDesc &stored) {
+        const auto seen = seen_.find(stored.position());
+        return seen == seen_.end() || seen->second == stored.version();
+    };
+}
+
+/// What is written is what the user has seen, once all of it is kept.
+_TTransG::Progress TFvl_dc3::noting(Versions &written, _PGB *progress)
+{
+    return [&written, &table = gateway_.Table, progress] {
+        written[table.position()] = table.version();
+        if (progress)
+            progress->Step();
+    };
+}
+
+void TFvl_dc3::noteVersions(Versions written)
+{
+    written.merge(seen_);
+    seen_ = std::move(written);
 }
 
 void TFvl_dc3::tellFailure()
 {
-    const RecordStore &store = dictionary_.file()->store;
-    if (store.error() == StoreError::Conflict || store.error() == StoreError::None)
-        status_->ShowError(0, u"Konflikt - zmieniono rekord"_s);
-    else
-        status_->ShowError(0, BtrStatusText(store.error()));
+    const int error = dictionary_.file()->store.error();
+    if (error != StoreError::Conflict && error != StoreError::None) {
+        status_->ShowError(0, BtrStatusText(error));
+        return;
+    }
+    // The table stands on the entry that another user has changed.
+    entry_.ClearValues();
+    entry_.CopyByName(gateway_.Table.Fields);
+    status_->ShowError(0, u"Konflikt - zmieniono rekord: "_s + wholeKey());
 }
 
 bool TFvl_dc3::insertEntries(_PGB *progress)
 {
     int count = 0;
     bool isThere = false;
+    Versions written;
     // Another program may have been faster since the keys were checked.
     const bool kept = dictionary_.file()->store.together([&] {
         for (list_.Rewind(); !isThere && list_.Next();)
             isThere = gateway_.hasKey(keyTexts());
-        count = isThere ? 0 : gateway_.InsertList(list_, stepOf(progress));
+        count = isThere ? 0 : gateway_.InsertList(list_, noting(written, progress));
         return count > 0;
     });
     if (!kept) {
@@ -299,32 +336,21 @@ bool TFvl_dc3::insertEntries(_PGB *progress)
             tellFailure();
         return false;
     }
-    for (list_.Rewind(); list_.Next();)
-        seen_[keyTexts()] = 1;
+    noteVersions(std::move(written));
     status_->ShowInfo(u"  Do słownika wprowadzono: (%1 poz.) !"_s.arg(count));
     return count == list_.Count();
 }
 
 bool TFvl_dc3::replaceEntries(_PGB *progress)
 {
-    std::map<QStringList, qint64> written;
-    const _TTransG::Replaced replaced = gateway_.ReplaceList(
-        list_,
-        [&](const TableDesc &stored) {
-            QStringList key;
-            for (const KeySegment &segment : stored.keyFields())
-                key += stored.Fields.GetTrimText(segment.field);
-            written[key] = stored.version() + 1;
-            const auto seen = seen_.find(key);
-            return seen == seen_.end() || seen->second == stored.version();
-        },
-        stepOf(progress));
+    Versions written;
+    const _TTransG::Replaced replaced =
+        gateway_.ReplaceList(list_, isAsSeen(), noting(written, progress));
     if (!replaced.ok) {
         tellFailure();
         return false;
     }
-    for (const auto &[key, version] : written)
-        seen_[key] = version;
+    noteVersions(std::move(written));
     status_->ShowInfo(
         u"  W słowniku zastąpiono: (%1/%2 poz.) !"_s.arg(replaced.found).arg(replaced.written));
     return true;
@@ -333,22 +359,25 @@ bool TFvl_dc3::replaceEntries(_PGB *progress)
 bool TFvl_dc3::deleteEntries(_PGB *progress)
 {
     int count = 0;
-    for (list_.Rewind(); list_.Next();) {
-        const QStringList key = keyTexts();
-        if (gateway_.hasKey(key)) {
-            if (!pdf_.Archive(key.front())) {
-                status_->ShowError(0, u"  Nie odłączono pliku PDF."_s);
+    bool isArchived = true;
+    const bool kept = dictionary_.file()->store.together([&] {
+        for (list_.Rewind(); list_.Next();) {
+            const int deleted = gateway_.DeleteByKey(keyTexts(), isAsSeen());
+            isArchived = deleted <= 0 || pdf_.Archive(wholeKey());
+            if (deleted < 0 || !isArchived)
                 return false;
-            }
-            const int deleted = gateway_.DeleteByKey(key);
-            if (deleted < 0) {
-                tellFailure();
-                return false;
-            }
             count += deleted;
+            if (progress)
+                progress->Step();
         }
-        if (progress)
-            progress->Step();
+        return true;
+    });
+    if (!kept) {
+        if (isArchived)
+            tellFailure();
+        else
+            status_->ShowError(0, u"  Nie odłączono pliku PDF."_s);
+        return false;
     }
     status_->ShowInfo(u"  Ze słownika usunięto: (%1 poz.) !"_s.arg(count));
     return count > 0;
@@ -361,20 +390,20 @@ void TFvl_dc3::makePdfMenu()
     pdfMenu_ = documentMenu_->addMenu(u"Dokument w formacie PDF"_s);
     const auto has = [this] {
         status_->Clear();
-        return !currentKey().isEmpty() && pdf_.Exists(currentKey());
+        return !documentKey().isEmpty() && pdf_.Exists(documentKey());
     };
     const auto tellNone = [this] {
-        if (!currentKey().isEmpty())
+        if (!documentKey().isEmpty())
             status_->ShowError(
                 0,
-                u"Dokument: %1 nie posiada dołączonego pliku w formacie PDF"_s.arg(currentKey()));
+                u"Dokument: %1 nie posiada dołączonego pliku w formacie PDF"_s.arg(documentKey()));
     };
     const QString attached = u"  Do dokumentu został dołaczony plik PDF."_s;
     const QString notAttached = u"  Nie dołączono pliku PDF"_s;
     pdfMenu_->addAction(u"Dolącz dokument w formacie PDF"_s, this, [=, this] {
         if (has())
             status_->ShowError(
-                0, u"Dokument: %1 posiada już dołączony plik w formacie PDF"_s.arg(currentKey()));
+                0, u"Dokument: %1 posiada już dołączony plik w formacie PDF"_s.arg(documentKey()));
         else
             changeDocument(attached, notAttached, &PdfStore::Attach);
     });
@@ -395,20 +424,20 @@ void TFvl_dc3::makePdfMenu()
     pdfMenu_->addAction(u"Zapisz dołączony dokument w formacie PDF na dysku"_s, this, [=, this] {
         if (!has())
             tellNone();
-        else if (pdf_.SaveToDisk(this, currentKey()))
+        else if (pdf_.SaveToDisk(this, documentKey()))
             status_->ShowInfo(u"Dokument: %1 został zapisany w pliku: %2"_s.arg(
-                currentKey(), QDir::toNativeSeparators(pdf_.lastFile())));
+                documentKey(), QDir::toNativeSeparators(pdf_.lastFile())));
     });
     TBtnPDF = tools_->addAction(Look::icon(u"pdf"_s), u"P D F"_s, this,
-                                [this] { pdf_.View(this, currentKey()); });
+                                [this] { pdf_.View(this, documentKey()); });
 }
 
 void TFvl_dc3::changeDocument(const QString &done, const QString &failed,
                               bool (PdfStore::*change)(QWidget *, const QString &))
 {
-    if (currentKey().isEmpty())
+    if (documentKey().isEmpty())
         return;
-    if ((pdf_.*change)(this, currentKey()))
+    if ((pdf_.*change)(this, documentKey()))
         status_->ShowInfo(done);
     else
         status_->ShowError(0, failed);
@@ -417,5 +446,5 @@ void TFvl_dc3::changeDocument(const QString &done, const QString &failed,
 
 void TFvl_dc3::showDocument()
 {
-    TBtnPDF->setEnabled(!currentKey().isEmpty() && pdf_.Exists(currentKey()));
+    TBtnPDF->setEnabled(!documentKey().isEmpty() && pdf_.Exists(documentKey()));
 }

@@ -54,8 +54,10 @@ protected:
     /// Checks what is typed and takes it into the list; a fault has been told.
     virtual bool readEntries(Tag tag) = 0;
     virtual void entriesWritten(Tag tag) = 0;
-    /// Of the entry to which the commands for documents and the browser belong.
+    /// The identifier at which the browser opens.
     virtual QString currentKey() const = 0;
+    /// The key of the entry to which the commands for documents belong; empty without one.
+    virtual QString documentKey() = 0;
     virtual bool takesMany() const = 0;
 
     // --- What they use
@@ -64,10 +66,12 @@ protected:
                         const QKeySequence &keys, std::function<void()> routine);
     /// Reads the entries with these keys into the list.
     void loadEntries(const QList<QStringList> &keys);
-    /// The user has seen the entry that the table has read and the fields hold.
-    void noteVersion() { seen_[keyTexts()] = gateway_.Table.version(); }
-    /// The key texts of the entry that the fields hold.
+    /// The user has seen this version of the record at that position.
+    void noteVersion(qint64 position, qint64 version) { seen_[position] = version; }
+    /// The key texts of the entry that the fields hold, and all of them as one text, as the state
+    /// keeps it.
     QStringList keyTexts() const;
+    QString wholeKey() const { return keyTexts().join(u'/').left(80); }
     int keyColumn() const; ///< of the first field that the user types of the key
     /// Of an entry whose fields have been accepted. What is fixed in the key is filled in.
     FieldVerdict verdictOnKey(Tag tag);
@@ -101,9 +105,15 @@ private:
 
     void Skorowidz();
     void AktualizujDic(Tag tag);
+    /// The version in which the user has seen each entry, by the position of its record.
+    using Versions = std::map<qint64, qint64>;
+
     bool insertEntries(_PGB *progress);
     bool replaceEntries(_PGB *progress);
     bool deleteEntries(_PGB *progress);
+    _TTransG::IsCurrent isAsSeen() const;
+    _TTransG::Progress noting(Versions &written, _PGB *progress);
+    void noteVersions(Versions written);
     void tellFailure();
     void changeDocument(const QString &done, const QString &failed,
                         bool (PdfStore::*change)(QWidget *, const QString &));
@@ -111,6 +121,5 @@ private:
     const Questions questions_;
     PdfStore pdf_;
     QAction *TBtnPDF;
-    /// The versions of the entries that the user has seen, by their keys.
-    std::map<QStringList, qint64> seen_;
+    Versions seen_;
 };

@@ -1,5 +1,6 @@
 #include "recordfiles/windows/entries_window.h"
 
+#include "print/windows/grid_printing.h"
 #include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/progress_window.h"
@@ -94,7 +95,8 @@ void EntriesWindow::makeEditMenu()
     });
     edit->addAction(u"Usun dane z kolumny w dół"_s, this, &EntriesWindow::TMIDelColClick);
 
-    tools_->addAction(Look::icon(u"print"_s), u"Drukuj"_s)->setEnabled(false);
+    tools_->addAction(Look::icon(u"print"_s), u"Drukuj"_s, this, &EntriesWindow::TBtnPrintClick)
+        ->setToolTip(u"Drukuje zawartość tabeli"_s);
     QMenu *tools = menus_->addMenu(u"&Narzędzia"_s);
     tools->addAction(Look::icon(u"copy"_s), u"Kopiuj tabelę do schowka (z nazwami kolumn)"_s, grid_,
                      &_TTabela::CopyToClipboard);
@@ -114,7 +116,8 @@ void EntriesWindow::setUpGrid()
     for (int n = 1; n <= entry_.Count(); ++n) {
         const ValueType type = entry_.GetDesc(n).ValueType;
         if (type == ValueType::D || type == ValueType::ZD) {
-            column_->addWidget(grid_->Utworz_TabStw());
+            sums_ = grid_->Utworz_TabStw();
+            column_->addWidget(sums_);
             return;
         }
     }
@@ -130,6 +133,12 @@ bool EntriesWindow::isModified() const
 QString EntriesWindow::currentKey() const
 {
     return grid_->cellText(keyColumn(), grid_->CurRow()).trimmed().left(20);
+}
+
+QString EntriesWindow::documentKey()
+{
+    grid_->RowToRecordAt(grid_->CurRow());
+    return entry_.HasText(keyColumn()) ? wholeKey() : QString();
 }
 
 void EntriesWindow::clearEntries()
@@ -201,6 +210,16 @@ void EntriesWindow::TMIDelColClick()
         grid_->ClearColumnDown(grid_->CurRow(), grid_->CurCol());
 }
 
+void EntriesWindow::TBtnPrintClick()
+{
+    PrintFields(*grid_,
+                {.header = windowTitle().trimmed(),
+                 .title = (u"Słownik: "_s + dictionary_.file()->description.title).left(89),
+                 .fields = {},
+                 .sums = sums_ != nullptr},
+                GridOutput::Printer, services_, this);
+}
+
 // --- Selections
 
 void EntriesWindow::select(int nipTest)
@@ -214,14 +233,14 @@ void EntriesWindow::select(int nipTest)
         selection_.SetNipTest(_SelectDIC::NipTest(nipTest));
     if (nipTest == _SelectDIC::RepeatedNip)
         readAll(u"Analiza rejestru"_s,
-                [this](const _TSetP &entry) { selection_.CollectNip(entry); });
-    readAll(u"Selekcja"_s, [this](const _TSetP &entry) {
-        if (!selection_.Matches(entry))
+                [this](const StoredRecord &) { selection_.CollectNip(gateway_.Record()); });
+    readAll(u"Selekcja"_s, [this](const StoredRecord &stored) {
+        if (!selection_.Matches(gateway_.Record()))
             return;
         entry_.ClearValues();
-        entry_.CopyByName(entry);
+        entry_.CopyByName(gateway_.Record());
         list_.Append();
-        noteVersion();
+        noteVersion(stored.place.pos, stored.version);
     });
     showEntries();
     if (nipTest == _SelectDIC::RepeatedNip)
@@ -231,7 +250,7 @@ void EntriesWindow::select(int nipTest)
 }
 
 void EntriesWindow::readAll(const QString &caption,
-                            const std::function<void(const _TSetP &)> &visit)
+                            const std::function<void(const StoredRecord &)> &visit)
 {
     if (registry_.files().YE_TOP)
         return;
@@ -242,10 +261,12 @@ void EntriesWindow::readAll(const QString &caption,
     progress.AddFileLine(dictionary_.name(), table.recordCount());
     progress.AddOperLine(caption);
     progress.show();
-    for (TopStatus status = table.TopFirstRecord(); status.ok() && !progress.aborted();
-         status = table.TopNext()) {
-        visit(table.Fields);
+    table.KeyTexts.clear();
+    table.TopReadRange([&](const StoredRecord &stored) {
+        gateway_.Record().UnpackRecord(stored.data);
+        visit(stored);
         progress.Step();
-    }
+        return progress.aborted() ? RecordStore::Go::Stop : RecordStore::Go::On;
+    });
     progress.Fill();
 }

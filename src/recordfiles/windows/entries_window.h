@@ -23,6 +23,7 @@ protected:
     bool readEntries(Tag tag) override;
     void entriesWritten(Tag tag) override;
     QString currentKey() const override;
+    QString documentKey() override;
     bool takesMany() const override { return true; }
     void updateMenus() override;
 
@@ -33,11 +34,13 @@ private:
     void setUpGrid();
 
     void select(int nipTest = 0);
-    /// Shows each entry to the visitor; the user may stop it.
-    void readAll(const QString &caption, const std::function<void(const _TSetP &)> &visit);
+    /// Shows each entry to the visitor, in the fields of the gateway; the user may stop it.
+    void readAll(const QString &caption, const std::function<void(const StoredRecord &)> &visit);
     void TMIDelColClick();
+    void TBtnPrintClick();
 
     _SelectDIC selection_;
     _TRPar *selectionPanel_;
     _TTabela *grid_;
+    SummaryGrid *sums_ = nullptr; ///< below the grid when there are amounts
 };

@@ -23,6 +23,7 @@ EntryWindow::EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QSt
                owner)
     , panel_(new _TRPar(entry_, services_.calendar))
     , ImageRezerwowany(new QLabel)
+    , TBtnNumer(new QToolButton)
 {
     makeIdentifierMenu();
     panel_->setContentsMargins(2 * Look::margin, Look::margin, 2 * Look::margin, Look::margin);
@@ -49,7 +50,8 @@ EntryWindow::EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QSt
 
     if (!startKey.isEmpty()) {
         if (gateway_.Table.TopSeekKey(startKey)) {
-            loadEntries({gateway_.Table.KeyTexts});
+            entry_.CopyByName(gateway_.Table.Fields);
+            loadEntries({keyTexts()});
             showEntries();
         } else {
             panel_->SetFieldText(keyColumn(), startKey);
@@ -83,7 +85,7 @@ void EntryWindow::showEntries()
         return;
     panel_->RecordToControlsNoZeros();
     panel_->ClearModified();
-    state_.OpenDok(keyTexts().join(u'/'), true);
+    state_.OpenDok(wholeKey(), true);
     // "w" marks a warning, "e" an error.
     const QString reason = state_.GetLockInfo();
     if (reason.startsWith(u'w'))
@@ -95,7 +97,7 @@ void EntryWindow::showEntries()
 bool EntryWindow::readEntries(Tag tag)
 {
     // Under another identifier the entry is a new one, which must not touch what stands there.
-    const auto isOpened = [this] { return keyTexts().join(u'/') == state_.key(); };
+    const auto isOpened = [this] { return wholeKey() == state_.key(); };
     if (tag == Delete) {
         constexpr int wrongKey = 114;
         panel_->ControlsToRecord();
@@ -122,10 +124,15 @@ void EntryWindow::entriesWritten(Tag tag)
         return;
     }
     panel_->ClearModified();
-    // What was new is an entry now, and stays with this user.
     list_.First();
-    if (state_.key() != keyTexts().join(u'/'))
-        state_.OpenDok(keyTexts().join(u'/'), true);
+    if (tag == Insert && TakesOnOK) {
+        takenKey_ = entry_.GetTrimText(keyColumn());
+        accept();
+        return;
+    }
+    // What was new is an entry now, and stays with this user.
+    if (state_.key() != wholeKey())
+        state_.OpenDok(wholeKey(), true);
     state_.modified = false;
 }
 
@@ -144,10 +151,10 @@ void EntryWindow::updateMenus()
 
 void EntryWindow::makeIdentifierMenu()
 {
-    auto *button = new QToolButton;
-    button->setText(u"&Identyfikator"_s);
-    button->setPopupMode(QToolButton::MenuButtonPopup);
-    auto *menu = new QMenu(button);
+    TBtnNumer->setText(u"&Identyfikator"_s);
+    TBtnNumer->setToolTip(u"Wstawia wolny identyfikator, gdy kursor jest w polu klucza"_s);
+    TBtnNumer->setPopupMode(QToolButton::MenuButtonPopup);
+    auto *menu = new QMenu(TBtnNumer);
     auto *rules = new QActionGroup(menu);
     const auto add = [&](const QString &text, bool first) {
         QAction *rule = menu->addAction(text, this, [this, first] {
@@ -164,10 +171,13 @@ void EntryWindow::makeIdentifierMenu()
         services_.settings.ReadBoolValue(u"Slowniki\\"_s + dictionary_.name(), u"FirstFree"_s)
             .value_or(false);
     (isFirst ? TMI_PWI : TMI_NWI)->setChecked(true);
-    button->setMenu(menu);
-    button->setEnabled(gateway_.Table.keyFields().size() == 1);
-    connect(button, &QToolButton::clicked, this, &EntryWindow::Identyfikator);
-    tools_->addWidget(button);
+    TBtnNumer->setMenu(menu);
+    connect(TBtnNumer, &QToolButton::clicked, this, &EntryWindow::Identyfikator);
+    tools_->addWidget(TBtnNumer);
+    panel_->OnFieldEnter = [this](_TRPar &panel) {
+        TBtnNumer->setEnabled(gateway_.Table.keyFields().size() == 1 &&
+                              panel.CurrentField() == keyColumn());
+    };
 }
 
 /// The rule stays with the dictionary.

@@ -4,6 +4,7 @@
 
 #include "recordfiles/windows/dictionary_window.h"
 
+class QToolButton;
 class _TRPar;
 
 class EntryWindow : public TFvl_dc3
@@ -15,6 +16,11 @@ public:
     EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QString &startKey,
                 QWidget *owner);
 
+    /// The window was opened for a field: it closes with an entry that is inserted, whose
+    /// identifier the field takes.
+    bool TakesOnOK = false;
+    const QString &takenKey() const { return takenKey_; }
+
 protected:
     bool isModified() const override;
     void clearEntries() override;
@@ -22,6 +28,7 @@ protected:
     bool readEntries(Tag tag) override;
     void entriesWritten(Tag tag) override;
     QString currentKey() const override;
+    QString documentKey() override { return state_.key(); }
     bool takesMany() const override { return false; }
     void updateMenus() override;
 
@@ -31,7 +38,9 @@ private:
     void Identyfikator();
 
     _TRPar *panel_;
+    QString takenKey_;
     QLabel *ImageRezerwowany;
+    QToolButton *TBtnNumer;
     QAction *TMI_NWI = nullptr; ///< next free identifier
     QAction *TMI_PWI = nullptr; ///< first free identifier
 };

@@ -52,6 +52,7 @@ TFDic::TFDic(const std::shared_ptr<RecordFile> &file, const WindowServices &serv
     , PanZazn(new QLabel)
     , commands_(new QToolBar)
     , PPM_Opcje(new QMenu(this))
+    , PMUserGet(new QMenu(this))
     , ListBoxR(new QListWidget)
     , order_(new QComboBox)
     , CBKlucz(makeBox(u"CBKlucz"_s))
@@ -88,10 +89,16 @@ void TFDic::makeCommands()
     commands_->addSeparator();
     SpeedBtnR = add(u"text"_s, u"Dane"_s, {}, &TFDic::showData);
     SpeedBtnR->setCheckable(true);
-    QAction *options = add(u"options"_s, u"Opcje"_s, {}, [] {});
-    options->setMenu(PPM_Opcje);
-    static_cast<QToolButton *>(commands_->widgetForAction(options))
-        ->setPopupMode(QToolButton::InstantPopup);
+    const auto addMenu = [&](const QString &icon, const QString &text, QMenu *menu) {
+        QAction *action = add(icon, text, {}, [] {});
+        action->setMenu(menu);
+        static_cast<QToolButton *>(commands_->widgetForAction(action))
+            ->setPopupMode(QToolButton::InstantPopup);
+        return action;
+    };
+    TBtnUserGet = addMenu(u"edit"_s, u"......"_s, PMUserGet);
+    TBtnUserGet->setVisible(false);
+    addMenu(u"options"_s, u"Opcje"_s, PPM_Opcje);
     add(u"close"_s, u"Wyjście"_s, {}, &QWidget::hide);
 
     const auto addKey = [this](const QString &text, const QKeySequence &keys, auto go) {
@@ -233,6 +240,13 @@ QStringList TFDic::segmentTexts(const QString &typed) const
 void TFDic::load()
 {
     model_->reload([this] { rows_.load(order_->currentIndex() + 1, segmentTexts(mask_)); });
+    // What isn't shown any more cannot be taken either.
+    std::set<qint64> marked;
+    for (int row = 0; row < rows_.count() && marked.size() < marked_.size(); ++row) {
+        if (marked_.contains(rows_.position(row)))
+            marked.insert(rows_.position(row));
+    }
+    marked_ = std::move(marked);
     countMarked();
 }
 

@@ -36,8 +36,12 @@ public:
     enum Variant { Chosen = -1, Marked = 1, FirstToLast = 2, FirstToEnd = 3 };
     /// Takes the key texts of each entry, and gives what the browser is to say in place of closing.
     using Take = std::function<QString(const QList<QStringList> &keys)>;
-    /// Without one nothing can be taken.
+    /// Without one nothing can be taken. What was added to the menu is gone.
     void SetBrowserGet(const Take &take);
+    /// Something else that can be done with the current entry, whose identifier it is given; an
+    /// empty one without an entry. It stands in the menu PMUserGet.
+    void AddUserCommand(const QString &text,
+                        const std::function<void(const QString &identifier)> &routine);
 
     /// Shows the browser at the first entry that has the key or comes behind it. With
     /// `offersMarked` all marked entries can be taken at once. The first of the masks holds.
@@ -87,6 +91,7 @@ private:
     void countMarked();
     void PobierzClick();
     void TakeSelected(Variant variant);
+    QString typedKey(int row) const;
     void showData();
 
     const WindowServices services_;
@@ -104,7 +109,9 @@ private:
     QLabel *PanZazn;
     QToolBar *commands_;
     QMenu *PPM_Opcje;
+    QMenu *PMUserGet;
     QAction *AcPobierz;
+    QAction *TBtnUserGet; ///< opens PMUserGet
     QAction *SpeedBtnR; ///< shows the whole entry
     QListWidget *ListBoxR;
     QComboBox *order_; ///< the index

@@ -9,6 +9,7 @@
 #include <QGroupBox>
 #include <QLabel>
 #include <QListWidget>
+#include <QMenu>
 #include <QPushButton>
 #include <QTableView>
 
@@ -50,8 +51,10 @@ void TFDic::KeySearch()
     const qint64 found = rows_.findKey(segmentTexts(typed));
     if (found < 0) {
         Mess->ShowError(0, u"Błędna postać klucza"_s);
-    } else if (found == 0 || rows_.rowOf(found) < 0) {
+    } else if (found == 0) {
         Mess->ShowError(0, notFound);
+    } else if (rows_.rowOf(found) < 0) {
+        Mess->ShowWarning(notFound); // the mask leaves it out
     } else {
         remember(CBKlucz, typed);
         Mess->Clear();
@@ -170,6 +173,21 @@ void TFDic::SetBrowserGet(const Take &take)
 {
     take_ = take;
     AcPobierz->setVisible(bool(take));
+    PMUserGet->clear();
+    TBtnUserGet->setVisible(false);
+}
+
+void TFDic::AddUserCommand(const QString &text,
+                           const std::function<void(const QString &identifier)> &routine)
+{
+    PMUserGet->addAction(text, this, [this, routine] {
+        const QStringList key = currentKey();
+        if (key.isEmpty() && rows_.count() > 0)
+            Mess->ShowError(0, unreadable);
+        else
+            routine(key.value(rows_.definition().identifier()));
+    });
+    TBtnUserGet->setVisible(true);
 }
 
 QStringList TFDic::keyOf(int row) const
@@ -180,6 +198,19 @@ QStringList TFDic::keyOf(int row) const
             key += record->GetTrimText(segment.field);
     }
     return key;
+}
+
+/// What finds the row in the present order when it is typed.
+QString TFDic::typedKey(int row) const
+{
+    QStringList words;
+    const std::optional<_TSetP> record = rows_.record(row);
+    for (const KeySegment &segment : rows_.definition().indexes[size_t(rows_.index() - 1)]) {
+        const QString text = record ? record->GetTrimText(segment.field) : QString();
+        if (segment.kind == KeySegment::Typed)
+            words += text.contains(u' ') ? u'\'' + text + u'\'' : text;
+    }
+    return words.join(u' ').trimmed();
 }
 
 void TFDic::PobierzClick()
@@ -203,6 +234,7 @@ void TFDic::TakeSelected(Variant variant)
     }
     const QString message =
         take_ ? take_(variant == Chosen ? QList<QStringList>{key} : GetMarked(variant)) : QString();
+    remember(CBKlucz, typedKey(currentRow()));
     if (message.isEmpty())
         hide();
     else

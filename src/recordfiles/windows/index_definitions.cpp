@@ -1,5 +1,10 @@
 #include "recordfiles/windows/index_definitions.h"
 
+#include "core/dictionary.h"
+#include "recordfiles/windows/entry_window.h"
+
+using namespace Qt::StringLiterals;
+
 SkorowidzDesc::SkorowidzDesc(TSLVELT &registry, const QString &name)
     : registry_(registry)
     , name_(name)
@@ -28,8 +33,7 @@ IndexDefinition::Answer SkorowidzDesc::lookUp(const QString &key) const
     return TableDesc(opened).TopSeekKey(key) ? Answer::Has : Answer::Lacks;
 }
 
-void SkorowidzDesc::browse(QWidget *field, const QString &typed,
-                           const std::function<void(const QString &key)> &take)
+void SkorowidzDesc::browse(QWidget *field, const QString &typed, const TakeKey &take)
 {
     if (IsBrowserVisible() && browser_->parentWidget() == field->window()) {
         browser_->hide();
@@ -44,7 +48,30 @@ void SkorowidzDesc::browse(QWidget *field, const QString &typed,
             take(keys.front().value(file()->description.identifier()));
         return QString();
     });
+    browser->AddUserCommand(u"Aktualizacja słownika"_s, [=, this, asking = QPointer(field)](
+                                                            const QString &identifier) {
+        HideBrowser();
+        // The window may make a browser of its own in place of the one that is still at work here.
+        QMetaObject::invokeMethod(
+            browser_->parentWidget(),
+            [=, this] {
+                if (asking)
+                    maintain(asking, identifier, take);
+            },
+            Qt::QueuedConnection);
+    });
     browser->Open(typed);
+}
+
+void SkorowidzDesc::maintain(QWidget *field, const QString &typed, const TakeKey &take)
+{
+    if (!file())
+        return;
+    const QPointer asking(field);
+    EntryWindow window(registry_, *this, typed.trimmed(), field->window());
+    window.TakesOnOK = true;
+    if (window.exec() && asking)
+        take(window.takenKey());
 }
 
 void SkorowidzDesc::HideBrowser()
@@ -85,9 +112,10 @@ QString SkorowidzDesc::currentKey() const
                : QString();
 }
 
-TSLVELT::TSLVELT(_TbTop &files, const WindowServices &services)
+TSLVELT::TSLVELT(_TbTop &files, const WindowServices &services, const _TPOWl *codes)
     : files_(files)
     , services_(services)
+    , codes_(codes)
 {
 }
 
@@ -109,6 +137,15 @@ void TSLVELT::bindFields(_TSetP &fields)
         if (const int field = fields.FindField(name); field > 0)
             fields.SetIndexDef(field, OpenBrowser(name));
     }
+}
+
+void TSLVELT::bindCodes(_TSetP &fields, int n, QStringView name) const
+{
+    const SlownikHandle *codes = codes_ ? codes_->FindByName(name) : nullptr;
+    const PoleDesc &field = fields.GetDesc(n);
+    if (codes && field.ValueType == codes->keyField().ValueType &&
+        field.Width == codes->keyField().Width)
+        fields.SetDictHandle(n, codes);
 }
 
 const QTemporaryDir &TSLVELT::viewFolder()

@@ -3,12 +3,14 @@
 #pragma once
 
 #include "recordfiles/windows/index_browser.h"
+#include "recordfiles/windows/record_lock.h"
 #include "toolkit/index_definition.h"
 
 #include <QPointer>
 #include <QTemporaryDir>
 
 class TSLVELT;
+class _TPOWl;
 
 class SkorowidzDesc : public IndexDefinition
 {
@@ -21,8 +23,8 @@ public:
     std::shared_ptr<RecordFile> file() const;
 
     Answer lookUp(const QString &key) const override;
-    void browse(QWidget *field, const QString &typed,
-                const std::function<void(const QString &key)> &take) override;
+    void browse(QWidget *field, const QString &typed, const TakeKey &take) override;
+    void maintain(QWidget *field, const QString &typed, const TakeKey &take) override;
 
     bool IsBrowserVisible() const { return browser_ && browser_->isVisible(); }
     void HideBrowser();
@@ -41,13 +43,17 @@ private:
 class TSLVELT : public IndexDefinitions
 {
 public:
-    /// Both must outlive it.
-    TSLVELT(_TbTop &files, const WindowServices &services);
+    /// The program's own lists of codes are for the fields of entries. All must outlive it.
+    TSLVELT(_TbTop &files, const WindowServices &services, const _TPOWl *codes = nullptr);
     ~TSLVELT() override;
 
     /// None when no dictionary has the name.
     SkorowidzDesc *OpenBrowser(const QString &name);
     void bindFields(_TSetP &fields) override;
+    /// Binds a field to the program's list of that name, if there is one and it has such codes.
+    void bindCodes(_TSetP &fields, int n, QStringView name) const;
+
+    TSystem_Lock reservations;
 
     /// Where documents are written to be looked at; gone with the program.
     const QTemporaryDir &viewFolder();
@@ -57,6 +63,7 @@ public:
 private:
     _TbTop &files_;
     const WindowServices services_;
+    const _TPOWl *codes_;
     std::map<QString, std::unique_ptr<SkorowidzDesc>> definitions_;
     std::unique_ptr<QTemporaryDir> viewFolder_;
 };
