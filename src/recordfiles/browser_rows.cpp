@@ -40,8 +40,7 @@ void BrowserRows::load(int index, const QStringList &bounds)
     changeMark_ = table_.file()->store.changeMark();
 
     if (definition().groups.empty()) {
-        table_.TopReadPlaces(
-            [this](const EntryPlace &place) { rows_.push_back({place.pos, {}}); });
+        table_.TopReadPlaces([this](const EntryPlace &place) { rows_.push_back({place.pos, {}}); });
     } else {
         loadGroups();
     }

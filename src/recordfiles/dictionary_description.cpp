@@ -7,6 +7,7 @@
 #include <QRegularExpression>
 
 #include <algorithm>
+#include <numeric>
 
 using namespace Qt::StringLiterals;
 
@@ -100,7 +101,9 @@ TopStatus readDescription(QByteArrayView text, const QString &name, SkorowidzDef
     }
     if (status.ok() && description.indexes.empty())
         status.status = TopStatus::BadDescription;
-    for (int n = 1; description.shown.empty() && n <= description.fields.Count(); ++n)
-        description.shown.push_back(n);
+    if (description.shown.empty()) {
+        description.shown.resize(size_t(description.fields.Count()));
+        std::iota(description.shown.begin(), description.shown.end(), 1);
+    }
     return status;
 }

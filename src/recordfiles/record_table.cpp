@@ -182,8 +182,7 @@ TopStatus TableDesc::afterReading() const
     return file_->TopReport(error == 0 ? TopStatus() : TopStatus{TopStatus::ReadFailed, error});
 }
 
-TopStatus
-TableDesc::TopReadPlaces(const std::function<void(const EntryPlace &place)> &visit) const
+TopStatus TableDesc::TopReadPlaces(const std::function<void(const EntryPlace &place)> &visit) const
 {
     if (const TopStatus status = mayRead(); !status.ok())
         return status;

@@ -7,6 +7,7 @@
 #include "toolkit/record_grid.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QPainter>
@@ -21,9 +22,18 @@ constexpr int padding = 5;
 constexpr int buttonWidth = 18;
 constexpr QColor lines{223, 229, 236};
 
+/// What has been copied from a table belongs into several cells.
+bool isTableOnClipboard()
+{
+    const QString text = QApplication::clipboard()->text();
+    return text.contains(u'\t') || text.trimmed().contains(u'\n');
+}
+
 /// Keys with which the grid is steered, also while a cell is being typed.
 bool steersGrid(const QKeyEvent &key)
 {
+    if (key.matches(QKeySequence::Paste))
+        return isTableOnClipboard();
     switch (key.key()) {
     case Qt::Key_Return:
     case Qt::Key_Enter:

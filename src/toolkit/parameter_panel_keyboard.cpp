@@ -1,8 +1,7 @@
 // The way of the keyboard through a parameter panel: which key moves, checks, chooses or is
 // refused.
-#include "toolkit/parameter_panel.h"
-
 #include "toolkit/index_definition.h"
+#include "toolkit/parameter_panel.h"
 
 #include <QApplication>
 #include <QComboBox>

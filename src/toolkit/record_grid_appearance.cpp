@@ -141,11 +141,15 @@ void _TTabela::showRowCount()
 {
     corner_->setText(
         u"%1%2"_s.arg(DataRows(), 4).arg(QChar(rows().MarkedCount() > 0 ? u'#' : u' ')));
-    numbers_->setFixedWidth(numbers_->fontMetrics().horizontalAdvance(u"%1#"_s.arg(DataRows(), 4)) +
-                            10);
+    const int width = numbers_->fontMetrics().horizontalAdvance(u"%1#"_s.arg(DataRows(), 4)) + 10;
     numbers_->viewport()->update();
-    if (summary_)
-        summary_->verticalHeader()->setFixedWidth(numbers_->width());
+    for (QHeaderView *header :
+         {static_cast<QHeaderView *>(numbers_), summary_ ? summary_->verticalHeader() : nullptr}) {
+        if (!header || header->width() == width)
+            continue;
+        header->setFixedWidth(width);
+        Q_EMIT header->geometriesChanged(); // the cells make room
+    }
 }
 
 void _TTabela::updateGeometries()

@@ -1,5 +1,6 @@
 // Entries are typed, changed and deleted, one at a time and as a table; beside other users; with
 // their PDF documents.
+#include "core/dictionary.h"
 #include "dictionary_trial.h"
 #include "harness/harness.h"
 #include "platform/files.h"
@@ -93,18 +94,52 @@ private Q_SLOTS:
     }
 
     /// A table reserves nothing, so a change may come between reading and writing.
-    void changeOfAnotherUserIsNotOverwritten()
+    void changeOfAnotherUserIsNotLost()
     {
-        EntryWindow window(trial->dictionaries, trial->dictionary(), u"K1"_s, nullptr);
+        EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
+        select(window, {});
         TableDesc other = trial->folder.table();
-        QVERIFY(other.TopSeekKey(u"K1"_s));
+        QVERIFY(other.TopSeekKey(u"K10"_s));
         other.Fields.SetTextByName(u"naz"_s, u"Zmieniony"_s);
         QVERIFY(other.TopUpdate().ok());
-        window.findChild<_TRPar *>()->SetFieldText(2, u"Mój"_s);
-        answer(1);
-        trial->choose(window, u"Zastąp w słowniku"_s);
-        QVERIFY(trial->status(window).contains(u"Konflikt - zmieniono rekord"_s));
-        QVERIFY(entry(u"K1"_s).contains(u"Zmieniony"_s));
+        for (const QString &command : {u"Zastąp w słowniku"_s, u"Usuń ze słownika"_s}) {
+            answer(1);
+            trial->choose(window, command);
+            QVERIFY(trial->status(window).endsWith(u"Konflikt - zmieniono rekord: K10"_s));
+            QVERIFY(entry(u"K10"_s).contains(u"Zmieniony"_s));
+            QCOMPARE(other.recordCount(), 4); // nor have the others gone
+        }
+    }
+
+    void fieldTakesTheEntryThatWasMadeForIt()
+    {
+        EntryWindow window(trial->dictionaries, trial->dictionary(), u"N"_s, nullptr);
+        window.TakesOnOK = true;
+        for (QToolButton *button : window.findChildren<QToolButton *>()) {
+            if (button->text() == u"&Identyfikator"_s)
+                button->click();
+        }
+        window.show();
+        trial->choose(window, u"Wprowadź do słownika"_s);
+        QCOMPARE(window.result(), int(QDialog::Accepted));
+        QCOMPARE(window.takenKey(), u"N00001"_s);
+        QVERIFY(!entry(u"N00001"_s).isEmpty());
+    }
+
+    void fieldsOfEntriesHaveTheCodesOfTheProgram()
+    {
+        _TSetP key;
+        key.AddField(u"k"_s, {}, ValueType::XC, 2);
+        _TPOWl codes;
+        QVERIFY(codes.Register(u"Typ"_s, key.GetDesc(1))->AddPOWlEntry(u"AB"_s, u"Opis"_s));
+        trial->folder.describe(u"X"_s, u"X|X|\n{id||4 XS}\n{typ||2 XC}\n{inne||2 S}\nINDEKS|id|"_s);
+        TSLVELT dictionaries(trial->folder.top, trial->program.services, &codes);
+        EntryWindow window(dictionaries, *dictionaries.OpenBrowser(u"X"_s), u"1"_s, nullptr);
+        auto *panel = window.findChild<_TRPar *>();
+        panel->SetFieldText(2, u"CD"_s);
+        QVERIFY(!panel->CheckAllFields());
+        panel->SetFieldText(2, u"AB"_s);
+        QVERIFY(panel->CheckAllFields());
     }
 
     void documentStaysInTheArchiveWhenItsEntryGoes()

@@ -128,6 +128,16 @@ private Q_SLOTS:
         }
     }
 
+    void doesMoreWithTheCurrentEntry()
+    {
+        QStringList done;
+        browser->SetBrowserGet({});
+        browser->AddUserCommand(u"Popraw"_s, [&](const QString &key) { done += key; });
+        browser->Open(u"K2"_s);
+        trial->choose(*browser, u"Popraw"_s);
+        QCOMPARE(done, QStringList(u"K2"_s));
+    }
+
     void joinsGroupsAndTakesKeysFromOtherDictionaries()
     {
         trial->folder.describe(u"WPL"_s, u"WPL|Wpłaty|\n{kontr|Kontrahent|6 XS}\n{rok|Rok|4 W}\n"
@@ -146,6 +156,10 @@ private Q_SLOTS:
         QCOMPARE(rows->index(0, 1).data().toString().trimmed(), u"2023"_s);
         QCOMPARE(rows->index(0, 2).data().toString().trimmed(), u"4,40"_s);
         QCOMPARE(rows->index(1, 2).data().toString().trimmed(), u"2,20"_s);
+
+        // A field asks for a year, whoever it belongs to.
+        QCOMPARE(trial->dictionary(u"WPL"_s).lookUp(u"2024"_s), IndexDefinition::Answer::Has);
+        QCOMPARE(trial->dictionary(u"WPL"_s).lookUp(u"2022"_s), IndexDefinition::Answer::Lacks);
     }
 
     void fieldTakesItsValueFromTheDictionary()

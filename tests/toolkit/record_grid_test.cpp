@@ -529,6 +529,13 @@ private Q_SLOTS:
         press(Qt::Key_V, Qt::ControlModifier);
         QCOMPARE(rowsOf(*table_), (QStringList{u"1,00||"_s, u"2,00||"_s, u"3,00|2024.01.01|a"_s,
                                                u"|2024.01.02|b"_s}));
+
+        table_->GoToCell(2, 1);
+        press(Qt::Key_F2); // also when the cell is open
+        press(Qt::Key_V, Qt::ControlModifier);
+        press(Qt::Key_Return);
+        QCOMPARE(rowsOf(*table_).first(2),
+                 (QStringList{u"1,00|2024.01.01|a"_s, u"2,00|2024.01.02|b"_s}));
     }
 
     void searches_data()

@@ -11,6 +11,7 @@
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
 #include "rates/windows/table_editor.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -116,7 +117,7 @@ ScheduleForm::ScheduleForm(const CalculatorParts &parts, TPLOAG &tables)
     , tables_(tables)
     , costTypes_(costTypeKey())
     , ParHR_(termsFields())
-    , panel_(new _TRPar(ParHR_, parts.services.calendar))
+    , panel_(new _TRPar(withDictionaries(ParHR_, parts.services), parts.services.calendar))
     , TabKD_(nullptr)
     , TabHR_(new EntryTable({.name = u"HARMONOGRAMU"_s, .marked = {}},
                             layoutOf<CreditInstalment>().MakeSubSet(planColumns), planColumns,

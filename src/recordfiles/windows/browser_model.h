@@ -68,6 +68,17 @@ public:
         return std::max(font.horizontalAdvance(sample), font.horizontalAdvance(title(column))) +
                edge;
     }
+    /// The column that takes what room is left.
+    int longestText() const
+    {
+        int longest = columnCount({}) - 1;
+        for (int column = longest; column > 0; --column) {
+            if (!isNumber(field(column).ValueType) &&
+                (isNumber(field(longest).ValueType) || field(column).Width > field(longest).Width))
+                longest = column;
+        }
+        return longest;
+    }
 
 private:
     const PoleDesc &field(int column) const

@@ -32,8 +32,8 @@ bool isOfContractors(const QString &dictionary)
 /// the forms of accounts have their own.
 QStringView codeListOf(const QString &dictionary, const PoleDesc &field)
 {
-    const bool isFormOfAccount = dictionary == "PLAN_KONT"_L1 &&
-                                 field.Name.compare("form"_L1, Qt::CaseInsensitive) == 0;
+    const bool isFormOfAccount =
+        dictionary == "PLAN_KONT"_L1 && field.Name.compare("form"_L1, Qt::CaseInsensitive) == 0;
     return isFormOfAccount ? QStringView(u"FormKK") : field.Name;
 }
 
@@ -65,8 +65,7 @@ TFvl_dc3::TFvl_dc3(TSLVELT &registry, SkorowidzDesc &dictionary, const Questions
     const SkorowidzDef &definition = dictionary.file()->description;
     setWindowTitle((u" VELT-Aktualizacja słownika : "_s + definition.title).left(110));
     gateway_.SetOperator(loginName());
-    state_.AttachLock(
-        std::make_unique<RecordLock>(registry.reservations, dictionary.file()->path));
+    state_.AttachLock(std::make_unique<RecordLock>(registry.reservations, dictionary.file()->path));
 
     registry.bindFields(entry_);
     for (int n = 1; n <= entry_.Count(); ++n)

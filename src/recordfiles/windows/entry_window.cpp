@@ -30,6 +30,7 @@ EntryWindow::EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QSt
     panel_->OnStatusError = [this](int code, const QString &text) {
         status_->ShowError(code, text);
     };
+    panel_->OnEscape = [this](_TRPar &) { reject(); };
     panel_->RecordToControlsNoZeros();
     auto *scroll = new QScrollArea;
     scroll->setWidget(panel_);

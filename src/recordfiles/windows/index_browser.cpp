@@ -97,6 +97,8 @@ void TFDic::makeCommands()
         return action;
     };
     TBtnUserGet = addMenu(u"edit"_s, u"......"_s, PMUserGet);
+    TBtnUserGet->setIconText(u"......"_s); // by itself it would lose its dots
+    TBtnUserGet->setToolTip(u"Inne polecenia dla wskazanej pozycji"_s);
     TBtnUserGet->setVisible(false);
     addMenu(u"options"_s, u"Opcje"_s, PPM_Opcje);
     add(u"close"_s, u"Wyjście"_s, {}, &QWidget::hide);
@@ -193,7 +195,7 @@ QWidget *TFDic::makeTable()
         TabDic->setColumnWidth(column, model_->width(column, fontMetrics()));
         width += TabDic->columnWidth(column);
     }
-    TabDic->horizontalHeader()->setStretchLastSection(true);
+    TabDic->horizontalHeader()->setSectionResizeMode(model_->longestText(), QHeaderView::Stretch);
     TabDic->installEventFilter(this);
     connect(TabDic, &QTableView::doubleClicked, this, &TFDic::Zaznacz);
     connect(TabDic->selectionModel(), &QItemSelectionModel::currentRowChanged, this,
@@ -213,9 +215,8 @@ QWidget *TFDic::makeTable()
     row->setSpacing(0);
     row->addWidget(TabDic, 3);
     row->addWidget(ListBoxR, 2);
-    constexpr int leastWidth = 640;
     constexpr int mostWidth = 900;
-    resize(std::clamp(width + 40, leastWidth, mostWidth), 480);
+    resize(std::clamp(width + 40, PanelPobierz->sizeHint().width(), mostWidth), 480);
     return both;
 }
 
@@ -351,6 +352,7 @@ void TFDic::Open(const QString &key, bool offersMarked, const QStringList &masks
         if (found > 0)
             showPosition(found);
     }
+    resize(std::max(width(), commands_->sizeHint().width()), height());
     show();
     raise();
     activateWindow();

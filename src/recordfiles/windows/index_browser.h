@@ -112,7 +112,7 @@ private:
     QMenu *PMUserGet;
     QAction *AcPobierz;
     QAction *TBtnUserGet; ///< opens PMUserGet
-    QAction *SpeedBtnR; ///< shows the whole entry
+    QAction *SpeedBtnR;   ///< shows the whole entry
     QListWidget *ListBoxR;
     QComboBox *order_; ///< the index
     QComboBox *CBKlucz;

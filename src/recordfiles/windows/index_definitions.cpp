@@ -48,18 +48,19 @@ void SkorowidzDesc::browse(QWidget *field, const QString &typed, const TakeKey &
             take(keys.front().value(file()->description.identifier()));
         return QString();
     });
-    browser->AddUserCommand(u"Aktualizacja słownika"_s, [=, this, asking = QPointer(field)](
-                                                            const QString &identifier) {
-        HideBrowser();
-        // The window may make a browser of its own in place of the one that is still at work here.
-        QMetaObject::invokeMethod(
-            browser_->parentWidget(),
-            [=, this] {
-                if (asking)
-                    maintain(asking, identifier, take);
-            },
-            Qt::QueuedConnection);
-    });
+    browser->AddUserCommand(u"Aktualizacja słownika"_s,
+                            [=, this, asking = QPointer(field)](const QString &identifier) {
+                                HideBrowser();
+                                // The window may make a browser of its own in place of the one that
+                                // is still at work here.
+                                QMetaObject::invokeMethod(
+                                    browser_->parentWidget(),
+                                    [=, this] {
+                                        if (asking)
+                                            maintain(asking, identifier, take);
+                                    },
+                                    Qt::QueuedConnection);
+                            });
     browser->Open(typed);
 }
 

@@ -5,6 +5,7 @@
 #include "platform/program_info.h"
 #include "titles/windows/export_options.h"
 #include "titles/windows/part_bar.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/status_line.h"
 
@@ -43,7 +44,8 @@ TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget
     , partBar_(new PartBar)
     , LabHint_(makeLabel(u"LabHint"_s))
     , PanUPD_(new QScrollArea)
-    , positions_(new _TTabela(positionSet_, services_.calendar, this, 3))
+    , positions_(
+          new _TTabela(withDictionaries(positionSet_, services_), services_.calendar, this, 3))
     , CBEditTabNal_(new QCheckBox(u"&Edycja"_s))
 {
     loadTaxOffices();
@@ -110,10 +112,8 @@ void TFYRT_TWN::makeCommands()
         u"accept"_s, Qt::Key_F2);
     add(
         u"TMIDelZatwTW", u"Powrót do edycji TW"_s, [this] { returnToEditing(); }, u"edit"_s);
-    add(u"TMIPotwWys", u"Potwierdź wyslanie do US"_s,
-        [this] { confirm(Sent); });
-    add(u"TMIPotwPrzyj", u"Potwierdź przyjęcie przez US"_s,
-        [this] { confirm(ReceiptConfirmed); });
+    add(u"TMIPotwWys", u"Potwierdź wyslanie do US"_s, [this] { confirm(Sent); });
+    add(u"TMIPotwPrzyj", u"Potwierdź przyjęcie przez US"_s, [this] { confirm(ReceiptConfirmed); });
     add(u"TMIDelPotw", u"Wycofaj potwierdzenie"_s, [this] { withdraw(); });
     add(u"TMIUwagi", u"Uwagi: ..."_s, [this] { remark(); });
 

@@ -4,6 +4,7 @@
 #include "platform/program_info.h"
 #include "titles/windows/part_bar.h"
 #include "titles/windows/title_window.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -59,7 +60,7 @@ void TFYRT_TWN::makePanel()
 {
     _TSetP &fields = editor_.form.fields;
     const _TW1 &title = editor_.title();
-    panel_ = new _TRPar(fields, services_.calendar);
+    panel_ = new _TRPar(withDictionaries(fields, services_), services_.calendar);
     panel_->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
     panel_->HintLabel = LabHint_;
     panel_->OnStatusError = [this](int code, const QString &text) {
@@ -129,7 +130,8 @@ void TFYRT_TWN::makePartners()
         if (part.section->content == TitleSection::Partners)
             partnersTitle_->setText(part.title);
 
-    partners_ = new _TTabela(partnerSet_, services_.calendar, panel_, 3);
+    partners_ =
+        new _TTabela(withDictionaries(partnerSet_, services_), services_.calendar, panel_, 3);
     partners_->setObjectName(u"TabWsp"_s);
     partners_->HintLabel = LabHint_;
     partners_->OnReportError = [this](int code, const QString &text) {

@@ -6,6 +6,7 @@
 #include "core/text_tools.h"
 #include "platform/data_path.h"
 #include "rn/calc_code.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -27,7 +28,8 @@ constexpr int told = 1000; ///< the status line says it already
 
 /// Those of the panel, in their order.
 constexpr QStringView panelFields =
-    u"P2 ZOBOW P6 P5 P7 P7_1 P9 P10 P11 P12 P13 P14 P15 P16 P19 P20 P21 P22 P23 P24 P25 P26 P27 P28 "
+    u"P2 ZOBOW P6 P5 P7 P7_1 P9 P10 P11 P12 P13 P14 P15 P16 P19 P20 P21 P22 P23 P24 P25 P26 P27 "
+    u"P28 "
     u"P29_1 P29_2 P30_1b P30_1c P72_1 P72_2 P77 P77_1 P78 P79 P80_1 P80_2 P71";
 constexpr QStringView gridFields = u"NrTW P31 P32 P33 P36 P37";
 
@@ -49,10 +51,8 @@ constexpr Hint hints[] = {
     {u"P11", u"Imiona rodziców lub nazwa skrócna dla zbowiązanego nie będąceg os.fiz."},
     {u"P16", u"Przedsiębiorstwo, zajęcie, zawód lub pracodawca zobowiązanego (wpisać nazwę lub "
              "adres)"},
-    {u"P29_1",
-     u"Akt normatywny stanowiący podstawę do wydania orzeczenia (linia 1 95 znaków)"},
-    {u"P29_2",
-     u"Akt normatywny stanowiący podstawę do wydania orzeczenia (linia 2 95 znaków)"},
+    {u"P29_1", u"Akt normatywny stanowiący podstawę do wydania orzeczenia (linia 1 95 znaków)"},
+    {u"P29_2", u"Akt normatywny stanowiący podstawę do wydania orzeczenia (linia 2 95 znaków)"},
     {u"P30_1b", u"Podstawa prawna powstania należności: Orzeczenie z dnia:..."},
     {u"P30_1c", u"Podstawa prawna powstania należności: Numer orzeczenia"},
     {u"P71", u"Odsetki od należności: 1-nie pobiera się, 2-podatkowe 3-1/2 podatkowych, "
@@ -60,12 +60,9 @@ constexpr Hint hints[] = {
 };
 
 constexpr Hint sections[] = {
-    {u"P7", u" Dane organu egzekucyjnego "},
-    {u"P9", u" Dane zobowiązanego "},
-    {u"P29_1", u" 29.Podstawa prawna orzeczenia "},
-    {u"P72_1", u" 72.Podstawa prawna egzekucji"},
-    {u"P77", u" 77.Podstawa prawna pierwszeństwa"},
-    {u"P78", u" Upomnienie "},
+    {u"P7", u" Dane organu egzekucyjnego "},        {u"P9", u" Dane zobowiązanego "},
+    {u"P29_1", u" 29.Podstawa prawna orzeczenia "}, {u"P72_1", u" 72.Podstawa prawna egzekucji"},
+    {u"P77", u" 77.Podstawa prawna pierwszeństwa"}, {u"P78", u" Upomnienie "},
 };
 
 _TSetP panelSet(const _TYT &title)
@@ -111,7 +108,7 @@ TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
     , KomLine_(new _TKomLineGOX)
     , LabHint_(makeLabel(u"LabHint"_s))
     , PanUPD_(new QScrollArea)
-    , grid_(new _TTabela(rowFields_, services_.calendar, this, 4))
+    , grid_(new _TTabela(withDictionaries(rowFields_, services_), services_.calendar, this, 4))
 {
     setObjectName(u"TFYRT_TW2"_s);
     setWindowTitle(u"VELT-YRT  Tytuły wykonawcze dla dokumentu: "_s + documentName.left(60));
@@ -147,12 +144,16 @@ QLabel *TFYRT_TW2::label(const QString &name) const
 
 void TFYRT_TW2::makePanel()
 {
-    panel_ = new _TRPar(fields_, services_.calendar);
+    panel_ = new _TRPar(withDictionaries(fields_, services_), services_.calendar);
     panel_->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
     panel_->HintLabel = LabHint_;
     panel_->NextControl = grid_;
-    panel_->OnStatusError = [this](int code, const QString &text) { KomLine_->ShowError(code, text); };
-    panel_->OnFieldCheck = [this](_TRPar &panel) { return CheckField(fields_, panel.CurrentField()); };
+    panel_->OnStatusError = [this](int code, const QString &text) {
+        KomLine_->ShowError(code, text);
+    };
+    panel_->OnFieldCheck = [this](_TRPar &panel) {
+        return CheckField(fields_, panel.CurrentField());
+    };
     panel_->OnRecordCheck = [this](_TRPar &) { return CheckRecord(); };
     panel_->OnFieldAccepted = [this](_TRPar &) { RefreshHeader(); };
     panel_->OnFieldEnter = [this](_TRPar &panel) {
@@ -170,7 +171,9 @@ void TFYRT_TW2::makeGrid()
     grid_->HintLabel = LabHint_;
     grid_->AboveControl = panel_;
     grid_->TintEvery = 0;
-    grid_->OnReportError = [this](int code, const QString &text) { KomLine_->ShowError(code, text); };
+    grid_->OnReportError = [this](int code, const QString &text) {
+        KomLine_->ShowError(code, text);
+    };
     grid_->OnRowEnter = [this](_TTabela &) { RefreshSum(); };
     grid_->OnMark = [](_TTabela &, bool) {};
     // The receivables of every second title stand out.
@@ -232,8 +235,7 @@ QMenuBar *TFYRT_TW2::makeMenus()
     };
     add(u"&Dokument"_s, u"TMI_ShowT2_OE1 TMI_ShowT2_Z1 SBtnDispETW TMIPrintDok SBtnXML - TMIEWDUS "
                         u"- TmiGetTWZ TmiMkTWZ - TNIExit");
-    add(u"&Status"_s,
-        u"SBtnZatwTW TMIDelZatwTW - TMIPotwWys TMIPotwPrzyj TMIDelPotw - TMIUwagi");
+    add(u"&Status"_s, u"SBtnZatwTW TMIDelZatwTW - TMIPotwWys TMIPotwPrzyj TMIDelPotw - TMIUwagi");
     commands_.addTo(*menus, u"TMIPomoc");
     return menus;
 }
@@ -274,7 +276,8 @@ bool TFYRT_TW2::SaveToTitle()
 {
     if (grid_->hasFocus() && !grid_->AcceptCell())
         return false;
-    if (!title_.status.IsApproved() && panel_->CurrentField() > 0 && !panel_->ValidateCurrentField())
+    if (!title_.status.IsApproved() && panel_->CurrentField() > 0 &&
+        !panel_->ValidateCurrentField())
         return false;
     title_.modified |= isChanged();
     panel_->ControlsToRecord();
@@ -387,8 +390,9 @@ void TFYRT_TW2::RefreshHeader()
                   fields_.GetTrimText(fields_.FindField(u"P6")));
     const TitleStatus &status = title_.status;
     label(u"LabStat"_s)
-        ->setText((status.IsApproved() ? u" Przeglądanie/drukowanie"_s : u" Edycja danych "_s) + u' ' +
-                  (status.DtZar ? u"zarejestrowanego"_s : u"niezarejestrowanego"_s) + u" dokumentu "_s);
+        ->setText((status.IsApproved() ? u" Przeglądanie/drukowanie"_s : u" Edycja danych "_s) +
+                  u' ' + (status.DtZar ? u"zarejestrowanego"_s : u"niezarejestrowanego"_s) +
+                  u" dokumentu "_s);
     QString sent;
     if (status.IsSent())
         sent = u"Wysłany do US "_s + DateToText(status.DtWys);
@@ -405,8 +409,8 @@ void TFYRT_TW2::RefreshSum()
     const double sum = size_t(title) <= totals.pages.size() ? totals.pages[size_t(title - 1)] : 0;
     label(u"LabSum"_s)
         ->setText(u"Nr wsk. TYT: %1/%2   %3 zł"_s.arg(fields_.GetTrimText(fields_.FindField(u"P5")),
-                                                     QString::number(title),
-                                                     FormatKwota12(sum).trimmed()));
+                                                      QString::number(title),
+                                                      FormatKwota12(sum).trimmed()));
     label(u"LabSumETW"_s)
         ->setText(u" Ewidencja TYT (%1 tyt.)  %2 zł"_s.arg(QString::number(totals.pages.size()),
                                                            FormatKwota12(totals.total).trimmed()));
