@@ -75,24 +75,18 @@ FormServer::Offer FormServer::offered(const QString &localFolder,
     return offer;
 }
 
-TransferResult FormServer::save(const OfferedForm &form, const QString &localFolder,
-                                const TransferProgress &progress) const
+FormServer::FormFiles FormServer::fetch(const OfferedForm &form,
+                                        const TransferProgress &progress) const
 {
-    const ListResult files = filesOf(form, progress);
-    if (!files)
-        return files.transfer;
-    std::vector<QByteArray> contents;
-    for (const ServerFile &file : files.list.files) {
-        TransferResult fetched = fetchListed(downloader_, serverOf(form), file, progress);
-        if (!fetched)
-            return fetched;
-        contents.push_back(std::move(fetched.bytes));
+    const ListResult listed = filesOf(form, progress);
+    if (!listed)
+        return {listed.transfer};
+    FormFiles fetched;
+    for (const ServerFile &file : listed.list.files) {
+        TransferResult result = fetchListed(downloader_, serverOf(form), file, progress);
+        if (!result)
+            return {result};
+        fetched.files.push_back({file.name, std::move(result.bytes)});
     }
-    const QString folder = folderOfForm(form, localFolder);
-    QDir().mkpath(folder);
-    for (size_t i = 0; i < contents.size(); ++i)
-        if (const FileProblem problem =
-                writeFile(folder + u'/' + files.list.files[i].name, contents[i]))
-            return {TransferState::NotWritten, problem.message()};
-    return {};
+    return fetched;
 }

@@ -32,9 +32,15 @@ public:
         std::vector<OfferedForm> forms = {};
     };
     Offer offered(const QString &localFolder, const TransferProgress &progress = {}) const;
-    /// Into a folder of its own within the local one, when all of its files have come.
-    TransferResult save(const OfferedForm &form, const QString &localFolder,
-                        const TransferProgress &progress = {}) const;
+    struct FormFile {
+        QString name;
+        QByteArray bytes;
+    };
+    struct FormFiles {
+        TransferResult transfer = {};
+        std::vector<FormFile> files = {}; ///< all of the form's, or none
+    };
+    FormFiles fetch(const OfferedForm &form, const TransferProgress &progress = {}) const;
 
 private:
     ListResult filesOf(const OfferedForm &form, const TransferProgress &progress) const;

@@ -40,6 +40,12 @@ std::vector<double> numbers(const QString &text)
     return found;
 }
 
+bool isSizeLine(const QString &capitals)
+{
+    const auto has = [&](QStringView word) { return capitals.contains(word); };
+    return has(u":") && (has(u"SZER") || has(u"WYS") || has(u"DPI"));
+}
+
 /// False when the line declares no field.
 bool addField(_TSetP &fields, const QString &line)
 {
@@ -133,6 +139,9 @@ void _TSetP_BitMap::parse()
             section = Pages;
         } else if (section != Fields && capitals.contains(u"POLA:")) {
             section = Fields;
+            fieldsLine = lines[i];
+        } else if (section == Head && !line.isEmpty() && !(i == 1 && isSizeLine(capitals))) {
+            remarks += lines[i];
         } else if (section == Pages && !line.isEmpty()) {
             pages.push_back(readPageLine(line));
             hasResources |= !pages.back().resource.isEmpty();
@@ -223,8 +232,13 @@ void _TSetP_BitMap::DrawTextAt(QPainter &page, const _TSetP &fields, int n, cons
     const PrintAttr &print = fields.GetPrint(n);
     const CellMarks marks = ParseCellMarkup(fields.GetCaption(n));
     const int width = qRound(print.MaxW * dotsOfMM);
-    const FittedText fitted = fitText({text}, PaperFont(print),
-                                      {width, qRound(print.MaxH * dotsOfMM), print.MinFS}, marks);
+    const PaperFont font(print);
+    TextBox box{width, qRound(print.MaxH * dotsOfMM), print.MinFS};
+    FittedText fitted = fitText({text}, font, box, marks);
+    if (box.height == 0 && fitted.lines.size() > 1) { // one line, cut where it must be
+        box.height = font.resized(print.MinFS > 0 ? print.MinFS : print.FontSize).lineHeight();
+        fitted = fitText({text}, font, box, marks);
+    }
     page.setFont(fitted.font.font());
     page.setPen(fitted.font.color());
     for (int i = 0; i < fitted.lines.size(); ++i) {

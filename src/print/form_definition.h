@@ -47,7 +47,9 @@ public:
     QString title;
     QString folder;
     QString file;
-    QStringList lines; ///< the definition as it was read
+    QStringList lines;   ///< the definition as it was read
+    QStringList remarks; ///< lines before its pages that mean nothing to the program
+    QString fieldsLine;  ///< the one that begins its fields
     QSizeF size = {210, 297};
     int dpi = 200;
     std::vector<FormPage> pages;

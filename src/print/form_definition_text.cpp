@@ -34,6 +34,10 @@ constexpr FieldColumn columns[] = {
      u" wykaz opcji pola - dwukrotne kliknięcie - pomoc w ustaleniu opcji"},
 };
 
+const QString usualFieldsLine =
+    u" Pola:  {Ident|Opis_pola|Format|Opcje|Strona:X:Y:Nr pola:Font Size:Font Name:Font Style:"
+    "Font Color:Max szer:Max wys:Min Font Size }"_s;
+
 QString millimetres(double length)
 {
     return QString::number(length, 'f', 2);
@@ -41,7 +45,7 @@ QString millimetres(double length)
 
 QString styleText(int style)
 {
-    static const QStringList words = {u"Bold"_s, u"Italic"_s, u"Underline"_s, u"Strikeout"_s};
+    static const QStringList words = {u"Bold"_s, u"Italic"_s, u"Underline"_s, u"StrikeOut"_s};
     QStringList found;
     for (int i = 0; i < words.size(); ++i)
         if (style & 1 << i)
@@ -143,9 +147,7 @@ QStringList definitionHead(const _TSetP_BitMap &form)
     return QStringList{u"OPIS_FORMULARZA: "_s + form.title,
                        u" Szerokość: %1 Wysokość: %2  DPI: %3"_s.arg(form.size.width())
                            .arg(form.size.height())
-                           .arg(form.dpi),
-                       u" Obraz:"_s} +
-           pages +
-           QStringList{u" Pola:  {Ident|Opis_pola|Format|Opcje|Strona:X:Y:Nr pola:Font Size:Font "
-                       "Name:Font Style:Font Color:Max szer:Max wys:Min Font Size }"_s};
+                           .arg(form.dpi)} +
+           form.remarks + QStringList{u" Obraz:"_s} + pages +
+           QStringList{form.fieldsLine.isEmpty() ? usualFieldsLine : form.fieldsLine};
 }

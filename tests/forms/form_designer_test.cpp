@@ -3,12 +3,16 @@
 #include "harness/harness.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
+#include "print/test_print_ui.h"
 #include "toolkit/record_grid.h"
 #include "toolkit/status_line.h"
 
 #include <QAction>
+#include <QApplication>
+#include <QCheckBox>
 #include <QComboBox>
-#include <QDoubleSpinBox>
+#include <QLabel>
+#include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QPushButton>
 #include <QRadioButton>
@@ -23,7 +27,13 @@ private Q_SLOTS:
     void init();
     void isTheSameAsTableAndAsText();
     void fieldsAreMarkedOnThePage();
+    void isReadyForTheNextField();
     void pagesFollowTheSize();
+    void pagesHaveNamesAsResources();
+    void blocksAndPointsAreSorted();
+    void imagesLieBesideTheDefinition();
+    void optionsAreTicked();
+    void fontIsTriedOnTheForm();
     void errorsAreToldByLine();
     void unreadableImagesAreRefused();
     void changesAreNotLost();
@@ -45,6 +55,24 @@ private:
         services_->prompter.files = {path(u"saved.frm"_s)};
         give("SBSaveForm");
         return Windows1250::toText(readFile(path(u"saved.frm"_s)).bytes).remove(u'\r');
+    }
+    /// The first key opens the box that the others go to.
+    static void type(const QString &text)
+    {
+        for (const QChar letter : text)
+            QTest::keyClick(QApplication::focusWidget(), letter.toLatin1());
+    }
+    static void pressEnter() { QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return); }
+    /// The pages, as the saved definition has them.
+    QStringList savedPages()
+    {
+        const QStringList lines = saved().split(u'\n');
+        return lines.mid(3, lines.indexOf(QRegularExpression(u" Pola:.*"_s)) - 3);
+    }
+    void addImage(const QString &file)
+    {
+        services_->prompter.files = {file};
+        press("SBAddObraz");
     }
     void read(const QByteArray &definition)
     {
@@ -71,6 +99,7 @@ void FormDesignerTest::init()
     services_->settings.WriteStrValue(u"Formularz"_s, u"StartDir"_s, services_->folder.path());
     designer_ = std::make_unique<FormDesigner>(services_->services, nullptr);
     designer_->show();
+    QVERIFY(QTest::qWaitForWindowActive(designer_.get()));
 }
 
 void FormDesignerTest::isTheSameAsTableAndAsText()
@@ -93,8 +122,7 @@ void FormDesignerTest::isTheSameAsTableAndAsText()
 /// A double click fills what is still empty in the row.
 void FormDesignerTest::fieldsAreMarkedOnThePage()
 {
-    services_->prompter.files = {path(u"strona1.bmp"_s)};
-    press("SBAddObraz");
+    addImage(path(u"strona1.bmp"_s));
     auto &area = *designer_->findChild<PageArea *>();
     QCOMPARE(area.pages().size(), 1u);
     table().SetCellText(1, 1, u"Naz");
@@ -109,12 +137,138 @@ void FormDesignerTest::fieldsAreMarkedOnThePage()
     QVERIFY(designer_->findChild<_TKomLineGOX *>()->text().contains(u"Błędna definicja pola"));
 }
 
+/// The keyboard goes to what the marked field lacks, and its sample is seen on the page.
+void FormDesignerTest::isReadyForTheNextField()
+{
+    press("SBAddEmptyPage");
+    auto &area = *designer_->findChild<PageArea *>();
+    Q_EMIT area.doubleClicked(1, QPointF(20, 40));
+    for (const QString &typed : {u"Kw"_s, u"Kwota"_s, u"9 ZD 2"_s}) {
+        type(typed);
+        pressEnter();
+    }
+    QCOMPARE(table().CurCol(), 4);
+    QTest::qWait(300); // it is drawn anew soon, not at each key
+    TestPrintUi ui;
+    PrintTarget target;
+    QVERIFY(printPages(ui, area.pages(), target));
+    QCOMPARE(ui.pageLines()[0], QStringList{u"99 999,99"_s});
+}
+
 void FormDesignerTest::pagesFollowTheSize()
 {
     press("SBAddEmptyPage");
-    designer_->findChild<QDoubleSpinBox *>(u"w_mm"_s)->setValue(148.5);
-    QCOMPARE(designer_->findChild<PageArea *>()->pages().at(0).size, QSizeF(148.5, 297));
+    auto &width = *designer_->findChild<QLineEdit *>(u"w_mm"_s);
+    width.clear();
+    QTest::keyClicks(&width, u"148,5"_s);
+    QTRY_COMPARE(designer_->findChild<PageArea *>()->pages().at(0).size, QSizeF(148.5, 297));
     QVERIFY(saved().contains(u"Szerokość: 148.5"));
+}
+
+void FormDesignerTest::pagesHaveNamesAsResources()
+{
+    addImage(path(u"strona1.bmp"_s));
+    press("SBAddEmptyPage");
+    press("CBResource");
+    addImage(path(u"strona1.bmp"_s));
+    auto &names = *designer_->findChild<_TTabela *>(u"pageImages"_s);
+    names.setFocus();
+    type(u"pierwsza"_s);
+    QCOMPARE(savedPages(),
+             (QStringList{u"   STRONA1.BMP  RES:PIERWSZA"_s, u"   PUSTA.STRONA RES:EMPTYPAGE"_s,
+                          u"   STRONA1.BMP  RES:STRONA1"_s}));
+    press("SBDelObraz");
+    press("CBResource");
+    QCOMPARE(savedPages(), (QStringList{u"   STRONA1.BMP"_s, u"   PUSTA.STRONA"_s}));
+}
+
+/// Also what is still being typed is saved.
+void FormDesignerTest::blocksAndPointsAreSorted()
+{
+    press("SBAddEmptyPage");
+    const auto typeInto = [this](const QString &name, const QStringList &numbers) {
+        designer_->findChild<_TTabela *>(name)->setFocus();
+        for (const QString &number : numbers) {
+            type(number);
+            if (number != numbers.last())
+                pressEnter();
+        }
+    };
+    typeInto(u"splitPoints"_s, {u"252"_s, u"48"_s});
+    typeInto(u"blocks"_s, {u"69,5"_s, u"248"_s, u"0"_s, u"68.7"_s});
+    const QString page = u"   PUSTA.STRONA   <0.00 68.70|69.50 248.00>   [48.00 252.00]"_s;
+    QCOMPARE(savedPages(), QStringList{page});
+    press("SBAddEmptyPage"); // each page has its own
+    QCOMPARE(savedPages(), (QStringList{page, u"   PUSTA.STRONA"_s}));
+}
+
+void FormDesignerTest::imagesLieBesideTheDefinition()
+{
+    const QString scans = path(u"scans"_s);
+    QVERIFY(QDir().mkpath(scans));
+    QImage scan(100, 100, QImage::Format_RGB32);
+    scan.fill(Qt::gray);
+    for (const QString &name : {u"/new.png"_s, u"/strona1.bmp"_s})
+        QVERIFY(scan.save(scans + name));
+    const auto pages = [this] { return designer_->findChild<PageArea *>()->pages().size(); };
+
+    addImage(scans + u"/new.png"_s); // and the question is closed
+    QCOMPARE(pages(), 0u);
+    services_->prompter.answers = {{.button = 1}};
+    addImage(scans + u"/new.png"_s);
+    QCOMPARE(pages(), 1u);
+    QVERIFY(CheckFileExists(path(u"new.png"_s)));
+
+    // Another image of that name is there.
+    const QByteArray before = readFile(path(u"strona1.bmp"_s)).bytes;
+    addImage(scans + u"/strona1.bmp"_s);
+    QCOMPARE(pages(), 1u);
+    QCOMPARE(readFile(path(u"strona1.bmp"_s)).bytes, before);
+
+    QVERIFY(QDir().mkpath(path(u"elsewhere"_s)));
+    services_->prompter.answers = {{.button = 1}};
+    services_->prompter.files = {path(u"elsewhere/saved.frm"_s)};
+    give("SBSaveForm");
+    QVERIFY(_TSetP_BitMap::Create(path(u"elsewhere"_s), u"saved.frm"_s).problems.empty());
+    QVERIFY(designer_->windowTitle().endsWith(u"/opis w pliku:SAVED.FRM/"));
+}
+
+void FormDesignerTest::optionsAreTicked()
+{
+    table().SetCellText(1, 1, u"Naz");
+    table().SetCellText(1, 15, u"np, wld");
+    QTimer::singleShot(0, this, [] {
+        const QWidget *panel = QApplication::activeModalWidget();
+        QCOMPARE(panel->findChild<QLabel *>(u"result"_s)->text(), u"NP,WLD"_s);
+        panel->findChild<QCheckBox *>(u"CB7"_s)->click();
+        panel->findChild<QCheckBox *>(u"CB1"_s)->click();
+        panel->findChild<QPushButton *>(u"SBOpcjeOK"_s)->click();
+    });
+    QVERIFY(table().GoToCell(15, 1));
+    Q_EMIT table().doubleClicked(table().currentIndex());
+    QCOMPARE(table().cellText(15, 1), u"WLD,N-"_s);
+}
+
+void FormDesignerTest::fontIsTriedOnTheForm()
+{
+    auto *label = designer_->findChild<QLabel *>(u"LTestFont"_s);
+    QTest::mousePress(label, Qt::LeftButton);
+    const auto sample = [this] { return designer_->findChild<QFrame *>(u"fontSample"_s); };
+    QVERIFY(sample() && sample()->isVisible());
+    const QPoint before = sample()->pos();
+    QTest::mouseMove(label, label->rect().center() + QPoint(300, -100));
+    QCOMPARE(sample()->pos() - before, QPoint(300, -100));
+    QTest::mouseRelease(label, Qt::LeftButton);
+    QVERIFY(!sample());
+
+    const auto *insert = designer_->findChild<QAction *>(u"TMICopyOpisFont"_s);
+    QVERIFY(!insert->isEnabled());
+    table().SetCellText(1, 1, u"Naz");
+    table().SetCellText(1, 9, u"Arial");
+    QTRY_VERIFY(insert->isEnabled());
+    press("insertFont");
+    QCOMPARE(table().cellText(9, 1), u"Courier New"_s);
+    QCOMPARE(table().cellText(11, 1), u"$00000000"_s);
 }
 
 void FormDesignerTest::errorsAreToldByLine()
@@ -133,8 +287,7 @@ void FormDesignerTest::errorsAreToldByLine()
 void FormDesignerTest::unreadableImagesAreRefused()
 {
     QCOMPARE(writeFile(path(u"wrong.bmp"_s), "BM and nothing else").code, 0);
-    services_->prompter.files = {path(u"wrong.bmp"_s)};
-    press("SBAddObraz");
+    addImage(path(u"wrong.bmp"_s));
     QCOMPARE(designer_->findChild<QComboBox *>(u"CBFileList"_s)->count(), 0);
     QVERIFY(services_->prompter.asked().last().contains(u"Nie można wczytać obrazu"));
 }

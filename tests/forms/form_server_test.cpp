@@ -1,7 +1,7 @@
 #include "forms/form_server.h"
+#include "forms/published_forms.h"
 #include "harness/harness.h"
 #include "platform/files.h"
-#include "updates/test_server.h"
 
 #include <QTemporaryDir>
 
@@ -17,20 +17,10 @@ private Q_SLOTS:
     void nothingIsTakenThatIsNotSigned();
 
 private:
-    static void publish(TestServer &server, const QString &path, const QByteArray &text)
-    {
-        server.files[path] = text;
-        server.files[path + u".sig"_s] = server.key.sign(text);
-    }
     static void fill(TestServer &server)
     {
-        const QByteArray definition = "OPIS_FORMULARZA: VAT-7\r\n";
         publish(server, u"/formularze.lf"_s, "VAT7|VAT-7(22)|Deklaracja VAT-7\r\n");
-        server.files[u"/VAT7/vat7.frm"_s] = definition;
-        publish(server, u"/VAT7/pliki.lf"_s,
-                "1.0\n2024.05.17\n\nvat7.frm|" + QByteArray::number(definition.size()) + '|' +
-                    QCryptographicHash::hash(definition, QCryptographicHash::Sha256).toHex() +
-                    "|\n");
+        publishForm(server, u"VAT7"_s, "OPIS_FORMULARZA: VAT-7\r\n");
     }
 };
 
@@ -53,10 +43,14 @@ void FormServerTest::formsComeWhole()
     FormServer::Offer offer = forms.offered(folder.path());
     QCOMPARE(offer.forms.size(), 1u);
     QVERIFY(!offer.forms[0].isHere);
-    const TransferResult saved = forms.save(offer.forms[0], folder.path());
-    QVERIFY2(saved, qUtf8Printable(saved.message));
-    QCOMPARE(readFile(folder.filePath(u"F_VAT-7(22).BTR/vat7.frm"_s)).bytes,
-             server.files[u"/VAT7/vat7.frm"_s]);
+    const FormServer::FormFiles fetched = forms.fetch(offer.forms[0]);
+    QVERIFY2(fetched.transfer, qUtf8Printable(fetched.transfer.message));
+    QCOMPARE(fetched.files.size(), 1u);
+    QCOMPARE(fetched.files[0].bytes, server.files[u"/VAT7/vat7.frm"_s]);
+
+    const QString here = folderOfForm(offer.forms[0], folder.path());
+    QVERIFY(QDir().mkpath(here));
+    QCOMPARE(writeFile(here + u"/vat7.frm"_s, fetched.files[0].bytes).code, 0);
     QVERIFY(forms.offered(folder.path()).forms[0].isHere);
 }
 
@@ -68,8 +62,8 @@ void FormServerTest::nothingIsTakenThatIsNotSigned()
     const FormServer forms(server.address());
     const OfferedForm form = forms.offered(folder.path()).forms.at(0);
     server.files[u"/VAT7/vat7.frm"_s].replace("VAT", "vat");
-    QVERIFY(!forms.save(form, folder.path()));
-    QVERIFY(!QDir(folder.filePath(u"F_VAT-7(22).BTR"_s)).exists());
+    const FormServer::FormFiles fetched = forms.fetch(form);
+    QVERIFY(!fetched.transfer && fetched.files.empty());
     server.files[u"/formularze.lf"_s] += "X|x|Obcy\r\n";
     QVERIFY(forms.offered(folder.path()).forms.empty());
 }

@@ -16,6 +16,7 @@ private Q_SLOTS:
     void sizeLines();
     void missingImagesLoseNothing();
     void fieldsStandOnTheirPages();
+    void longTextsStayInTheirBox();
     void tellsWhatItCannotRead();
 
 private:
@@ -124,6 +125,25 @@ void FormDefinitionTest::fieldsStandOnTheirPages()
     constexpr double point = 25.4 / 72;
     QVERIFY(qAbs(pages[0].texts[0].left * point - 50) < 0.5);
     QVERIFY(qAbs(pages[0].texts.last().right * point - 80) < 0.5);
+}
+
+/// Without a height there is one line, cut where it must be.
+void FormDefinitionTest::longTextsStayInTheirBox()
+{
+    auto form = _TSetP_BitMap::CreateFromLines(
+        {}, linesWith({u"PUSTA.STRONA"_s}, {u"one|Jedna|60 S||1:50:10:0:10:Arial:::40"_s,
+                                            u"box|Kilka|60 S||1:50:30:0:10:Arial:::40:20"_s}));
+    const QString text = u"aaaa bbbb cccc dddd eeee ffff gggg hhhh iiii"_s;
+    form.SetText(1, text);
+    form.SetText(2, text);
+    form.drawFields = true;
+    TestPrintUi ui;
+    PrintTarget target;
+    QVERIFY(printPages(ui, form.drawAll(), target));
+    const QStringList lines = ui.pageLines()[0];
+    QVERIFY(lines.size() > 2);
+    QVERIFY(text.startsWith(lines[0]));
+    QCOMPARE(lines.mid(1).join(u' '), text);
 }
 
 void FormDefinitionTest::tellsWhatItCannotRead()

@@ -5,20 +5,23 @@
 // over, so both are always the same definition.
 #pragma once
 
-#include "print/form_definition_text.h"
+#include "print/form_definition.h"
 #include "print/windows/form_view.h"
 
-class QCheckBox;
+#include <QTimer>
+
+class FieldTable;
+class FormTestData;
+class PageDivision;
+class PageList;
 class QComboBox;
-class QDoubleSpinBox;
 class QLabel;
 class QLineEdit;
 class QPlainTextEdit;
-class QPushButton;
 class QRadioButton;
 class QStackedWidget;
+class SampleFont;
 class _TKomLineGOX;
-class _TTabela;
 
 class FormDesigner : public TViewFormBMP
 {
@@ -37,88 +40,67 @@ public Q_SLOTS:
 private:
     // --- Making the window
     void makeCommands();
+    void makeSwitches();
     QWidget *makeDefinition();
     QLayout *makeHeader();
-    QWidget *makeFieldTable();
-    QLayout *makePageTools();
-    QLayout *makePageTables();
-    QLayout *makeFontTools();
 
-    // --- The definition
-    void load(const _TSetP_BitMap &form);
+    // --- Table, text and pages
     bool isText() const;
-    void takeHeader();
+    void load(const _TSetP_BitMap &form);
+    void takeTyped();
     void showForm(QWidget *shown);
     void showAsText(const QStringList &lines);
     void showAsTable(const _TSetP_BitMap &form);
-    void toText();
-    void toTable();
+    void RB_TabClick();
+    void RB_tekstClick();
     _TSetP_BitMap current();
     bool isSound(const _TSetP_BitMap &form);
-    void changed();
-    void markChanged(bool isChanged);
+
+    // --- What is seen of it
+    void refresh();
     void drawPages();
+    void showCaption();
+    void markField();
+    void BtnPreviewClick();
+    bool isEditing() const;
+    void showDefinition(bool on);
+    void ImageDblClick(int page, QPointF place);
 
     // --- Files
+    bool isChanged() { return lines() != kept_; }
+    bool isAccepted();
+    bool AskSaveChanges();
+    void open(const _TSetP_BitMap &form);
     void SBNewFormClick();
     void SBReadFormClick();
     bool SBSaveFormClick();
-    bool mayGoOn();
-    void readTestData();
-    void saveTestData();
-    void editTestData();
-
-    // --- Pages
-    void SBAddObrazClick();
-    void addPage(FormPage page);
-    void SBDelObrazClick();
-    QString imageInFolder(const QString &chosen);
-    void choosePage(int index);
-    void takePageTables();
-    FormPage *chosenPage();
-
-    // --- Fields
-    QStringList fieldLines();
-    bool isAccepted();
-    void placeField(int page, QPointF place);
-    void describeFont();
-    void insertFont(bool onlyWhereEmpty);
-    void chooseOptions();
+    void moveTo(const QString &file);
+    void SBtnGetFTPClick();
 
     const WindowServices &services_;
-    _TSetP_BitMap form_; ///< its pages and its size; the fields are in the table
-    _TSetP testData_;
-    bool isChanged_ = false;
-    bool isLoading_ = false;
-    QFont font_; ///< for new fields
-    QColor colour_ = Qt::black;
+    _TSetP_BitMap form_; ///< its size and pages; the fields are in their table
+    QStringList kept_;   ///< the definition as it is in its file
+    QTimer soon_;        ///< draws the pages anew after something was typed
+    FormTestData *testData_;
 
-    _TSetP fieldRow_;
-    _TSetP blockRow_;
-    _TSetP pointRow_;
     QWidget *definition_;
     QLineEdit *EKoment_;
-    QDoubleSpinBox *w_mm_;
-    QDoubleSpinBox *h_mm_;
+    QLineEdit *w_mm_;
+    QLineEdit *h_mm_;
     QComboBox *Frm_dpi_;
     QRadioButton *RB_Tab_;
     QRadioButton *RB_tekst_;
     QStackedWidget *forms_; ///< the table or the text
-    _TTabela *fieldTable_;
+    FieldTable *fields_;
     QPlainTextEdit *MemoDefP_;
-    QWidget *pageTools_;
-    QComboBox *CBFileList_;
-    QPushButton *SBAddObraz_;
-    QPushButton *SBDelObraz_;
-    QLabel *LRozmiarStrony_;
-    QCheckBox *CBResource_;
-    QLineEdit *resource_;
-    _TTabela *blocks_;
-    _TTabela *points_;
-    QLabel *fontText_;
-    QLabel *hint_;
+    SampleFont *font_;
+    PageList *pages_;
+    PageDivision *division_;
     _TKomLineGOX *KomLine_;
+    QLabel *LHelpBmp_;
+    QAction *save_ = nullptr;
     QAction *preview_ = nullptr;
+    QAction *edit_ = nullptr;
     QAction *testSwitch_ = nullptr;
     QAction *imageSwitch_ = nullptr;
     QAction *emptySwitch_ = nullptr;

@@ -1,30 +1,36 @@
-// The files of the designer: definitions and sets of test data.
+// The files of the designer of form definitions: a new one, one that is read, and saving.
 #include "core/windows1250.h"
+#include "forms/form_server.h"
+#include "forms/windows/field_table.h"
 #include "forms/windows/form_designer.h"
+#include "forms/windows/form_download.h"
+#include "forms/windows/form_test_data.h"
+#include "forms/windows/page_images.h"
+#include "forms/windows/page_list.h"
 #include "platform/files.h"
 #include "platform/settings.h"
-#include "platform/values_file.h"
-#include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"
-#include "toolkit/record_grid.h"
 #include "toolkit/status_line.h"
 
-#include <QAction>
 #include <QDir>
 #include <QFileInfo>
-#include <QPushButton>
 
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
 
-static const QStringList definitionFilters = {u"Formularze (*.frm)"_s, u"Wszystkie pliki (*)"_s};
-static const QStringList testDataFilters = {u"Zestaw danych testowych formularza (*.tsp)"_s};
+static const QStringList filters = {u"Formularze (*.frm)"_s, u"Wszystkie pliki (*)"_s};
+
+/// False when a cell that is being typed must be mended first.
+bool FormDesigner::isAccepted()
+{
+    return isText() || fields_->accept();
+}
 
 /// False when the user wants to stay with what he has.
-bool FormDesigner::mayGoOn()
+bool FormDesigner::AskSaveChanges()
 {
-    if (!isChanged_)
+    if (!isChanged())
         return true;
     const int answer = services_.prompter.MessQuestAskOwned(
         this,
@@ -37,7 +43,7 @@ bool FormDesigner::mayGoOn()
 
 void FormDesigner::reject()
 {
-    if (!mayGoOn())
+    if (!AskSaveChanges())
         return;
     services_.settings.WriteStrValue(u"Formularz"_s, u"StartDir"_s, form_.folder);
     TViewFormBMP::reject();
@@ -45,26 +51,25 @@ void FormDesigner::reject()
 
 void FormDesigner::SBNewFormClick()
 {
-    if (!mayGoOn())
+    if (!AskSaveChanges())
         return;
     const QString folder = services_.prompter.folder(
         this, {.title = u"Wybór foldera w którym umieszczony jest opis formularza:"_s,
                .folder = form_.folder});
     _TSetP_BitMap form;
     form.folder = folder.isEmpty() ? form_.folder : folder;
-    testData_ = {};
-    showAsTable(form);
-    markChanged(false);
+    open(form);
 }
 
 void FormDesigner::SBReadFormClick()
 {
-    if (!mayGoOn())
+    if (!AskSaveChanges())
         return;
     const QString file = services_.prompter.fileToOpen(
         this, {.title = u"Wczytywanie definicji formularza z pliku FRM"_s,
                .folder = form_.folder,
-               .filters = definitionFilters,
+               .name = form_.file,
+               .filters = filters,
                .extension = u"frm"_s});
     if (file.isEmpty())
         return;
@@ -76,30 +81,37 @@ void FormDesigner::SBReadFormClick()
                                        file, u"Przeglądanie formularza !"_s);
         return;
     }
-    testData_ = {};
+    open(form);
+}
+
+void FormDesigner::open(const _TSetP_BitMap &form)
+{
+    testData_->clear();
+    KomLine_->Clear();
+    showDefinition(true);
     showAsTable(form);
     // Nothing of a damaged definition is lost: it is shown as the text that it is.
     const bool hasErrors = std::ranges::any_of(form.problems, &_TSetP_BitMap::Problem::isError);
-    if (hasErrors) {
+    if (hasErrors)
         showAsText(form.lines);
+    kept_ = lines();
+    showCaption();
+    if (hasErrors)
         isSound(form);
-    }
-    for (const auto &problem : form.problems)
-        if (!hasErrors && !problem.isError)
-            KomLine_->ShowWarning(problem.text);
-    markChanged(false);
+    else if (!form.problems.empty())
+        KomLine_->ShowWarning(form.problems.front().text);
 }
 
 /// False when nothing was saved.
 bool FormDesigner::SBSaveFormClick()
 {
-    if (!isText() && !isAccepted())
+    if (!isAccepted())
         return false;
     const QString file = services_.prompter.fileToSave(
         this, {.title = u"Zapisywanie definicji formularza w pliku FRM"_s,
                .folder = form_.folder,
                .name = form_.file,
-               .filters = definitionFilters,
+               .filters = filters,
                .extension = u"frm"_s});
     if (file.isEmpty())
         return false;
@@ -113,66 +125,37 @@ bool FormDesigner::SBSaveFormClick()
     }
     if (!services_.prompter.ReportIOError(writeFile(file, *bytes)))
         return false;
-    form_.file = QFileInfo(file).fileName();
-    markChanged(false);
-    // It may lie apart from its images now, and rows may not be complete yet.
-    const auto saved = _TSetP_BitMap::CreateFromLines(QFileInfo(file).path(), definition);
+    kept_ = definition;
+    moveTo(file);
+    return true;
+}
+
+/// The definition lies in that file now, and its images should lie beside it.
+void FormDesigner::moveTo(const QString &file)
+{
+    const QFileInfo info(file);
+    if (QFileInfo(info.path()) != QFileInfo(form_.folder)) {
+        const _TSetP_BitMap form = current();
+        for (const FormPage &page : form.pages)
+            if (!page.image.isNull() &&
+                bringPageImage(form_.folder + u'/' + page.file, info.path(), services_, this)
+                    .isEmpty())
+                break;
+    }
+    form_.folder = info.path();
+    form_.file = info.fileName();
+    pages_->showFolder();
+    showCaption();
+    const auto saved = _TSetP_BitMap::CreateFromLines(form_.folder, kept_);
     if (saved.problems.empty())
         KomLine_->ShowInfo(u"Zapisano definicję formularza: "_s + QDir::toNativeSeparators(file));
     else
         KomLine_->ShowWarning(u"Zapisano definicję, ale: "_s + saved.problems.front().text);
-    return true;
 }
 
-// --- Test data: a value for each field of the form
-
-void FormDesigner::editTestData()
+void FormDesigner::SBtnGetFTPClick()
 {
-    const _TSetP_BitMap form = current();
-    _TSetP fields;
-    constexpr int widest = 60;
-    for (int n = 1; n <= form.Count(); ++n) {
-        PoleDesc desc = form.GetDesc(n);
-        desc.EditWidth = std::min(int(desc.Width), widest);
-        desc.Options = TextOption::NL;
-        fields.AddFieldFromDesc(desc);
-    }
-    if (fields.Count() == 0)
-        return;
-    fields.CopyByName(testData_);
-    TFRPAR1 dialog(fields, 700, u"Dane testowe formularza"_s, services_, this);
-    dialog.ButPomoc->hide();
-    if (dialog.exec() != QDialog::Accepted)
-        return;
-    testData_ = fields;
-    testSwitch_->setChecked(true);
-    drawPages();
-}
-
-void FormDesigner::readTestData()
-{
-    const QString file = services_.prompter.fileToOpen(
-        this, {.title = u"Wczytywanie zestawu danych testowych formularza z dysku"_s,
-               .folder = form_.folder,
-               .filters = testDataFilters,
-               .extension = u"tsp"_s});
-    if (file.isEmpty())
-        return;
-    _TSetP read = current();
-    if (!services_.prompter.ReportIOError(readValuesFile(file, read)))
-        return;
-    testData_ = read;
-    testSwitch_->setChecked(true);
-    drawPages();
-}
-
-void FormDesigner::saveTestData()
-{
-    const QString file = services_.prompter.fileToSave(
-        this, {.title = u"Zapisywanie zestawu danych testowych formularza na dysku"_s,
-               .folder = form_.folder,
-               .filters = testDataFilters,
-               .extension = u"tsp"_s});
-    if (!file.isEmpty())
-        services_.prompter.ReportIOError(writeValuesFile(file, testData_));
+    TGetForm_From_FTP download(FormServer(), form_.folder, services_, this);
+    if (download.Open())
+        download.exec();
 }

@@ -1,5 +1,6 @@
 #include "forms/windows/form_download.h"
 
+#include "platform/backup_copy.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 #include "updates/windows/beside.h"
@@ -27,6 +28,7 @@ TGetForm_From_FTP::TGetForm_From_FTP(const FormServer &server, const QString &lo
     , fetch_(new QPushButton(u"Pobierz zaznaczone"_s))
 {
     setWindowTitle(caption);
+    fetch_->setObjectName(u"BtnOK"_s);
     fetch_->setEnabled(false);
     auto *change = new QPushButton(u"Zmień folder lokalny"_s);
     auto *back = new QPushButton(u"Powrót"_s);
@@ -75,26 +77,75 @@ bool TGetForm_From_FTP::Open()
     return true;
 }
 
+/// Nothing is written before all that was asked for has come, or the user goes on without it.
 void TGetForm_From_FTP::OKClick()
 {
-    for (size_t i = 0; i < forms_.size(); ++i) {
-        if (!boxes_[qsizetype(i)]->isChecked())
-            continue;
-        const TransferResult result =
-            runBeside(this, services_.prompter, u"Pobieranie definicji formularza"_s,
-                      [&](const TransferProgress &progress) {
-                          return server_.save(forms_[i], localFolder_, progress);
-                      });
-        if (!result &&
+    std::vector<OfferedForm> ticked;
+    for (size_t i = 0; i < forms_.size(); ++i)
+        if (boxes_[qsizetype(i)]->isChecked())
+            ticked.push_back(forms_[i]);
+    std::vector<FormServer::FormFiles> fetched;
+    for (const OfferedForm &form : ticked) {
+        auto files = fetch(form, fetched.size() + 1 == ticked.size());
+        if (!files)
+            return;
+        fetched.push_back(std::move(*files));
+    }
+    for (size_t i = 0; i < ticked.size(); ++i)
+        if (!save(ticked[i], fetched[i].files))
+            break;
+    accept();
+}
+
+/// No files of a form that failed; nothing when the user stops.
+std::optional<FormServer::FormFiles> TGetForm_From_FTP::fetch(const OfferedForm &form, bool isLast)
+{
+    FormServer::FormFiles fetched =
+        runBeside(this, services_.prompter, u"Pobieranie definicji formularza"_s,
+                  [&](const TransferProgress &progress) { return server_.fetch(form, progress); });
+    if (fetched.transfer)
+        return fetched;
+    constexpr int goOn = 2;
+    const int answer = services_.prompter.MessQuestAskOwned(
+        this,
+        u"Wystąpił błąd podczas pobierania definicji formularza z serwera.\r\n%1\r\n\r\n%2"_s.arg(
+            fetched.transfer.message,
+            isLast ? u"Pobieranie definicji formularza zostało przerwane !"_s
+                   : u"Czy kontynuować pobieranie definicji kolejnych formularzy ?"_s),
+        caption, isLast ? u"D a l e j"_s : u"N i e|T a k"_s, 1, MessageIcon::Warning, true);
+    if (answer != goOn)
+        return {};
+    return fetched;
+}
+
+/// False when the user doesn't want the other files any more.
+bool TGetForm_From_FTP::save(const OfferedForm &form,
+                             const std::vector<FormServer::FormFile> &files)
+{
+    if (files.empty())
+        return true;
+    const QString folder = folderOfForm(form, localFolder_);
+    QDir().mkpath(folder);
+    for (const auto &[name, bytes] : files) {
+        const QString target = folder + u'/' + name;
+        FileProblem problem;
+        // The user may have worked on his copy of a definition.
+        if (name.endsWith(u".frm", Qt::CaseInsensitive) && CheckFileExists(target) &&
+            readFile(target).bytes != bytes)
+            problem = BackupCopy(target, folder, {}, services_.calendar).problem;
+        if (!problem)
+            problem = writeFile(target, bytes);
+        if (problem &&
             services_.prompter.MessQuestAskOwned(
                 this,
-                u"Wystąpił błąd podczas pobierania definicji formularza z serwera.\r\n"
-                "%1\r\n\r\nCzy kontynuować pobieranie definicji kolejnych formularzy ?"_s.arg(
-                    result.message),
-                caption, u"N i e|T a k"_s, 1, MessageIcon::Warning, true) != 2)
-            return;
+                u"Wystąpił błąd podczas kopiowania pliku: \r\n\r\n%1\r\ndo: \r\n%2\r\n%3\r\n\r\n"
+                "Kontynuować kopiowanie pozostałych plików ?"_s.arg(
+                    name, QDir::toNativeSeparators(folder), problem.message()),
+                u"-=-   Kopiowanie plików z serwera   -=-"_s, u"T a k|N i e"_s, 1,
+                MessageIcon::Warning, true) != 1)
+            return false;
     }
-    accept();
+    return true;
 }
 
 void TGetForm_From_FTP::BtnChangeLLPClick()

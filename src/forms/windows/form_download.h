@@ -6,6 +6,8 @@
 
 #include <QDialog>
 
+#include <optional>
+
 class QCheckBox;
 class QLabel;
 class QPushButton;
@@ -25,6 +27,8 @@ public:
 
 private:
     void OKClick();
+    std::optional<FormServer::FormFiles> fetch(const OfferedForm &form, bool isLast);
+    bool save(const OfferedForm &form, const std::vector<FormServer::FormFile> &files);
     void BtnChangeLLPClick();
 
     const FormServer server_;

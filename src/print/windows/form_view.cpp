@@ -16,6 +16,7 @@
 #include <QKeyEvent>
 #include <QLabel>
 #include <QPushButton>
+#include <QSplitter>
 #include <QToolBar>
 #include <QToolButton>
 #include <QVBoxLayout>
@@ -31,6 +32,9 @@ TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, 
     , area_(new PageArea)
     , name_(name)
     , services_(services)
+    , pane_(new QSplitter)
+    , pageRow_(new QHBoxLayout)
+    , bottomRow_(new QHBoxLayout)
     , LProcent_(new QLabel)
     , position_(new QLabel)
 {
@@ -40,16 +44,21 @@ TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, 
     area_->setObjectName(u"ScrollBox1"_s);
     LProcent_->setObjectName(u"LProcent"_s);
     position_->setObjectName(u"position"_s);
-    position_->setContentsMargins(Look::gap, Look::gap / 2, Look::gap, Look::gap / 2);
 
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(0);
     makeToolBar();
     column->addWidget(toolBar_);
-    column->addLayout(makePageButtons());
-    column->addWidget(area_, 1);
-    column->addWidget(position_);
+    makePageButtons();
+    column->addLayout(pageRow_);
+    pane_->setChildrenCollapsible(false);
+    pane_->addWidget(area_);
+    column->addWidget(pane_, 1);
+    bottomRow_->setContentsMargins(Look::gap, Look::gap / 2, Look::gap, Look::gap / 2);
+    bottomRow_->setSpacing(2 * Look::margin);
+    bottomRow_->addWidget(position_);
+    column->addLayout(bottomRow_);
 
     connect(area_, &PageArea::zoomChanged, this,
             [this](int percent) { LProcent_->setText(u"%1 %"_s.arg(percent)); });
@@ -75,10 +84,21 @@ QAction *TViewFormBMP::addCommand(const Command &command, const std::function<vo
     return action;
 }
 
-void TViewFormBMP::addAbovePages(QWidget *widget)
+void TViewFormBMP::addBesidePages(QWidget *widget)
 {
-    constexpr int belowToolBar = 1;
-    static_cast<QVBoxLayout *>(layout())->insertWidget(belowToolBar, widget);
+    pane_->insertWidget(0, widget);
+    constexpr int half = 10000; // of more than any screen has
+    pane_->setSizes({half, half});
+}
+
+void TViewFormBMP::addBehindPageNumbers(QWidget *widget)
+{
+    pageRow_->insertWidget(pageRow_->indexOf(LProcent_), widget);
+}
+
+void TViewFormBMP::addBelowPages(QWidget *widget)
+{
+    bottomRow_->addWidget(widget, 1);
 }
 
 void TViewFormBMP::makeToolBar()
@@ -118,18 +138,18 @@ void TViewFormBMP::makeToolBar()
                 addCommand({u"SBtnSave2File"_s, u"BMP"_s,
                             u"Zapisanie obrazu bitmapy w pliku dyskowym (*.bmp)"_s, u"save"_s},
                            [this] { SBtnSave2FileClick(); })};
+    needPages_ = toolBar_->actions();
     auto *space = new QWidget;
     space->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
     toolBar_->addWidget(space);
     addCommand({u"SBtnExit"_s, u"&Wstecz"_s, u"Wstecz"_s, u"back"_s}, [this] { reject(); });
 }
 
-QLayout *TViewFormBMP::makePageButtons()
+void TViewFormBMP::makePageButtons()
 {
-    auto *row = new QHBoxLayout;
-    row->setContentsMargins(Look::gap, Look::gap / 2, Look::margin, Look::gap / 2);
-    row->setSpacing(Look::gap / 2);
-    row->addWidget(new QLabel(u"Strona:"_s));
+    pageRow_->setContentsMargins(Look::gap, Look::gap / 2, Look::margin, Look::gap / 2);
+    pageRow_->setSpacing(Look::gap / 2);
+    pageRow_->addWidget(new QLabel(u"Strona:"_s));
     for (int page = 1; page <= buttonCount; ++page) {
         auto *button = new QToolButton;
         button->setObjectName(u"SBPage_%1"_s.arg(page));
@@ -138,23 +158,25 @@ QLayout *TViewFormBMP::makePageButtons()
                                      : QString::number(page));
         connect(button, &QToolButton::clicked, area_, [this, page] { area_->showPage(page); });
         button->hide();
-        row->addWidget(button);
+        pageRow_->addWidget(button);
         pageButtons_ += button;
     }
-    row->addStretch(1);
-    row->addWidget(LProcent_);
-    return row;
+    pageRow_->addStretch(1);
+    pageRow_->addWidget(LProcent_);
 }
 
 void TViewFormBMP::ShowImages(DrawnPages pages)
 {
     for (int i = 0; i < pageButtons_.size(); ++i)
         pageButtons_[i]->setVisible(i < int(pages.size()));
+    for (QAction *command : std::as_const(needPages_))
+        command->setEnabled(!pages.empty() && (mayPrint_ || !outputs_.contains(command)));
     area_->setPages(std::move(pages));
 }
 
 void TViewFormBMP::forbidPrinting(const QString &reason)
 {
+    mayPrint_ = false;
     for (QAction *output : std::as_const(outputs_)) {
         output->setEnabled(false);
         output->setToolTip(reason);

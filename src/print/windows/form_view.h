@@ -10,8 +10,9 @@
 #include <functional>
 
 class QAction;
+class QHBoxLayout;
 class QLabel;
-class QLayout;
+class QSplitter;
 class QToolBar;
 
 class TViewFormBMP : public QDialog
@@ -42,7 +43,10 @@ protected:
     /// On the tool bar, before another action or at the end.
     QAction *addCommand(const Command &command, const std::function<void()> &routine,
                         QAction *before = nullptr);
-    void addAbovePages(QWidget *widget);
+    /// Before the pages, which share the width with it as the user likes.
+    void addBesidePages(QWidget *widget);
+    void addBehindPageNumbers(QWidget *widget);
+    void addBelowPages(QWidget *widget);
     void setName(const QString &name) { name_ = name; }
 
     QToolBar *const toolBar_;
@@ -50,7 +54,7 @@ protected:
 
 private:
     void makeToolBar();
-    QLayout *makePageButtons();
+    void makePageButtons();
     void printForm();
     void savePdf();
     void SBtnSave2FileClick();
@@ -58,7 +62,12 @@ private:
 
     QString name_;
     const WindowServices services_;
-    QList<QAction *> outputs_;
+    QSplitter *pane_;
+    QHBoxLayout *pageRow_;
+    QHBoxLayout *bottomRow_;
+    QList<QAction *> needPages_;
+    QList<QAction *> outputs_; ///< among them
+    bool mayPrint_ = true;
     QList<QWidget *> pageButtons_;
     QLabel *LProcent_;
     QLabel *position_;

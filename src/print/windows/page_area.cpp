@@ -119,6 +119,12 @@ void PageArea::showPage(int page)
     horizontalScrollBar()->setValue(places_[size_t(page) - 1].left() - edge / 2);
 }
 
+void PageArea::markPlace(int page, QPointF millimetres)
+{
+    mark_ = {page, millimetres};
+    viewport()->update();
+}
+
 QPoint PageArea::scrolled() const
 {
     return {horizontalScrollBar()->value(), verticalScrollBar()->value()};
@@ -160,6 +166,23 @@ void PageArea::paintEvent(QPaintEvent *)
             shown_[i] = drawn(pages_[i], place.size());
         painter.drawPixmap(place.topLeft(), shown_[i]);
     }
+    drawMark(painter);
+}
+
+/// A corner, as texts begin below it and to its right.
+void PageArea::drawMark(QPainter &painter) const
+{
+    if (mark_.page < 1 || mark_.page > int(places_.size()))
+        return;
+    constexpr int length = 14;
+    const QRect page = places_[size_t(mark_.page) - 1].translated(-scrolled());
+    const QSizeF size = pages_[size_t(mark_.page) - 1].size;
+    const QPointF corner =
+        page.topLeft() + QPointF(mark_.millimetres.x() * page.width() / size.width(),
+                                 mark_.millimetres.y() * page.height() / size.height());
+    painter.setPen(QPen(Look::warningText, 2));
+    painter.drawLine(corner, corner + QPointF(length, 0));
+    painter.drawLine(corner, corner + QPointF(0, length));
 }
 
 QPixmap PageArea::drawn(const DrawnPage &page, QSize size) const

@@ -27,6 +27,8 @@ public:
     void fitWidth() { fit(false); }
     /// Counted from 1.
     void showPage(int page);
+    /// Points at a place, in millimetres from the corner of the page; page 0: at none.
+    void markPlace(int page, QPointF millimetres);
 
 Q_SIGNALS:
     void zoomChanged(int percent);
@@ -53,9 +55,11 @@ private:
     Place placeAt(QPoint point) const;
     QPixmap drawn(const DrawnPage &page, QSize size) const;
     QPoint scrolled() const;
+    void drawMark(QPainter &painter) const;
 
     DrawnPages pages_;
     std::vector<QRect> places_;  ///< of the pages, not scrolled
     std::vector<QPixmap> shown_; ///< the pages in their present size, as far as they were seen
-    int zoom_ = 0;               ///< 0 before the first pages were fitted
+    Place mark_;
+    int zoom_ = 0; ///< 0 before the first pages were fitted
 };

@@ -1,0 +1,42 @@
+#include "forms/windows/page_images.h"
+
+#include "platform/files.h"
+#include "toolkit/prompter.h"
+#include "toolkit/window_services.h"
+
+#include <QFileInfo>
+#include <QImage>
+
+using namespace Qt::StringLiterals;
+
+QString bringPageImage(const QString &image, const QString &folder, const WindowServices &services,
+                       QWidget *window)
+{
+    Prompter &prompter = services.prompter;
+    const QFileInfo source(image);
+    const QString name = source.fileName();
+    const FileContent content = readFile(image);
+    if (!prompter.ReportIOError(content.problem))
+        return {};
+    if (QImage::fromData(content.bytes).isNull()) {
+        prompter.MsgBoxError(u"Nie można wczytać obrazu z pliku:"_s, image,
+                             u"Dodawanie strony formularza"_s);
+        return {};
+    }
+    const QString target = folder + u'/' + name;
+    const QString caption = u"Kopiowanie obrazu do foldera \"formularza\""_s;
+    if (CheckFileExists(target)) {
+        if (readFile(target).bytes == content.bytes)
+            return name;
+        if (!prompter.mayWrite(target, caption))
+            return {};
+    } else if (prompter.MessQuestAskOwned(
+                   window,
+                   u"W folderze: \r\n%1\r\nnie znaleziono pliku z obrazem: %2 !\r\n\r\n"
+                   "Czy przekopiować plik z foldera: \r\n%3\r\ndo foldera: \r\n%1 ?"_s.arg(
+                       folder, name, source.path()),
+                   caption, u"T a k|N i e"_s, 1, MessageIcon::Warning, true) != 1) {
+        return {};
+    }
+    return prompter.ReportIOError(writeFile(target, content.bytes)) ? name : QString();
+}
