@@ -4,7 +4,6 @@
 #include <QSaveFile>
 
 #include <curl/curl.h>
-
 #include <memory>
 
 using namespace Qt::StringLiterals;
@@ -79,10 +78,14 @@ TransferResult failure(TransferState state, const QUrl &url, const QString &file
     case TransferState::UnknownServer:
         text = u"Brak połączenia z serwerem: %1 - sprawdź ustawienia zapory lub adres serwera"_s;
         break;
-    case TransferState::Refused: text = u"Serwer odmówił połączenia lub nie można go rozpoznać: %1"_s; break;
+    case TransferState::Refused:
+        text = u"Serwer odmówił połączenia lub nie można go rozpoznać: %1"_s;
+        break;
     case TransferState::NoFile: text = u"Brak zbioru: %1"_s; break;
     case TransferState::Stopped: text = u"Przerwano pobieranie: %1"_s; break;
-    case TransferState::Damaged: text = u"Pobrany plik jest niekompletny lub zmieniony: %1"_s; break;
+    case TransferState::Damaged:
+        text = u"Pobrany plik jest niekompletny lub zmieniony: %1"_s;
+        break;
     case TransferState::NotWritten: text = u"Błąd zapisu do pliku: %2 (%1)"_s; break;
     }
     return {state, text.contains(u"%2") ? text.arg(shown(url), file) : text.arg(shown(url)), {}};
@@ -156,7 +159,8 @@ TransferResult Downloader::save(const QUrl &url, const QString &file, const Expe
         },
         progress);
     if (!result)
-        return result.state == TransferState::NotWritten ? failure(result.state, url, file) : result;
+        return result.state == TransferState::NotWritten ? failure(result.state, url, file)
+                                                         : result;
     if (!expected.sha256.isEmpty() && (size != expected.size || hash.result() != expected.sha256))
         return failure(TransferState::Damaged, url);
     return target.commit() ? TransferResult() : failure(TransferState::NotWritten, url, file);

@@ -1,6 +1,6 @@
 // Fetches files from a server: whole, within a limit of size and time, and never over what is there
-// before all of it has arrived and been checked. Knows nothing of windows; it blocks, so windows let
-// it run beside them and stop it through its progress.
+// before all of it has arrived and been checked. Knows nothing of windows; it blocks, so windows
+// let it run beside them and stop it through its progress.
 #pragma once
 
 #include <QByteArray>
@@ -12,13 +12,13 @@
 /// How a transfer ended. Callers tell by it what to say.
 enum class TransferState {
     Done = 0,
-    NotStarted = 10,    ///< the system's library refused
+    NotStarted = 10, ///< the system's library refused
     NoConnection = 20,
     UnknownServer = 21,
-    Refused = 22,       ///< the server wants a login, or isn't who it says it is
+    Refused = 22, ///< the server wants a login, or isn't who it says it is
     NoFile = 32,
-    Stopped = 41,       ///< by the user
-    Damaged = 42,       ///< cut short, too large, or not what was announced
+    Stopped = 41, ///< by the user
+    Damaged = 42, ///< cut short, too large, or not what was announced
     NotWritten = 43,
 };
 

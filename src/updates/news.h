@@ -14,7 +14,7 @@
 struct News {
     QString caption = {}; ///< empty: the program's own
     QStringList lines = {};
-    PackedDate date = 0;    ///< 0: none could be read
+    PackedDate date = 0; ///< 0: none could be read
     bool forEveryone = false;
 
     /// Whether this program shows it to a user who wants news, or doesn't.

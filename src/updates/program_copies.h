@@ -6,10 +6,11 @@
 #include "platform/files.h"
 
 #include <QDateTime>
+
 #include <vector>
 
 struct SavedVersion {
-    QString file = {}; ///< with its folder
+    QString file = {};        ///< with its folder
     QString versionText = {}; ///< as it was known when the copy was made; empty for a strange file
     QDateTime time = {};
 };

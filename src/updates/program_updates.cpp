@@ -29,7 +29,8 @@ ProgramUpdates::Check ProgramUpdates::check(const TransferProgress &progress) co
     const ListResult result = fetchServerList(downloader_, server_, u"VELTYRT.ver"_s, progress);
     if (!result)
         return {result.transfer};
-    const bool isNewer = result.list.version >= running_.version && result.list.date > running_.date;
+    const bool isNewer =
+        result.list.version >= running_.version && result.list.date > running_.date;
     return {{}, result.list, isNewer};
 }
 
@@ -38,7 +39,8 @@ ProgramUpdates::Notes ProgramUpdates::notes(const ServerList &list,
 {
     const ServerFile *file = list.file(u"VELTYRT.%1.inf"_s.arg(list.versionText));
     if (!file)
-        return {{TransferState::NoFile, u"Brak zbioru: VELTYRT.%1.inf"_s.arg(list.versionText), {}}};
+        return {
+            {TransferState::NoFile, u"Brak zbioru: VELTYRT.%1.inf"_s.arg(list.versionText), {}}};
     const TransferResult result = fetchListed(downloader_, server_, *file, progress);
     if (!result)
         return {result};
@@ -60,10 +62,11 @@ ProgramUpdates::Notes ProgramUpdates::history(const TransferProgress &progress) 
         return {result.transfer};
     const auto filesEnding = [&](const QString &ending) {
         std::vector<ServerFile> files;
-        std::ranges::copy_if(result.list.files, std::back_inserter(files), [&](const ServerFile &f) {
-            return f.name.startsWith(u"VELT", Qt::CaseInsensitive) &&
-                   f.name.endsWith(ending, Qt::CaseInsensitive);
-        });
+        std::ranges::copy_if(result.list.files, std::back_inserter(files),
+                             [&](const ServerFile &f) {
+                                 return f.name.startsWith(u"VELT", Qt::CaseInsensitive) &&
+                                        f.name.endsWith(ending, Qt::CaseInsensitive);
+                             });
         std::ranges::sort(files, std::ranges::greater(),
                           [](const ServerFile &f) { return versionInName(f.name); });
         return files;

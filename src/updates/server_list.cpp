@@ -5,10 +5,9 @@
 #include <QCryptographicHash>
 #include <QRegularExpression>
 
-#include <openssl/evp.h>
-
 #include <algorithm>
 #include <memory>
+#include <openssl/evp.h>
 
 using namespace Qt::StringLiterals;
 
@@ -117,8 +116,8 @@ TransferResult fetchListed(const Downloader &downloader, const UpdateServer &ser
 {
     const QUrl url = server.file(file.name);
     TransferResult result = downloader.read(url, file.content.size, progress);
-    if (result && QCryptographicHash::hash(result.bytes, QCryptographicHash::Sha256) !=
-                      file.content.sha256) {
+    if (result &&
+        QCryptographicHash::hash(result.bytes, QCryptographicHash::Sha256) != file.content.sha256) {
         return {TransferState::Damaged,
                 u"Pobrany plik jest niekompletny lub zmieniony: %1"_s.arg(url.toDisplayString()),
                 {}};

@@ -1,4 +1,5 @@
-// Versions of the program, "7.5.455", and their order: 7.10 is later than 7.5, and 7.6 than 7.5.455.
+// Versions of the program, "7.5.455", and their order: 7.10 is later than 7.5, and 7.6
+// than 7.5.455.
 #pragma once
 
 #include <QString>

@@ -1,4 +1,5 @@
-// Lets slow work with a server run beside a window, which shows how far it has come and can stop it.
+// Lets slow work with a server run beside a window, which shows how far it has come and can stop
+// it.
 #pragma once
 
 #include "toolkit/progress_panel.h"

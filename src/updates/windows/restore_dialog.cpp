@@ -45,8 +45,7 @@ TSelectRestoreVersion::TSelectRestoreVersion(const QString &programFile, const Q
     buttons->addWidget(BtnSelect_);
     buttons->addWidget(back);
     auto *layout = new QVBoxLayout(this);
-    layout->addWidget(
-        new QLabel(u"Wykaz poprzednich wersji programu zapisanych w folderze: "_s));
+    layout->addWidget(new QLabel(u"Wykaz poprzednich wersji programu zapisanych w folderze: "_s));
     layout->addWidget(LFolderName_);
     layout->addWidget(SGWykaz_);
     layout->addWidget(LProgramName_);
@@ -74,8 +73,9 @@ void TSelectRestoreVersion::fill()
     versions_ = savedVersions(programFile_, folder_);
     SGWykaz_->clear();
     for (const SavedVersion &version : versions_) {
-        SGWykaz_->addTopLevelItem(new QTreeWidgetItem(
-            {QFileInfo(version.file).fileName(), version.versionText, FileTimeText(version.time, true)}));
+        SGWykaz_->addTopLevelItem(
+            new QTreeWidgetItem({QFileInfo(version.file).fileName(), version.versionText,
+                                 FileTimeText(version.time, true)}));
     }
     for (int column = 0; column < SGWykaz_->columnCount(); ++column)
         SGWykaz_->resizeColumnToContents(column);
@@ -87,15 +87,16 @@ void TSelectRestoreVersion::fill()
 void TSelectRestoreVersion::showSelected()
 {
     const QList<QTreeWidgetItem *> rows = SGWykaz_->selectedItems();
-    LProgramName_->setText(rows.isEmpty() ? QString()
-                                          : u"%1   wersja: %2"_s.arg(rows.first()->text(0),
-                                                                     rows.first()->text(1)));
+    LProgramName_->setText(
+        rows.isEmpty() ? QString()
+                       : u"%1   wersja: %2"_s.arg(rows.first()->text(0), rows.first()->text(1)));
     BtnSelect_->setEnabled(!rows.isEmpty());
 }
 
 void TSelectRestoreVersion::BtnChangeFolderClick()
 {
-    const QString folder = services_.prompter.folder(this, {.title = windowTitle(), .folder = folder_});
+    const QString folder =
+        services_.prompter.folder(this, {.title = windowTitle(), .folder = folder_});
     if (folder.isEmpty())
         return;
     folder_ = folder;

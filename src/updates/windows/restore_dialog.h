@@ -1,4 +1,5 @@
-// The list of earlier versions of the program that were kept, from which one is chosen to come back.
+// The list of earlier versions of the program that were kept, from which one is chosen to come
+// back.
 #pragma once
 
 #include "updates/program_copies.h"

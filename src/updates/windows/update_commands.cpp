@@ -81,7 +81,8 @@ void UpdateCommands::start(const StartWishes &wishes)
     atStart_ = std::thread([this, wishes] {
         const Found found = lookAround(wishes);
         if (!isClosing_)
-            QMetaObject::invokeMethod(this, [this, found] { showFound(found); }, Qt::QueuedConnection);
+            QMetaObject::invokeMethod(
+                this, [this, found] { showFound(found); }, Qt::QueuedConnection);
     });
 }
 
@@ -109,8 +110,8 @@ void UpdateCommands::showFound(const Found &found)
 {
     if (found.notes) {
         const QString notes = found.notes->lines.join(u'\n');
-        Q_EMIT newerVersionFound(notes.isEmpty() ? u"Dostępna jest nowa wersja programu %1"_s.arg(program)
-                                                 : notes);
+        Q_EMIT newerVersionFound(
+            notes.isEmpty() ? u"Dostępna jest nowa wersja programu %1"_s.arg(program) : notes);
     }
     if (found.news && found.news->isShown(wishes_.news, places_.running.date))
         showNews(*found.news);
@@ -152,8 +153,11 @@ void UpdateCommands::showNotes(const ProgramUpdates::Notes &notes)
         QStringList{u" "_s,
                     u"UWAGA - Program %1 nie wysyła żadnych danych podczas sprawdzania dostępności "
                     "nowej wersji !!!"_s.arg(program),
-                    u" "_s, u"[X] Sprawdź dostępność nowej wersji programu na starcie (zalecane)"_s,
-                    u" "_s, u"[X] Wyświetl informację o zmianach w nowej wersji programu"_s, u" "_s};
+                    u" "_s,
+                    u"[X] Sprawdź dostępność nowej wersji programu na starcie (zalecane)"_s,
+                    u" "_s,
+                    u"[X] Wyświetl informację o zmianach w nowej wersji programu"_s,
+                    u" "_s};
     const Answer answer = services_.prompter.MessQuestAskChecks(
         window_, {50, 50}, {}, u"Dostępna jest nowa wersja programu %1"_s.arg(program), lines,
         u"Otwórz stronę domową programu w przeglądarce|Zamknij"_s,
@@ -196,12 +200,14 @@ void UpdateCommands::TMICheckVersionNowClick()
         tell(u"Brak możliwości sprawdzenia czy twoja wersja programu jest aktualna !\r\n\r\n"
              "Wystąpił błąd podczas pobierania informacji z serwera VELT !\r\n\r\n%1"_s.arg(
                  check.transfer.message),
-             u"-=-   Sprawdzanie wersji programu %1   -=-"_s.arg(program), MessageIcon::Information);
+             u"-=-   Sprawdzanie wersji programu %1   -=-"_s.arg(program),
+             MessageIcon::Information);
         return;
     }
     if (!check.isNewer) {
-        tell(u"Twoja wersja programu %1 %2 jest aktualna !"_s.arg(program, ProgramVersionText(true)),
-             u"-=-   Sprawdzanie wersji programu %1  -=-"_s.arg(program), MessageIcon::Information);
+        tell(
+            u"Twoja wersja programu %1 %2 jest aktualna !"_s.arg(program, ProgramVersionText(true)),
+            u"-=-   Sprawdzanie wersji programu %1  -=-"_s.arg(program), MessageIcon::Information);
         return;
     }
     if (!notes) {
@@ -209,14 +215,16 @@ void UpdateCommands::TMICheckVersionNowClick()
         return;
     }
     const QStringList lines =
-        notes.lines + QStringList{u" "_s,
-                                  u"UWAGA - Program %1 nie wysyła żadnych danych podczas sprawdzania"_s
-                                      .arg(program),
-                                  u"                dostępności nowej wersji !!!"_s, u" "_s};
+        notes.lines +
+        QStringList{
+            u" "_s,
+            u"UWAGA - Program %1 nie wysyła żadnych danych podczas sprawdzania"_s.arg(program),
+            u"                dostępności nowej wersji !!!"_s, u" "_s};
     const int answer =
         services_.prompter
             .MessQuestAskChecks(
-                window_, {50, 50}, {}, u"Dostępna jest nowa wersja programu %1"_s.arg(program), lines,
+                window_, {50, 50}, {}, u"Dostępna jest nowa wersja programu %1"_s.arg(program),
+                lines,
                 u"Pobierz aktualną wersję programu|Otwórz stronę domową programu w przeglądarce|"
                 "Zamknij"_s,
                 {}, 2, MessageIcon::Exclamation, true)
@@ -229,10 +237,9 @@ void UpdateCommands::TMICheckVersionNowClick()
 
 void UpdateCommands::TMIDownloadAktVerClick()
 {
-    const ProgramUpdates::Check check =
-        runBeside(window_, services_.prompter,
-                  u"Pobieranie informacji o aktualnej wersji programu"_s,
-                  [this](const TransferProgress &progress) { return updates_.check(progress); });
+    const ProgramUpdates::Check check = runBeside(
+        window_, services_.prompter, u"Pobieranie informacji o aktualnej wersji programu"_s,
+        [this](const TransferProgress &progress) { return updates_.check(progress); });
     if (check)
         download(check.list);
     else if (check.transfer.state != TransferState::Stopped)
@@ -253,10 +260,10 @@ void UpdateCommands::download(const ServerList &list)
     if (folder.isEmpty())
         return;
     const QString file = QDir(folder).filePath(setup->name);
-    const TransferResult result = runBeside(window_, services_.prompter, downloading,
-                                            [&](const TransferProgress &progress) {
-                                                return updates_.saveSetup(list, file, progress);
-                                            });
+    const TransferResult result =
+        runBeside(window_, services_.prompter, downloading, [&](const TransferProgress &progress) {
+            return updates_.saveSetup(list, file, progress);
+        });
     if (result.state == TransferState::Stopped)
         return;
     const QString start = u"Nowa wersja programu: %1   - %2"_s.arg(program, list.displayText());
@@ -278,11 +285,11 @@ void UpdateCommands::download(const ServerList &list)
 /// The setup program has just been checked; without a copy of the running version it isn't started.
 void UpdateCommands::install(const ServerList &list, const QString &setupFile)
 {
-    const QString notInstalled = u"Nowa wersja programu: %1   - %2\r\nnie została zainstalowana !"_s.arg(
-        program, list.displayText());
-    const KeptCopy copy =
-        keepProgram(places_.programFile, savedVersionsFolder(places_.programFile),
-                    ProgramVersionText(), services_.calendar);
+    const QString notInstalled =
+        u"Nowa wersja programu: %1   - %2\r\nnie została zainstalowana !"_s.arg(program,
+                                                                                list.displayText());
+    const KeptCopy copy = keepProgram(places_.programFile, savedVersionsFolder(places_.programFile),
+                                      ProgramVersionText(), services_.calendar);
     if (copy.problem) {
         tell(notInstalled + u"\r\n\r\nNie można utworzyć kopii aktualnej wersji programu !"_s,
              installing, MessageIcon::Stop);
@@ -297,10 +304,9 @@ void UpdateCommands::install(const ServerList &list, const QString &setupFile)
 
 void UpdateCommands::TMIDispHistUpdateClick()
 {
-    const ProgramUpdates::Notes history =
-        runBeside(window_, services_.prompter,
-                  u"-=-  Pobieranie informacji o historii zmian programu  -=-"_s,
-                  [this](const TransferProgress &progress) { return updates_.history(progress); });
+    const ProgramUpdates::Notes history = runBeside(
+        window_, services_.prompter, u"-=-  Pobieranie informacji o historii zmian programu  -=-"_s,
+        [this](const TransferProgress &progress) { return updates_.history(progress); });
     if (history)
         ShowTextList(services_, window_, history.lines,
                      u"Historia zmian programu %1"_s.arg(program));

@@ -1,12 +1,11 @@
-// What the program's menu and its start do about new versions and news: the questions, the messages,
-// and the way from a checked download to the running program.
+// What the program's menu and its start do about new versions and news: the questions, the
+// messages, and the way from a checked download to the running program.
 #pragma once
-
-#include "updates/news.h"
-#include "updates/program_updates.h"
 
 #include "toolkit/prompter.h"
 #include "toolkit/window_services.h"
+#include "updates/news.h"
+#include "updates/program_updates.h"
 
 #include <QObject>
 
@@ -19,10 +18,10 @@ struct UpdatePlaces {
     QUrl news = newsAddress();
     bool newsPlainAllowed = false; ///< http, as tests have it on their own machine
     RunningVersion running = RunningVersion::ofThisProgram();
-    QString programFile = {};   ///< of the running program
-    QString downloads = {};     ///< proposed for what is fetched
-    bool canInstall = false;    ///< the server's setup program runs here
-    QUrl downloadPage = {};     ///< for people, where it doesn't
+    QString programFile = {}; ///< of the running program
+    QString downloads = {};   ///< proposed for what is fetched
+    bool canInstall = false;  ///< the server's setup program runs here
+    QUrl downloadPage = {};   ///< for people, where it doesn't
 
     static UpdatePlaces ofThisProgram();
 };
