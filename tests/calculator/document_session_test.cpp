@@ -405,8 +405,8 @@ private Q_SLOTS:
     {
         QTest::addColumn<qint64>("process");
         QTest::addColumn<QString>("machine");
-        QTest::newRow("our number") << QCoreApplication::applicationPid()
-                                    << QSysInfo::machineHostName();
+        QTest::newRow("our number")
+            << QCoreApplication::applicationPid() << QSysInfo::machineHostName();
         QTest::newRow("a machine that was renamed") << qint64(1) << u"old-name"_s;
     }
     void aLockThatWasLeftBehindHidesNoDocument()

@@ -10,9 +10,8 @@
 #include <QTcpSocket>
 #include <QThread>
 
-#include <openssl/evp.h>
-
 #include <memory>
+#include <openssl/evp.h>
 
 /// Signs as the maker does.
 class TestKey
@@ -69,8 +68,8 @@ public:
     }
     ~TestServer() override
     {
-        QMetaObject::invokeMethod(&listener_, [this] { listener_.close(); },
-                                  Qt::BlockingQueuedConnection);
+        QMetaObject::invokeMethod(
+            &listener_, [this] { listener_.close(); }, Qt::BlockingQueuedConnection);
         thread_.quit();
         thread_.wait();
     }
@@ -119,9 +118,9 @@ private:
                 client->write("HTTP/1.1 200 OK\r\n\r\n" + QByteArray(8 << 20, 'x'));
             } else {
                 const QByteArray content = files.value(path);
-                client->write("HTTP/1.1 200 OK\r\nContent-Length: " +
-                              QByteArray::number(content.size()) + "\r\n\r\n" +
-                              (fault == CutShort ? content.chopped(1) : content));
+                client->write(
+                    "HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(content.size()) +
+                    "\r\n\r\n" + (fault == CutShort ? content.chopped(1) : content));
             }
             client->disconnectFromHost();
         });

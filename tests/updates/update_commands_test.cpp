@@ -25,8 +25,9 @@ private Q_SLOTS:
     void init()
     {
         server_ = std::make_unique<TestServer>();
-        server_->publish("7.6", "2026.01.12",
-                         {{u"VELTYRT.7.6.inf"_s, "1. Nowe stopy"}, {u"velt-setup.exe"_s, "program"}});
+        server_->publish(
+            "7.6", "2026.01.12",
+            {{u"VELTYRT.7.6.inf"_s, "1. Nowe stopy"}, {u"velt-setup.exe"_s, "program"}});
         server_->files[u"/news"_s] = "2026.01.12\r\nZmiana stawek\r\n";
         around_ = std::make_unique<TestServices>();
         window_ = std::make_unique<QWidget>();
@@ -84,7 +85,8 @@ private Q_SLOTS:
         around_->prompter.answers = {{1, {}}};
         around_->prompter.files = {around_->folder.path()};
         commands_->TMIDownloadAktVerClick();
-        QVERIFY2(asked().last().contains(u"nie została zainstalowana !"), qPrintable(asked().last()));
+        QVERIFY2(asked().last().contains(u"nie została zainstalowana !"),
+                 qPrintable(asked().last()));
         QCOMPARE(ended.size(), 0);
         QVERIFY(commands_->hasSavedVersions());
     }

@@ -22,7 +22,10 @@ class UpdatesTest : public QObject
     std::unique_ptr<QTemporaryDir> folder_;
 
     ProgramUpdates updates() const { return {server_->address(), running()}; }
-    QByteArray written(const QString &name) const { return readFile(folder_->filePath(name)).bytes; }
+    QByteArray written(const QString &name) const
+    {
+        return readFile(folder_->filePath(name)).bytes;
+    }
 
 private Q_SLOTS:
     void init()
@@ -46,10 +49,14 @@ private Q_SLOTS:
         QTest::addColumn<QByteArray>("version");
         QTest::addColumn<QByteArray>("date");
         QTest::addColumn<bool>("isNewer");
-        QTest::newRow("newer") << "7.6"_ba << "2026.01.12"_ba << true;
-        QTest::newRow("the same version, built anew") << "7.5.455"_ba << "2025.06.01"_ba << true;
-        QTest::newRow("this one") << "7.5.455"_ba << "2025.05.08"_ba << false;
-        QTest::newRow("an older one with a later date") << "7.4"_ba << "2026.01.12"_ba << false;
+        QTest::newRow("newer") << "7.6"_ba
+                               << "2026.01.12"_ba << true;
+        QTest::newRow("the same version, built anew") << "7.5.455"_ba
+                                                      << "2025.06.01"_ba << true;
+        QTest::newRow("this one") << "7.5.455"_ba
+                                  << "2025.05.08"_ba << false;
+        QTest::newRow("an older one with a later date") << "7.4"_ba
+                                                        << "2026.01.12"_ba << false;
     }
     void onlyNewerVersionsAreOffered()
     {
@@ -69,8 +76,7 @@ private Q_SLOTS:
                           {u"VELTYRT.7.5.inf"_s, "five\n"}});
         const ProgramUpdates::Check check = updates().check();
         QCOMPARE(updates().notes(check.list).lines, QStringList{u"ten: żółw"_s});
-        QCOMPARE(updates().history().lines,
-                 QStringList({u"ten: żółw"_s, u"nine"_s, u"five"_s}));
+        QCOMPARE(updates().history().lines, QStringList({u"ten: żółw"_s, u"nine"_s, u"five"_s}));
     }
 
     void whatWasAlteredIsRefused_data()
@@ -142,9 +148,9 @@ private Q_SLOTS:
         const QByteArray start = "7.6\n2026.01.12\n\n";
         const QByteArray hash(64, 'a');
         QVERIFY(readServerList(start + "a.inf|3|" + hash + "|\n"));
-        for (const QByteArray &line :
-             {"../a.exe|3|"_ba + hash + "|", "a\\b|3|"_ba + hash + "|", ".profile|3|"_ba + hash + "|",
-              "a.inf|-3|"_ba + hash + "|", "a.inf|3|abc|"_ba, "a.inf|3|"_ba + hash})
+        for (const QByteArray &line : {"../a.exe|3|"_ba + hash + "|", "a\\b|3|"_ba + hash + "|",
+                                       ".profile|3|"_ba + hash + "|", "a.inf|-3|"_ba + hash + "|",
+                                       "a.inf|3|abc|"_ba, "a.inf|3|"_ba + hash})
             QVERIFY2(!readServerList(start + line), line.constData());
     }
 
@@ -177,7 +183,8 @@ private Q_SLOTS:
         QTest::addColumn<bool>("wanted");
         QTest::addColumn<QString>("shown"); ///< caption and lines; empty when it stays unseen
         QTest::newRow("dated") << "2026.01.12\r\nNowe stopy\r\n"_ba << true << u"/Nowe stopy"_s;
-        QTest::newRow("older than the program") << "2024.01.12\r\nStare\r\n"_ba << true << QString();
+        QTest::newRow("older than the program")
+            << "2024.01.12\r\nStare\r\n"_ba << true << QString();
         QTest::newRow("unwanted") << "2026.01.12\r\nNowe stopy\r\n"_ba << false << QString();
         QTest::newRow("for everyone")
             << "TITLE:Uwaga\r\n$$$$.$$.$$\r\nWa\xBFne\r\n"_ba << false << u"Uwaga/Ważne"_s;
