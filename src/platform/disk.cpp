@@ -3,6 +3,7 @@
 #include <QFileInfo>
 
 #include <filesystem>
+#include <thread>
 
 #ifdef Q_OS_WIN
 #include <qt_windows.h>
@@ -28,6 +29,12 @@ bool flushToDisk(QFile &file)
 }
 
 static void flushFolder(const QString &) {} // the system does it
+
+/// By a virus scanner, which looks at what was just written, or by somebody who reads the old file.
+static bool isHeldForAMoment(const std::error_code &error)
+{
+    return error.value() == ERROR_SHARING_VIOLATION || error.value() == ERROR_ACCESS_DENIED;
+}
 #else
 bool flushToDisk(QFile &file)
 {
@@ -45,13 +52,23 @@ static void flushFolder(const QString &folder)
     fsync(handle);
     close(handle);
 }
+
+static bool isHeldForAMoment(const std::error_code &)
+{
+    return false; // nobody can hold a file here
+}
 #endif
 
 bool moveIntoPlace(const QString &file, const QString &place)
 {
+    const std::filesystem::path from = QFileInfo(file).filesystemFilePath();
+    const std::filesystem::path to = QFileInfo(place).filesystemFilePath();
     std::error_code error;
-    std::filesystem::rename(QFileInfo(file).filesystemFilePath(),
-                            QFileInfo(place).filesystemFilePath(), error);
+    std::filesystem::rename(from, to, error);
+    for (int tries = 0; tries < 20 && isHeldForAMoment(error); ++tries) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        std::filesystem::rename(from, to, error);
+    }
     if (!error)
         flushFolder(QFileInfo(place).path());
     return !error;
