@@ -2,8 +2,11 @@
 
 #include <QApplication>
 #include <QLineEdit>
+#include <QRegularExpression>
 
 #include <algorithm>
+
+using namespace Qt::StringLiterals;
 
 /// A long remark may lose its end; a number or a code that did would be another one.
 static bool mayBeCut(ValueType type)
@@ -17,6 +20,10 @@ QString asTyped(QString value, ValueType type)
     std::replace_if(
         value.begin(), value.end(), [](QChar c) { return c.isSpace(); }, u' ');
     const QString amount = value.trimmed();
+    if (isPackedDate(type) || isDateRec(type)) {
+        static const QRegularExpression more(u"(?<=\\d)( ?r\\.?|[ T]\\d\\d:\\d\\d.*)$"_s);
+        return value.trimmed().remove(more); // "12.05.2024 r.", "2024-05-12 00:00:00"
+    }
     for (const QStringView currency : {u"zł", u"PLN"}) {
         if (isNumber(type) && amount.endsWith(currency, Qt::CaseInsensitive))
             return amount.chopped(currency.size()).trimmed();

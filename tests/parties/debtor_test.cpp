@@ -1,14 +1,12 @@
 #include "core/dictionary.h"
 #include "harness/harness.h"
+#include "harness/parameter_dialogs.h"
 #include "harness/test_services.h"
 #include "parties/debtor.h"
 #include "parties/windows/debtor_dialog.h"
-#include "toolkit/parameter_dialog.h"
 #include "toolkit/status_line.h"
 
-#include <QApplication>
 #include <QPushButton>
-#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -22,27 +20,6 @@ private Q_SLOTS:
     void isTyped();
 
 private:
-    /// Does something with the dialog that opens next.
-    template <typename Work>
-    void inDialog(Work work)
-    {
-        QTimer::singleShot(0, this, [work] {
-            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
-            QVERIFY(dialog && QTest::qWaitForWindowActive(dialog));
-            work(*dialog);
-            if (dialog->isVisible())
-                dialog->reject();
-        });
-    }
-    static void type(const QString &text)
-    {
-        auto *edit = QApplication::focusWidget();
-        QTest::keyClick(edit, Qt::Key_A, Qt::ControlModifier);
-        QTest::keyClick(edit, Qt::Key_Delete);
-        QTest::keyClicks(edit, text);
-        QTest::keyClick(edit, Qt::Key_Return);
-    }
-
     TestServices program_;
 };
 
@@ -93,8 +70,8 @@ void DebtorTest::isTyped()
 
     inDialog([](TFRPAR1 &dialog) {
         QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(2));
-        type(u"jan"_s);
-        type(u"kowalski"_s);
+        typeField(u"jan"_s);
+        typeField(u"kowalski"_s);
         dialog.ButAnuluj->click();
     });
     QVERIFY(!Edit(debtor, dictionaries, program_.services, nullptr));
@@ -102,10 +79,10 @@ void DebtorTest::isTyped()
 
     inDialog([](TFRPAR1 &dialog) {
         for (const auto *text : {u"jan", u"kowalski", u"polna", u"5", u"12", u"radom"})
-            type(QString::fromUtf16(text));
+            typeField(QString::fromUtf16(text));
         dialog.ButWykonaj->click();
         QVERIFY(dialog.StatusLine->text().contains(u"Poczta"));
-        type(u"radom"_s);
+        typeField(u"radom"_s);
         dialog.ButWykonaj->click();
     });
     QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));

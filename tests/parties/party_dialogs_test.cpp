@@ -1,12 +1,10 @@
 #include "harness/harness.h"
+#include "harness/parameter_dialogs.h"
 #include "harness/test_services.h"
 #include "parties/windows/party_dialogs.h"
-#include "toolkit/parameter_dialog.h"
 
-#include <QApplication>
 #include <QLineEdit>
 #include <QPushButton>
-#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -18,18 +16,6 @@ class PartyDialogsTest : public QObject
 
     QString path(const QString &name) const { return program_->folder.filePath(name); }
 
-    /// Does something in the dialog that is about to open.
-    template <typename Action>
-    void inDialog(Action action)
-    {
-        QTimer::singleShot(0, this, [action] {
-            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
-            QVERIFY(dialog);
-            action(*dialog);
-            if (dialog->isVisible())
-                dialog->reject();
-        });
-    }
     static void type(TFRPAR1 &dialog, int field, const QString &text)
     {
         auto *edit = qobject_cast<QLineEdit *>(dialog.Panel->input(field));

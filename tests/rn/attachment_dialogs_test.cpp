@@ -1,16 +1,14 @@
 #include "harness/harness.h"
+#include "harness/parameter_dialogs.h"
 #include "harness/test_services.h"
 #include "parties/debtor.h"
 #include "rn/liability_decision.h"
 #include "rn/title_data.h"
 #include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/title_summary.h"
-#include "toolkit/parameter_dialog.h"
 #include "toolkit/status_line.h"
 
-#include <QApplication>
 #include <QPushButton>
-#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -24,27 +22,6 @@ private Q_SLOTS:
     void titleSummary();
 
 private:
-    /// Does something with the dialog that opens next.
-    template <typename Work>
-    void inDialog(Work work)
-    {
-        QTimer::singleShot(0, this, [work] {
-            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
-            QVERIFY(dialog && QTest::qWaitForWindowActive(dialog));
-            work(*dialog);
-            if (dialog->isVisible())
-                dialog->reject();
-        });
-    }
-    static void type(const QString &text)
-    {
-        auto *edit = QApplication::focusWidget();
-        QTest::keyClick(edit, Qt::Key_A, Qt::ControlModifier);
-        QTest::keyClick(edit, Qt::Key_Delete);
-        QTest::keyClicks(edit, text);
-        QTest::keyClick(edit, Qt::Key_Return);
-    }
-
     static _Plt kowalski()
     {
         _Plt debtor;
@@ -60,9 +37,9 @@ void AttachmentDialogsTest::decision()
     _DecUZ decision;
     decision.NrDecUZ = u"OLD"_s;
     inDialog([](TFRPAR1 &dialog) {
-        type(QString()); // the date, without which there is no decision
+        typeField(QString()); // the date, without which there is no decision
         QVERIFY(dialog.StatusLine->text().contains(u"Opuszczona wartość"));
-        type(u"2024.05.10"_s);
+        typeField(u"2024.05.10"_s);
         dialog.ButWykonaj->click();
     });
     QVERIFY(EditParams(decision, PackDate(2024, 5, 17), program_.services, nullptr));
@@ -77,7 +54,7 @@ void AttachmentDialogsTest::reminder()
     decision.DtDecUZ = PackDate(2024, 2, 1);
     inDialog([](TFRPAR1 &dialog) {
         dialog.Panel->FocusField(7);
-        type(u"upo/3"_s);
+        typeField(u"upo/3"_s);
         dialog.ButWykonaj->click();
     });
     const auto row = EditParams(ReminderKind::Reminder, {PackDate(2024, 5, 17), u"CZYNSZ"_s},
@@ -105,13 +82,13 @@ void AttachmentDialogsTest::delivery()
     reminder.rows.resize(2);
     reminder.rows[0].dtUPO = PackDate(2024, 3, 5);
     inDialog([](TFRPAR1 &dialog) {
-        type(u"2024.03.04"_s);
+        typeField(u"2024.03.04"_s);
         dialog.ButWykonaj->click();
         QVERIFY(dialog.isVisible());
         QVERIFY(dialog.StatusLine->text().contains(
             u"Data doręczenia powinna być późniejsza niż data upomnienia."));
         dialog.Panel->FocusField(1);
-        type(u"2024.03.05"_s);
+        typeField(u"2024.03.05"_s);
         dialog.ButWykonaj->click();
     });
     QVERIFY(ConfirmDelivery(reminder, program_.services, nullptr));

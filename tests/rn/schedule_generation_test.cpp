@@ -1,6 +1,7 @@
 #include "core/calendar.h"
 #include "harness/harness.h"
 #include "rn/random_documents.h"
+#include "rn/schedule_document.h"
 #include "rn/schedule_generation.h"
 #include "rn/schedule_settlement.h"
 #include "rn/transcript.h"

@@ -45,6 +45,9 @@ private Q_SLOTS:
         QTest::newRow("dates that begin with the day")
             << "1;12.05.2024\n2;1-2-2024\n3;2024-05-12"_ba
             << QStringList{u"1,00|2024.05.12|"_s, u"2,00|2024.02.01|"_s, u"3,00|2024.05.12|"_s};
+        QTest::newRow("dates with more behind them")
+            << "1;12.05.2024 r.\n2;2024-05-12 00:00:00\n"_ba
+            << QStringList{u"1,00|2024.05.12|"_s, u"2,00|2024.05.12|"_s};
         QTest::newRow("empty lines and values too many")
             << "\r\n1;;a;b;c\r\n;;;\r\n2\r\n"_ba << QStringList{u"1,00||a"_s, u"2,00||"_s};
         QTest::newRow("a value over two lines")

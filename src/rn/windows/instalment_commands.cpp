@@ -4,7 +4,7 @@
 #include "printouts/instalment_papers.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
-#include "rn/schedule_settlement.h"
+#include "rn/schedule_document.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"

@@ -3,6 +3,7 @@
 #include "core/calendar.h"
 #include "rates/rate_table.h"
 #include "rn/liability_decision.h"
+#include "rn/schedule_document.h"
 #include "rn/schedule_generation.h"
 #include "rn/schedule_settlement.h"
 #include "rn/windows/schedule_help.h"

@@ -1,0 +1,31 @@
+// The user in the parameter dialog that opens next.
+#pragma once
+
+#include "toolkit/parameter_dialog.h"
+
+#include <QApplication>
+#include <QTest>
+#include <QTimer>
+
+/// Does something with it. Afterwards it is cancelled, unless it has closed.
+template <typename Work>
+void inDialog(Work work)
+{
+    QTimer::singleShot(0, qApp, [work] {
+        auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+        QVERIFY(dialog && QTest::qWaitForWindowActive(dialog));
+        work(*dialog);
+        if (dialog->isVisible())
+            dialog->reject();
+    });
+}
+
+/// Replaces what the field with the keyboard has, and goes to the next.
+inline void typeField(const QString &text)
+{
+    QWidget *box = QApplication::focusWidget();
+    QTest::keyClick(box, Qt::Key_A, Qt::ControlModifier);
+    QTest::keyClick(box, Qt::Key_Delete);
+    QTest::keyClicks(box, text);
+    QTest::keyClick(box, Qt::Key_Return);
+}
