@@ -2,8 +2,6 @@
 
 #include "rn/calc_code.h"
 
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 void _DokRN1::removePublicLawAttachments()
@@ -16,8 +14,6 @@ void _DokRN1::removePublicLawAttachments()
 
 QString _DokRN1::GetStatusText() const
 {
-    const bool hasFirstForm =
-        std::ranges::any_of(titles, [](const _TW1 &t) { return t.version().section == Section::TW_1; });
     const bool isReadable = HasData(main) && CalcCode::parse(main.header.KWF);
     const auto mark = [](bool isThere, char16_t letter) { return isThere ? letter : u' '; };
     const QChar marks[] = {isReadable ? u'N' : u'?',
@@ -27,7 +23,7 @@ QString _DokRN1::GetStatusText() const
                            mark(decision.HasDecision(), u'D'),
                            mark(schedule.HasRows(), u'R'),
                            mark(!reminder.rows.empty(), u'U'),
-                           mark(title.HasTitle() || hasFirstForm, u'T')};
+                           mark(title.HasTitle() || !titles.isEmpty(), u'T')};
     return QString(marks, std::size(marks));
 }
 

@@ -26,6 +26,7 @@ private Q_SLOTS:
     void doubtsAreTold();
     void failuresAreTold();
     void civilLaw();
+    void titlesOfAllVersionsAreMarked();
 };
 
 void RnDocumentFileTest::wholeFile_data()
@@ -232,6 +233,17 @@ void RnDocumentFileTest::failuresAreTold()
         LoadFromFile(folder.filePath(u"brak.vyc"_s)).problem.startsWith(u"Nie znaleziono pliku"));
     QVERIFY(!writeFile(path, "{OPIS_TABELI}\r\n"));
     QCOMPARE(LoadFromFile(path).problem, u"Uszkodzony plik dokumentu: %1, wiersz 1."_s.arg(path));
+}
+
+void RnDocumentFileTest::titlesOfAllVersionsAreMarked()
+{
+    for (int version = 1; version <= 7; ++version) {
+        _DokRN1 document;
+        document.main = sampleDocument().main;
+        QCOMPARE(document.GetStatusText(), u"N       "_s);
+        document.titles.Add(_TW1(version));
+        QCOMPARE(document.GetStatusText(), u"N      T"_s);
+    }
 }
 
 void RnDocumentFileTest::civilLaw()
