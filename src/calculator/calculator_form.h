@@ -32,7 +32,8 @@ public:
     void goToCell(EntryTable &table, QStringView column, int row);
     void goToFirstCell();
 
-    void setDate(PackedDate date);
+    /// On which the document is settled.
+    virtual void setDate(PackedDate date);
 
 protected:
     /// Shows the header's values; zeros are empty boxes.

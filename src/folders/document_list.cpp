@@ -35,6 +35,17 @@ QStringList documentFiles(const QString &folder, const QString &extension)
     return files;
 }
 
+QString stateOf(const QStringList &files)
+{
+    QString state;
+    for (const QString &name : files) {
+        const QFileInfo file(name);
+        state +=
+            u"%1 %2 %3\n"_s.arg(name).arg(file.size()).arg(file.lastModified().toMSecsSinceEpoch());
+    }
+    return state;
+}
+
 DocumentList listDocuments(const QStringList &files, const DescribeDocument &describe,
                            const FolderProgress &progress)
 {
@@ -48,6 +59,7 @@ DocumentList listDocuments(const QStringList &files, const DescribeDocument &des
         if (!document)
             continue;
         document->file = files[i];
+        document->problem.replace(files[i], QFileInfo(files[i]).fileName());
         document->changed = QFileInfo(files[i]).lastModified();
         list.documents.push_back(*std::move(document));
     }

@@ -1,5 +1,5 @@
-// The documents of a folder as the index lists them, whichever calculator they belong to. Nothing is
-// kept between two looks into a folder: what stands in the list stands in the files.
+// The documents of a folder as the index lists them, whichever calculator they belong to. Nothing
+// is kept between two looks into a folder: what stands in the list stands in the files.
 #pragma once
 
 #include <QDateTime>
@@ -18,7 +18,8 @@ struct ListedDocument {
     QString debtor = {};
     QString town = {};
     QDateTime changed = {};
-    QString problem = {}; ///< why it cannot be read
+    QString problem = {}; ///< why it cannot be read, or what of it may be damaged
+    bool isReadable = true;
 
     QString name() const;
     /// All words of a search stand somewhere in it, in any order and without regard to case.
@@ -33,6 +34,9 @@ using FolderProgress = std::function<bool(int done, int count)>;
 
 /// The files of a folder with that ending. Without regard to case, as other systems name them.
 QStringList documentFiles(const QString &folder, const QString &extension);
+
+/// Another text when any of the files was changed, also by another computer.
+QString stateOf(const QStringList &files);
 
 struct DocumentList {
     std::vector<ListedDocument> documents = {};

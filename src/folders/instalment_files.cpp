@@ -23,7 +23,7 @@ std::optional<ListedDocument> describeDebt(const QString &file, DebtFields field
 {
     const LoadedDebt loaded = loadDebt(file, fields);
     if (!loaded.document)
-        return ListedDocument{.status = u"?"_s, .problem = loaded.problem};
+        return ListedDocument{.status = u"?"_s, .problem = loaded.problem, .isReadable = false};
     const _DokSN1 &document = *loaded.document;
     const QString status = document.StatusText();
     return ListedDocument{
@@ -32,6 +32,7 @@ std::optional<ListedDocument> describeDebt(const QString &file, DebtFields field
         .heading = document.main.header.NazDok,
         .debtor = document.debtor.GetSurnameFirst(),
         .town = document.debtor.fields.GetTrimText(document.debtor.fields.FindField(u"Mst")),
+        .problem = loaded.problem,
     };
 }
 

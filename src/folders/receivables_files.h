@@ -1,5 +1,5 @@
-// Receivables documents of a folder: how the index describes them, and how they are settled on a day
-// without being opened, to the figures that their calculator shows.
+// Receivables documents of a folder: how the index describes them, and how they are settled on a
+// day without being opened, to the figures that their calculator shows.
 #pragma once
 
 #include "folders/document_list.h"
@@ -17,6 +17,11 @@ bool isOfKinds(const _DokRN1 &document, BenefitKinds kinds);
 
 std::optional<ListedDocument> describeReceivables(const QString &file, BenefitKinds kinds);
 
-/// As "&OBLICZ" settles what the document shows. Nothing when its kind of interest has no rates.
-std::optional<Settlement> settleOn(const _DokRN1 &document, PackedDate date, const Profile &profile,
-                                   TPLOAG &tables);
+struct SettledDocument {
+    std::optional<Settlement> settlement;
+    QString problem; ///< why there is none
+};
+/// As "&OBLICZ" settles what the document shows once it is opened. Instalments are settled from the
+/// beginning of their period, with what was paid until that day.
+SettledDocument settleOn(const _DokRN1 &document, PackedDate date, const Profile &profile,
+                         TPLOAG &tables);

@@ -3,7 +3,7 @@
 #include "core/money.h"
 #include "core/polish_letters.h"
 #include "rn/markers.h"
-#include "rn/receivable_kind.h"
+#include "rn/report_sums.h"
 #include "rn/rn_document_file.h"
 
 #include <QFileInfo>
@@ -13,226 +13,234 @@
 
 using namespace Qt::StringLiterals;
 
+const SummaryForm &summaryForm(SummaryKind kind)
+{
+    using enum Figure;
+    static const SummaryForm::Text type{u"Typ", 8}, debtor{u"Dłużnik", 26}, file{u"Plik", 16};
+    static const SummaryForm forms[summaryKindCount] = {
+        {u"Wykaz dokumentów",
+         false,
+         {type, debtor, file, {u"Stan", 8}, {u"Opis dokumentu", 38}, {u"Adres", 44}},
+         {}},
+        {u"Stany rozliczeń",
+         false,
+         {type, debtor, file},
+         {{u"Należność główna", PrincipalDue},
+          {u"Odsetki", InterestDue},
+          {u"Koszty", CostsDue},
+          {u"Razem do zapłaty", AllDue},
+          {u"Nadpłata", Overpaid}}},
+        {u"Obroty i salda",
+         true,
+         {type, debtor, file},
+         {{u"Nal.główna przypis", PrincipalCharged},
+          {u"Nal.główna wpłaty", PrincipalPaid},
+          {u"Nal.główna saldo", PrincipalDue},
+          {u"Odsetki przypis", InterestCharged},
+          {u"Odsetki wpłaty", InterestPaid},
+          {u"Odsetki saldo", InterestDue},
+          {u"Koszty przypis", CostsCharged},
+          {u"Koszty wpłaty", CostsPaid},
+          {u"Koszty saldo", CostsDue}}},
+        {u"Dane do sprawozdań Rb-27",
+         true,
+         {type, debtor, file},
+         {{u"Należności", AllCharged},
+          {u"Dochody wykonane", Received},
+          {u"Należności pozostałe", AllDue},
+          {u"w tym zaległości", Overdue},
+          {u"Nadpłaty", Overpaid}}},
+        {u"Wpłaty w okresie",
+         true,
+         {type, debtor, file, {u"Data wpłaty", 11}, {u"Opis wpłaty", 24}},
+         {{u"Kwota wpłaty", Received},
+          {u"Nal.główna", PrincipalPaid},
+          {u"Odsetki", InterestPaid},
+          {u"Koszty", CostsPaid},
+          {u"Nadpłata", Overpaid}}},
+    };
+    return forms[size_t(kind)];
+}
+
 namespace
 {
 
-constexpr SummaryColumn documents[] = {
-    {u"Typ", u"Typ", 8, false},
-    {u"Dluznik", u"Dłużnik", 36, false},
-    {u"Plik", u"Plik", 24, false},
-    {u"Stan", u"Stan", 8, false},
-    {u"NazDok", u"Opis dokumentu", 40, false},
-    {u"Adres", u"Adres", 48, false},
-};
-constexpr SummaryColumn states[] = {
-    {u"Typ", u"Typ", 8, false},
-    {u"Dluznik", u"Dłużnik", 36, false},
-    {u"kwtNG", u"Należność główna", 16, true},
-    {u"kwtOds", u"Odsetki", 16, true},
-    {u"kwtKoszt", u"Koszty", 16, true},
-    {u"kwtRazem", u"Razem do zapłaty", 16, true},
-    {u"kwtNad", u"Nadpłata", 16, true},
-};
-constexpr SummaryColumn turnover[] = {
-    {u"Typ", u"Typ", 8, false},
-    {u"Dluznik", u"Dłużnik", 36, false},
-    {u"NGprz", u"Nal.główna przypis", 16, true},
-    {u"NGwpl", u"Nal.główna wpłaty", 16, true},
-    {u"NGsaldo", u"Nal.główna saldo", 16, true},
-    {u"ODSprz", u"Odsetki przypis", 16, true},
-    {u"ODSwpl", u"Odsetki wpłaty", 16, true},
-    {u"ODSsaldo", u"Odsetki saldo", 16, true},
-    {u"KOSprz", u"Koszty przypis", 16, true},
-    {u"KOSwpl", u"Koszty wpłaty", 16, true},
-    {u"KOSsaldo", u"Koszty saldo", 16, true},
-};
-constexpr SummaryColumn rb27[] = {
-    {u"Typ", u"Typ", 8, false},
-    {u"Dluznik", u"Dłużnik", 36, false},
-    {u"Nalezn", u"Należności", 16, true},
-    {u"Wplaty", u"Dochody wykonane", 16, true},
-    {u"Pozost", u"Należności pozostałe", 16, true},
-    {u"Zalegl", u"w tym zaległości", 16, true},
-    {u"Nadpl", u"Nadpłaty", 16, true},
-};
-constexpr SummaryColumn payments[] = {
-    {u"Typ", u"Typ", 8, false},
-    {u"Dluznik", u"Dłużnik", 36, false},
-    {u"DtWpl", u"Data wpłaty", 10, false},
-    {u"OpisWpl", u"Opis wpłaty", 40, false},
-    {u"kwtWpl", u"Kwota wpłaty", 16, true},
-    {u"kwtNG", u"Nal.główna", 16, true},
-    {u"kwtOds", u"Odsetki", 16, true},
-    {u"kwtKoszt", u"Koszty", 16, true},
-    {u"kwtNad", u"Nadpłata", 16, true},
-};
-constexpr SummaryForm forms[summaryKindCount] = {
-    {u"Wykaz dokumentów", documents, false}, {u"Stany rozliczeń", states, false},
-    {u"Obroty i salda", turnover, true},     {u"Dane do sprawozdań Rb-27", rb27, true},
-    {u"Wpłaty w okresie", payments, true},
-};
+class Figures
+{
+public:
+    double &operator[](Figure figure) { return amounts_[size_t(figure)]; }
 
-/// Of a claim up to a day, without what was written off.
-struct Account {
-    double charged = 0;
-    double paid = 0;
-    double due = 0;
-
-    void add(double amountPaid, double amountDue)
+    /// What is due, overdue or overpaid is no turnover.
+    void begin(const Figures &before)
     {
-        charged += amountPaid + amountDue;
-        paid += amountPaid;
-        due += amountDue;
+        using enum Figure;
+        for (const Figure figure : {PrincipalCharged, PrincipalPaid, InterestCharged, InterestPaid,
+                                    CostsCharged, CostsPaid, AllCharged, Received})
+            (*this)[figure] -= before.amounts_[size_t(figure)];
     }
+    std::vector<double> of(const SummaryForm &form) const
+    {
+        std::vector<double> amounts;
+        for (const SummaryForm::Amount &column : form.amounts)
+            amounts.push_back(RoundKwota(amounts_[size_t(column.figure)]));
+        return amounts;
+    }
+
+private:
+    std::array<double, size_t(Figure::Count)> amounts_{};
 };
 
-struct Standing {
-    Account principal;
-    Account interest;
-    Account costs;
-    double overdue = 0;
-    double received = 0;
-    double overpaid = 0;
-};
-
-Standing standingOf(const Settlement &settled)
+QString addressOf(const _Plt &debtor)
 {
-    Standing standing;
-    for (const Receivable &row : settled.document.receivables) {
-        if (row.ZAZ)
-            continue;
-        const ReceivableResult &result = row.result;
-        (IsKindMarked(row.kpr) ? standing.costs : standing.principal)
-            .add(result.principalPaid, result.principalDue);
-        standing.interest.add(result.interestPaid, result.interestDue);
-        if (row.TerZ < settled.date)
-            standing.overdue += result.totalDue;
-    }
-    for (const Payment &row : settled.document.payments) {
-        if (row.ZAZ)
-            continue;
-        standing.received += row.result.settled + row.result.overpayment;
-        standing.overpaid += row.result.overpayment;
-    }
-    return standing;
+    return (debtor.GetCityLine() + u' ' + debtor.GetStreetLine()).trimmed();
 }
 
-std::vector<double> rounded(std::vector<double> amounts)
+bool isWanted(const _DokRN1 &document, const SummaryQuery &query)
 {
-    for (double &amount : amounts)
-        amount = RoundKwota(amount);
-    return amounts;
-}
-
-bool holds(const QString &text, const QString &wanted)
-{
-    return UpperCaseLong(text).contains(UpperCaseLong(wanted.trimmed()));
+    const auto holds = [](const QString &text, const QString &wanted) {
+        return UpperCaseLong(text).contains(UpperCaseLong(wanted.trimmed()));
+    };
+    return isOfKinds(document, query.kinds) &&
+           holds(document.shown().header.NazDok, query.description) &&
+           holds(document.debtor.GetSurnameFirst(), query.debtor) &&
+           holds(addressOf(document.debtor), query.address);
 }
 
 /// The rows of one document, each with the same beginning.
 class DocumentRows
 {
 public:
-    DocumentRows(const _DokRN1 &document, const QString &file, const SummaryQuery &query,
-                 TPLOAG &tables)
+    DocumentRows(const _DokRN1 &document, const SummaryQuery &query, TPLOAG &tables)
         : document_(document)
-        , file_(file)
         , query_(query)
         , tables_(tables)
-        , start_{document.GetTypeText().trimmed(), document.debtor.GetSurnameFirst()}
+        , form_(summaryForm(query.kind))
+        , start_{document.GetTypeText().trimmed(), document.debtor.GetSurnameFirst(),
+                 QFileInfo(document.fileName).completeBaseName()}
     {
     }
 
-    /// Nothing when the document could not be settled.
-    std::optional<std::vector<SummaryRow>> rows() const
+    /// Adds them, or says why the document has none.
+    QString addTo(std::vector<SummaryRow> &rows) const
     {
-        if (query_.kind == SummaryKind::Documents)
-            return std::vector{SummaryRow{start_ + description(), {}}};
-        const auto settled = settleOn(document_, query_.to, query_.profile, tables_);
-        if (!settled)
+        if (query_.kind == SummaryKind::Documents) {
+            rows.push_back({start_ + description(), {}});
             return {};
-        if (query_.kind == SummaryKind::Payments)
-            return paymentsOf(*settled);
-        Standing before;
+        }
+        const Settled now = settledOn(query_.to);
+        if (!now.problem.isEmpty())
+            return now.problem;
+        if (query_.kind == SummaryKind::Payments) {
+            for (const Settlement &settled : now.settlements)
+                addPayments(settled.document, rows);
+            return {};
+        }
+        Figures figures = figuresOf(now.settlements, query_.to);
         if (query_.from) {
             const PackedDate dayBefore = DateAddDays(query_.from, -1);
-            before = standingOf(*settleOn(document_, dayBefore, query_.profile, tables_));
+            figures.begin(figuresOf(settledOn(dayBefore).settlements, dayBefore));
         }
-        return std::vector{SummaryRow{start_, rounded(amountsOf(standingOf(*settled), before))}};
+        rows.push_back({start_, figures.of(form_)});
+        return {};
     }
 
 private:
     QStringList description() const
     {
-        const _Plt &debtor = document_.debtor;
-        return {QFileInfo(file_).completeBaseName(), document_.GetStatusText(),
-                document_.shown().header.NazDok,
-                (debtor.GetCityLine() + u' ' + debtor.GetStreetLine()).trimmed()};
+        return {document_.GetStatusText(), document_.shown().header.NazDok,
+                addressOf(document_.debtor)};
     }
 
-    std::vector<double> amountsOf(const Standing &now, const Standing &before) const
-    {
-        const auto turnoverOf = [&](Account Standing::*account) {
-            const Account &last = now.*account;
-            const Account &first = before.*account;
-            return std::array{last.charged - first.charged, last.paid - first.paid, last.due};
-        };
-        const auto principal = turnoverOf(&Standing::principal);
-        const auto interest = turnoverOf(&Standing::interest);
-        const auto costs = turnoverOf(&Standing::costs);
-        const double due = now.principal.due + now.interest.due + now.costs.due;
-        switch (query_.kind) {
-        case SummaryKind::States:
-            return {now.principal.due, now.interest.due, now.costs.due, due, now.overpaid};
-        case SummaryKind::Turnover:
-            return {principal[0], principal[1], principal[2], interest[0], interest[1],
-                    interest[2],  costs[0],     costs[1],     costs[2]};
-        case SummaryKind::Rb27:
-            return {principal[0] + interest[0] + costs[0], now.received - before.received, due,
-                    now.overdue, now.overpaid};
-        default: return {};
+    /// What has been paid stands in all settlements, what is still due in the last.
+    struct Settled {
+        std::vector<Settlement> settlements = {};
+        QString problem = {};
+
+        void add(SettledDocument settled, PackedDate date)
+        {
+            if (!settled.settlement) {
+                problem = settled.problem;
+                return;
+            }
+            std::erase_if(settled.settlement->document.payments, [date](const Payment &row) {
+                return GetDateMarker(row.OpisWpl, row.dtWpl).date > date;
+            });
+            settlements.push_back(*std::move(settled.settlement));
         }
+    };
+    /// A debt that is repaid in instalments was owed as a whole until their period began.
+    Settled settledOn(PackedDate date) const
+    {
+        const auto settledAs = [&](const _DokRN1 &document, PackedDate day) {
+            return settleOn(document, day, query_.profile, tables_);
+        };
+        Settled settled;
+        if (!document_.showsInstalments) {
+            settled.add(settledAs(document_, date), date);
+            return settled;
+        }
+        _DokRN1 whole = document_;
+        whole.showsInstalments = false;
+        const PackedDate start = document_.instalments.header.DtBr;
+        settled.add(settledAs(whole, std::min(date, start)), std::min(date, start));
+        if (date >= start)
+            settled.add(settledAs(document_, date), date);
+        return settled;
     }
 
-    std::vector<SummaryRow> paymentsOf(const Settlement &settled) const
+    static Figures figuresOf(const std::vector<Settlement> &settlements, PackedDate date)
     {
-        std::vector<SummaryRow> rows;
-        for (const Payment &row : settled.document.payments) {
+        using enum Figure;
+        Figures figures;
+        for (const Settlement &settled : settlements) {
+            const ReportSums sums = CalcReportSums(settled.document, date);
+            figures[PrincipalPaid] += sums.principal.debit;
+            figures[InterestPaid] += sums.interest.debit;
+            figures[CostsPaid] += sums.costs.debit;
+            figures[Received] += sums.payments.debit + sums.overpayments.debit;
+            figures[Overpaid] += sums.overpayments.debit;
+            figures[Overdue] = sums.overdue.debit + sums.overdue.credit + sums.overdueCosts.credit;
+        }
+        const DocumentTotals totals = CalcTotals(settlements.back().document);
+        figures[PrincipalDue] = totals.principalDue;
+        figures[InterestDue] = totals.interestDue;
+        figures[CostsDue] = totals.costsDue;
+        figures[AllDue] = totals.principalDue + totals.interestDue + totals.costsDue;
+        figures[PrincipalCharged] = figures[PrincipalPaid] + figures[PrincipalDue];
+        figures[InterestCharged] = figures[InterestPaid] + figures[InterestDue];
+        figures[CostsCharged] = figures[CostsPaid] + figures[CostsDue];
+        figures[AllCharged] =
+            figures[PrincipalCharged] + figures[InterestCharged] + figures[CostsCharged];
+        return figures;
+    }
+
+    void addPayments(const RnDocument &settled, std::vector<SummaryRow> &rows) const
+    {
+        using enum Figure;
+        for (const Payment &row : settled.payments) {
             const PackedDate booked = GetDateMarker(row.OpisWpl, row.dtWpl).date;
             const double received = row.kwtWpl + row.kwtWplOK;
-            if (row.ZAZ || !booked || booked < query_.from || booked > query_.to || received == 0)
+            if (row.ZAZ || !booked || booked < query_.from || received == 0)
                 continue;
-            const PaymentResult &result = row.result;
-            rows.push_back({start_ + QStringList{DateToText(row.dtWpl), row.OpisWpl},
-                            rounded({received, result.principal, result.interest, result.costs,
-                                     result.overpayment})});
+            Figures figures;
+            figures[Received] = received;
+            figures[PrincipalPaid] = row.result.principal;
+            figures[InterestPaid] = row.result.interest;
+            figures[CostsPaid] = row.result.costs;
+            figures[Overpaid] = row.result.overpayment;
+            rows.push_back(
+                {start_ + QStringList{DateToText(row.dtWpl), row.OpisWpl}, figures.of(form_)});
         }
-        return rows;
     }
 
     const _DokRN1 &document_;
-    const QString &file_;
     const SummaryQuery &query_;
     TPLOAG &tables_;
+    const SummaryForm &form_;
     const QStringList start_;
 };
 
-bool isWanted(const _DokRN1 &document, const SummaryQuery &query)
-{
-    const _Plt &debtor = document.debtor;
-    return isOfKinds(document, query.kinds) &&
-           holds(document.shown().header.NazDok, query.description) &&
-           holds(debtor.GetSurnameFirst(), query.debtor) &&
-           holds(debtor.GetCityLine() + u' ' + debtor.GetStreetLine(), query.address);
-}
-
 } // namespace
-
-const SummaryForm &summaryForm(SummaryKind kind)
-{
-    return forms[size_t(kind)];
-}
-
 Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &tables,
                   const FolderProgress &progress)
 {
@@ -243,18 +251,19 @@ Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &t
             break;
         }
         const QString name = QFileInfo(files[i]).fileName();
-        const LoadedDocument loaded = LoadFromFile(files[i]);
+        LoadedDocument loaded = LoadFromFile(files[i]);
+        loaded.problem.replace(files[i], name);
         if (!loaded.document) {
-            summary.leftOut += u"%1: %2"_s.arg(name, loaded.problem);
+            summary.leftOut += loaded.problem;
             continue;
         }
         if (!isWanted(*loaded.document, query))
             continue;
-        const auto rows = DocumentRows(*loaded.document, files[i], query, tables).rows();
-        if (rows)
-            summary.rows.insert(summary.rows.end(), rows->begin(), rows->end());
-        else
-            summary.leftOut += u"%1: Nie znaleziono tabeli stóp procentowych"_s.arg(name);
+        const QString problem = DocumentRows(*loaded.document, query, tables).addTo(summary.rows);
+        if (!problem.isEmpty())
+            summary.leftOut += name + u": "_s + problem;
+        else if (!loaded.problem.isEmpty())
+            summary.doubtful += loaded.problem;
     }
     return summary;
 }
@@ -266,10 +275,11 @@ std::vector<SummaryRow> aggregated(const std::vector<SummaryRow> &rows)
         auto &[count, sums] = types[row.texts.first()];
         ++count;
         sums.resize(row.amounts.size());
-        std::ranges::transform(sums, row.amounts, sums.begin(), std::plus());
+        for (size_t i = 0; i < sums.size(); ++i)
+            sums[i] = RoundKwota(sums[i] + row.amounts[i]);
     }
     std::vector<SummaryRow> result;
     for (const auto &[type, sums] : types)
-        result.push_back({{type, QString::number(sums.first)}, rounded(sums.second)});
+        result.push_back({{type, QString::number(sums.first)}, sums.second});
     return result;
 }

@@ -1,27 +1,46 @@
 // The summaries of a folder: what its documents owe, were charged and have paid, a row for each
-// document or payment, or for each type of document. Every figure is that of the document settled on
-// its day; the turnover of a period is what the settlement on its last day has more than the one on
-// the day before its first.
+// document or payment, or for each type of document. Every figure is that of the document settled
+// on its day; the turnover of a period is what the settlement on its last day has more than the one
+// on the day before its first.
 #pragma once
 
 #include "folders/receivables_files.h"
 
-#include <span>
-
 enum class SummaryKind { Documents, States, Turnover, Rb27, Payments };
 constexpr int summaryKindCount = 5;
 
-struct SummaryColumn {
-    QStringView name;
-    QStringView caption;
-    int width;     ///< in characters
-    bool isAmount; ///< amounts come after all texts
+/// What a settled document comes to, or a payment.
+enum class Figure {
+    PrincipalCharged, ///< without what was written off
+    PrincipalPaid,
+    PrincipalDue,
+    InterestCharged,
+    InterestPaid,
+    InterestDue,
+    CostsCharged,
+    CostsPaid,
+    CostsDue,
+    AllCharged,
+    AllDue,
+    Overdue,
+    Received, ///< without what was refunded
+    Overpaid,
+    Count
 };
 
 struct SummaryForm {
+    struct Text {
+        QStringView caption;
+        int width; ///< in characters
+    };
+    struct Amount {
+        QStringView caption;
+        Figure figure;
+    };
     QStringView name; ///< as the user chooses it
-    std::span<const SummaryColumn> columns;
-    bool hasPeriod; ///< it begins on a day; otherwise only the last one counts
+    bool hasPeriod;   ///< it begins on a day; otherwise only the last one counts
+    std::vector<Text> texts;
+    std::vector<Amount> amounts;
 };
 const SummaryForm &summaryForm(SummaryKind kind);
 
@@ -44,8 +63,9 @@ struct SummaryQuery {
 
 struct Summary {
     std::vector<SummaryRow> rows = {};
-    QStringList leftOut = {}; ///< documents that could not be read or settled, with the reason
-    bool isWhole = true;      ///< the work was not ended
+    QStringList leftOut = {};  ///< documents that could not be read or settled, with the reason
+    QStringList doubtful = {}; ///< documents that may be damaged, but count
+    bool isWhole = true;       ///< the work was not ended
 };
 Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &tables,
                   const FolderProgress &progress = {});

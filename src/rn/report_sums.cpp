@@ -71,7 +71,8 @@ ReportSums CalcReportSums(const RnDocument &settled, PackedDate date)
     ReportSums sums;
     for (const Receivable &row : settled.receivables) {
         const PackedDate booked = GetDateMarker(row.OpisN, row.TerZ).date;
-        if (row.ZAZ || booked > date)
+        // Instalments are owed from the day on which they were granted.
+        if (row.ZAZ || (!code.schedule && booked > date))
             continue;
         const bool isOverdue = row.TerZ < date;
         if (IsKindMarked(row.kpr)) {

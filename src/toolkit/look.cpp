@@ -53,7 +53,7 @@ QPushButton {
     border: 1px solid $border; border-radius: 4px; background: $surface; color: $text;
 }
 QPushButton:hover { background: $tint; }
-QPushButton:pressed { background: $border; }
+QPushButton:pressed, QPushButton:checked { background: $border; }
 QPushButton:focus { border: 2px solid $accent; padding: 5px 15px; }
 QPushButton:default { border-color: $accent; }
 QPushButton:disabled { color: $disabled; background: $ground; }

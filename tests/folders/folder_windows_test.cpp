@@ -1,3 +1,4 @@
+#include "../rn/sample_document.h"
 #include "folders/instalment_files.h"
 #include "folders/windows/folder_commands.h"
 #include "folders/windows/index_window.h"
@@ -6,7 +7,10 @@
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "rates/program_tables.h"
+#include "rn/calc_code.h"
 #include "rn/rn_document_file.h"
+#include "rn/windows/examples.h"
+#include "rnp/windows/benefits_calculator.h"
 #include "sn/windows/sn_examples.h"
 #include "sn/windows/sn_window.h"
 #include "toolkit/record_grid.h"
@@ -47,6 +51,72 @@ private Q_SLOTS:
         save(u"c.vyc"_s, u"Kowal"_s, 30);
     }
 
+    void figuresAreThoseOfDocumentsSettledByHand_data()
+    {
+        QTest::addColumn<_DokRN1>("document");
+        QTest::addColumn<bool>("isBenefit");
+        for (const bool isBenefit : {false, true})
+            for (const RnExample &example : isBenefit ? benefitExamples() : rnExamples()) {
+                _DokRN1 document;
+                const RnDocument rows = example.document();
+                document.showsInstalments = CalcCode::of(rows.header.KWF).schedule;
+                document.shown() = rows;
+                QTest::addRow("%s", qPrintable(example.caption.toString()))
+                    << document << isBenefit;
+            }
+        _DokRN1 everything = sampleDocument();
+        QTest::newRow("breaks, a write-off, a refund, excluded rows") << everything << false;
+        everything.main.breaks.clear();
+        QTest::newRow("opening puts breaks in force") << everything << false;
+        everything.showsInstalments = true;
+        Payment &instalment = everything.instalments.payments.emplace_back();
+        instalment.kwtWpl = 150;
+        instalment.dtWpl = PackDate(2024, 6, 20);
+        QTest::newRow("instalments of a debt") << everything << false;
+    }
+
+    void figuresAreThoseOfDocumentsSettledByHand()
+    {
+        QFETCH(_DokRN1, document);
+        QFETCH(bool, isBenefit);
+        const QDir folder(around_->folder.filePath(u"dokumenty"_s));
+        QVERIFY(QDir().mkpath(folder.path()));
+        const QString file = folder.filePath(u"x.vyc"_s);
+        QCOMPARE(SaveToFile(document, file), QString());
+        std::unique_ptr<ReceivablesWindow> window;
+        if (isBenefit)
+            window = std::make_unique<TFYRT_RNP>(around_->services, *tables_, [](QStringView) {});
+        else
+            window = std::make_unique<TFYRT_RN>(around_->services, *tables_, [](QStringView) {});
+        const PackedDate saved = document.shown().header.DtBr;
+        for (const PackedDate date : {DateAddDays(saved, 500), saved}) {
+            if (document.showsInstalments && date == saved)
+                continue; // nothing was paid by then
+            around_->prompter.answers = {{1}, {1}, {1}, {1}};
+            QVERIFY(window->OpenFromIndex(file, date));
+            QVERIFY(window->result());
+            const RnDocument &byHand = window->result()->document;
+            const DocumentTotals totals = CalcTotals(byHand);
+            double overpaid = 0;
+            for (const Payment &row : byHand.payments)
+                overpaid += row.result.overpayment;
+            std::vector<double> expected{totals.principalDue, totals.interestDue, totals.costsDue,
+                                         totals.principalDue + totals.interestDue + totals.costsDue,
+                                         overpaid};
+            for (double &amount : expected)
+                amount = RoundKwota(amount);
+            const SummaryQuery query{.kind = SummaryKind::States,
+                                     .to = date,
+                                     .profile =
+                                         isBenefit ? Profile::BenefitRefund : Profile::Window};
+            const Summary summary = summarize({file}, query, *tables_);
+            QCOMPARE(summary.leftOut, QStringList());
+            QCOMPARE(summary.rows.at(0).amounts, expected);
+            around_->prompter.answers = {{1}};
+            window->changes().forget();
+        }
+    }
+
     /// Each calculator finds its own documents, and shows their cards unopened.
     void debtsInInstalments()
     {
@@ -80,6 +150,7 @@ private Q_SLOTS:
              .describe = [](const QString &f) { return describeReceivables(f, allKinds); },
              .folder = [&] { return around_->folder.path(); },
              .bookmarks = [] { return QStringList(); },
+             .unsaved = [] { return QString(); },
              .open =
                  [&](const QString &file, PackedDate date) {
                      opened += QFileInfo(file).fileName() + u' ' + DateToText(date);
@@ -108,7 +179,7 @@ private Q_SLOTS:
         const auto grid = [&] { return window.findChild<_TTabela *>(u"summary"_s); };
         run->click();
         QCOMPARE(grid()->DataRows(), 3);
-        QCOMPARE(grid()->rows().ColTotals(3), 380.0);
+        QCOMPARE(grid()->rows().ColTotals(4), 380.0);
         window.findChild<QPushButton *>(u"aggregation"_s)->click();
         QCOMPARE(grid()->DataRows(), 1);
         QCOMPARE(grid()->cellText(2, 1).trimmed(), u"3"_s);

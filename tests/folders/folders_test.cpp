@@ -85,12 +85,13 @@ private Q_SLOTS:
 
     void theIndexListsWhatLiesInTheFolder()
     {
-        const DocumentList list =
-            listDocuments(files(), [](const QString &file) { return describeReceivables(file, allKinds); });
+        const DocumentList list = listDocuments(
+            files(), [](const QString &file) { return describeReceivables(file, allKinds); });
         QCOMPARE(list.documents.size(), 3u);
         const ListedDocument &tax = list.documents[0];
-        QCOMPARE((QStringList{tax.name(), tax.type, tax.status, tax.heading, tax.debtor, tax.town}),
-                 QStringList({u"ABAK"_s, u"PP"_s, u"N  P    "_s, u"Podatek"_s, u"Abak"_s, u"Łódź"_s}));
+        QCOMPARE(
+            (QStringList{tax.name(), tax.type, tax.status, tax.heading, tax.debtor, tax.town}),
+            QStringList({u"ABAK"_s, u"PP"_s, u"N  P    "_s, u"Podatek"_s, u"Abak"_s, u"Łódź"_s}));
         QVERIFY(tax.changed.isValid());
         QVERIFY(!list.documents[2].problem.isEmpty());
         QVERIFY(list.documents[1].matches({u"łódź"_s, u"ŻAK"_s}));
@@ -118,7 +119,7 @@ private Q_SLOTS:
                  std::vector({totals.principalDue, totals.interestDue, 0.0,
                               RoundKwota(totals.principalDue + totals.interestDue), 0.0}));
         QCOMPARE(summary.leftOut.size(), 1);
-        QVERIFY(summary.leftOut[0].startsWith(u"zly.vyc: "));
+        QCOMPARE(summary.leftOut[0], u"Uszkodzony plik dokumentu: zly.vyc, wiersz 1."_s);
     }
 
     /// The turnover of two halves is that of the whole; what was charged less what was paid is due.
@@ -141,12 +142,63 @@ private Q_SLOTS:
         QCOMPARE(RoundKwota(whole[1] + whole[4] + whole[7]), 500.0);
     }
 
+    /// What was paid before instalments were granted stays paid, and nothing is charged twice.
+    void instalmentsGoOnWhereTheDebtEnded()
+    {
+        _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
+        const auto owe = [](RnDocument &rows, double amount, const char *date) {
+            Receivable &row = rows.receivables.emplace_back();
+            row.kwtN = amount;
+            row.TerZ = day(date);
+        };
+        const auto pay = [](RnDocument &rows, double amount, const char *date) {
+            Payment &row = rows.payments.emplace_back();
+            row.kwtWpl = amount;
+            row.dtWpl = day(date);
+        };
+        owe(debt.main, 1500, "2023.12.31");
+        pay(debt.main, 400, "2024.02.10");
+        debt.showsInstalments = true;
+        debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
+        owe(debt.instalments, 550, "2024.05.01");
+        owe(debt.instalments, 550, "2024.07.01");
+        pay(debt.instalments, 500, "2024.05.02");
+        save(u"raty.vyc"_s, debt);
+
+        const auto rb27 = [&](const char *from, const char *to) {
+            return summary(SummaryKind::Rb27, from, to).rows.at(1).amounts;
+        };
+        QCOMPARE(rb27("", "2024.03.31"), std::vector({1500.0, 400.0, 1100.0, 1100.0, 0.0}));
+        QCOMPARE(rb27("2024.04.01", "2024.06.30"), std::vector({0.0, 500.0, 600.0, 50.0, 0.0}));
+        QCOMPARE(rb27("", "2024.07.02"), std::vector({1500.0, 900.0, 600.0, 600.0, 0.0}));
+        SummaryQuery payments{.kind = SummaryKind::Payments, .to = day("2024.06.30")};
+        payments.debtor = u"ratajski"_s;
+        QCOMPARE(lines(summarize(files(), payments, *tables_).rows),
+                 u"PP/Ratajski/raty/2024.02.10/: 400.00 400.00 0.00 0.00 0.00\n"
+                 "PP/Ratajski/raty/2024.05.02/: 500.00 500.00 0.00 0.00 0.00"_s);
+    }
+
+    /// The calculator would refuse it, too.
+    void whatCannotBeSettledIsLeftOut()
+    {
+        _DokRN1 unfinished = document(u"Czynsz"_s, u"US1K00"_s, u"Nowak"_s);
+        unfinished.main.receivables.resize(2);
+        unfinished.main.receivables[0].kwtN = 100;
+        unfinished.main.receivables[0].TerZ = day("2024.01.31");
+        unfinished.main.receivables[1].kwtN = 200;
+        save(u"nowak.vyc"_s, unfinished);
+        const Summary summary = this->summary(SummaryKind::States, "", "2024.05.17");
+        QCOMPARE(summary.rows.size(), 2u);
+        QCOMPARE(summary.leftOut[0],
+                 u"nowak.vyc: Tabela należności, wiersz 2: Nie podano terminu zapłaty."_s);
+    }
+
     void paymentsOfAPeriodAreListed()
     {
         const Summary summary = this->summary(SummaryKind::Payments, "2024.02.01", "2024.03.31");
         QCOMPARE(summary.rows.size(), 1u);
         const SummaryRow &row = summary.rows[0];
-        QCOMPARE(row.texts[2], u"2024.02.10"_s);
+        QCOMPARE(row.texts[3], u"2024.02.10"_s);
         QCOMPARE(row.amounts[0], 400.0);
         QCOMPARE(RoundKwota(row.amounts[1] + row.amounts[2]), 400.0);
     }
@@ -158,7 +210,8 @@ private Q_SLOTS:
         QCOMPARE(types.size(), 1u);
         QCOMPARE(types[0].texts, QStringList({u"PP"_s, u"2"_s}));
         for (size_t i = 0; i < types[0].amounts.size(); ++i)
-            QCOMPARE(types[0].amounts[i], RoundKwota(all.rows[0].amounts[i] + all.rows[1].amounts[i]));
+            QCOMPARE(types[0].amounts[i],
+                     RoundKwota(all.rows[0].amounts[i] + all.rows[1].amounts[i]));
 
         SummaryQuery query{.kind = SummaryKind::Documents, .to = day("2024.05.17")};
         query.debtor = u"żak"_s;

@@ -28,15 +28,21 @@ static void showCardOf(const QString &file, PackedDate date, const Profile &prof
                        const WindowServices &services, QWidget *owner)
 {
     const LoadedDocument loaded = LoadFromFile(file);
-    const auto settled =
-        loaded.document ? settleOn(*loaded.document, date, profile, tables) : std::nullopt;
-    if (!settled) {
-        tellWhyNoCard(loaded.problem, services);
+    const SettledDocument settled = loaded.document
+                                        ? settleOn(*loaded.document, date, profile, tables)
+                                        : SettledDocument{{}, loaded.problem};
+    if (!settled.settlement) {
+        tellWhyNoCard(settled.problem, services);
         return;
     }
-    const _DokRN_Out card(*settled, CardSide::Receivables, QFileInfo(file).fileName(), tables,
-                          services.printouts);
+    const _DokRN_Out card(*settled.settlement, CardSide::Receivables, QFileInfo(file).fileName(),
+                          tables, services.printouts);
     ShowPrintout(card.printout(), services, owner);
+}
+
+static QString unsavedFile(CalculatorWindow &window)
+{
+    return window.changes().areThere() ? window.session().currentFile() : QString();
 }
 
 /// As all calculators have it; what their files hold is added.
@@ -48,6 +54,7 @@ static IndexedCalculator indexed(CalculatorWindow &window, const QString &title,
             .describe = {},
             .folder = [&window] { return window.session().currentFolder(); },
             .bookmarks = [&window] { return window.session().recentFolders.paths(); },
+            .unsaved = [&window] { return unsavedFile(window); },
             .open = [&window](const QString &file,
                               PackedDate date) { return window.OpenFromIndex(file, date); }};
 }
@@ -75,8 +82,9 @@ void addFolderCommands(ReceivablesWindow &window, const QString &title, BenefitK
     };
     addIndex(window, calculator);
     window.commands().setRoutine(u"TMiSumDok"_s, [&window, kinds, profile] {
-        TFYRT_SUM summaries(window.session().currentFolder(), {u"vyc"_s, kinds, profile},
-                            window.tables(), window.services(), &window);
+        TFYRT_SUM summaries(window.session().currentFolder(),
+                            {u"vyc"_s, kinds, profile, unsavedFile(window)}, window.tables(),
+                            window.services(), &window);
         summaries.exec();
         summaries.Done();
     });

@@ -1,14 +1,13 @@
 #include "folders/windows/index_window.h"
 
 #include "core/calendar.h"
-#include "core/polish_letters.h"
+#include "folders/windows/document_table.h"
 #include "help/windows/help_window.h"
 #include "toolkit/look.h"
 #include "toolkit/progress_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
-#include <QAbstractTableModel>
 #include <QComboBox>
 #include <QCoreApplication>
 #include <QDir>
@@ -24,117 +23,18 @@
 
 using namespace Qt::StringLiterals;
 
-// --- The list that is shown: those documents that match the search, in the order of a column
-
-class TFYRT_DIC::Model : public QAbstractTableModel
-{
-public:
-    using QAbstractTableModel::QAbstractTableModel;
-
-    enum Column { Name, Type, Status, Heading, Debtor, Town, Changed, ColumnCount };
-
-    std::vector<ListedDocument> documents;
-
-    void showMatching(const QString &search)
-    {
-        search_ = search;
-        arrange();
-    }
-    void sort(int column, Qt::SortOrder order) override
-    {
-        column_ = column;
-        order_ = order;
-        arrange();
-    }
-    const ListedDocument *at(const QModelIndex &index) const
-    {
-        return index.isValid() ? &documents[shown_[size_t(index.row())]] : nullptr;
-    }
-
-    int rowCount(const QModelIndex &parent = {}) const override
-    {
-        return parent.isValid() ? 0 : int(shown_.size());
-    }
-    int columnCount(const QModelIndex &parent = {}) const override
-    {
-        return parent.isValid() ? 0 : int(ColumnCount);
-    }
-    QVariant headerData(int section, Qt::Orientation orientation, int role) const override
-    {
-        static const QStringList titles{u"Identyfikator"_s, u"Typ"_s,     u"Stan"_s,
-                                        u"Opis dokumentu"_s, u"Dłużnik"_s, u"Miejscowość"_s,
-                                        u"Aktualizacja"_s};
-        if (orientation == Qt::Horizontal && role == Qt::DisplayRole)
-            return titles.value(section);
-        if (orientation == Qt::Horizontal && role == Qt::ToolTipRole && section == Status)
-            return u"N - należności, H - raty, P - dane zobowiązanego, D - decyzja,\n"
-                   "R - harmonogram spłaty, U - upomnienie, T - tytuł wykonawczy"_s;
-        return orientation == Qt::Vertical && role == Qt::DisplayRole ? QVariant(section + 1)
-                                                                      : QVariant();
-    }
-    QVariant data(const QModelIndex &index, int role) const override
-    {
-        const ListedDocument &document = *at(index);
-        if (role == Qt::ForegroundRole && !document.problem.isEmpty())
-            return Look::warningText;
-        return role == Qt::DisplayRole ? text(document, index.column()) : QVariant();
-    }
-
-private:
-    static QString text(const ListedDocument &document, int column)
-    {
-        switch (column) {
-        case Name: return document.name();
-        case Type: return document.type;
-        case Status: return document.status;
-        case Heading: return document.problem.isEmpty() ? document.heading : document.problem;
-        case Debtor: return document.debtor;
-        case Town: return document.town;
-        case Changed: return document.changed.toString(u"yyyy.MM.dd  HH:mm"_s);
-        default: return {};
-        }
-    }
-
-    void arrange()
-    {
-        beginResetModel();
-        const QStringList words = search_.split(u' ', Qt::SkipEmptyParts);
-        shown_.clear();
-        for (size_t i = 0; i < documents.size(); ++i) {
-            if (documents[i].matches(words))
-                shown_.push_back(i);
-        }
-        std::vector<QString> keys(documents.size());
-        for (const size_t i : shown_)
-            keys[i] = text(documents[i], column_);
-        const bool isDescending = order_ == Qt::DescendingOrder;
-        std::ranges::stable_sort(shown_, [&](size_t a, size_t b) {
-            if (isDescending)
-                std::swap(a, b);
-            return Polish::compareNoCase(QStringView(keys[a]), QStringView(keys[b])) < 0;
-        });
-        endResetModel();
-    }
-
-    QString search_;
-    int column_ = Name;
-    Qt::SortOrder order_ = Qt::AscendingOrder;
-    std::vector<size_t> shown_;
-};
-
-// --- The window
-
 TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &services, QWidget *owner)
     : QWidget(owner, Qt::Window)
     , calculator_(std::move(calculator))
     , services_(services)
+    , today_(TodayText(services.calendar))
     , folders_(new QComboBox)
     , search_(new QLineEdit)
-    , date_(new QLineEdit(TodayText(services.calendar)))
+    , date_(new QLineEdit(today_))
     , table_(new QTableView)
     , count_(new QLabel)
     , status_(new _TKomLineGOX)
-    , model_(new Model(this))
+    , model_(new DocumentTable(this))
 {
     setObjectName(u"TFYRT_DIC"_s);
     setWindowTitle(u"VELT-YRT  "_s + calculator_.title);
@@ -146,14 +46,14 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     table_->setShowGrid(false);
     table_->setWordWrap(false);
     table_->setSortingEnabled(true);
-    table_->sortByColumn(Model::Name, Qt::AscendingOrder);
+    table_->sortByColumn(DocumentTable::Name, Qt::AscendingOrder);
     table_->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 8);
     QHeaderView *titles = table_->horizontalHeader();
     const int character = fontMetrics().averageCharWidth();
-    const int widths[Model::ColumnCount] = {22, 10, 11, 0, 26, 18, 19};
-    for (int column = 0; column < Model::ColumnCount; ++column)
+    const int widths[DocumentTable::ColumnCount] = {21, 10, 10, 0, 26, 17, 19};
+    for (int column = 0; column < DocumentTable::ColumnCount; ++column)
         titles->resizeSection(column, widths[column] * character);
-    titles->setSectionResizeMode(Model::Heading, QHeaderView::Stretch);
+    titles->setSectionResizeMode(DocumentTable::Heading, QHeaderView::Stretch);
     table_->installEventFilter(this);
     search_->installEventFilter(this);
 
@@ -164,15 +64,16 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     layout->addWidget(table_);
     layout->addLayout(makeButtons());
     layout->addWidget(status_);
-    resize(1080, 620);
+    resize(1240, 620);
 
     connect(search_, &QLineEdit::textChanged, this, [this](const QString &text) {
-        model_->showMatching(text);
+        model_->search(text);
         table_->selectRow(0);
         showCount();
     });
+    connect(table_->selectionModel(), &QItemSelectionModel::currentRowChanged, this,
+            &TFYRT_DIC::tellProblem);
     connect(table_, &QTableView::doubleClicked, this, [this] { open(false); });
-    connect(&watcher_, &QFileSystemWatcher::directoryChanged, this, [this] { isStale_ = true; });
 }
 
 QLayout *TFYRT_DIC::makeTools()
@@ -185,6 +86,7 @@ QLayout *TFYRT_DIC::makeTools()
             chooseFolder();
         else
             useFolder(folders_->itemData(line).toString());
+        search_->setFocus();
     });
     search_->setObjectName(u"search"_s);
     search_->setPlaceholderText(u"Szukaj: plik, opis, dłużnik, miejscowość"_s);
@@ -208,14 +110,17 @@ QLayout *TFYRT_DIC::makeButtons()
     buttons->addStretch();
     const auto add = [&](const QString &caption, const QString &hint, auto routine) {
         auto *button = new QPushButton(caption);
+        button->setAutoDefault(true); // Enter presses the one that has the keyboard
         button->setToolTip(hint);
         connect(button, &QPushButton::clicked, this, routine);
         buttons->addWidget(button);
     };
     add(u"&Wstaw"_s, u"Otwórz wskazany dokument (Enter)"_s, [this] { open(false); });
-    add(u"&Rozlicz"_s, u"Otwórz dokument i rozlicz go na podaną datę (F1)"_s, [this] { open(true); });
+    add(u"&Rozlicz"_s, u"Otwórz dokument i rozlicz go na podaną datę (F1)"_s,
+        [this] { open(true); });
     if (calculator_.showCard)
-        add(u"&Karta"_s, u"Pokaż kartę rozliczenia bez otwierania dokumentu"_s, [this] { showCard(); });
+        add(u"&Karta"_s, u"Pokaż kartę rozliczenia bez otwierania dokumentu"_s,
+            [this] { showCard(); });
     add(u"&Pomoc"_s, {}, [this] { ShowHelp(u"HelpIndex"_s, services_, this); });
     add(u"W&róć"_s, u"Zamknij skorowidz (Esc)"_s, [this] { close(); });
     return buttons;
@@ -226,6 +131,9 @@ QLayout *TFYRT_DIC::makeButtons()
 void TFYRT_DIC::showEvent(QShowEvent *event)
 {
     QWidget::showEvent(event);
+    const QString today = TodayText(services_.calendar);
+    if (date_->text() == std::exchange(today_, today))
+        date_->setText(today); // the program may run for days
     useFolder(calculator_.folder());
     search_->setFocus();
     search_->selectAll();
@@ -234,16 +142,16 @@ void TFYRT_DIC::showEvent(QShowEvent *event)
 void TFYRT_DIC::changeEvent(QEvent *event)
 {
     QWidget::changeEvent(event);
-    if (event->type() == QEvent::ActivationChange && isActiveWindow() && isVisible() && isStale_)
+    if (event->type() != QEvent::ActivationChange || !isActiveWindow() || !isVisible())
+        return;
+    if (state_ != stateOf(documentFiles(folder_, calculator_.extension)))
         refresh();
+    model_->setUnsaved(calculator_.unsaved());
 }
 
 void TFYRT_DIC::useFolder(const QString &folder)
 {
-    if (!watcher_.directories().isEmpty())
-        watcher_.removePaths(watcher_.directories());
     folder_ = folder;
-    watcher_.addPath(folder);
     QStringList folders{folder};
     for (const QString &bookmark : calculator_.bookmarks()) {
         if (QDir(bookmark) != QDir(folder) && QDir(bookmark).exists())
@@ -259,19 +167,20 @@ void TFYRT_DIC::useFolder(const QString &folder)
 void TFYRT_DIC::chooseFolder()
 {
     folders_->setCurrentIndex(0);
-    const QString folder =
-        services_.prompter.folder(this, {.title = u"Wybór foldera dokumentów"_s, .folder = folder_});
+    const QString folder = services_.prompter.folder(
+        this, {.title = u"Wybór foldera dokumentów"_s, .folder = folder_});
     if (!folder.isEmpty())
         useFolder(folder);
 }
 
 void TFYRT_DIC::refresh()
 {
-    isStale_ = false;
     const ListedDocument *before = current();
     const QString file = before ? before->file : QString();
 
     const QStringList files = documentFiles(folder_, calculator_.extension);
+    state_ = stateOf(files);
+    status_->Clear();
     _PGB panel(this, u"Wykaz dokumentów"_s);
     panel.SetAbortQuestion(services_.prompter);
     panel.SetMax(int(files.size()));
@@ -279,28 +188,22 @@ void TFYRT_DIC::refresh()
         panel.Step();
         return !panel.aborted();
     });
-    model_->documents = std::move(list.documents);
-    model_->showMatching(search_->text());
-    int row = 0;
-    for (int i = 0; i < model_->rowCount(); ++i) {
-        if (model_->at(model_->index(i, 0))->file == file)
-            row = i;
-    }
-    table_->selectRow(row);
+    isWhole_ = list.isWhole;
+    model_->setDocuments(std::move(list.documents));
+    table_->selectRow(model_->rowOf(file));
     showCount();
-    status_->Clear();
-    if (!list.isWhole)
-        status_->ShowWarning(u"Wykaz jest niepełny"_s);
+    tellProblem();
 }
 
 void TFYRT_DIC::showCount()
 {
-    const auto damaged = std::ranges::count_if(
-        model_->documents, [](const ListedDocument &document) { return !document.problem.isEmpty(); });
-    QString text = u"Dokumenty: %1 z %2"_s.arg(QString::number(model_->rowCount()),
-                                              QString::number(model_->documents.size()));
+    const std::vector<ListedDocument> &documents = model_->documents();
+    const auto damaged = std::ranges::count(documents, false, &ListedDocument::isReadable);
+    QString text = u"Dokumenty: %1 z %2"_s.arg(model_->rowCount()).arg(documents.size());
     if (damaged > 0)
         text += u",  uszkodzone: %1"_s.arg(damaged);
+    if (!isWhole_)
+        text += u",  przerwano - wykaz jest niepełny"_s;
     count_->setText(text);
 }
 
@@ -309,6 +212,15 @@ void TFYRT_DIC::showCount()
 const ListedDocument *TFYRT_DIC::current()
 {
     return model_->at(table_->currentIndex());
+}
+
+/// The table has no room for it.
+void TFYRT_DIC::tellProblem()
+{
+    status_->Clear();
+    const ListedDocument *document = current();
+    if (document && !document->problem.isEmpty())
+        status_->ShowWarning(document->problem);
 }
 
 std::optional<PackedDate> TFYRT_DIC::settlementDate()
@@ -336,10 +248,12 @@ void TFYRT_DIC::open(bool settles)
             return;
         date = *typed;
     }
-    status_->Clear();
-    if (!document->problem.isEmpty())
+    if (!document->isReadable) {
         status_->ShowError(0, document->problem);
-    else if (calculator_.open(document->file, date)) {
+        return;
+    }
+    tellProblem();
+    if (calculator_.open(document->file, date)) {
         hide(); // it would stand over the document that was asked for; F1 brings it back as it was
         parentWidget()->activateWindow();
     }
@@ -348,9 +262,23 @@ void TFYRT_DIC::open(bool settles)
 void TFYRT_DIC::showCard()
 {
     const ListedDocument *document = current();
-    const auto date = document && document->problem.isEmpty() ? settlementDate() : std::nullopt;
+    const auto date = document && document->isReadable ? settlementDate() : std::nullopt;
     if (date)
         calculator_.showCard(document->file, *date, this);
+}
+
+// --- Keys
+
+/// Wherever the keyboard is. Who has typed a date wants the document settled on it.
+void TFYRT_DIC::keyPressEvent(QKeyEvent *event)
+{
+    switch (event->key()) {
+    case Qt::Key_Return:
+    case Qt::Key_Enter: open(date_->hasFocus()); break;
+    case Qt::Key_F1: open(true); break;
+    case Qt::Key_Escape: close(); break;
+    default: QWidget::keyPressEvent(event);
+    }
 }
 
 /// The list is walked from the search line, and what is typed in the list searches.
@@ -358,27 +286,16 @@ bool TFYRT_DIC::eventFilter(QObject *watched, QEvent *event)
 {
     if (event->type() != QEvent::KeyPress)
         return QWidget::eventFilter(watched, event);
-    auto *key = static_cast<QKeyEvent *>(event);
-    switch (key->key()) {
-    case Qt::Key_Return:
-    case Qt::Key_Enter: open(false); return true;
-    case Qt::Key_F1: open(true); return true;
-    case Qt::Key_Escape: close(); return true;
-    case Qt::Key_Up:
-    case Qt::Key_Down:
-    case Qt::Key_PageUp:
-    case Qt::Key_PageDown:
-        if (watched == table_)
-            return false;
-        QCoreApplication::sendEvent(table_, event);
-        return true;
-    default: break;
+    const auto *key = static_cast<QKeyEvent *>(event);
+    if (watched == search_) {
+        const bool isWalking = key->key() == Qt::Key_Up || key->key() == Qt::Key_Down ||
+                               key->key() == Qt::Key_PageUp || key->key() == Qt::Key_PageDown;
+        return isWalking && QCoreApplication::sendEvent(table_, event);
     }
     const bool isTyped = !key->text().isEmpty() && key->text().at(0).isPrint() &&
                          !(key->modifiers() & (Qt::ControlModifier | Qt::AltModifier));
-    if (watched != table_ || !isTyped)
+    if (!isTyped)
         return false;
     search_->setFocus();
-    QCoreApplication::sendEvent(search_, event);
-    return true;
+    return QCoreApplication::sendEvent(search_, event);
 }

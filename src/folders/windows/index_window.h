@@ -7,7 +7,6 @@
 #include "folders/document_list.h"
 #include "toolkit/window_services.h"
 
-#include <QFileSystemWatcher>
 #include <QWidget>
 
 class QComboBox;
@@ -15,6 +14,7 @@ class QLabel;
 class QLineEdit;
 class QPushButton;
 class QTableView;
+class DocumentTable;
 class _TKomLineGOX;
 
 /// What a calculator brings.
@@ -22,8 +22,10 @@ struct IndexedCalculator {
     QString title;     ///< "Skorowidz dokumentów   PP NP"
     QString extension; ///< "vyc"
     DescribeDocument describe;
-    std::function<QString()> folder;       ///< where it looks for documents now
+    std::function<QString()> folder;        ///< where it looks for documents now
     std::function<QStringList()> bookmarks; ///< folders that were used before
+    /// The file whose document is open there and was changed since it was saved, if any.
+    std::function<QString()> unsaved;
     /// With a date the document is settled on that day. False when it was not opened.
     std::function<bool(const QString &file, PackedDate date)> open;
     /// Without opening it; a calculator without a card has none.
@@ -44,17 +46,17 @@ public:
 protected:
     void showEvent(QShowEvent *event) override;
     void changeEvent(QEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    class Model;
-
     QLayout *makeTools();
     QLayout *makeButtons();
     void useFolder(const QString &folder);
     void chooseFolder();
     void showCount();
     const ListedDocument *current();
+    void tellProblem();
     std::optional<PackedDate> settlementDate();
     void open(bool settles);
     void showCard();
@@ -62,8 +64,9 @@ private:
     const IndexedCalculator calculator_;
     const WindowServices services_;
     QString folder_;
-    bool isStale_ = true; ///< the folder has changed since it was read
-    QFileSystemWatcher watcher_;
+    QString state_;       ///< of its files when they were read
+    bool isWhole_ = true; ///< reading them was not ended
+    QString today_;       ///< as it was proposed
 
     QComboBox *folders_;
     QLineEdit *search_;
@@ -71,5 +74,5 @@ private:
     QTableView *table_;
     QLabel *count_;
     _TKomLineGOX *status_;
-    Model *model_;
+    DocumentTable *model_;
 };

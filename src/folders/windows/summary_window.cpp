@@ -4,7 +4,7 @@
 #include "core/document_formats.h"
 #include "help/windows/help_window.h"
 #include "platform/settings.h"
-#include "print/windows/grid_printing.h"
+#include "print/windows/report_display.h"
 #include "toolkit/look.h"
 #include "toolkit/progress_panel.h"
 #include "toolkit/prompter.h"
@@ -29,25 +29,20 @@ QString settingsKey()
     return u"VELTYRT\\Zestawienia"_s;
 }
 
-constexpr int amountWidth = 16;
+constexpr int amountWidth = 14;
+constexpr int longestText = 120; // printed and copied whole, also where the column is narrower
 
 /// The columns of the table, as they come from the documents or summed up by type.
 _TSetP fieldsOf(const SummaryForm &form, bool isAggregated)
 {
     _TSetP fields;
-    const auto add = [&](const SummaryColumn &column) {
-        fields.AddField(column.name.toString(), column.caption.toString(),
-                        column.isAmount ? ValueType::ZD : ValueType::S, column.width,
-                        column.isAmount ? 2 : 0);
-    };
-    if (isAggregated) {
-        add(form.columns.front());
-        fields.AddField(u"Liczba"_s, u"Liczba"_s, ValueType::S, 8);
-    }
-    for (const SummaryColumn &column : form.columns) {
-        if (!isAggregated || column.isAmount)
-            add(column);
-    }
+    const auto name = [&fields] { return u"K%1"_s.arg(fields.Count() + 1); };
+    const SummaryForm::Text count{u"Liczba", 8};
+    for (const auto &column : isAggregated ? std::vector{form.texts.front(), count} : form.texts)
+        fields.AddField(name(), column.caption.toString(), ValueType::S, longestText, 0,
+                        column.width);
+    for (const SummaryForm::Amount &column : form.amounts)
+        fields.AddField(name(), column.caption.toString(), ValueType::ZD, amountWidth, 2);
     return fields;
 }
 
@@ -68,6 +63,7 @@ TFYRT_SUM::TFYRT_SUM(const QString &folder, const Documents &documents, TPLOAG &
     , debtor_(new QLineEdit)
     , address_(new QLineEdit)
     , aggregation_(new QPushButton(u"&Agregacja"_s))
+    , remarksButton_(new QPushButton(u"&Uwagi"_s))
     , status_(new _TKomLineGOX)
 {
     setObjectName(u"TFYRT_SUM"_s);
@@ -92,10 +88,9 @@ TFYRT_SUM::TFYRT_SUM(const QString &folder, const Documents &documents, TPLOAG &
     layout->addLayout(place_, 1);
     layout->addLayout(makeButtons());
     layout->addWidget(status_);
-    resize(1120, 640);
+    resize(1240, 640);
 
     connect(kind_, &QComboBox::currentIndexChanged, this, &TFYRT_SUM::showForm);
-    connect(aggregation_, &QPushButton::toggled, this, &TFYRT_SUM::showRows);
     for (QLineEdit *box : {from_, to_, description_, debtor_, address_}) {
         connect(box, &QLineEdit::textEdited, this, [this] {
             if (std::exchange(isCalculated_, false))
@@ -167,20 +162,28 @@ QLayout *TFYRT_SUM::makeButtons()
         buttons->addWidget(button);
         return button;
     };
-    auto *run = new QPushButton(u"&Oblicz"_s);
+    QPushButton *run = add(new QPushButton(u"&Oblicz"_s), [this] { calculate(); });
     run->setObjectName(u"run"_s);
     run->setDefault(true);
-    connect(run, &QPushButton::clicked, this, &TFYRT_SUM::calculate);
-    buttons->addWidget(run);
-    aggregation_->setAutoDefault(false);
+    add(aggregation_, [this] { showRows(); });
     aggregation_->setObjectName(u"aggregation"_s);
     aggregation_->setToolTip(u"Jeden wiersz dla każdego typu dokumentów"_s);
-    buttons->addWidget(aggregation_);
+    add(remarksButton_, [this] { showRemarks(); });
+    remarksButton_->setObjectName(u"remarks"_s);
+    remarksButton_->setToolTip(u"Dokumenty pominięte i wymagające sprawdzenia"_s);
     buttons->addStretch();
-    add(new QPushButton(u"&Pokaż"_s), [this] { print(true); });
-    add(new QPushButton(u"&Drukuj"_s), [this] { print(false); });
-    add(new QPushButton(u"&CSV"_s), [this] { grid_->ExportCSV(services_.prompter); });
-    add(new QPushButton(u"Do &schowka"_s), [this] { grid_->CopyToClipboard(); });
+    add(new QPushButton(u"&Pokaż"_s), [this] { print(GridOutput::Viewer); });
+    add(new QPushButton(u"&Drukuj"_s), [this] { print(GridOutput::Printer); });
+    add(new QPushButton(u"&CSV"_s), [this] {
+        if (hasResult() && grid_->ExportCSV(services_.prompter))
+            status_->ShowInfo(u"Zestawienie zapisano w pliku CSV"_s);
+    });
+    add(new QPushButton(u"Do &schowka"_s), [this] {
+        if (!hasResult())
+            return;
+        grid_->CopyToClipboard();
+        status_->ShowInfo(u"Zestawienie skopiowano do schowka"_s);
+    });
     add(new QPushButton(u"Pomo&c"_s), [this] { ShowHelp(u"HelpSummaries"_s, services_, this); });
     add(new QPushButton(u"W&róć"_s), [this] { accept(); });
     return buttons;
@@ -241,15 +244,27 @@ void TFYRT_SUM::calculate()
         });
     }
     isCalculated_ = summary_.isWhole;
+    remarks_ = summary_.leftOut + summary_.doubtful;
+    if (!documents_.unsaved.isEmpty() && QFileInfo(documents_.unsaved).dir() == QDir(folder_))
+        remarks_ +=
+            u"%1: Dokument jest otwarty i zmieniony, a zestawienie obejmuje to, co zapisano "
+            "w pliku."_s.arg(QFileInfo(documents_.unsaved).fileName());
     showRows();
-    if (!summary_.isWhole) {
+    if (!summary_.isWhole)
         status_->ShowWarning(u"Przerwano - zestawienie jest niepełne i nie zostało pokazane"_s);
-    } else if (!summary_.leftOut.isEmpty()) {
-        status_->ShowWarning(u"Pominięto dokumenty, których nie można odczytać: %1.  %2"_s.arg(
-            QString::number(summary_.leftOut.size()), summary_.leftOut.first()));
-    } else {
+    else if (!summary_.leftOut.isEmpty())
+        status_->ShowWarning(
+            u"Pominięto dokumenty: %1.  Przyczyny pokazuje przycisk \"Uwagi\""_s.arg(
+                summary_.leftOut.size()));
+    else if (!remarks_.isEmpty())
+        status_->ShowWarning(u"Są dokumenty do sprawdzenia. Pokazuje je przycisk \"Uwagi\""_s);
+    else
         status_->ShowInfo(u"Liczba pozycji zestawienia: %1"_s.arg(summary_.rows.size()));
-    }
+}
+
+void TFYRT_SUM::showRemarks()
+{
+    ShowTextList(services_, this, remarks_, u"Uwagi do zestawienia: "_s + heading());
 }
 
 // --- The table
@@ -268,6 +283,7 @@ void TFYRT_SUM::showRows()
 {
     const SummaryKind kind = SummaryKind(kind_->currentIndex());
     const bool isAggregated = aggregation_->isChecked();
+    remarksButton_->setEnabled(isCalculated_ && !remarks_.isEmpty());
     delete sums_;
     delete grid_;
     sums_ = nullptr;
@@ -301,21 +317,41 @@ void TFYRT_SUM::showRows()
 
 QString TFYRT_SUM::heading() const
 {
-    const QString name = summaryForm(query_.kind).name.toString();
-    const QString start =
-        query_.from ? u" za okres od %1"_s.arg(DateToText(query_.from)) : QString();
-    return name + start + (query_.from ? u" do "_s : u" na dzień "_s) + DateToText(query_.to);
+    const SummaryForm &form = summaryForm(query_.kind);
+    const QString start = query_.from ? u" od "_s + DateToText(query_.from) : QString();
+    return form.name.toString() + start + (form.hasPeriod ? u" do "_s : u" na dzień "_s) +
+           DateToText(query_.to);
 }
 
-void TFYRT_SUM::print(bool toViewer)
+/// Which documents were asked for, and whether all of them count: a printed table goes without this
+/// window.
+QString TFYRT_SUM::selection() const
 {
-    if (!isCalculated_) {
+    QStringList told{u"Folder: "_s + QDir::toNativeSeparators(folder_)};
+    const auto add = [&](const QString &name, const QString &value) {
+        if (!value.trimmed().isEmpty())
+            told += name + value.trimmed();
+    };
+    add(u"Opis dokumentu: "_s, query_.description);
+    add(u"Dłużnik: "_s, query_.debtor);
+    add(u"Adres: "_s, query_.address);
+    if (!summary_.leftOut.isEmpty())
+        told += u"Pominięto dokumenty: %1"_s.arg(summary_.leftOut.size());
+    return told.join(u"   "_s);
+}
+
+bool TFYRT_SUM::hasResult()
+{
+    if (!isCalculated_)
         status_->ShowError(0, u"Najpierw naciśnij \"Oblicz\""_s);
+    return isCalculated_;
+}
+
+void TFYRT_SUM::print(GridOutput output)
+{
+    if (!hasResult())
         return;
-    }
-    const GridListing listing{.header = heading(),
-                              .title = u"Folder: "_s + QDir::toNativeSeparators(folder_),
-                              .fields = {},
-                              .sums = sums_ != nullptr};
-    PrintFields(*grid_, listing, toViewer ? GridOutput::Viewer : GridOutput::Printer, services_, this);
+    const GridListing listing{
+        .header = heading(), .title = selection(), .fields = {}, .sums = sums_ != nullptr};
+    PrintFields(*grid_, listing, output, services_, this);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "folders/summaries.h"
+#include "print/windows/grid_printing.h"
 #include "toolkit/window_services.h"
 
 #include <QDialog>
@@ -25,6 +26,7 @@ public:
         QString extension;
         BenefitKinds kinds = allKinds;
         Profile profile = Profile::Window;
+        QString unsaved = {}; ///< the file whose document is open and has other changes, if any
     };
     /// The tables must outlive the window. What was chosen last is chosen again.
     TFYRT_SUM(const QString &folder, const Documents &documents, TPLOAG &tables,
@@ -37,12 +39,15 @@ private:
     QLayout *makeChoices();
     QLayout *makeButtons();
     QString heading() const;
+    QString selection() const;
     bool readQuery();
     PackedDate readDate(QLineEdit *box, bool mayBeEmpty, bool &isRight);
     void showForm();
     void calculate();
     void showRows();
-    void print(bool toViewer);
+    bool hasResult();
+    void print(GridOutput output);
+    void showRemarks();
 
     const Documents documents_;
     TPLOAG &tables_;
@@ -50,6 +55,7 @@ private:
     QString folder_;
     SummaryQuery query_;
     Summary summary_;
+    QStringList remarks_; ///< on documents that don't count, or not as they should
     bool isCalculated_ = false;
 
     QLabel *folderName_;
@@ -60,6 +66,7 @@ private:
     QLineEdit *debtor_;
     QLineEdit *address_;
     QPushButton *aggregation_;
+    QPushButton *remarksButton_;
     QVBoxLayout *place_; ///< of the table
     _TKomLineGOX *status_;
     _TSetP fields_;

@@ -113,6 +113,12 @@ void RnForm::showDocument(const RnDocument &document)
     showRows(TabW(), payments_, document.payments, Results::Hidden);
 }
 
+void RnForm::setDate(PackedDate date)
+{
+    if (!code_.schedule)
+        CalculatorForm::setDate(date);
+}
+
 void RnForm::showResults(const RnDocument &document)
 {
     showRows(TabN(), receivables_, document.receivables, Results::Shown);

@@ -31,6 +31,8 @@ public:
     RnDocument document();
 
     bool check() override;
+    /// Instalments are settled from the beginning of their period, which stays.
+    void setDate(PackedDate date) override;
 
     /// What the calculated columns come to.
     ResultSums sums(bool hasBreaks) const;
