@@ -145,9 +145,11 @@ void _TSetP_BitMap::parse()
         } else if (section == Pages && !line.isEmpty()) {
             pages.push_back(readPageLine(line));
             hasResources |= !pages.back().resource.isEmpty();
+            // No file has such a name, but a field whose section doesn't begin.
+            const bool isField = pages.back().file.contains(u'|');
             if (pages.back().isMissing)
                 problems.push_back(
-                    {i + 1, u"Nie można wczytać obrazu: "_s + pages.back().file, false});
+                    {i + 1, u"Nie można wczytać obrazu: "_s + pages.back().file, isField});
         } else if (section == Fields && !line.isEmpty()) {
             if (!addField(*this, line))
                 problems.push_back({i + 1, u"Błędna definicja pola: "_s + line, true});

@@ -145,7 +145,7 @@ void _TTabela::showRowCount()
     numbers_->viewport()->update();
     for (QHeaderView *header :
          {static_cast<QHeaderView *>(numbers_), summary_ ? summary_->verticalHeader() : nullptr}) {
-        if (!header || header->width() == width)
+        if (!header || header->minimumWidth() == width)
             continue;
         header->setFixedWidth(width);
         Q_EMIT header->geometriesChanged(); // the cells make room

@@ -143,10 +143,14 @@ void FormDesignerTest::isReadyForTheNextField()
     press("SBAddEmptyPage");
     auto &area = *designer_->findChild<PageArea *>();
     Q_EMIT area.doubleClicked(1, QPointF(20, 40));
-    for (const QString &typed : {u"Kw"_s, u"Kwota"_s, u"9 ZD 2"_s}) {
+    for (const QString &typed : {u"Kw"_s, u"Kwota"_s, u"ZD 9"_s}) {
         type(typed);
         pressEnter();
     }
+    QVERIFY(designer_->findChild<_TKomLineGOX *>()->text().contains(u"Błędna postać"));
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_A, Qt::ControlModifier);
+    type(u"9 ZD 2"_s);
+    pressEnter();
     QCOMPARE(table().CurCol(), 4);
     QTest::qWait(300); // it is drawn anew soon, not at each key
     TestPrintUi ui;
@@ -218,15 +222,20 @@ void FormDesignerTest::imagesLieBesideTheDefinition()
     addImage(scans + u"/new.png"_s);
     QCOMPARE(pages(), 1u);
     QVERIFY(CheckFileExists(path(u"new.png"_s)));
+    // Brackets begin something else in a definition.
+    QVERIFY(scan.save(path(u"skan[1].png"_s)));
+    services_->prompter.answers = {{.button = 1}};
+    addImage(path(u"skan[1].png"_s));
+    QCOMPARE(savedPages(), (QStringList{u"   NEW.PNG"_s, u"   SKAN_1_.PNG"_s}));
 
     // Another image of that name is there.
     const QByteArray before = readFile(path(u"strona1.bmp"_s)).bytes;
     addImage(scans + u"/strona1.bmp"_s);
-    QCOMPARE(pages(), 1u);
+    QCOMPARE(pages(), 2u);
     QCOMPARE(readFile(path(u"strona1.bmp"_s)).bytes, before);
 
     QVERIFY(QDir().mkpath(path(u"elsewhere"_s)));
-    services_->prompter.answers = {{.button = 1}};
+    services_->prompter.answers = {{.button = 1}, {.button = 1}};
     services_->prompter.files = {path(u"elsewhere/saved.frm"_s)};
     give("SBSaveForm");
     QVERIFY(_TSetP_BitMap::Create(path(u"elsewhere"_s), u"saved.frm"_s).problems.empty());
@@ -282,6 +291,12 @@ void FormDesignerTest::errorsAreToldByLine()
         services_->prompter.asked().last().contains(u"wiersz %1:"_s.arg(wrong.count(u'\n') + 1)));
     QCOMPARE(text().toPlainText(), wrong);
     QVERIFY(designer_->findChild<QRadioButton *>(u"RB_tekst"_s)->isChecked());
+
+    // A damaged file is shown as it is.
+    const QByteArray damaged = definition().replace("Pola:", "Pole");
+    services_->prompter.answers = {{.button = 2}};
+    read(damaged);
+    QCOMPARE(text().toPlainText(), Windows1250::toText(damaged).remove(u'\r'));
 }
 
 void FormDesignerTest::unreadableImagesAreRefused()

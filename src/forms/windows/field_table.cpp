@@ -17,6 +17,15 @@ using namespace Qt::StringLiterals;
 
 static constexpr QStringView fontColumns[] = {u"FS", u"FN", u"FSt", u"FC"};
 
+/// "12 ZD 2": without a width there would be nothing to print.
+static FieldVerdict checkFormat(const QString &format)
+{
+    constexpr int wrongForm = 4;
+    _TSetP tried;
+    const int n = tried.AddFieldDef(u"{x||%1}"_s.arg(format));
+    return n > 0 && tried.GetDesc(n).Width > 0 ? 0 : wrongForm;
+}
+
 FieldTable::FieldTable(const Calendar &calendar, _TKomLineGOX &line, QWidget *parent)
     : QWidget(parent)
     , row_(fieldTable())
@@ -30,6 +39,9 @@ FieldTable::FieldTable(const Calendar &calendar, _TKomLineGOX &line, QWidget *pa
         grid_->SetColHint(++number, column.hint.toString());
     grid_->OnReportError = [&line](int code, const QString &text) { line.ShowError(code, text); };
     grid_->OnRowEnter = [this](_TTabela &) { Q_EMIT rowEntered(); };
+    const int format = row_.FindField(u"Format");
+    grid_->SetCheckRoutine(
+        format, [this, format](_TTabela &) { return checkFormat(row_.GetText(format)); });
     const GridModel *rows = &grid_->rows();
     connect(rows, &GridModel::dataChanged, this, &FieldTable::changed);
     connect(rows, &GridModel::rowsRemoved, this, &FieldTable::changed);

@@ -9,6 +9,7 @@
 #include "forms/windows/page_list.h"
 #include "forms/windows/sample_font.h"
 #include "print/form_definition_text.h"
+#include "toolkit/input_filter.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
@@ -56,7 +57,7 @@ void FormDesigner::load(const _TSetP_BitMap &form)
 {
     division_->showPage(0);
     form_ = form;
-    EKoment_->setText(form.title);
+    commentFilter_->show(form.title);
     w_mm_->setText(QString::number(form.size.width()));
     h_mm_->setText(QString::number(form.size.height()));
     const QString dpi = QString::number(form.dpi);
@@ -181,7 +182,8 @@ void FormDesigner::showCaption()
 {
     const bool isNew = form_.file.isEmpty() && !isChanged();
     save_->setEnabled(!isNew);
-    setName(form_.title.isEmpty() ? u"Formularz"_s : form_.title);
+    setName((form_.title.isEmpty() ? u"Formularz"_s : form_.title) +
+            (emptySwitch_->isChecked() ? u" - pusty formularz"_s : QString()));
     if (isNew) {
         setWindowTitle(u"Nowy formularz"_s);
         return;

@@ -12,6 +12,7 @@
 
 class FieldTable;
 class FormTestData;
+class InputFilter;
 class PageDivision;
 class PageList;
 class QComboBox;
@@ -85,6 +86,7 @@ private:
 
     QWidget *definition_;
     QLineEdit *EKoment_;
+    InputFilter *commentFilter_;
     QLineEdit *w_mm_;
     QLineEdit *h_mm_;
     QComboBox *Frm_dpi_;

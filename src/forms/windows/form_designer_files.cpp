@@ -116,10 +116,13 @@ bool FormDesigner::SBSaveFormClick()
     if (file.isEmpty())
         return false;
     const QStringList definition = lines();
-    const auto bytes = Windows1250::fromText(definition.join(u"\r\n"_s) + u"\r\n"_s);
+    const QString text = definition.join(u"\r\n"_s) + u"\r\n"_s;
+    const auto bytes = Windows1250::fromText(text);
     if (!bytes) {
+        const qsizetype place = Windows1250::firstRefused(text);
         services_.prompter.MsgBoxError(
-            u"Definicja zawiera znaki, których nie można zapisać w pliku"_s, {},
+            u"Definicja zawiera znak, którego nie można zapisać w pliku"_s,
+            u"wiersz %1:  %2"_s.arg(text.first(place).count(u'\n') + 1).arg(text[place]),
             u"Zapisywanie definicji formularza"_s);
         return false;
     }

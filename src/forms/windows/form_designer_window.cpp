@@ -9,6 +9,7 @@
 #include "help/windows/help_window.h"
 #include "platform/settings.h"
 #include "print/windows/print_dialog.h"
+#include "toolkit/input_filter.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
 
@@ -192,7 +193,9 @@ QLayout *FormDesigner::makeHeader()
         return input;
     };
     EKoment_ = text();
-    EKoment_->setMaxLength(200);
+    commentFilter_ = new InputFilter(EKoment_);
+    _TSetP comment;
+    commentFilter_->setField(comment.GetDesc(comment.AddField(u"x"_s, {}, ValueType::S, 200)));
     w_mm_ = length();
     h_mm_ = length();
     Frm_dpi_ = new QComboBox;

@@ -1,5 +1,6 @@
 #include "forms/windows/page_images.h"
 
+#include "core/windows1250.h"
 #include "platform/files.h"
 #include "toolkit/prompter.h"
 #include "toolkit/window_services.h"
@@ -9,12 +10,22 @@
 
 using namespace Qt::StringLiterals;
 
+/// A definition has the name among other things, which must not begin in it.
+static QString nameInDefinition(QString name)
+{
+    static constexpr QStringView signs = u"[]<>|:";
+    for (QChar &letter : name)
+        if (signs.contains(letter) || !Windows1250::canHold(letter))
+            letter = u'_';
+    return name;
+}
+
 QString bringPageImage(const QString &image, const QString &folder, const WindowServices &services,
                        QWidget *window)
 {
     Prompter &prompter = services.prompter;
     const QFileInfo source(image);
-    const QString name = source.fileName();
+    const QString name = nameInDefinition(source.fileName());
     const FileContent content = readFile(image);
     if (!prompter.ReportIOError(content.problem))
         return {};
