@@ -339,7 +339,8 @@ void EntryTable::showMarks()
 {
     const int count = grid_->rows().MarkedCount();
     marks_->setVisible(count > 0);
-    marks_->setToolTip(u"Wiersze wyłączone z obliczeń (znak #): %1"_s.arg(count));
+    marks_->setToolTip(
+        u"# Zaznaczone wiersze tabeli zostaną opuszczone w obliczeniach: %1"_s.arg(count));
 }
 
 void EntryTable::showColours()

@@ -9,6 +9,10 @@ std::span<const Command> resultCommands()
         {.name = u"SBtnPrintDok"_s, .text = u"Drukowanie tabeli"_s, .icon = u"print"_s},
         {.name = u"SBtnDispTN"_s, .text = u"Wyświetl tabelę należności"_s, .icon = u"show"_s},
         {.name = u"SBtnDispTW"_s, .text = u"Wyświetl tabelę wplat"_s, .icon = u"show"_s},
+        {.name = u"TBtnDispRDok"_s,
+         .text = u"Karta rozliczeń"_s,
+         .hint = u"Wyświetl kartę rozliczeń dokumentu"_s,
+         .icon = u"cards"_s},
         {.name = u"TBtnTab"_s, .text = u"Tabulogramy  rozliczeń należności"_s, .icon = u"cards"_s},
         {.name = u"TBtnHist"_s,
          .text = u"Historia obliczania odsetek dla wskazanej należności."_s,
@@ -24,10 +28,12 @@ std::span<const Command> resultCommands()
 CommandStates tableCommandStates(ResultState::State result, const QString &table)
 {
     CommandStates states;
+    const bool isCurrent = result == ResultState::Current;
     // What was calculated before a change is neither printed nor passed on.
     for (const QString &name :
          {u"TBtnTab"_s, u"TBtnHTML"_s, u"TBtnHist"_s, u"SBtnDispTN"_s, u"SBtnDispTW"_s})
-        states[name].isEnabled = result == ResultState::Current;
+        states[name].isEnabled = isCurrent;
+    states[u"TBtnDispRDok"_s] = {isCurrent, isCurrent};
     for (const QString &name : {u"SBtnDispDok"_s, u"SBtnPrintDok"_s})
         states[name].isEnabled = result != ResultState::Stale;
 

@@ -1,5 +1,5 @@
-// What a repayment schedule and receivables documents take from each other: the debt that a schedule
-// begins with, and its instalments as receivables or payments of a document.
+// What a repayment schedule and receivables documents take from each other: the debt that a
+// schedule begins with, and its instalments as receivables or payments of a document.
 #pragma once
 
 #include "rn/rn_document.h"

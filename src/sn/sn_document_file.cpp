@@ -23,8 +23,9 @@ constexpr Format realEstate = {.instalments = u"VELT-YRT-SN-R",
                                .basisWidth = 12};
 constexpr Format credit = {.instalments = u"VELT-YRT-KK-R",
                            .payments = u"VELT-YRT-KK-WPL",
-                           .headerItems = u"NazDok DtBr KWF StPrc Cena DtUM UKRED kwtSR WspPrc DtDC "
-                                          "MrPrc POKP POKK POKD TypHR NrHR DtHR",
+                           .headerItems =
+                               u"NazDok DtBr KWF StPrc Cena DtUM UKRED kwtSR WspPrc DtDC "
+                               "MrPrc POKP POKK POKD TypHR NrHR DtHR",
                            .typedInstalment = u"kwtN TerZ TerS odsKAP",
                            .basisWidth = 20};
 constexpr QStringView typedPayment = u"kwtWpl dtWpl OpisWpl";

@@ -24,6 +24,8 @@ private Q_SLOTS:
 
         QTest::newRow("statement")
             << u"TMIDispRN"_s << u"TMIPrintRN"_s << u"DokumentRN"_s << u"Dłużnik : Lokal 12"_s;
+        QTest::newRow("statement, beside the document and in the menus of its tables")
+            << u"TBtnDispRDok"_s << u"MenuItem13"_s << u"DokumentRN"_s << u"Dłużnik : Lokal 12"_s;
         QTest::newRow("card of receivables")
             << u"TMIDispKRN"_s << u"TMIPrintKRN"_s
             << u"VELT-YRT  Rozliczanie należności.  Dokument: Lokal 12"_s

@@ -19,8 +19,10 @@ private Q_SLOTS:
         QTest::addColumn<QString>("caption"); // "command: text"
 
         const _DokRN1 sample = sampleDocument();
-        const QString results = u"TMIDispRN TMIPrintRN TMIDispKRN TMIPrintKRN "
-                                "TmiDispRozlW TMIPrintRozlW SBtnPrintTN SBtnPrintTW"_s;
+        const QString cards =
+            u"TMIDispKRN TMIPrintKRN MenuItem4 TmiDispRozlW TMIPrintRozlW MenuItem3 "
+            "SBtnPrintTN SBtnPrintTW"_s;
+        const QString results = cards + u" TMIDispRN TMIPrintRN MenuItem13 TBtnDispRDok"_s;
         QTest::newRow("calculated")
             << Change([](_DokRN1 &, RnSituation &is) { is.result = ResultState::Current; })
             << results << QString() << QString();
@@ -32,7 +34,7 @@ private Q_SLOTS:
         QTest::newRow("a schedule, calculated") << Change([](_DokRN1 &, RnSituation &is) {
             is.result = ResultState::Current;
             is.code.schedule = true;
-        }) << results.mid(21) << u"AcMkHR"_s << QString();
+        }) << cards << u"AcMkHR"_s << QString();
         QTest::newRow("saved") << Change([](_DokRN1 &, RnSituation &is) { is.hasFile = true; })
                                << QString() << u"SBtnHarmonogram"_s << QString();
         QTest::newRow("with breaks")

@@ -199,8 +199,7 @@ private Q_SLOTS:
     void noAmountChangesUnnoticed()
     {
         QFETCH(const QString, name);
-        const DebtFields fields =
-            name == u"sale.dsn" ? DebtFields::RealEstate : DebtFields::Credit;
+        const DebtFields fields = name == u"sale.dsn" ? DebtFields::RealEstate : DebtFields::Credit;
         const QByteArray text = testData(qPrintable(name));
         const _DokSN saved = typed(*readSnDocument(text, fields).document);
         damageEverywhere(text, 3, [&](const Damage &damage) {

@@ -34,9 +34,7 @@ void ReceivablesWindow::addCommands()
         [this] { ShowHelp(u"HelpTW1Editable"_s, services(), this); });
     add(u"TBtnHelpZW"_s, u"INFO - Zaliczanie wplat"_s, u"help"_s,
         [this] { ShowHelp(kind_.allocationHelp, services(), this); });
-    addSwitch(u"SBtnHarmonogram"_s,
-              u"Przełącz na dokument \"Harmonogram spłat zadłużenia w ratach\""_s, {},
-              u"calendar"_s);
+    addSwitch(u"SBtnHarmonogram"_s, u"Harmonogram"_s, {}, u"calendar"_s);
 
     // Results
     add(u"SBtnPrintTN"_s, u"Menu wydruków dla tabeli"_s, u"print"_s);
@@ -47,7 +45,8 @@ void ReceivablesWindow::addCommands()
         u"cards"_s);
     add(u"TMIPrintKRN"_s, u"Drukuj:      Kartę szczegółowych rozliczeń należności dokumentu"_s);
     add(u"TmiDispRozlW"_s, u"Wyświetl:  Kartę szczegółowych rozliczeń  wpłat dokumentu"_s,
-        u"cards"_s);
+        u"cards"_s)
+        ->setToolTip(u"Wywietl Kartę szczegółowych rozliczeń wpłat  dokumentu"_s);
     add(u"TMIPrintRozlW"_s, u"Drukuj:      Kartę szczegółowych rozliczeń wpłat dokumentu"_s);
     add(u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s)
         ->setToolTip(u"Pokaż NOTĘ ODSETKOWĄ od kwot zapłaconych"_s);

@@ -76,7 +76,7 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
            .tools = u"TmiAHR TmiToolsMkTW1",
            .options = makeOptionsMenu(),
            .help = help,
-           .attached = u"TBtnLOP TBtnPlt TBtnDec TmiDispNODS TBtnHR TBtnUPO TBtnTyt",
+           .attached = u"TBtnDispRDok TBtnLOP TBtnPlt TBtnDec TmiDispNODS TBtnHR TBtnUPO TBtnTyt",
            .attachments = makeAttachmentsMenu(),
            .owedCommands = u"SBtnDispTN TMIDispKRN SBtnPrintTN",
            .paidCommands = u"SBtnDispTW TmiDispRozlW SBtnPrintTW"});
@@ -242,6 +242,7 @@ void ReceivablesWindow::setCode(const CalcCode &code)
     commands()[u"TMIWidokOdp"_s]->setChecked(code.writeOffColumns);
     commands()[u"TMIWidokZwroty"_s]->setChecked(code.refundColumns);
     commands()[u"SBtnHarmonogram"_s]->setChecked(code.schedule);
+    commands()[u"SBtnHarmonogram"_s]->setToolTip(texts.otherDocument);
     setColumnsHidden(false);
     documentBar().enableMenu(!code.schedule);
 

@@ -42,9 +42,11 @@ private:
     void results()
     {
         const bool isCurrent = is_.result == ResultState::Current;
-        enable(isCurrent, {u"TMIDispKRN"_s, u"TMIPrintKRN"_s, u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s,
-                           u"SBtnPrintTN"_s, u"SBtnPrintTW"_s});
-        enable(isCurrent && !is_.code.schedule, {u"TMIDispRN"_s, u"TMIPrintRN"_s});
+        enable(isCurrent, {u"TMIDispKRN"_s, u"TMIPrintKRN"_s, u"MenuItem4"_s, u"TmiDispRozlW"_s,
+                           u"TMIPrintRozlW"_s, u"MenuItem3"_s, u"SBtnPrintTN"_s, u"SBtnPrintTW"_s});
+        const bool hasStatement = isCurrent && !is_.code.schedule;
+        enable(hasStatement, {u"TMIDispRN"_s, u"TMIPrintRN"_s, u"MenuItem13"_s});
+        attached(u"TBtnDispRDok"_s, hasStatement);
         // It needs no result, but a rate, and an agreed one is taken over with the calculation.
         enable(isCurrent || is_.code.interestKind != InterestKind::UM, {u"TBtnHist"_s});
     }

@@ -41,7 +41,7 @@ void RnForm::setUpTables()
     TabW().grid().setObjectName(u"TabW"_s);
     TabN().setTotalsLabel(u"OpisN", u" *** Suma"_s);
     TabW().setTotalsLabel(u"OpisWpl", u" *** Suma"_s);
-    TabN().setWideColumn(u"OpisN", 8); // a receivable is known by it
+    TabN().setWideColumn(u"OpisN", 12); // a receivable is known by it
     TabW().setWideColumn(u"OpisWpl");
     for (EntryTable *table : {&TabN(), &TabW()}) {
         const _TTabela &grid = table->grid();

@@ -116,6 +116,9 @@ RnTexts textsOf(const CalcCode &code)
     texts.name = u"Dokument"_s;
     texts.result = QString(14, u' ');
     texts.payments = code.refundColumns ? u"Tabela W(wpłaty,zwroty)"_s : u"Tabela WPŁAT"_s;
+    texts.otherDocument = code.schedule
+                              ? u"Przełącz na dokument rozliczania."_s
+                              : u"Przełącz na dokument \"Harmonogram spłat zadłużenia w ratach\""_s;
     if (code.schedule) {
         texts.document = u"Harmonogram spłaty zadłużenia"_s;
         texts.receivables = u"Tabela  R A T Y"_s;

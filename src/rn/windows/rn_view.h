@@ -49,7 +49,8 @@ struct RnTexts {
     QString payments;
     QString dateCaption; ///< of the settlement date
     QString dateHint;
-    QString result; ///< before what the status line says of it, with %1 for the date
+    QString otherDocument; ///< hint of the switch between document and schedule
+    QString result;        ///< before what the status line says of it, with %1 for the date
 };
 RnTexts textsOf(const CalcCode &code);
 DueDateRule dueDateRule(const CalcCode &code);

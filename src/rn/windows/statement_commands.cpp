@@ -1,6 +1,6 @@
-// The settlement statement, shown as text or printed: of the document, "TMIDispRN" and
-// "TMIPrintRN", and of what a decision has as its attachment, "AcDispDecUZ", "TBtnDec" and
-// "AcPrintDecUZ".
+// The settlement statement, shown as text or printed: of the document, "TMIDispRN",
+// "TBtnDispRDok" and "TMIPrintRN", and of what a decision has as its attachment, "AcDispDecUZ",
+// "TBtnDec" and "AcPrintDecUZ".
 #include "printouts/statement.h"
 #include "printouts/windows/printout_display.h"
 #include "rn/windows/receivables_window.h"
@@ -31,6 +31,7 @@ void addStatement(ReceivablesWindow &window)
     const auto print = [&window](Printout (*make)(ReceivablesWindow &)) {
         return [&window, make] { PrintPrintout(make(window), window.services(), &window); };
     };
+    window.commands().setRoutine(u"TBtnDispRDok"_s, show(statementOf));
     window.commands().setRoutine(u"TMIDispRN"_s, show(statementOf));
     window.commands().setRoutine(u"TMIPrintRN"_s, print(statementOf));
     window.commands().setRoutine(u"AcDispDecUZ"_s, show(attachmentOfDecision));

@@ -31,6 +31,6 @@ void addTablePrinting(ReceivablesWindow &window)
             listTable(table, heading(table), GridOutput::Printer, window);
         });
     };
-    add(u"TMIPrintTabN"_s, u"Drukuj :  Tabelę należności"_s, window.form().owed());
-    add(u"TMIPrintTabW"_s, u"Drukuj :  Tabelę wpłat"_s, window.form().paid());
+    add(u"MenuItem12"_s, u"Drukuj :  Tabelę należności"_s, window.form().owed());
+    add(u"MenuItem6"_s, u"Drukuj :  Tabelę WPŁAT"_s, window.form().paid());
 }

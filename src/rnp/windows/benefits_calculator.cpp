@@ -74,6 +74,8 @@ RnTexts benefitTexts(const CalcCode &code)
     texts.rates = u"Odsetki ustawowe za opóźnienie %1 - wpłaty zaliczane są proporcjonalnie: "
                   "należność główna, odsetki."_s;
     texts.name = u"Ident.dokumentu"_s;
+    if (!code.schedule)
+        texts.otherDocument = u"Przełącz na harmonogram spłaty."_s;
     texts.document = code.schedule ? u"HARMONOGRAM SPŁATY"_s : u"DOKUMENT ROZLICZANIA:"_s;
     texts.result = QString(14, u' ') + u".. na: %1 : "_s;
     return texts;

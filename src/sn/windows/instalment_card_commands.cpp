@@ -49,6 +49,9 @@ void addInstalmentCards(InstalmentCalculator &window)
             PrintPrintout(make(), window.services(), &window);
         });
     }
+    window.commands().setRoutine(u"TBtnDispRDok"_s, [&window] {
+        ShowPrintout(statementOf(window), window.services(), &window);
+    });
     setMenu(window.commands(), u"TBtnTab"_s,
             u"TMIDispRN TMIPrintRN - TMIDispKRN TMIPrintKRN - TmiDispRozlW TMIPrintRozlW",
             u"PopupMenuKRN"_s, &window);

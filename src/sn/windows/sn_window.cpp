@@ -66,7 +66,7 @@ TFYRT_sn::TFYRT_sn(const WindowServices &services, TPLOAG &tables,
            .tools = u"TmiHR",
            .options = makeOptionsMenu(),
            .help = u"TMIHelp1 TMIPrzyklad TMIPrzyklad_OA",
-           .attached = u"TBtnPlt TBtnHR",
+           .attached = u"TBtnDispRDok TBtnPlt TBtnHR",
            .attachments = makeAttachmentsMenu(),
            .owedCommands = u"SBtnDispTN TMIDispKRN",
            .paidCommands = u"SBtnDispTW TmiDispRozlW"});
