@@ -204,6 +204,10 @@ void FormDesignerTest::blocksAndPointsAreSorted()
     QCOMPARE(savedPages(), QStringList{page});
     press("SBAddEmptyPage"); // each page has its own
     QCOMPARE(savedPages(), (QStringList{page, u"   PUSTA.STRONA"_s}));
+    auto &blocks = *designer_->findChild<_TTabela *>(u"blocks"_s);
+    QVERIFY(blocks.IsEmpty());
+    press("SBPage_1");
+    QCOMPARE(blocks.cellText(2, 1).trimmed(), u"68.70"_s);
 }
 
 void FormDesignerTest::imagesLieBesideTheDefinition()

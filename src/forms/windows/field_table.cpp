@@ -33,6 +33,7 @@ FieldTable::FieldTable(const Calendar &calendar, _TKomLineGOX &line, QWidget *pa
     , LabHint_(new QLabel)
 {
     grid_->setObjectName(u"TabelaOpisPol"_s);
+    setFocusProxy(grid_);
     grid_->HintLabel = LabHint_;
     int number = 0;
     for (const FieldColumn &column : fieldColumns())

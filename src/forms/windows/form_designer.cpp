@@ -91,6 +91,7 @@ void FormDesigner::showAsTable(const _TSetP_BitMap &form)
 {
     showForm(fields_);
     load(form);
+    fields_->setFocus();
 }
 
 void FormDesigner::RB_tekstClick()
@@ -225,6 +226,12 @@ void FormDesigner::showDefinition(bool on)
     preview_->setVisible(on);
     edit_->setVisible(!on);
     refresh();
+}
+
+void FormDesigner::SBPageClick(int page)
+{
+    pages_->choosePage(page);
+    TViewFormBMP::SBPageClick(page);
 }
 
 void FormDesigner::ImageDblClick(int page, QPointF place)

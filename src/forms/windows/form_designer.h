@@ -38,6 +38,9 @@ public Q_SLOTS:
     /// Asks before changes are lost.
     void reject() override;
 
+protected:
+    void SBPageClick(int page) override;
+
 private:
     // --- Making the window
     void makeCommands();
@@ -71,7 +74,7 @@ private:
     bool isChanged() { return lines() != kept_; }
     bool isAccepted();
     bool AskSaveChanges();
-    void open(const _TSetP_BitMap &form);
+    void startWith(const _TSetP_BitMap &form);
     void SBNewFormClick();
     void SBReadFormClick();
     bool SBSaveFormClick();

@@ -58,7 +58,7 @@ void FormDesigner::SBNewFormClick()
                .folder = form_.folder});
     _TSetP_BitMap form;
     form.folder = folder.isEmpty() ? form_.folder : folder;
-    open(form);
+    startWith(form);
 }
 
 void FormDesigner::SBReadFormClick()
@@ -81,15 +81,15 @@ void FormDesigner::SBReadFormClick()
                                        file, u"Przeglądanie formularza !"_s);
         return;
     }
-    open(form);
+    startWith(form);
 }
 
-void FormDesigner::open(const _TSetP_BitMap &form)
+void FormDesigner::startWith(const _TSetP_BitMap &form)
 {
     testData_->clear();
     KomLine_->Clear();
-    showDefinition(true);
     showAsTable(form);
+    showDefinition(true);
     // Nothing of a damaged definition is lost: it is shown as the text that it is.
     const bool hasErrors = std::ranges::any_of(form.problems, &_TSetP_BitMap::Problem::isError);
     if (hasErrors)

@@ -37,10 +37,6 @@ FormDesigner::FormDesigner(const WindowServices &services, QWidget *owner)
     , testData_(new FormTestData([this] { return current(); }, services, this))
     , KomLine_(new _TKomLineGOX)
 {
-    form_.folder =
-        services.settings.ReadStrValue(u"Formularz"_s, u"StartDir"_s).value_or(QString());
-    if (form_.folder.isEmpty() || !QDir(form_.folder).exists())
-        form_.folder = documentsFolder();
     makeCommands();
     makeSwitches();
     definition_ = makeDefinition();
@@ -73,9 +69,12 @@ FormDesigner::FormDesigner(const WindowServices &services, QWidget *owner)
         refresh();
     });
     connect(area_, &PageArea::doubleClicked, this, &FormDesigner::ImageDblClick);
-    load(form_);
-    kept_ = lines();
-    showCaption();
+
+    _TSetP_BitMap form;
+    form.folder = services.settings.ReadStrValue(u"Formularz"_s, u"StartDir"_s).value_or(QString());
+    if (form.folder.isEmpty() || !QDir(form.folder).exists())
+        form.folder = documentsFolder();
+    startWith(form);
 }
 
 void FormDesigner::makeCommands()

@@ -63,7 +63,7 @@ bool TGetForm_From_FTP::Open()
     forms_ = offer.forms;
     if (forms_.empty()) {
         services_.prompter.MsgBoxError(u"Na serwerze nie znaleziono definicji formularzy"_s,
-                                       offer.transfer.message, caption);
+                                       offer.transfer.message, u"Pobieranie definicji fomularzy"_s);
         return false;
     }
     for (const OfferedForm &form : forms_) {

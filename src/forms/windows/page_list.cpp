@@ -117,6 +117,11 @@ int PageList::chosenPage() const
     return CBFileList_->currentIndex() + 1;
 }
 
+void PageList::choosePage(int page)
+{
+    CBFileList_->setCurrentIndex(page - 1);
+}
+
 void PageList::showPage()
 {
     const bool isLast = chosenPage() == int(form_.pages.size());
@@ -188,7 +193,7 @@ void PageList::showLast()
 {
     load();
     Q_EMIT changed();
-    CBFileList_->setCurrentIndex(CBFileList_->count() - 1);
+    choosePage(int(form_.pages.size()));
 }
 
 // --- Resources

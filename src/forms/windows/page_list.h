@@ -30,6 +30,7 @@ public:
     void showSize();
     /// Counted from 1; 0 when there is none.
     int chosenPage() const;
+    void choosePage(int page);
 
 Q_SIGNALS:
     void changed();

@@ -156,7 +156,7 @@ void TViewFormBMP::makePageButtons()
         button->setText(page < 10    ? u"&%1"_s.arg(page)
                         : page == 10 ? u"1&0"_s
                                      : QString::number(page));
-        connect(button, &QToolButton::clicked, area_, [this, page] { area_->showPage(page); });
+        connect(button, &QToolButton::clicked, this, [this, page] { SBPageClick(page); });
         button->hide();
         pageRow_->addWidget(button);
         pageButtons_ += button;
@@ -172,6 +172,11 @@ void TViewFormBMP::ShowImages(DrawnPages pages)
     for (QAction *command : std::as_const(needPages_))
         command->setEnabled(!pages.empty() && (mayPrint_ || !outputs_.contains(command)));
     area_->setPages(std::move(pages));
+}
+
+void TViewFormBMP::SBPageClick(int page)
+{
+    area_->showPage(page);
 }
 
 void TViewFormBMP::forbidPrinting(const QString &reason)

@@ -31,6 +31,7 @@ public:
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;
+    virtual void SBPageClick(int page);
 
     // For windows that do more with the pages
     struct Command {
