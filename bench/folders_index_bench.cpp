@@ -4,9 +4,9 @@
 #include "rates/program_tables.h"
 #include "rn/rn_document_file.h"
 
-#include <benchmark/benchmark.h>
-
 #include <QTemporaryDir>
+
+#include <benchmark/benchmark.h>
 
 using namespace Qt::StringLiterals;
 
@@ -18,8 +18,12 @@ static const QStringList &thousandDocuments()
         document.main.header = {u"US1K00"_s, u"Czynsz"_s, PackDate(2024, 5, 17), 0, 0};
         document.debtor.fields.SetTextByName(u"Naz", u"Kowalski");
         for (int month = 1; month <= 8; ++month) {
-            document.main.receivables.push_back({.kwtN = 500, .TerZ = PackDate(2023, month, 10)});
-            document.main.payments.push_back({.kwtWpl = 400, .dtWpl = PackDate(2023, month, 25)});
+            Receivable &owed = document.main.receivables.emplace_back();
+            owed.kwtN = 500;
+            owed.TerZ = PackDate(2023, month, 10);
+            Payment &paid = document.main.payments.emplace_back();
+            paid.kwtWpl = 400;
+            paid.dtWpl = PackDate(2023, month, 25);
         }
         for (int i = 0; i < 1000; ++i)
             (void)SaveToFile(document, folder.filePath(u"%1.vyc"_s.arg(i)));
@@ -43,9 +47,8 @@ static void sumUpFolder(benchmark::State &state)
     const SystemCalendar clock;
     TPLOAG tables(clock);
     (void)tables.LoadTables({});
-    const SummaryQuery query{.kind = SummaryKind::Turnover,
-                             .from = PackDate(2023, 4, 1),
-                             .to = PackDate(2024, 5, 17)};
+    const SummaryQuery query{
+        .kind = SummaryKind::Turnover, .from = PackDate(2023, 4, 1), .to = PackDate(2024, 5, 17)};
     for (auto _ : state)
         benchmark::DoNotOptimize(summarize(files, query, tables));
 }

@@ -60,3 +60,12 @@ std::optional<InstalmentSettlement> settleOn(const _DokSN1 &document, PackedDate
         return {};
     return settle(rows, terms.rules, {late, capital, terms.onInstalments});
 }
+
+bool hasUsersRates(const _DokSN1 &document, TPLOAG &tables)
+{
+    const InterestKind kind = termsOf(document.main.header.KWF, document.fields).capitalInterest;
+    if (document.fields == DebtFields::Credit || kind == InterestKind::UM)
+        return false; // its schedule has the interest, or the document the rate
+    const _opis_TBS *table = tables.rates(kind).table();
+    return table && table->state() == _opis_TBS::User;
+}

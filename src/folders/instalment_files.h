@@ -19,3 +19,5 @@ std::optional<ListedDocument> describeDebt(const QString &file, DebtFields field
 /// As "&OBLICZ" does. Nothing when its kind of interest has no rates.
 std::optional<InstalmentSettlement> settleOn(const _DokSN1 &document, PackedDate date,
                                              TPLOAG &tables);
+/// The user has changed the rates of its capital interest, which its card then says.
+bool hasUsersRates(const _DokSN1 &document, TPLOAG &tables);

@@ -33,12 +33,12 @@ const SummaryForm &summaryForm(SummaryKind kind)
         {u"Obroty i salda",
          true,
          {type, debtor, file},
-         {{u"Nal.główna przypis", PrincipalCharged},
-          {u"Nal.główna wpłaty", PrincipalPaid},
-          {u"Nal.główna saldo", PrincipalDue},
-          {u"Odsetki przypis", InterestCharged},
-          {u"Odsetki wpłaty", InterestPaid},
-          {u"Odsetki saldo", InterestDue},
+         {{u"NG przypis", PrincipalCharged},
+          {u"NG wpłaty", PrincipalPaid},
+          {u"NG saldo", PrincipalDue},
+          {u"Ods. przypis", InterestCharged},
+          {u"Ods. wpłaty", InterestPaid},
+          {u"Ods. saldo", InterestDue},
           {u"Koszty przypis", CostsCharged},
           {u"Koszty wpłaty", CostsPaid},
           {u"Koszty saldo", CostsDue}}},
@@ -250,20 +250,22 @@ Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &t
             summary.isWhole = false;
             break;
         }
-        const QString name = QFileInfo(files[i]).fileName();
         LoadedDocument loaded = LoadFromFile(files[i]);
-        loaded.problem.replace(files[i], name);
+        const auto remark = [name = QFileInfo(files[i]).fileName(), &files, i](QString problem) {
+            problem.replace(files[i], name);
+            return problem.contains(name) ? problem : name + u": "_s + problem;
+        };
         if (!loaded.document) {
-            summary.leftOut += loaded.problem;
+            summary.leftOut += remark(loaded.problem);
             continue;
         }
         if (!isWanted(*loaded.document, query))
             continue;
         const QString problem = DocumentRows(*loaded.document, query, tables).addTo(summary.rows);
         if (!problem.isEmpty())
-            summary.leftOut += name + u": "_s + problem;
+            summary.leftOut += remark(problem);
         else if (!loaded.problem.isEmpty())
-            summary.doubtful += loaded.problem;
+            summary.doubtful += remark(loaded.problem);
     }
     return summary;
 }

@@ -55,7 +55,8 @@ void _TKomLineGOX::ShowInfo(const QString &text)
 
 void _TKomLineGOX::ShowWarning(const QString &text)
 {
-    put(u"   UWAGA:  %1 !"_s.arg(text), Look::warning);
+    const QString end = text.endsWith(u'!') ? QString() : u" !"_s;
+    put(u"   UWAGA:  "_s + text + end, Look::warning);
 }
 
 void _TKomLineGOX::ShowNotice(const QString &text)

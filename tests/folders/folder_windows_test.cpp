@@ -169,16 +169,33 @@ private Q_SLOTS:
         index.findChild<QLineEdit *>(u"date"_s)->setText(u"2024.12.31"_s);
         QTest::keyClick(search, Qt::Key_F1);
         QCOMPARE(opened, QStringList({u"c.vyc "_s, u"c.vyc 2024.12.31"_s}));
+
+        // What others save meanwhile is there when the user comes back.
+        index.show();
+        search->clear();
+        owner.show();
+        owner.activateWindow();
+        QVERIFY(QTest::qWaitForWindowActive(&owner));
+        save(u"d.vyc"_s, u"Abakowicz"_s, 70);
+        save(u"a.vyc"_s, u"Nowak-Zenit"_s, 100);
+        QCOMPARE(table->model()->rowCount(), 3);
+        index.activateWindow();
+        QTRY_COMPARE(table->model()->rowCount(), 4);
+        search->setText(u"zenit"_s);
+        QCOMPARE(table->model()->rowCount(), 1);
     }
 
     void aSummaryAnswersWhatIsAskedNow()
     {
-        TFYRT_SUM window(around_->folder.path(), {u"vyc"_s}, *tables_, around_->services, nullptr);
+        TFYRT_SUM::Documents documents{u"vyc"_s};
+        documents.unsaved = around_->folder.filePath(u"a.vyc"_s);
+        TFYRT_SUM window(around_->folder.path(), documents, *tables_, around_->services, nullptr);
         window.findChild<QComboBox *>(u"kind"_s)->setCurrentIndex(int(SummaryKind::States));
         auto *run = window.findChild<QPushButton *>(u"run"_s);
         const auto grid = [&] { return window.findChild<_TTabela *>(u"summary"_s); };
         run->click();
         QCOMPARE(grid()->DataRows(), 3);
+        QVERIFY(window.findChild<QPushButton *>(u"remarks"_s)->isEnabled()); // of the unsaved one
         QCOMPARE(grid()->rows().ColTotals(4), 380.0);
         window.findChild<QPushButton *>(u"aggregation"_s)->click();
         QCOMPARE(grid()->DataRows(), 1);

@@ -104,8 +104,11 @@ void addFolderCommands(InstalmentCalculator &window, DebtFields fields)
             tellWhyNoCard(loaded.problem, window.services());
             return;
         }
-        const _DokSN_Out card(debtOf(*settled, loaded.document->debtor, fields, false),
-                              CardSide::Receivables, window.tables(), window.services().printouts);
+        const _DokSN1 &document = *loaded.document;
+        const InstalmentDebt debt =
+            debtOf(*settled, document.debtor, fields, hasUsersRates(document, window.tables()));
+        const _DokSN_Out card(debt, CardSide::Receivables, window.tables(),
+                              window.services().printouts);
         ShowPrintout(card.printout(), window.services(), owner);
     };
     addIndex(window, calculator);

@@ -17,6 +17,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QScreen>
 #include <QTableView>
 
 #include <algorithm>
@@ -64,7 +65,7 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     layout->addWidget(table_);
     layout->addLayout(makeButtons());
     layout->addWidget(status_);
-    resize(1240, 620);
+    resize(QSize(1240, 620).boundedTo(screen()->availableSize() * 0.95));
 
     connect(search_, &QLineEdit::textChanged, this, [this](const QString &text) {
         model_->search(text);
@@ -116,7 +117,7 @@ QLayout *TFYRT_DIC::makeButtons()
         buttons->addWidget(button);
     };
     add(u"&Wstaw"_s, u"Otwórz wskazany dokument (Enter)"_s, [this] { open(false); });
-    add(u"&Rozlicz"_s, u"Otwórz dokument i rozlicz go na podaną datę (F1)"_s,
+    add(u"Ro&zlicz"_s, u"Otwórz dokument i rozlicz go na podaną datę (F1)"_s,
         [this] { open(true); });
     if (calculator_.showCard)
         add(u"&Karta"_s, u"Pokaż kartę rozliczenia bez otwierania dokumentu"_s,

@@ -18,6 +18,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QScreen>
 
 using namespace Qt::StringLiterals;
 
@@ -42,7 +43,8 @@ _TSetP fieldsOf(const SummaryForm &form, bool isAggregated)
         fields.AddField(name(), column.caption.toString(), ValueType::S, longestText, 0,
                         column.width);
     for (const SummaryForm::Amount &column : form.amounts)
-        fields.AddField(name(), column.caption.toString(), ValueType::ZD, amountWidth, 2);
+        fields.AddField(name(), column.caption.toString(), ValueType::ZD,
+                        std::max(amountWidth, int(column.caption.size())), 2);
     return fields;
 }
 
@@ -88,7 +90,7 @@ TFYRT_SUM::TFYRT_SUM(const QString &folder, const Documents &documents, TPLOAG &
     layout->addLayout(place_, 1);
     layout->addLayout(makeButtons());
     layout->addWidget(status_);
-    resize(1240, 640);
+    resize(QSize(1240, 640).boundedTo(screen()->availableSize() * 0.95));
 
     connect(kind_, &QComboBox::currentIndexChanged, this, &TFYRT_SUM::showForm);
     for (QLineEdit *box : {from_, to_, description_, debtor_, address_}) {
@@ -184,7 +186,7 @@ QLayout *TFYRT_SUM::makeButtons()
         grid_->CopyToClipboard();
         status_->ShowInfo(u"Zestawienie skopiowano do schowka"_s);
     });
-    add(new QPushButton(u"Pomo&c"_s), [this] { ShowHelp(u"HelpSummaries"_s, services_, this); });
+    add(new QPushButton(u"Po&moc"_s), [this] { ShowHelp(u"HelpSummaries"_s, services_, this); });
     add(new QPushButton(u"W&róć"_s), [this] { accept(); });
     return buttons;
 }
@@ -352,6 +354,6 @@ void TFYRT_SUM::print(GridOutput output)
     if (!hasResult())
         return;
     const GridListing listing{
-        .header = heading(), .title = selection(), .fields = {}, .sums = sums_ != nullptr};
+        .header = selection(), .title = heading(), .fields = {}, .sums = sums_ != nullptr};
     PrintFields(*grid_, listing, output, services_, this);
 }
