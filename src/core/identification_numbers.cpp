@@ -268,3 +268,14 @@ void formatPesel(ValueFormat, const char *value, ShortText &text)
     for (const char c : QByteArrayView(value + 1, peselSize - 1))
         text.append(c == '\0' ? ' ' : c);
 }
+
+DateRec BirthDateOfPesel(QStringView pesel)
+{
+    char value[peselSize];
+    const QByteArray digits = pesel.toLatin1();
+    if (digits.size() != 11 || !areDigits(digits) || parsePesel({}, digits, value) != 0)
+        return 0;
+    const int month = twoDigits(digits, 2);
+    return SetDateRec(centuries[month / 20].firstYear + twoDigits(digits, 0), month % 20,
+                      twoDigits(digits, 4));
+}

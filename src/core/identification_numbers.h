@@ -2,6 +2,7 @@
 // its check.
 #pragma once
 
+#include "core/dates.h"
 #include "core/value_types.h"
 
 /// Ten digits with or without the dashes of 999-999-99-99 or 999-99-99-999, which the value keeps.
@@ -16,3 +17,5 @@ void formatVatNumber(ValueFormat format, const char *value, ShortText &text);
 /// for the right check digit.
 int parsePesel(ValueFormat format, QByteArrayView text, char *value);
 void formatPesel(ValueFormat format, const char *value, ShortText &text);
+/// 0 for a number that isn't whole and right.
+DateRec BirthDateOfPesel(QStringView pesel);

@@ -1,6 +1,7 @@
 #include "parties/debtor.h"
 
 #include "core/row_fields.h"
+#include "core/text_tools.h"
 
 using namespace Qt::StringLiterals;
 
@@ -93,4 +94,11 @@ QString _Plt::GetNameAddressLine() const
     QStringList parts = {GetName(), GetCityLine(), GetStreetLine()};
     parts.removeAll(QString());
     return parts.join(u' ');
+}
+
+QString _Plt::peselDigits() const
+{
+    constexpr int length = 11;
+    const QString digits = DigitsOnly(GetPesel());
+    return digits.size() == length ? digits : QString();
 }

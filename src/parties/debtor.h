@@ -32,6 +32,8 @@ public:
     /// All of them in one line; empty without data.
     QString GetNameAddressLine() const;
     QString GetPesel() const { return text(u"Pesel"); }
+    /// Its eleven digits, as forms have it; empty when something else is written there.
+    QString peselDigits() const;
 
 private:
     QString text(QStringView field) const { return fields.GetTrimText(fields.FindField(field)); }

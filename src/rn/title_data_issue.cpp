@@ -1,6 +1,7 @@
 #include "rn/title_data_issue.h"
 
 #include "core/document_formats.h"
+#include "core/identification_numbers.h"
 #include "core/money.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
@@ -31,6 +32,8 @@ static void takePositions(_TYT &title, const TitleBasis &basis, const CalcCode &
         {u"P26", u"Mst"},   {u"P27", u"KodP"}, {u"P28", u"Pczt"}};
     for (const auto &[position, field] : ofDebtor)
         put(position, debtor.fields.GetTrimText(debtor.fields.FindField(field)));
+    put(u"P14", debtor.peselDigits());
+    date(u"P12", packed(BirthDateOfPesel(debtor.peselDigits())));
     constexpr QStringView ofLaw[] = {u"P29_1", u"P29_2", u"P72_1", u"P72_2", u"P77", u"P77_1"};
     constexpr int firstOfLaw = 3;
     for (int n = 0; n < int(std::size(ofLaw)); ++n)

@@ -1,5 +1,6 @@
 #include "rn/title_issue.h"
 
+#include "core/identification_numbers.h"
 #include "core/money.h"
 #include "rn/benefit_period.h"
 #include "rn/calc_code.h"
@@ -53,9 +54,13 @@ void takeDebtor(_TW1 &title, const _Plt &debtor)
                             {u"mst", u"Mst"},  {u"kodP", u"KodP"}, {u"pczt", u"Pczt"}};
     for (const auto &field : fields)
         title.setValue(field.title, text(field.debtor));
-    // Firms have their name in one field.
-    if (title.obligorKind() >= ObligorKind::Partnership)
-        title.setValue(u"Nazwa", debtor.GetName());
+    if (title.obligorKind() >= ObligorKind::Partnership) {
+        title.setValue(u"Nazwa", debtor.GetName()); // firms have their name in one field
+        return;
+    }
+    title.setValue(u"pesel", debtor.peselDigits());
+    title.MainSet.SetDateRec(title.MainSet.FindField(u"dtur"),
+                             BirthDateOfPesel(debtor.peselDigits()));
 }
 
 /// Benefits are owed by natural persons who received them.

@@ -115,6 +115,8 @@ private Q_SLOTS:
         std::array<char, 12> value;
         QCOMPARE(parsePesel({}, typed, value.data()), 0);
         QTEST(value[0], "century");
+        const int year = QByteArray(QTest::currentDataTag()).toInt();
+        QCOMPARE(BirthDateOfPesel(QString::fromLatin1(typed)), SetDateRec(year, 2, 29));
     }
 
 private:

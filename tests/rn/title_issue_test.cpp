@@ -1,5 +1,5 @@
 #include "harness/harness.h"
-#include "rn/title_issue.h"
+#include "rn/title_data_issue.h"
 
 using namespace Qt::StringLiterals;
 
@@ -73,6 +73,30 @@ private Q_SLOTS:
         const _TW1 title = newTitle(basis(u"US1K00"_s)).title.value();
         QCOMPARE(title.obligorKind(), ObligorKind::Partnership);
         QCOMPARE(title.value(u"Nazwa"), u"Firma Kowalski i syn"_s);
+    }
+
+    /// What was typed for the debtor isn't typed again.
+    void personsBringTheirPesel_data()
+    {
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<QString>("pesel");
+        QTest::addColumn<QString>("born");
+        QTest::newRow("right") << u"440514-01359"_s << u"44051401359"_s << u"14.05.1944"_s;
+        QTest::newRow("mistyped") << u"44051401358"_s << u"44051401358"_s << QString();
+        QTest::newRow("another text") << u"paszport AB 1234567"_s << QString() << QString();
+    }
+    void personsBringTheirPesel()
+    {
+        QFETCH(QString, typed);
+        TitleBasis document = basis();
+        document.document.debtor.fields.SetTextByName(u"Pesel", typed);
+        document.document.debtor.fields.SetTextByName(u"RZob", u"OF"_s);
+        const _TW1 title = newTitle(document).title.value();
+        QTEST(title.value(u"pesel"), "pesel");
+        QTEST(title.value(u"dtur"), "born");
+        const _TYT older = titleDataOf(document);
+        QTEST(older.positions.GetTrimText(older.positions.FindField(u"P14")), "pesel");
+        QTEST(older.positions.GetTrimText(older.positions.FindField(u"P12")), "born");
     }
 
     void interestByVersionAndDocument_data()
