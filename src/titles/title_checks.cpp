@@ -6,6 +6,23 @@
 
 using namespace Qt::StringLiterals;
 
+namespace
+{
+/// Values of which one must stand in a field that isn't empty.
+struct AllowedCodes {
+    QStringView field;
+    QStringView codes;
+    QStringView message;
+};
+constexpr QStringView basisMessage =
+    u"Dopuszczalne wartości dla \"Podstawa prawna obowiązku\": 1,2,3";
+constexpr AllowedCodes allowedCodes[] = {
+    {u"DP3", u"123", basisMessage},
+    {u"EP3", u"123", basisMessage},
+    {u"DP6", u"12", u"Dopuszczalne wartości dla \"Inf.dot.należn.pieniężnej\": 1,2"},
+};
+} // namespace
+
 std::optional<TitleFault> TitleChecks::field(int n) const
 {
     const QString text = fields_.GetTrimText(n);
@@ -24,7 +41,9 @@ std::optional<TitleFault> TitleChecks::field(int n) const
         return fault(interestFault(code));
     if (fields_.IsFieldName(u"ROZ", n) || fields_.IsFieldName(u"ROZ2", n))
         return fault(responsibilityFault(code));
-    for (const AllowedCodes &allowed : version.allowedCodes)
+    if (fields_.IsFieldName(u"RZ", n) && code != u'1' && code != u'2')
+        return fault(version.obligorMessage.toString());
+    for (const AllowedCodes &allowed : allowedCodes)
         if (fields_.IsFieldName(allowed.field, n) && !allowed.codes.contains(code))
             return fault(allowed.message.toString());
     return {};

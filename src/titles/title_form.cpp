@@ -14,8 +14,7 @@ bool isThere(const TitleSection &section, const _TW1 &title)
 {
     const auto holds = [](int bits, int bit) { return bits == 0 || (bits & bit) != 0; };
     return holds(section.kinds, 1 << int(title.obligorKind())) &&
-           holds(section.marks, title.StatusSet.TTW) &&
-           holds(section.versions, 1 << title.FormVersion());
+           holds(section.marks, title.StatusSet.TTW) && title.version().isOneOf(section.versions);
 }
 
 /// Gives the first of them; 0 when the version has none.
@@ -28,7 +27,8 @@ int addFields(_TSetP &fields, const TitleSection &section, const _TW1 &title)
             startsLine = true;
             continue;
         }
-        const int known = title.MainSet.FindField(QString(name % section.suffix));
+        const int known = title.MainSet.FindField(
+            title.version().lettered(QString(name % section.suffix), section.letter));
         if (known < 0)
             continue;
         const int n = fields.AddFieldFromDesc(title.MainSet.GetDesc(known));
@@ -51,8 +51,14 @@ TitleForm titleForm(const _TW1 &title)
         const int first = addFields(form.fields, section, title);
         if (first == 0 && section.content == TitleSection::Fields)
             return;
+        const auto text = [&](QStringView words) {
+            return version.lettered(words, section.letter);
+        };
+        const bool isOlder = version.receivablesPart == u'E' && !section.olderHint.isEmpty();
         ShownPart part{.section = &section,
-                       .title = section.title.toString().replace(u'#', version.partA.toString()),
+                       .label = text(section.label),
+                       .hint = text(isOlder ? section.olderHint : section.hint),
+                       .title = text(section.title),
                        .firstField = first == 0 ? form.fields.Count() + 1 : first,
                        .target = first};
         if (!section.target.isEmpty())
@@ -63,9 +69,7 @@ TitleForm titleForm(const _TW1 &title)
         }
         form.parts.push_back(part);
     };
-    for (const TitleSection &section : commonTitleSections())
-        add(section);
-    for (const TitleSection &section : version.sections)
+    for (const TitleSection &section : titleSections())
         add(section);
 
     _TSetP &fields = form.fields;

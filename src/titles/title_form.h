@@ -6,6 +6,8 @@
 
 struct ShownPart {
     const TitleSection *section = nullptr;
+    QString label;      ///< on the bar of parts; empty: the bar doesn't have it
+    QString hint;       ///< of the label
     QString title;      ///< above the first field; may be empty
     int firstField = 0; ///< the tables of partners and positions stand before this field
     int target = 0;     ///< where the bar of parts leads to

@@ -11,6 +11,7 @@
 
 #include <array>
 #include <span>
+#include <vector>
 
 /// The bits of a title's status word `TTW`.
 namespace TitleMark
@@ -82,35 +83,33 @@ struct InterestCodes {
 };
 
 /// A part of the form as the editor shows it. What a version has no field for falls out of it, and
-/// the part with its last field.
+/// the part with its last field. "#" in its texts stands for its letter.
 struct TitleSection {
     enum Content : quint8 { Fields, Partners, Positions };
 
-    QStringView label = {};  ///< on the bar of parts; none: the bar doesn't have it
-    QStringView hint = {};   ///< of the label
-    QStringView title = {};  ///< above the first field
-    QStringView fields = {}; ///< in order; "/" stands before one that begins a line
-    QStringView suffix = {}; ///< of all names
-    QStringView target = {}; ///< the field that the label leads to; none: the first one
-    int kinds = 0;           ///< bits 1 << ObligorKind of those that have it; 0: all
-    int marks = 0;           ///< it is there when the title has one of these; 0: always
-    int versions = 0;        ///< bits 1 << number of those that have it; 0: all
+    QChar letter = {};          ///< as TitleVersion::lettered has it
+    QStringView label = {};     ///< on the bar of parts; none: the bar doesn't have it
+    QStringView hint = {};      ///< of the label
+    QStringView olderHint = {}; ///< where the forms with part E have another
+    QStringView title = {};     ///< above the first field
+    QStringView fields = {};    ///< in order; "/" stands before one that begins a line
+    QStringView suffix = {};    ///< of all names
+    QStringView target = {};    ///< the field that the label leads to; none: the first one
+    int kinds = 0;              ///< bits 1 << ObligorKind of those that have it; 0: all
+    int marks = 0;              ///< it is there when the title has one of these; 0: always
+    int versions = 0;           ///< bits 1 << number of those that have it; 0: all
     Content content = Fields;
-};
-
-/// Values of which one must stand in a field that isn't empty.
-struct AllowedCodes {
-    QStringView field;
-    QStringView codes;
-    QStringView message;
 };
 
 /// A command of the editor that adds a part to the form or takes it away.
 struct PartOption {
-    QStringView name; ///< of the action
-    QStringView caption;
-    int marks;                    ///< that it sets
+    QStringView name = {}; ///< of the action
+    QChar letter = {};     ///< of the part, which "#" stands for
+    QStringView caption = {};
+    QStringView field = {};       ///< a form without it doesn't have the part
+    int marks = 0;                ///< that it sets
     int unset = 0;                ///< that it takes away when it is switched on
+    int versions = 0;             ///< as those of a section
     bool isOfAuthorities = false; ///< these have a menu of their own
 };
 
@@ -148,13 +147,10 @@ struct TitleVersion {
     TitleExport exportAs;
 
     // --- The editor
-    std::span<const ObligorKind> kinds;     ///< that its menu offers
-    std::span<const TitleSection> sections; ///< after those that all versions have
-    QStringView partA;                      ///< as titles of sections name it
-    QStringView kindCaption;                ///< of the kind of receivables; none: the catalogue's
-    std::span<const PartOption> options;
-    QStringView authoritiesCaption; ///< of their menu
-    std::span<const AllowedCodes> allowedCodes;
+    std::span<const ObligorKind> kinds; ///< that its menu offers
+    QStringView partA;                  ///< as titles of sections name it
+    QStringView kindCaption;            ///< of the kind of receivables; none: the catalogue's
+    QStringView obligorMessage;         ///< for a wrong code in `RZ`
     QStringView responsibilityMessage;
     QStringView noPartCDMessage; ///< for a responsibility that needs the part
     QStringView partCDQuestion;  ///< its line about the form; none: it isn't asked
@@ -167,6 +163,11 @@ struct TitleVersion {
 
     /// The name of a field; empty when the form has none.
     QStringView operator[](TitleField field) const;
+    /// With the letter of a part in place of "#". The part is named as on the forms with part D;
+    /// those with part E have a part more before it. None is part A.
+    QString lettered(QStringView text, QChar part) const;
+    /// Whether its bit is among those of the versions; without any, all are meant.
+    bool isOneOf(int versions) const { return versions == 0 || (versions & 1 << number) != 0; }
 };
 
 inline constexpr int newestTitleVersion = 7; ///< the one that the menus offer
@@ -175,8 +176,10 @@ const TitleVersion &titleVersion(int number);
 /// The one whose titles stand in that section of a document.
 const TitleVersion *titleVersionOf(Section section);
 
-/// The head of the form and the obligor.
-std::span<const TitleSection> commonTitleSections();
+/// Of all versions, in the order of the form.
+std::span<const TitleSection> titleSections();
+/// Those of which the form has the part.
+std::vector<PartOption> partOptions(const TitleVersion &version);
 
 // --- The catalogue of fields. All layouts are made once.
 

@@ -16,6 +16,8 @@ constexpr int firms = bit(Partnership) | bit(Other);
 
 constexpr int firstForm = 1 << 1;
 constexpr int laterForms = ~firstForm;
+constexpr int formsWithPartD = 1 << 4 | 1 << 5 | 1 << 7; ///< for the receivables
+constexpr int formsWithPartE = ~formsWithPartD;
 
 // --- The parts of the form
 
@@ -24,31 +26,24 @@ constexpr QStringView personFields =
     u"tel email praca";
 constexpr QStringView firmFields =
     u"RZ ROZ Nazwa / Kraj Woj pow gmin ul dom lok mst kodP pczt NIP reg / tel email";
-constexpr QStringView partCDFields = u"Ime Naz NIP pesel reg";
 
 constexpr QStringView obligorHint = u"Dane zobowiązanego";
-constexpr QStringView spouseHint = u"Dane malżonka zobowiązanego  solidarnie";
-constexpr QStringView partnersHint = u"Dane wspólników spolki nieposiadającej  osobowosci prawnej";
-constexpr QStringView partCDHint = u"Dane zobowiązanego u którego powstał obowiązek";
 constexpr QStringView generalHint = u"Dane ogólne należnosci  pieniężnych";
-
-// "#" stands for the version's name of part A.
-constexpr QStringView coupleTitle = u" #1.  Dane małżonka odpowiedzialnego solidarnie. ";
+constexpr QStringView spouseTitle = u" #1.  Dane małżonka odpowiedzialnego solidarnie. ";
 constexpr QStringView obligorTitle = u" #1.  Dane zobowiązanego. ";
-constexpr QStringView spouseTitle = u" #2.  Dane małżonka odpowiedzialnego solidarnie. ";
-constexpr QStringView authorityTitle = u" Dane organu egzekucyjnego. ";
+constexpr QStringView receivablesTitle = u" #. Dane dotyczące należności pieniężnych.";
 
-constexpr TitleSection commonSections[] = {
+constexpr TitleSection sections[] = {
     {.fields = u"DtTW / NrTW"},
     {.fields = u"Nrdtw celdtw", .marks = TitleMark::Further},
     {.fields = u"adnot",
      .marks = TitleMark::Changed | TitleMark::Further | TitleMark::Reissued,
      .versions = laterForms},
     {.fields = u"adnot", .marks = TitleMark::Reissued, .versions = firstForm},
-    {.title = authorityTitle, .fields = u"OE1 / Kod_OE / OE2"},
+    {.title = u" Dane organu egzekucyjnego. ", .fields = u"OE1 / Kod_OE / OE2"},
     {.label = u"A1",
      .hint = obligorHint,
-     .title = coupleTitle,
+     .title = spouseTitle,
      .fields = personFields,
      .target = u"Ime",
      .kinds = bit(Couple)},
@@ -63,53 +58,75 @@ constexpr TitleSection commonSections[] = {
      .title = obligorTitle,
      .fields = firmFields,
      .target = u"Nazwa",
-     .kinds = firms},
+     .kinds = bit(Partnership) | bit(Other)},
     {.label = u"A2",
-     .hint = spouseHint,
-     .title = spouseTitle,
+     .hint = u"Dane malżonka zobowiązanego  solidarnie",
+     .title = u" #2.  Dane małżonka odpowiedzialnego solidarnie. ",
      .fields = personFields,
      .suffix = u"2",
      .target = u"Ime2",
      .kinds = bit(Couple)},
-};
-
-constexpr TitleSection partDSections[] = {
     {.label = u"B",
-     .hint = partnersHint,
-     .title = u" B.  Dane wspólników spółki nieposiadającej osobowości prawnej. ",
+     .hint = u"Dane malżonka zobowiązanego (odpowiedzialnego majątkiem wspólnym)",
+     .title = u" B.  Dane małżonka zobowiązanego (odpowiedzialnego majątkiem wspólnym). ",
+     .fields = u"Ime Naz Kraj Woj pow gmin ul dom lok mst kodP pczt NIP pesel / tel email BP17 "
+               u"BP17_1",
+     .suffix = u"B",
+     .kinds = bit(JointProperty)},
+    {.letter = u'B',
+     .label = u"#",
+     .hint = u"Dane wspólników spolki nieposiadającej  osobowosci prawnej",
+     .title = u" #.  Dane wspólników spółki nieposiadającej osobowości prawnej. ",
      .kinds = bit(Partnership),
      .content = TitleSection::Partners},
-    {.label = u"C",
-     .hint = partCDHint,
-     .title = u" C. Dane zobowiązanego u którego powstał obowiązek.",
-     .fields = partCDFields,
-     .suffix = u"C",
+    {.letter = u'C',
+     .label = u"#",
+     .hint = u"Dane zobowiązanego u którego powstał obowiązek",
+     .title = u" #. Dane zobowiązanego u którego powstał obowiązek.",
+     .fields = u"Ime Naz NIP pesel reg",
+     .suffix = u"#",
      .marks = TitleMark::PartCD},
-    {.label = u"D",
+    {.letter = u'D',
+     .label = u"#",
      .hint = generalHint,
-     .title = u" D. Dane dotyczące należności pieniężnych.",
+     .title = receivablesTitle,
      .fields = u"eTW_RNal eTW_KPP / DP1 DP1_1 DP2 / DP3 DP4 DP5 DP6 DP7 DP8 DP8_1 DP9 DP10 DP11 "
                u"DP11_1 DP12 DP13 DP13_1 D1P7 D1P7_1",
-     .target = u"DP1"},
-    {.label = u"Dn",
-     .hint = u"Tabela bloków D1..Dn - dane należnosci ",
+     .target = u"DP1",
+     .versions = formsWithPartD},
+    {.letter = u'D',
+     .label = u"#",
+     .hint = generalHint,
+     .title = receivablesTitle,
+     .fields = u"EP1 EP1_1 EP2 EP3 EP4 EP5 EP6 EP7 EP8 EP9 EP9_1 EP10 EP11 EP11_1 E1P7 E1P7_1",
+     .versions = formsWithPartE},
+    {.letter = u'D',
+     .label = u"#n",
+     .hint = u"Tabela bloków #1..#n - dane należnosci ",
      .content = TitleSection::Positions},
-    {.label = u"F1",
+    {.letter = u'F',
+     .label = u"#1",
      .hint = u"Oznaczenie organu",
-     .title = u" F/F.1. Oznaczenie organu lub organów o których mowa w art.17 ust.1 pkt.1 lit.D "
+     .olderHint = generalHint,
+     .title = u" #/#.1. Oznaczenie organu lub organów o których mowa w art.17 ust.1 pkt.1 lit.D "
               u"ustawy z dn.10.06.2016",
-     .fields = u"F1011 F1021 F1031 F2011 F2021 F2031 F3001",
+     .fields = u"#1011 #1021 #1031 #2011 #2021 #2031 #3001",
      .marks = TitleMark::PartG1 | TitleMark::PartG2},
-    {.label = u"F2",
+    {.letter = u'F',
+     .label = u"#2",
      .hint = u"Oznaczenie organu",
-     .title = u"     F.2. Oznaczenie organu, który może udzielić dodatkowych informacji",
-     .fields = u"F1012 F1022 F1032 F2012 F2022 F2032 F3002",
+     .olderHint = generalHint,
+     .title = u"     #.2. Oznaczenie organu, który może udzielić dodatkowych informacji",
+     .fields = u"#1012 #1022 #1032 #2012 #2022 #2032 #3002",
      .marks = TitleMark::PartG2},
-    {.label = u"G",
+    {.letter = u'G',
+     .label = u"#",
      .hint = u"Kwota kosztów egzekucyjnych",
-     .title = u" G. Kwota kosztów egzekucyjnych",
+     .olderHint = generalHint,
+     .title = u" #. Kwota kosztów egzekucyjnych",
      .fields = u"KosztEgz",
-     .marks = TitleMark::Further},
+     .marks = TitleMark::Further,
+     .versions = laterForms},
     {.label = u"H",
      .hint = u"Informacja o nadaniu klauzuli",
      .title =
@@ -123,72 +140,46 @@ constexpr TitleSection partDSections[] = {
      .marks = TitleMark::PartI},
 };
 
-constexpr TitleSection partESections[] = {
-    {.label = u"B",
-     .hint = u"Dane malżonka zobowiązanego (odpowiedzialnego majątkiem wspólnym)",
-     .title = u" B.  Dane małżonka zobowiązanego (odpowiedzialnego majątkiem wspólnym). ",
-     .fields = u"Ime Naz Kraj Woj pow gmin ul dom lok mst kodP pczt NIP pesel / tel email BP17 "
-               u"BP17_1",
-     .suffix = u"B",
-     .kinds = bit(JointProperty)},
-    {.label = u"C",
-     .hint = partnersHint,
-     .title = u" C.  Dane wspólników spółki nieposiadającej osobowości prawnej. ",
-     .kinds = bit(Partnership),
-     .content = TitleSection::Partners},
-    {.label = u"D",
-     .hint = partCDHint,
-     .title = u" D. Dane zobowiązanego u którego powstał obowiązek.",
-     .fields = partCDFields,
-     .suffix = u"D",
-     .marks = TitleMark::PartCD},
-    {.label = u"E",
-     .hint = generalHint,
-     .title = u" E. Dane dotyczące należności pieniężnych.",
-     .fields = u"EP1 EP1_1 EP2 EP3 EP4 EP5 EP6 EP7 EP8 EP9 EP9_1 EP10 EP11 EP11_1 E1P7 E1P7_1"},
-    {.label = u"En",
-     .hint = u"Tabela bloków E1..En - dane należnosci ",
-     .content = TitleSection::Positions},
-    {.label = u"G1",
-     .hint = generalHint,
-     .title = u" G/G.1. Oznaczenie organu lub organów o których mowa w art.17 ust.1 pkt.1 lit.D "
-              u"ustawy z dn.10.06.2016",
-     .fields = u"G1011 G1021 G1031 G2011 G2021 G2031 G3001",
-     .marks = TitleMark::PartG1},
-    {.label = u"G2",
-     .hint = generalHint,
-     .title = u"     G.2. Oznaczenie organu, który może udzielić dodatkowych informacji",
-     .fields = u"G1012 G1022 G1032 G2012 G2022 G2032 G3002",
-     .marks = TitleMark::PartG2},
-    {.label = u"H",
-     .hint = generalHint,
-     .title = u" H. Kwota kosztów egzekucyjnych",
-     .fields = u"KosztEgz",
-     .marks = TitleMark::Further,
-     .versions = laterForms},
-};
-
 // --- What the editor's menus offer
 
 constexpr ObligorKind allKinds[] = {Person, Couple, JointProperty, Partnership, Other};
 /// Part D tells of joint property in a field of its own.
 constexpr ObligorKind partDKinds[] = {Person, Couple, Partnership, Other};
 
-constexpr int bothAuthorities = TitleMark::PartG1 | TitleMark::PartG2;
-constexpr PartOption partDOptions[] = {
-    {u"TMIOpc2", u"Formularz zawiera Część C", TitleMark::PartCD},
-    {u"TMICzescG1", u"Formularz zawiera Część F1", TitleMark::PartG1, TitleMark::PartG2, true},
-    {u"TMICzescG1G2", u"Formularz zawiera Część F1 i F2", bothAuthorities, 0, true},
-    {u"TMICzescH", u"Formularz zawiera część H", TitleMark::PartH},
-    {u"TMICzescI", u"Formularz zawiera część I", TitleMark::PartI},
-};
-constexpr PartOption partEOptions[] = {
-    {u"TMIOpc2", u"Formularz zawiera Część D", TitleMark::PartCD},
-    {u"TMICzescG1", u"Formularz zawiera Część G1", TitleMark::PartG1, TitleMark::PartG2, true},
-    {u"TMICzescG1G2", u"Formularz zawiera Część G1 i G2", bothAuthorities, 0, true},
-};
-constexpr PartOption firstFormOptions[] = {
-    {u"TMIOpc2", u"Formularz zawiera Czesc D", TitleMark::PartCD},
+constexpr PartOption options[] = {
+    {.name = u"TMIOpc2",
+     .letter = u'C',
+     .caption = u"Formularz zawiera Część #",
+     .field = u"Naz#",
+     .marks = TitleMark::PartCD,
+     .versions = laterForms},
+    {.name = u"TMIOpc2",
+     .letter = u'C',
+     .caption = u"Formularz zawiera Czesc #",
+     .field = u"Naz#",
+     .marks = TitleMark::PartCD,
+     .versions = firstForm},
+    {.name = u"TMICzescG1",
+     .letter = u'F',
+     .caption = u"Formularz zawiera Część #1",
+     .field = u"#1011",
+     .marks = TitleMark::PartG1,
+     .unset = TitleMark::PartG2,
+     .isOfAuthorities = true},
+    {.name = u"TMICzescG1G2",
+     .letter = u'F',
+     .caption = u"Formularz zawiera Część #1 i #2",
+     .field = u"#1012",
+     .marks = TitleMark::PartG1 | TitleMark::PartG2,
+     .isOfAuthorities = true},
+    {.name = u"TMICzescH",
+     .caption = u"Formularz zawiera część H",
+     .field = u"H101",
+     .marks = TitleMark::PartH},
+    {.name = u"TMICzescI",
+     .caption = u"Formularz zawiera część I",
+     .field = u"I0100",
+     .marks = TitleMark::PartI},
 };
 
 constexpr QStringView actOptionHint =
@@ -210,26 +201,6 @@ constexpr TemplateOption partETemplateOptions[] = {
     {u"CBP72", u"E11  Inna podstawa  egzekucji", {}, u"EP11 EP11_1"},
     {u"CBP77", u"E9.  Podst. pierwszeństwa", {}, u"E1P7 E1P7_1"},
     {u"CBP80", u"       Podst. nie doręczenia up.", {}, u"EP9 EP9_1"},
-};
-
-// --- Codes that a field takes
-
-constexpr QStringView obligorMessage =
-    u"Dopuszczalne wartości dla \"symbol rodzaju zobowiązanego\": 1,2";
-constexpr QStringView basisMessage =
-    u"Dopuszczalne wartości dla \"Podstawa prawna obowiązku\": 1,2,3";
-constexpr AllowedCodes partDCodes[] = {
-    {u"RZ", u"12", obligorMessage},
-    {u"DP3", u"123", basisMessage},
-    {u"DP6", u"12", u"Dopuszczalne wartości dla \"Inf.dot.należn.pieniężnej\": 1,2"},
-};
-constexpr AllowedCodes partECodes[] = {
-    {u"RZ", u"12", obligorMessage},
-    {u"EP3", u"123", basisMessage},
-};
-constexpr AllowedCodes firstFormCodes[] = {
-    {u"RZ", u"12", u"Dopuszczalne wartości dla \"symbol rodzaju zbowiązaneg\": 1,2"},
-    {u"EP3", u"123", basisMessage},
 };
 
 // --- The versions
@@ -261,12 +232,9 @@ constexpr TitleVersion version5 = {
     .roundsPositions = false,
     .exportAs = TitleExport::ElectronicForm,
     .kinds = partDKinds,
-    .sections = partDSections,
     .partA = u"A.",
     .kindCaption = u"   opis należności",
-    .options = partDOptions,
-    .authoritiesCaption = u"Formularz zawiera Część F",
-    .allowedCodes = partDCodes,
+    .obligorMessage = u"Dopuszczalne wartości dla \"symbol rodzaju zobowiązanego\": 1,2",
     .responsibilityMessage = u"Dopuszczalne wartości dla \"symbol rodzaju odpowiedzialności "
                              u"zobowiązanego\": 1,2,3",
     .noPartCDMessage = u"Formularz nie zawiera części D - włącz opcję \"Część D\"",
@@ -350,10 +318,6 @@ constexpr TitleVersion version3 = [] {
                                      u"8-za zwł.nal.celne"};
     version.exportAs = TitleExport::RegisterFile;
     version.kinds = allKinds;
-    version.sections = partESections;
-    version.options = partEOptions;
-    version.authoritiesCaption = u"Formularz zawiera Część G";
-    version.allowedCodes = partECodes;
     version.periodsOpenOnRequest = false;
     version.templateFields = u"OE1 OE2 EP1 EP1_1 EP2 EP3 EP4 EP9 EP9_1 EP11 EP11_1 E1P7 E1P7_1";
     version.templateOptions = partETemplateOptions;
@@ -406,9 +370,7 @@ constexpr TitleVersion version1 = [] {
                         .documentHint = hint,
                         .typedHint = hint};
     version.partA = u"A";
-    version.options = firstFormOptions;
-    version.authoritiesCaption = {};
-    version.allowedCodes = firstFormCodes;
+    version.obligorMessage = u"Dopuszczalne wartości dla \"symbol rodzaju zbowiązaneg\": 1,2";
     version.responsibilityMessage =
         u"Dopuszczalne wartości dla \"symbol rodzaju odpowiedzialności zbowiązaneg\": 1,2,3";
     version.partCDQuestion = {};
@@ -461,7 +423,24 @@ const TitleVersion *titleVersionOf(Section section)
     return found == std::end(versions) ? nullptr : found;
 }
 
-std::span<const TitleSection> commonTitleSections()
+QString TitleVersion::lettered(QStringView text, QChar part) const
 {
-    return commonSections;
+    const int moved = receivablesPart.unicode() - u'D';
+    return text.toString().replace(u'#', part.isNull() ? partA.toString()
+                                                       : QString(QChar(part.unicode() + moved)));
+}
+
+std::span<const TitleSection> titleSections()
+{
+    return sections;
+}
+
+std::vector<PartOption> partOptions(const TitleVersion &version)
+{
+    std::vector<PartOption> offered;
+    for (const PartOption &option : options)
+        if (version.isOneOf(option.versions) &&
+            titleFields(version).FindField(version.lettered(option.field, option.letter)) > 0)
+            offered.push_back(option);
+    return offered;
 }

@@ -17,7 +17,7 @@ class TitleEditorTest : public QObject
         QString text = u"%1 %2\n"_s.arg(title.version().label, title.StatusSet.RFZob);
         for (size_t i = 0; i < form.parts.size(); ++i) {
             const ShownPart &part = form.parts[i];
-            text += u"%1|%2|"_s.arg(part.section->label, part.title);
+            text += u"%1|%2|"_s.arg(part.label, part.title);
             const int end =
                 i + 1 < form.parts.size() ? form.parts[i + 1].firstField : form.fields.Count() + 1;
             for (int n = part.firstField; n < end; ++n)
@@ -48,6 +48,26 @@ private Q_SLOTS:
             all += shown(title);
         }
         QCOMPARE(all.split(u'\n'), QString::fromUtf8(testData("forms.txt")).split(u'\n'));
+    }
+
+    /// The menu has no part that the form lacks.
+    void optionsAreThoseOfTheForm()
+    {
+        const QString expected[] = {u"Czesc D"_s,
+                                    u"Część D|Część G1|Część G1 i G2"_s,
+                                    u"Część D|Część G1|Część G1 i G2"_s,
+                                    u"Część C|Część F1|Część F1 i F2"_s,
+                                    u"Część C|Część F1|Część F1 i F2|część H|część I"_s,
+                                    u"Część D|Część G1|Część G1 i G2"_s,
+                                    u"Część C|Część F1|Część F1 i F2"_s};
+        for (int number = 1; number <= newestTitleVersion; ++number) {
+            const TitleVersion &version = titleVersion(number);
+            QStringList offered;
+            for (const PartOption &option : partOptions(version))
+                offered +=
+                    version.lettered(option.caption, option.letter).remove(u"Formularz zawiera "_s);
+            QCOMPARE(offered.join(u'|'), expected[number - 1]);
+        }
     }
 
     /// What a change of the kind takes from sight stays in the title.

@@ -87,9 +87,9 @@ void TFYRT_TWN::makePanel()
         const ShownPart &part = editor_.form.parts[i];
         if (!part.title.isEmpty() && part.section->content == TitleSection::Fields)
             panel_->AddSectionTitle(part.firstField, part.title, Look::tint);
-        if (part.section->label.isEmpty())
+        if (part.label.isEmpty())
             continue;
-        labels.push_back({part.section->label.toString(), part.section->hint.toString()});
+        labels.push_back({part.label, part.hint});
         barParts_.push_back(int(i));
     }
     partBar_->setParts(labels);
@@ -447,7 +447,7 @@ void TFYRT_TWN::refreshMarks()
     for (QAction *kind : kindMenu_->actions())
         kind->setChecked(kind->data().toInt() == int(editor_.title().obligorKind()));
     findChild<QAction *>(u"TMIOpc1"_s)->setChecked(editor_.title().has(TitleMark::OrganInterest));
-    for (const PartOption &option : editor_.version().options)
+    for (const PartOption &option : partOptions(editor_.version()))
         findChild<QAction *>(option.name.toString())->setChecked(editor_.isOn(option));
 }
 
@@ -462,6 +462,8 @@ void TFYRT_TWN::refreshState()
 {
     const TitleCommands may = editor_.commands();
     _TSetP &fields = editor_.form.fields;
+    if (!may.edit)
+        positions_->setFocus(); // before a field that is switched off hands it on to the last one
     panel_->EnableAll(may.edit);
     panel_->DisableField(fields.FindField(u"DtTW"));
     if (!may.changeNumber)
@@ -517,8 +519,6 @@ void TFYRT_TWN::refreshState()
 
     if (may.edit)
         panel_->FocusField(firstTypedField());
-    else
-        positions_->setFocus();
 }
 
 // --- The height of the table of positions
