@@ -12,12 +12,13 @@ _TSetP titleCreditorFields(const _WierzycielTW &titleCreditor, const _Wierzyciel
 
 DrawnPages titlePages(const _TW1 &title, const _TSetP &creditor);
 
-/// What a blank form consists of besides the parts that all titles have.
+/// How many a blank form has of the parts that titles differ in.
 struct BlankTitle {
-    bool secondObligor = false;
-    bool partCD = false;
-    bool authority = false, secondAuthority = false;
-    bool costs = false; ///< of a further title
+    int secondObligor = 0;
+    int partCD = 0;
+    int authority = 0;
+    int secondAuthority = 0;
+    int costs = 0; ///< of a further title
     int partners = 0;
     int positions = 5;
 };

@@ -2,6 +2,7 @@
 // consist of. The answers are proposed again the next time.
 #pragma once
 
+#include "printouts/title_pages.h"
 #include "toolkit/window_services.h"
 
 #include <QDialog>
@@ -13,7 +14,8 @@ struct TitlePrintChoice {
     QStringView name; ///< under which settings keep it
     QStringView caption;
     int usual;
-    int most; ///< 1: yes or no
+    int most;                        ///< 1: yes or no
+    int BlankTitle::*part = nullptr; ///< of a blank form that it counts
 };
 
 class TitlePrintDialog : public QDialog
@@ -27,7 +29,10 @@ public:
                      std::span<const TitlePrintChoice> choices, bool offersPreview,
                      const WindowServices &services, QWidget *owner);
 
-    int operator[](QStringView name) const { return values_.value(name.toString()); }
+    int operator[](const TitlePrintChoice &choice) const
+    {
+        return values_.value(choice.name.toString());
+    }
 
 public Q_SLOTS:
     void done(int answer) override;
