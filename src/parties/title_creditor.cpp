@@ -3,6 +3,7 @@
 #include "core/line_reader.h"
 #include "core/named_values.h"
 #include "core/windows1250.h"
+#include "parties/creditor.h"
 #include "platform/data_path.h"
 #include "platform/values_file.h"
 
@@ -44,6 +45,33 @@ _WierzycielTW::_WierzycielTW()
         fields.AddField(party + u"KodP"_s, u"Kod poczt."_s, XC, 6, 0, 0, WLD);
         fields.AddField(party + u"Konto"_s, u"Rach. bank. "_s, IBAN, 38, 0, 0, NL);
     }
+}
+
+void _WierzycielTW::completeFrom(const _Wierzyciel &creditor)
+{
+    const auto known = [&](QStringView name) {
+        return creditor.fields.GetTrimText(creditor.fields.FindField(name));
+    };
+    const auto complete = [this](QStringView name, const QString &text) {
+        if (value(name).isEmpty())
+            fields.SetTextByName(name, text);
+    };
+    if (value(u"AdrW1").isEmpty()) {
+        const QString flat = known(u"Lok");
+        complete(u"AdrW1", (known(u"Ul") + u' ' + known(u"Dom") +
+                            (flat.isEmpty() ? QString() : u" lok. "_s + flat))
+                               .trimmed());
+        complete(u"AdrW2", (known(u"KodP") + u' ' + known(u"Mst")).trimmed());
+    }
+    complete(u"NazW1", known(u"Naz1"));
+    complete(u"WNaz", (value(u"NazW1") + u' ' + value(u"NazW2")).trimmed());
+    // An address is taken as a whole.
+    if (value(u"WUl").isEmpty() && value(u"WMst").isEmpty())
+        for (const QStringView part : {u"Ul", u"Dom", u"Lok", u"Mst", u"KodP"})
+            fields.SetTextByName(u'W' + part.toString(), known(part));
+    complete(u"WNIP", known(u"NIP"));
+    complete(u"WReg", known(u"Reg"));
+    complete(u"WKonto", known(u"ktob"));
 }
 
 FileProblem _WierzycielTW::Load(KeptFile &file)

@@ -6,6 +6,7 @@
 #include "platform/kept_file.h"
 
 class TPathVELT;
+class _Wierzyciel;
 
 /// Where the program keeps him; whoever needs him reads the file.
 QString titleCreditorFile(const TPathVELT &dataPath);
@@ -20,6 +21,9 @@ public:
     static const QString designation, electronicTitle;
 
     QString value(QStringView field) const { return fields.GetTrimText(fields.FindField(field)); }
+
+    /// What nobody has typed for titles is that of the program's creditor.
+    void completeFrom(const _Wierzyciel &creditor);
 
     /// All values are empty after a file that isn't there or cannot be read.
     FileProblem Load(KeptFile &file);

@@ -3,6 +3,7 @@
 #include <QMap>
 
 #include <algorithm>
+#include <utility>
 
 using namespace Qt::StringLiterals;
 
@@ -100,6 +101,7 @@ FormLayout readFormLayout(const QString &text)
     FormLayout layout;
     QMap<QString, std::vector<FormRow>> groups;
     std::vector<FormRow> *rows = nullptr;
+    bool beginsPage = false;
     for (const QString &source : text.split(u'\n')) {
         Line line(source);
         if (line.isEmpty() || line.rest().startsWith(u'#'))
@@ -110,8 +112,10 @@ FormLayout readFormLayout(const QString &text)
             layout.running = line.rest();
         } else if (line.takes(u"rows")) {
             rows = &groups[line.word()];
+        } else if (line.takes(u"page")) {
+            beginsPage = true;
         } else if (line.takes(u"part")) {
-            FormPart part{.marks = line.marks()};
+            FormPart part{.marks = line.marks(), .beginsPage = std::exchange(beginsPage, false)};
             if (line.takes(u"list"))
                 part.list = line.word();
             part.title = line.rest();

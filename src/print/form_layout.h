@@ -12,6 +12,7 @@
 //     list positions D.# Kwota = D1P1  a row for each record of the list, behind its sign
 //     text Wierzyciel stwierdza ...    a paragraph
 //     high 39 Podpis = :65 | ...       millimetres: of a row that is filled by hand, of its cells
+//   page                               the next part begins one
 //
 // Marks in brackets say when a part or a row is there: one of them must hold, of "a+b" both.
 #pragma once
@@ -40,6 +41,7 @@ struct FormPart {
     QStringList marks = {};
     QString list = {}; ///< whose records have such a part each
     QString title = {};
+    bool beginsPage = false;
     std::vector<FormRow> rows = {};
 };
 

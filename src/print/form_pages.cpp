@@ -80,6 +80,7 @@ struct Row {
 
 struct Part {
     QString title = {};
+    bool beginsPage = false;
     std::vector<Row> rows = {};
 
     double height() const
@@ -169,7 +170,7 @@ std::vector<Part> FormMaker::parts() const
 
 Part FormMaker::makePart(const FormPart &part, const _TSetP &values, int number) const
 {
-    Part shown{.title = part.title};
+    Part shown{.title = part.title, .beginsPage = part.beginsPage};
     for (const FormRow &row : part.rows) {
         if (!isMarked(row.marks, data_.marks))
             continue;
@@ -377,7 +378,8 @@ std::vector<std::vector<FormMaker::Stretch>> FormMaker::divide(const std::vector
 
     for (const Part &part : parts) {
         const double height = part.height();
-        if (y + height > end() && height <= wholePart && !pages.back().empty())
+        const bool isBetterWhole = y + height > end() && height <= wholePart;
+        if ((part.beginsPage || isBetterWhole) && !pages.back().empty())
             newPage();
         for (size_t row = 0; row < part.rows.size();) {
             Stretch stretch{&part, row, row, y};

@@ -89,7 +89,8 @@ QString reminderCosts(const _TYT &data, int title)
 
 QString street(const _TYT &data)
 {
-    const QString name = textOf(data, u"P23").size() < 2 ? textOf(data, u"P26") : textOf(data, u"P23");
+    const QString name =
+        textOf(data, u"P23").size() < 2 ? textOf(data, u"P26") : textOf(data, u"P23");
     const QString flat = textOf(data, u"P25");
     return name + u' ' + textOf(data, u"P24") + (flat.isEmpty() ? QString() : u'/' + flat);
 }
@@ -148,8 +149,8 @@ DrawnPages OlderTitleForms::titlePages(const _TYT &data, int title, TitleCopy co
     static const FormLayout layout = layoutFrom(u"older_title_form.txt"_s);
     Values values(data, creditor_);
     values.add(u"Numer"_s, titleNumber(data, title));
-    values.add(u"Egz"_s, copy == TitleCopy::Obligor ? u"dla zobowiązanego"_s
-                                                    : u"dla organu egzekucyjnego"_s);
+    values.add(u"Egz"_s,
+               copy == TitleCopy::Obligor ? u"dla zobowiązanego"_s : u"dla organu egzekucyjnego"_s);
     values.add(u"RodzZob"_s, placeIn(u"MFSI"_s, textOf(data, u"P9")), 1);
     values.add(u"RodzOds"_s, placeIn(u"1234"_s, textOf(data, u"P71")), 1);
     if (title > 1)
@@ -224,8 +225,8 @@ DrawnPages OlderTitleForms::usersTitle(const _TYT &data, int title, TitleCopy co
     for (int position = 10; position <= 28; ++position)
         put(position * 100, text(u"P"_s + QString::number(position)));
     constexpr std::pair<int, QStringView> ofLaw[] = {
-        {2901, u"P29_1"}, {2902, u"P29_2"}, {3012, u"P30_1b"}, {3013, u"P30_1c"}, {7201, u"P72_1"},
-        {7202, u"P72_2"}, {7700, u"P77"},   {7701, u"P77_1"}};
+        {2901, u"P29_1"}, {2902, u"P29_2"}, {3012, u"P30_1b"}, {3013, u"P30_1c"},
+        {7201, u"P72_1"}, {7202, u"P72_2"}, {7700, u"P77"},    {7701, u"P77_1"}};
     for (const auto &[field, name] : ofLaw)
         put(field, text(name));
     put(7300, creditor(u"nab"));
@@ -327,9 +328,10 @@ DrawnPages OlderTitleForms::usersRegister(const _TYT &data) const
             put(100, text(u"P7") + text(u"P7_1"));
             put(300, text(u"P2"));
             constexpr std::pair<int, QStringView> ofCreditor[] = {
-                {200, u"Naz1"},  {400, u"Naz2"},    {500, u"Reg"},  {600, u"Kraj"}, {700, u"Wojew"},
-                {800, u"Powiat"}, {900, u"Ul"},     {1000, u"Dom"}, {1100, u"Lok"}, {1200, u"Mst"},
-                {1300, u"KodP"}, {1400, u"Poczta"}, {1500, u"tel"}, {1700, u"fax"}};
+                {200, u"Naz1"},  {400, u"Naz2"},   {500, u"Reg"},   {600, u"Kraj"},
+                {700, u"Wojew"}, {800, u"Powiat"}, {900, u"Ul"},    {1000, u"Dom"},
+                {1100, u"Lok"},  {1200, u"Mst"},   {1300, u"KodP"}, {1400, u"Poczta"},
+                {1500, u"tel"},  {1700, u"fax"}};
             for (const auto &[number, name] : ofCreditor)
                 put(number, creditor_.GetTrimText(creditor_.FindField(name)));
             put(1800, QString::number(titles));
@@ -348,15 +350,20 @@ DrawnPages OlderTitleForms::usersRegister(const _TYT &data) const
         const int field = form.FindByNr(page.firstRow);
         const double pitch = placeOf(form, page.secondRow).y() - placeOf(form, page.firstRow).y();
         if (!isLast && &page == &furtherPage) // its image has the closing part of the last one
-            canvas.fillRect(QRectF(24.5 * dotsOfMM, 172.5 * dotsOfMM, 260.5 * dotsOfMM,
-                                   21.5 * dotsOfMM),
-                            Qt::white);
+            canvas.fillRect(
+                QRectF(24.5 * dotsOfMM, 172.5 * dotsOfMM, 260.5 * dotsOfMM, 21.5 * dotsOfMM),
+                Qt::white);
         for (int i = 0; field > 0 && i < taken; ++i) {
             const int title = first + i;
             const QString number = titleNumber(data, title);
-            const QString cells[] = {QString::number(title), {},          text(u"P10"),
-                                     {},                     town(data),  street(data),
-                                     number.left(16),        number.mid(16, 10),
+            const QString cells[] = {QString::number(title),
+                                     {},
+                                     text(u"P10"),
+                                     {},
+                                     town(data),
+                                     street(data),
+                                     number.left(16),
+                                     number.mid(16, 10),
                                      FormatKwota12(amountOf(data, title))};
             for (int cell = 0; cell < int(std::size(cells)); ++cell) {
                 const PoleDesc &place = form.GetDesc(field + cell);

@@ -1,5 +1,5 @@
-// The pages of the older title TYT-2 and of the register of such titles: on forms that the user has in
-// his folder, when all of their files are there, and otherwise on the program's own.
+// The pages of the older title TYT-2 and of the register of such titles: on forms that the user has
+// in his folder, when all of their files are there, and otherwise on the program's own.
 #pragma once
 
 #include "print/drawn_page.h"
@@ -15,7 +15,8 @@ public:
 
     bool hasUsersForms() const { return hasUsersForms_; }
 
-    /// Title n of the data, counted from 1. Of the user's form the obligor gets the first two pages.
+    /// Title n of the data, counted from 1. Of the user's form the obligor gets the first two
+    /// pages.
     DrawnPages titlePages(const _TYT &data, int title, TitleCopy copy) const;
     DrawnPages blankPages(TitleCopy copy) const { return titlePages({}, 1, copy); }
     DrawnPages registerPages(const _TYT &data) const;

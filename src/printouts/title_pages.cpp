@@ -54,29 +54,10 @@ constexpr QStringView furtherInterest = u"dalszeOds";
 
 _TSetP titleCreditorFields(const _WierzycielTW &titleCreditor, const _Wierzyciel &creditor)
 {
-    _TSetP fields =
-        titleCreditor.fields.MakeSubSet(u"NazW1 NazW2 AdrW1 AdrW2 AdrW3 WNIP WReg WKonto");
-    fields.CopyByName(titleCreditor.fields);
-    const auto complete = [&](QStringView name, const QString &value) {
-        const int n = fields.FindField(name);
-        if (!fields.HasText(n))
-            fields.SetText(n, value);
-    };
-    const auto known = [&](QStringView name) {
-        return creditor.fields.GetTrimText(creditor.fields.FindField(name));
-    };
-    if (!fields.HasText(fields.FindField(u"NazW1")))
-        complete(u"NazW1", known(u"Naz1"));
-    if (!fields.HasText(fields.FindField(u"AdrW1"))) {
-        const QString flat = known(u"Lok");
-        complete(u"AdrW1", (known(u"Ul") + u' ' + known(u"Dom") +
-                            (flat.isEmpty() ? QString() : u" lok. "_s + flat))
-                               .trimmed());
-        complete(u"AdrW2", (known(u"KodP") + u' ' + known(u"Mst")).trimmed());
-    }
-    complete(u"WNIP", known(u"NIP"));
-    complete(u"WReg", known(u"Reg"));
-    complete(u"WKonto", known(u"ktob"));
+    _WierzycielTW complete = titleCreditor;
+    complete.completeFrom(creditor);
+    _TSetP fields = complete.fields.MakeSubSet(u"NazW1 NazW2 AdrW1 AdrW2 AdrW3 WNIP WReg WKonto");
+    fields.CopyByName(complete.fields);
     return fields;
 }
 

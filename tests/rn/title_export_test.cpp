@@ -1,5 +1,6 @@
 #include "harness/harness.h"
 #include "harness/test_services.h"
+#include "parties/creditor.h"
 #include "platform/files.h"
 #include "rn/windows/title_export.h"
 #include "titles/windows/export_options.h"
@@ -17,6 +18,7 @@ private Q_SLOTS:
         switchOff(showsFile);
     }
     void electronicFormsAreWritten();
+    void electronicFormsNameTheCreditor();
     void fileNamesFollowTheOptions();
     void registerFilesAreWritten();
 
@@ -51,6 +53,21 @@ void TitleExportTest::electronicFormsAreWritten()
     QVERIFY(readFile(path(u"tytul.xml"_s)).bytes.contains("<Nazwisko>Kowalski</Nazwisko>"));
 }
 
+/// Whoever has told the program who he is needn't tell it again for electronic titles.
+void TitleExportTest::electronicFormsNameTheCreditor()
+{
+    _Wierzyciel creditor;
+    creditor.fields.ReadValuesLine(u"Naz1|Gmina Żyrardów|NIP|526-000-12-46|Ul|Polna|Dom|7|");
+    KeptFile file(creditorFile(services_->dataPath));
+    QVERIFY(!creditor.Save(file));
+    services_->prompter.files = {path(u"tytul.xml"_s)};
+    give(title(7));
+    const QByteArray xml = readFile(path(u"tytul.xml"_s)).bytes;
+    for (const char *element : {"<Nazwa>Gmina Żyrardów</Nazwa>", "<NIP>5260001246</NIP>",
+                                "<Ulica>Polna</Ulica>", "<NumerDomu>7</NumerDomu>"})
+        QVERIFY2(xml.contains(element), xml);
+}
+
 void TitleExportTest::fileNamesFollowTheOptions()
 {
     give(title(7));
@@ -66,7 +83,7 @@ void TitleExportTest::fileNamesFollowTheOptions()
 void TitleExportTest::registerFilesAreWritten()
 {
     services_->prompter.files = {path(u"tytul.xml"_s)};
-    QVERIFY(give(title(6)).text.isEmpty());
+    QVERIFY(give(title(6)).text.startsWith(u"Zapisano plik: "));
     QCOMPARE(services_->prompter.fileChoices.last().title,
              u"Eksport TW ewidencji: TW/12  do systemu Taxi+"_s);
     QVERIFY(readFile(path(u"tytul.xml"_s)).bytes.contains("<NUMER>\"TW/12\"</NUMER>"));

@@ -87,22 +87,22 @@ private Q_SLOTS:
     void whatIsPrintedFollowsFromTheBoxes_data()
     {
         QTest::addColumn<OlderTitlePrint>("choice");
-        QTest::addColumn<int>("titles"); ///< pages: a filled form has one, a blank one two
+        QTest::addColumn<int>("titles"); ///< pages: two of each copy
         QTest::addColumn<int>("registers");
         using enum TitleScope;
-        QTest::newRow("all") << OlderTitlePrint{} << 4 << 1;
-        QTest::newRow("current") << OlderTitlePrint{.scope = Current, .listsTitles = false} << 2 << 0;
-        QTest::newRow("marked") << OlderTitlePrint{.scope = Marked, .authorityCopy = false} << 1 << 1;
+        QTest::newRow("all") << OlderTitlePrint{} << 8 << 1;
+        QTest::newRow("current") << OlderTitlePrint{.scope = Current, .listsTitles = false} << 4
+                                 << 0;
+        QTest::newRow("marked") << OlderTitlePrint{.scope = Marked, .authorityCopy = false} << 2
+                                << 1;
         QTest::newRow("empty") << OlderTitlePrint{.scope = Empty} << 4 << 1;
-        QTest::newRow("even pages") << OlderTitlePrint{.oddPages = false} << 0 << 0;
+        QTest::newRow("even pages") << OlderTitlePrint{.oddPages = false} << 4 << 0;
     }
     void whatIsPrintedFollowsFromTheBoxes()
     {
         QFETCH(OlderTitlePrint, choice);
         const _TYT data = title();
         const OlderTitleForms forms({}, _TSetP());
-        const size_t perCopy = forms.titlePages(data, 1, TitleCopy::Authority).size();
-        QCOMPARE(perCopy, 1u);
         QTEST(int(choice.titlePages(forms, data, 1, {2}).size()), "titles");
         QTEST(int(choice.registerPages(forms, data).size()), "registers");
     }
@@ -137,6 +137,12 @@ private Q_SLOTS:
         QVERIFY(data.modified);
         QCOMPARE(data.positions.GetTrimText(data.positions.FindField(u"P5")), u"T2107/001"_s);
         QCOMPARE(data.rows.size(), 5u);
+
+        auto *grid = window.findChild<_TTabela *>();
+        grid->GoToCell(2, 1);
+        QTest::keyClicks(grid, u"inna"_s); // what is approved stays as it is
+        run(u"TNIExit");
+        QCOMPARE(data.rows.front().P31, u"Czynsz"_s);
     }
 };
 

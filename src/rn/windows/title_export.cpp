@@ -4,10 +4,10 @@
 #include "parties/title_creditor.h"
 #include "platform/files.h"
 #include "print/windows/report_display.h"
-#include "rn/register_file.h"
 #include "titles/electronic_form.h"
 #include "titles/windows/export_options.h"
 #include "toolkit/prompter.h"
+#include "tyt/windows/register_export.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -38,6 +38,9 @@ ExportReport exportElectronicForm(const _TW1 &title, const WindowServices &servi
         return failed;
     _WierzycielTW creditor;
     creditor.Load(titleCreditorFile(services.dataPath));
+    _Wierzyciel receivables;
+    receivables.Load(creditorFile(services.dataPath));
+    creditor.completeFrom(receivables);
     const ElectronicForm form = electronicForm(title, creditor.fields);
     if (file.isEmpty() || !services.prompter.ReportIOError(writeFile(file, form.xml)))
         return failed;
@@ -45,38 +48,21 @@ ExportReport exportElectronicForm(const _TW1 &title, const WindowServices &servi
     services.settings.WriteStrValue(exportOptionsKey, folderName, QFileInfo(file).path());
     if (isExportOptionOn(services.settings, showsFile))
         ShowTextList(services, owner, QString::fromUtf8(form.xml).split(u'\n'), file);
-    const QString written =
-        u"Zapisano plik XML z danymi dla eTW: "_s + QDir::toNativeSeparators(file);
+    constexpr int longestPath = 60; // what is said behind it must be seen, too
+    const QString written = u"Zapisano plik XML z danymi dla eTW: "_s +
+                            ShortenPath(QDir::toNativeSeparators(file), longestPath);
     if (form.isCompared)
         return {written};
     return {written + u" (struktury nie porównano z wzorem eTW)"_s, true};
 }
 
-ExportReport exportToRegister(const _TW1 &title, const WindowServices &services, QWidget *owner)
-{
-    _Wierzyciel creditor;
-    creditor.Load(creditorFile(services.dataPath));
-    const auto content = registerFile(RegisterEntry(title), creditor.fields);
-    if (!content)
-        return {u"Tytuł zawiera znaki, których nie można zapisać w pliku importu"_s, true};
-    const QString number = title.value(u"NrTW");
-    const QString file = services.prompter.fileToSave(
-        owner, {.title = u"Eksport TW ewidencji: %1  do systemu Taxi+"_s.arg(number),
-                .folder = documentsFolder(),
-                .name = suggestedFileName(number.left(40), u"XML"_s),
-                .filters = {u"Pliki  (*.XML)"_s},
-                .extension = u"XML"_s});
-    if (!file.isEmpty())
-        services.prompter.ReportIOError(writeFile(file, *content));
-    return {};
-}
 } // namespace
 
 ExportReport exportTitle(const _TW1 &title, const WindowServices &services, QWidget *owner)
 {
     switch (title.version().exportAs) {
     case TitleExport::ElectronicForm: return exportElectronicForm(title, services, owner);
-    case TitleExport::RegisterFile: return exportToRegister(title, services, owner);
+    case TitleExport::RegisterFile: return exportToRegister(RegisterEntry(title), services, owner);
     case TitleExport::None: break;
     }
     return {};

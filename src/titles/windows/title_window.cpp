@@ -189,15 +189,16 @@ QMenuBar *TFYRT_TWN::makeMenus()
         refreshHeader();
     });
     QMenu *authorities = nullptr;
-    for (const PartOption &option : version.options) {
+    for (const PartOption &option : partOptions(version)) {
         if (option.isOfAuthorities && !authorities)
-            authorities = optionMenu_->addMenu(version.authoritiesCaption.toString());
+            authorities =
+                optionMenu_->addMenu(version.lettered(u"Formularz zawiera Część #", option.letter));
         QMenu *menu = option.isOfAuthorities ? authorities : optionMenu_;
-        QAction *action = menu->addAction(option.caption.toString());
+        QAction *action = menu->addAction(version.lettered(option.caption, option.letter));
         action->setObjectName(option.name.toString());
         action->setCheckable(true);
         connect(action, &QAction::triggered, this,
-                [this, &option](bool on) { changeOption(option, on); });
+                [this, option](bool on) { changeOption(option, on); });
     }
 
     if (version.exportAs == TitleExport::ElectronicForm)
@@ -253,18 +254,25 @@ QWidget *TFYRT_TWN::makeHeader()
     for (QLabel *strong : {number, sum})
         strong->setFont(bold);
 
-    auto *layout = new QHBoxLayout(header);
+    const auto row = [](const std::initializer_list<QWidget *> &parts) {
+        auto *line = new QHBoxLayout;
+        line->setSpacing(2 * Look::gap);
+        for (QWidget *part : parts)
+            line->addWidget(part);
+        line->addStretch();
+        return line;
+    };
+    QHBoxLayout *title = row({version, makeLabel(u"LabRodzZob"_s), number,
+                              makeLabel(u"LabDok_Zmieniony"_s), makeLabel(u"LabDok_Dalszy"_s)});
+    title->addWidget(sum);
+    auto *layout = new QVBoxLayout(header);
     layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(2 * Look::gap);
-    for (QWidget *part : std::initializer_list<QWidget *>{
-             version, makeLabel(u"LabRodzZob"_s), number, makeLabel(u"LabDok_Zmieniony"_s),
-             makeLabel(u"LabDok_Dalszy"_s), makeLabel(u"LabStat"_s), makeLabel(u"LabStat1"_s),
-             makeLabel(u"LabDok_Y_Akt"_s,
-                       u"Wskaźnik - Dokument został zaktualizowany w stosunko do wersji "
-                       "zarejestrowanej"_s)})
-        layout->addWidget(part);
-    layout->addStretch();
-    layout->addWidget(sum);
+    layout->setSpacing(Look::gap / 2);
+    layout->addLayout(title);
+    layout->addLayout(
+        row({makeLabel(u"LabStat"_s), makeLabel(u"LabStat1"_s),
+             makeLabel(u"LabDok_Y_Akt"_s, u"Wskaźnik - Dokument został zaktualizowany w stosunko "
+                                          "do wersji zarejestrowanej"_s)}));
     return header;
 }
 

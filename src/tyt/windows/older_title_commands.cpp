@@ -1,5 +1,5 @@
-// The commands of the editor of titles TYT-2: number and authority, status, templates, pages and the
-// file for the register.
+// The commands of the editor of titles TYT-2: number and authority, status, templates, pages and
+// the file for the register.
 #include "core/calendar.h"
 #include "help/windows/help_window.h"
 #include "parties/creditor.h"
@@ -10,15 +10,16 @@
 #include "print/windows/print_dialog.h"
 #include "rates/windows/table_editor.h"
 #include "rn/calc_code.h"
-#include "rn/register_file.h"
 #include "titles/windows/title_template_dialog.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 #include "tyt/windows/older_title_window.h"
+#include "tyt/windows/register_export.h"
 
 #include <QAction>
 #include <QApplication>
+#include <QLineEdit>
 #include <QPushButton>
 
 using namespace Qt::StringLiterals;
@@ -26,7 +27,8 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-constexpr QStringView templateFields = u"P2 ZOBOW P7 P7_1 P29_1 P29_2 P72_1 P72_2 P77 P77_1 P80_1 P80_2";
+constexpr QStringView templateFields =
+    u"P2 ZOBOW P7 P7_1 P29_1 P29_2 P72_1 P72_2 P77 P77_1 P80_1 P80_2";
 constexpr QStringView kindOfReceivable = u"P31";
 constexpr TemplateOption templateOptions[] = {
     {u"CBP7", u" 7. Organ egzekucyjny", u"", u"P7 P7_1"},
@@ -49,13 +51,15 @@ _TSetP templateSet(const _TYT &title)
 
 void TFYRT_TW2::makeCommands()
 {
-    const auto add = [this](const char16_t *name, const QString &text, const CommandSet::Routine &routine,
-                            const QString &icon = {}, QKeySequence keys = {}) {
+    const auto add = [this](const char16_t *name, const QString &text,
+                            const CommandSet::Routine &routine, const QString &icon = {},
+                            QKeySequence keys = {}) {
         commands_.add({.name = QString::fromUtf16(name), .text = text, .icon = icon, .keys = keys},
                       routine);
     };
     using enum TitleStatus::Date;
-    add(u"SBtnZatwTW", u"Zakończ edycję TW/Zatwierdź TW do wydruku"_s, [this] { approve(); },
+    add(
+        u"SBtnZatwTW", u"Zakończ edycję TW/Zatwierdź TW do wydruku"_s, [this] { approve(); },
         u"accept"_s, Qt::Key_F2);
     add(u"TMIDelZatwTW", u"Powrót do edycji TW"_s, [this] {
         title_.status.ClearStatusDate(Approved);
@@ -66,7 +70,8 @@ void TFYRT_TW2::makeCommands()
             statusChanged();
     };
     add(u"TMIPotwWys", u"Potwierdź wyslanie do US"_s, [confirm] { confirm(Sent); });
-    add(u"TMIPotwPrzyj", u"Potwierdź przyjęcie przez US"_s, [confirm] { confirm(ReceiptConfirmed); });
+    add(u"TMIPotwPrzyj", u"Potwierdź przyjęcie przez US"_s,
+        [confirm] { confirm(ReceiptConfirmed); });
     add(u"TMIDelPotw", u"Wycofaj potwierdzenie"_s, [this] {
         if (statusFlow_.withdraw(title_.status, title_.CalcSummary().number))
             statusChanged();
@@ -76,30 +81,43 @@ void TFYRT_TW2::makeCommands()
             statusChanged();
     });
 
-    add(u"TMI_ShowT2_OE1", u"Podgląd: egzemplarz dla organu egzekucyjnego"_s,
+    add(
+        u"TMI_ShowT2_OE1", u"Podgląd: egzemplarz dla organu egzekucyjnego"_s,
         [this] { showTitle(TitleCopy::Authority); }, u"show"_s, Qt::Key_F9);
-    add(u"TMI_ShowT2_Z1", u"Podgląd: egzemplarz dla zobowiązanego"_s,
+    add(
+        u"TMI_ShowT2_Z1", u"Podgląd: egzemplarz dla zobowiązanego"_s,
         [this] { showTitle(TitleCopy::Obligor); }, u"show"_s);
-    add(u"SBtnDispT2", u"Podgląd tytułu TYT-2"_s, [this] { showTitle(TitleCopy::Authority); }, u"show"_s);
-    add(u"SBtnDispETW", u"Podgląd ewidencji tytułów wykonawczych"_s, [this] { showRegister(); },
+    add(
+        u"SBtnDispT2", u"Podgląd tytułu TYT-2"_s, [this] { showTitle(TitleCopy::Authority); },
+        u"show"_s);
+    add(
+        u"SBtnDispETW", u"Podgląd ewidencji tytułów wykonawczych"_s, [this] { showRegister(); },
         u"text"_s);
-    add(u"TMIPrintDok", u"Drukowanie zapełnionych formularzy TW i ewidencji TW"_s,
+    add(
+        u"TMIPrintDok", u"Drukowanie zapełnionych formularzy TW i ewidencji TW"_s,
         [this] { SpeedBtnPrintClick(); }, u"print"_s, Qt::CTRL | Qt::Key_P);
-    add(u"SBtnXML", u"Dokument w formacie XML - eksport do systemu Taxi+"_s,
+    add(
+        u"SBtnXML", u"Dokument w formacie XML - eksport do systemu Taxi+"_s,
         [this] { SBtnXMLClick(); }, u"html"_s);
 
-    add(u"SBtnWstawNrETW", u"<-- utwórz i wstaw numer  ewidencji "_s,
+    add(
+        u"SBtnWstawNrETW", u"<-- utwórz i wstaw numer  ewidencji "_s,
         [this] { SBtnWstawNrETWClick(); }, {}, Qt::Key_F4);
     add(u"SBtnEWDUS", u"<--wykaz US"_s, [this] { SBtnEWDUSClick(); });
-    add(u"TMIEWDUS", u"Wykaz US / pobieranie danych organu egzekucyjnego"_s,
+    add(
+        u"TMIEWDUS", u"Wykaz US / pobieranie danych organu egzekucyjnego"_s,
         [this] { SBtnEWDUSClick(); }, u"search"_s, Qt::Key_F5);
-    add(u"SBtnWzTW", u"Pobierz dane z wzorcowego TW"_s, [this] { TmiGetTWZClick(); }, u"paste"_s);
-    add(u"TmiGetTWZ", u"Pobierz dane z wzorca TW"_s, [this] { TmiGetTWZClick(); }, u"paste"_s,
+    add(
+        u"SBtnWzTW", u"Pobierz dane z wzorcowego TW"_s, [this] { TmiGetTWZClick(); }, u"paste"_s);
+    add(
+        u"TmiGetTWZ", u"Pobierz dane z wzorca TW"_s, [this] { TmiGetTWZClick(); }, u"paste"_s,
         Qt::Key_F6);
-    add(u"TmiMkTWZ", u"Utworz wzorzec TW"_s, [this] { TmiMkTWZClick(); }, u"copy"_s,
+    add(
+        u"TmiMkTWZ", u"Utworz wzorzec TW"_s, [this] { TmiMkTWZClick(); }, u"copy"_s,
         Qt::SHIFT | Qt::Key_F6);
     add(u"TMIPomoc", u"&Info"_s, [this] { ShowHelp(u"HelpTYT2Titles"_s, services_, this); });
-    add(u"TNIExit", u"Wyjscie"_s, [this] { leave(); }, u"close"_s, Qt::CTRL | Qt::Key_W);
+    add(
+        u"TNIExit", u"Wyjscie"_s, [this] { leave(); }, u"close"_s, Qt::CTRL | Qt::Key_W);
 }
 
 // --- Status
@@ -138,6 +156,9 @@ void TFYRT_TW2::SBtnWstawNrETWClick()
                                   day.sliced(5, 2) + u"/...."_s)
                                      .left(20));
     panel_->FocusField(number);
+    // The dots are for the clerk's own number.
+    if (auto *box = qobject_cast<QLineEdit *>(panel_->input(number)))
+        box->setSelection(int(box->text().indexOf(u'.')), 4);
 }
 
 void TFYRT_TW2::SBtnEWDUSClick()
@@ -146,15 +167,18 @@ void TFYRT_TW2::SBtnEWDUSClick()
     if (!taxOffices_ || title_.status.IsApproved() ||
         !SelectRow(tables_, *taxOffices_, u"&Znajdź miejscowość"_s, u"mst", services_, this))
         return;
-    const auto column = [this](QStringView name) { return taxOffices_->GetFieldText(name).trimmed(); };
+    const auto column = [this](QStringView name) {
+        return taxOffices_->GetFieldText(name).trimmed();
+    };
     QString name = column(u"nazwa").left(40);
     if (const qsizetype found = name.indexOf("URZAD"_L1); found >= 0)
         name[found + 3] = u'Ą';
     panel_->SetFieldText(fields_.FindField(u"P7"),
                          (u"Naczelnik Urzędu Skarbowego, "_s + name).left(60) + u", "_s);
-    panel_->SetFieldText(fields_.FindField(u"P7_1"), u"ul.%1, %2 %3"_s.arg(column(u"adr"), column(u"KodP"),
-                                                                          column(u"mst")));
-    KomLine_->ShowInfo(u"  Pobrano dane organu egzekucyjnego: "_s + name + u"  "_s + column(u"mst"));
+    panel_->SetFieldText(fields_.FindField(u"P7_1"),
+                         u"ul.%1, %2 %3"_s.arg(column(u"adr"), column(u"KodP"), column(u"mst")));
+    KomLine_->ShowInfo(u"  Pobrano dane organu egzekucyjnego: "_s + name + u"  "_s +
+                       column(u"mst"));
 }
 
 // --- Templates
@@ -162,8 +186,8 @@ void TFYRT_TW2::SBtnEWDUSClick()
 void TFYRT_TW2::TmiGetTWZClick()
 {
     _TSetP values = templateSet(title_);
-    TitleTemplateDialog dialog(values, templateOptions, folder(u"TW_Wz"), templateOptions_, services_,
-                               this);
+    TitleTemplateDialog dialog(values, templateOptions, folder(u"TW_Wz"), templateOptions_,
+                               services_, this);
     if (dialog.exec() != QDialog::Accepted || dialog.file().isEmpty() ||
         !services_.prompter.ReportIOError(readValuesFile(dialog.file(), values)))
         return;
@@ -249,10 +273,13 @@ void TFYRT_TW2::SpeedBtnPrintClick()
     const OlderTitleForms forms = this->forms();
     const int titles = title_.CalcSummary().pages;
     const std::set<int> marked = markedTitles();
-    const int pages = int(forms.titlePages(title_, 1, TitleCopy::Authority).size());
+    const auto pagesOf = [&](TitleCopy copy) {
+        return int(forms.titlePages(title_, 1, copy).size());
+    };
     OlderTitlePrintDialog dialog(
-        printChoice_, {.count = titles, .current = CurrentTitleNumber(), .areMarked = !marked.empty()},
-        pages, this);
+        printChoice_,
+        {.count = titles, .current = CurrentTitleNumber(), .areMarked = !marked.empty()},
+        pagesOf(TitleCopy::Authority), pagesOf(TitleCopy::Obligor), this);
     if (dialog.exec() != QDialog::Accepted)
         return;
     const auto print = [&](const DrawnPages &drawn, const QString &name, int copies) {
@@ -271,22 +298,12 @@ void TFYRT_TW2::SpeedBtnPrintClick()
 
 void TFYRT_TW2::SBtnXMLClick()
 {
+    KomLine_->Clear();
     if (!SaveToTitle())
         return;
-    _Wierzyciel creditor;
-    creditor.Load(creditorFile(services_.dataPath));
-    const auto content = registerFile(RegisterEntry(title_), creditor.fields);
-    if (!content) {
-        KomLine_->ShowError(0, u"Tytuł zawiera znaki, których nie można zapisać w pliku importu"_s);
-        return;
-    }
-    const QString number = title_.CalcSummary().number;
-    const QString file = services_.prompter.fileToSave(
-        this, {.title = u"Eksport TW ewidencji: %1  do systemu Taxi+"_s.arg(number),
-               .folder = documentsFolder(),
-               .name = suggestedFileName(number, u"XML"_s),
-               .filters = {u"Pliki  (*.XML)"_s},
-               .extension = u"XML"_s});
-    if (!file.isEmpty() && services_.prompter.ReportIOError(writeFile(file, *content)))
-        KomLine_->ShowInfo(u"Zapisano plik: "_s + file);
+    const ExportReport report = exportToRegister(RegisterEntry(title_), services_, this);
+    if (report.isWarning)
+        KomLine_->ShowWarning(report.text);
+    else if (!report.text.isEmpty())
+        KomLine_->ShowInfo(report.text);
 }

@@ -60,7 +60,8 @@ DrawnPages OlderTitlePrint::registerPages(const OlderTitleForms &forms, const _T
 // --- The dialog
 
 OlderTitlePrintDialog::OlderTitlePrintDialog(OlderTitlePrint &choice, const Titles &titles,
-                                             int pagesOfAuthority, QWidget *owner)
+                                             int pagesOfAuthority, int pagesOfObligor,
+                                             QWidget *owner)
     : QDialog(owner)
     , choice_(choice)
     , SB_Print_(new QPushButton(u"&Drukuj"_s))
@@ -70,7 +71,7 @@ OlderTitlePrintDialog::OlderTitlePrintDialog(OlderTitlePrint &choice, const Titl
     copies->addWidget(makeCopy(u"Egzemplarz dla organu egzekucyjnego"_s, choice.authorityCopy,
                                choice.authorityPages, pagesOfAuthority, CB_T1_));
     copies->addWidget(makeCopy(u"Egzemplarz dla zobowiązanego"_s, choice.obligorCopy,
-                               choice.obligorPages, 2, CB_T1z_));
+                               choice.obligorPages, pagesOfObligor, CB_T1z_));
 
     SB_Print_->setObjectName(u"SB_Print"_s);
     SB_Print_->setDefault(true);
@@ -116,7 +117,8 @@ QWidget *OlderTitlePrintDialog::makeScope(const Titles &titles)
         button->setObjectName(name);
         button->setEnabled(isEnabled);
         button->setChecked(scope == choice_.scope);
-        connect(button, &QRadioButton::clicked, this, [this, scope = scope] { choice_.scope = scope; });
+        connect(button, &QRadioButton::clicked, this,
+                [this, scope = scope] { choice_.scope = scope; });
         line->addWidget(button);
     }
     return group;

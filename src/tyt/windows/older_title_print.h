@@ -1,5 +1,5 @@
-// Asks which titles of the form TYT-2 are to be printed, in which copies and pages, and whether their
-// register is. What can be ticked follows from what is ticked, by one function.
+// Asks which titles of the form TYT-2 are to be printed, in which copies and pages, and whether
+// their register is. What can be ticked follows from what is ticked, by one function.
 #pragma once
 
 #include "printouts/older_title_pages.h"
@@ -52,7 +52,7 @@ public:
         bool areMarked = false;
     };
     OlderTitlePrintDialog(OlderTitlePrint &choice, const Titles &titles, int pagesOfAuthority,
-                          QWidget *owner);
+                          int pagesOfObligor, QWidget *owner);
 
 private:
     QWidget *makeScope(const Titles &titles);

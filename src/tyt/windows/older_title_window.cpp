@@ -190,14 +190,17 @@ void TFYRT_TW2::makeLayout()
     number->setFont(bold);
     QLabel *sum = makeLabel(u"LabSumETW"_s);
     sum->setFont(bold);
-    auto *header = new QHBoxLayout;
-    header->setSpacing(2 * Look::gap);
     QLabel *updated = makeLabel(u"LabDok_Y_Akt"_s);
     updated->setText(u"zaktualizowano"_s);
-    for (QWidget *part : std::initializer_list<QWidget *>{number, makeLabel(u"LabStat"_s),
-                                                          makeLabel(u"LabStat1"_s), updated})
-        header->addWidget(part);
-    header->addStretch();
+    const auto row = [](const std::initializer_list<QWidget *> &parts) {
+        auto *line = new QHBoxLayout;
+        line->setSpacing(2 * Look::gap);
+        for (QWidget *part : parts)
+            line->addWidget(part);
+        line->addStretch();
+        return line;
+    };
+    QHBoxLayout *header = row({number});
     header->addWidget(sum);
 
     auto *tools = new QToolBar;
@@ -212,6 +215,7 @@ void TFYRT_TW2::makeLayout()
     form->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
     form->setSpacing(Look::gap / 2);
     form->addLayout(header);
+    form->addLayout(row({makeLabel(u"LabStat"_s), makeLabel(u"LabStat1"_s), updated}));
     form->addWidget(tools);
     form->addWidget(PanUPD_, 3);
     form->addWidget(grid_, 1);
@@ -390,6 +394,9 @@ void TFYRT_TW2::RefreshHeader()
                   fields_.GetTrimText(fields_.FindField(u"P6")));
     const TitleStatus &status = title_.status;
     label(u"LabStat"_s)
+        ->setStyleSheet(status.IsApproved() ? QString()
+                                            : u"background: %1;"_s.arg(Look::warning.name()));
+    label(u"LabStat"_s)
         ->setText((status.IsApproved() ? u" Przeglądanie/drukowanie"_s : u" Edycja danych "_s) +
                   u' ' + (status.DtZar ? u"zarejestrowanego"_s : u"niezarejestrowanego"_s) +
                   u" dokumentu "_s);
@@ -420,6 +427,9 @@ void TFYRT_TW2::RefreshState()
 {
     const TitleStatus &status = title_.status;
     const bool isApproved = status.IsApproved();
+    if (isApproved)
+        grid_->setFocus(); // before a field that is switched off hands it on to the last one
+    grid_->EnableEdit(!isApproved);
     panel_->EnableAll(!isApproved);
     panel_->DisableField(fields_.FindField(u"P6"));
     const bool isSent = isApproved && status.IsSent();
@@ -435,8 +445,6 @@ void TFYRT_TW2::RefreshState()
     enable(u"TMIDelPotw TMIUwagi"_s, isSent);
     enable(u"SBtnEWDUS TMIEWDUS"_s, taxOffices_ && !isApproved);
     commands_.apply(states);
-    if (isApproved)
-        grid_->setFocus();
 }
 
 void EditTYT2(_TYT &title, const QString &documentName, TPLOAG &tables,

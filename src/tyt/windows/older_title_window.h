@@ -1,6 +1,6 @@
-// The editor of titles of the older form TYT-2 that a receivables document carries: what all of them
-// have in common above, the receivables below, four to a title. Their status, templates and pages are
-// handled as those of the newer forms.
+// The editor of titles of the older form TYT-2 that a receivables document carries: what all of
+// them have in common above, the receivables below, four to a title. Their status, templates and
+// pages are handled as those of the newer forms.
 #pragma once
 
 #include "calculator/command_set.h"

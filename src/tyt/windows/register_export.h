@@ -1,0 +1,10 @@
+// Writes the import file of the tax-collection system where the user wants it. The editors of all
+// titles that the system takes do so.
+#pragma once
+
+#include "rn/register_file.h"
+#include "titles/windows/title_window.h"
+
+/// Nothing is told when the user chooses no file.
+ExportReport exportToRegister(const RegisterEntry &entry, const WindowServices &services,
+                              QWidget *owner);
