@@ -1,4 +1,6 @@
+#include "harness/test_services.h"
 #include "offscreen_application.h"
+#include "print/windows/form_view.h"
 #include "printouts/title_pages.h"
 #include "titles/title.h"
 
@@ -29,3 +31,33 @@ static void pageIsPainted(benchmark::State &state)
         benchmark::DoNotOptimize(pageImage(page, int(state.range(0))));
 }
 BENCHMARK(pageIsPainted)->Arg(96)->Arg(200)->Unit(benchmark::kMillisecond);
+
+/// From the command until the pages stand on the screen.
+static void viewIsOpened(benchmark::State &state)
+{
+    makeApplication();
+    const TestServices program;
+    for (auto _ : state) {
+        TViewFormBMP view(QStringLiteral("TW-1"), program.services, nullptr);
+        view.ShowImages(drawTitle());
+        view.show();
+        QApplication::processEvents();
+    }
+}
+BENCHMARK(viewIsOpened)->Unit(benchmark::kMillisecond);
+
+static void viewIsZoomed(benchmark::State &state)
+{
+    makeApplication();
+    const TestServices program;
+    TViewFormBMP view(QStringLiteral("TW-1"), program.services, nullptr);
+    view.ShowImages(drawTitle());
+    view.show();
+    auto *area = view.findChild<PageArea *>();
+    const int percent = int(state.range(0));
+    for (auto _ : state) {
+        area->setZoom(percent);
+        QApplication::processEvents();
+    }
+}
+BENCHMARK(viewIsZoomed)->Arg(50)->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);

@@ -11,7 +11,6 @@
 using namespace Qt::StringLiterals;
 
 static const QString listName = u"formularze.lf"_s;
-static const QString filesName = u"pliki.lf"_s;
 static constexpr qint64 listLimit = 1 << 20;
 
 std::vector<OfferedForm> readOfferedForms(const QByteArray &text)
@@ -44,11 +43,6 @@ UpdateServer FormServer::serverOf(const OfferedForm &form) const
     return server;
 }
 
-ListResult FormServer::filesOf(const OfferedForm &form, const TransferProgress &progress) const
-{
-    return fetchServerList(downloader_, serverOf(form), filesName, progress);
-}
-
 FormServer::Offer FormServer::offered(const QString &localFolder,
                                       const TransferProgress &progress) const
 {
@@ -66,7 +60,7 @@ FormServer::Offer FormServer::offered(const QString &localFolder,
         const QString folder = folderOfForm(form, localFolder);
         if (!QDir(folder).exists())
             continue;
-        const ListResult files = filesOf(form, progress);
+        const ListResult files = filesOfFolder(downloader_, serverOf(form), progress);
         form.isHere = files && !files.list.files.empty() &&
                       std::ranges::all_of(files.list.files, [&](const ServerFile &file) {
                           return FileByteSize(folder + u'/' + file.name) == file.content.size;
@@ -75,18 +69,7 @@ FormServer::Offer FormServer::offered(const QString &localFolder,
     return offer;
 }
 
-FormServer::FormFiles FormServer::fetch(const OfferedForm &form,
-                                        const TransferProgress &progress) const
+FetchedFiles FormServer::fetch(const OfferedForm &form, const TransferProgress &progress) const
 {
-    const ListResult listed = filesOf(form, progress);
-    if (!listed)
-        return {listed.transfer};
-    FormFiles fetched;
-    for (const ServerFile &file : listed.list.files) {
-        TransferResult result = fetchListed(downloader_, serverOf(form), file, progress);
-        if (!result)
-            return {result};
-        fetched.files.push_back({file.name, std::move(result.bytes)});
-    }
-    return fetched;
+    return fetchFolder(downloader_, serverOf(form), {}, progress);
 }

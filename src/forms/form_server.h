@@ -3,7 +3,7 @@
 // beside them.
 #pragma once
 
-#include "updates/server_list.h"
+#include "updates/folder_download.h"
 
 struct OfferedForm {
     QString folder; ///< on the server
@@ -32,18 +32,9 @@ public:
         std::vector<OfferedForm> forms = {};
     };
     Offer offered(const QString &localFolder, const TransferProgress &progress = {}) const;
-    struct FormFile {
-        QString name;
-        QByteArray bytes;
-    };
-    struct FormFiles {
-        TransferResult transfer = {};
-        std::vector<FormFile> files = {}; ///< all of the form's, or none
-    };
-    FormFiles fetch(const OfferedForm &form, const TransferProgress &progress = {}) const;
+    FetchedFiles fetch(const OfferedForm &form, const TransferProgress &progress = {}) const;
 
 private:
-    ListResult filesOf(const OfferedForm &form, const TransferProgress &progress) const;
     UpdateServer serverOf(const OfferedForm &form) const;
 
     UpdateServer server_;

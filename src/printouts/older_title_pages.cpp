@@ -25,10 +25,6 @@ namespace
 
 const QString titleDefinition = u"TYT-2(2).frm"_s;
 const QString registerDefinition = u"ETW(5).frm"_s;
-constexpr const char16_t *imageFiles[] = {u"ETW_1501.bmp", u"ETW_1502.bmp", u"ETW_1503.bmp",
-                                          u"EWDUS.TBS",    u"TYT2012.bmp",  u"TYT2022.bmp",
-                                          u"TYT2032.bmp",  u"TYT2042.bmp",  u"TYT2052.bmp"};
-
 FormLayout layoutFrom(const QString &name)
 {
     registerForms();
@@ -134,12 +130,16 @@ QString titleNumber(const _TYT &data, int title)
 OlderTitleForms::OlderTitleForms(const QString &folder, const _TSetP &creditor)
     : folder_(folder)
     , creditor_(creditor)
-    , hasUsersForms_(CheckFileExists(folder + u'/' + titleDefinition) &&
-                     CheckFileExists(folder + u'/' + registerDefinition) &&
-                     std::ranges::all_of(imageFiles, [&](const char16_t *file) {
-                         return CheckFileExists(folder + u'/' + QString::fromUtf16(file));
-                     }))
+    , hasUsersForms_(std::ranges::all_of(
+          usersFiles(), [&](const QString &file) { return CheckFileExists(folder + u'/' + file); }))
 {
+}
+
+QStringList OlderTitleForms::usersFiles()
+{
+    return {registerDefinition, u"ETW_1501.bmp"_s, u"ETW_1502.bmp"_s, u"ETW_1503.bmp"_s,
+            u"EWDUS.TBS"_s,     titleDefinition,   u"TYT2012.bmp"_s,  u"TYT2022.bmp"_s,
+            u"TYT2032.bmp"_s,   u"TYT2042.bmp"_s,  u"TYT2052.bmp"_s};
 }
 
 DrawnPages OlderTitleForms::titlePages(const _TYT &data, int title, TitleCopy copy) const

@@ -14,6 +14,8 @@ public:
     OlderTitleForms(const QString &folder, const _TSetP &creditor);
 
     bool hasUsersForms() const { return hasUsersForms_; }
+    /// What must be in the folder for that.
+    static QStringList usersFiles();
 
     /// Title n of the data, counted from 1. Of the user's form the obligor gets the first two
     /// pages.

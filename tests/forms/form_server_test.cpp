@@ -43,7 +43,7 @@ void FormServerTest::formsComeWhole()
     FormServer::Offer offer = forms.offered(folder.path());
     QCOMPARE(offer.forms.size(), 1u);
     QVERIFY(!offer.forms[0].isHere);
-    const FormServer::FormFiles fetched = forms.fetch(offer.forms[0]);
+    const FetchedFiles fetched = forms.fetch(offer.forms[0]);
     QVERIFY2(fetched.transfer, qUtf8Printable(fetched.transfer.message));
     QCOMPARE(fetched.files.size(), 1u);
     QCOMPARE(fetched.files[0].bytes, server.files[u"/VAT7/vat7.frm"_s]);
@@ -62,7 +62,7 @@ void FormServerTest::nothingIsTakenThatIsNotSigned()
     const FormServer forms(server.address());
     const OfferedForm form = forms.offered(folder.path()).forms.at(0);
     server.files[u"/VAT7/vat7.frm"_s].replace("VAT", "vat");
-    const FormServer::FormFiles fetched = forms.fetch(form);
+    const FetchedFiles fetched = forms.fetch(form);
     QVERIFY(!fetched.transfer && fetched.files.empty());
     server.files[u"/formularze.lf"_s] += "X|x|Obcy\r\n";
     QVERIFY(forms.offered(folder.path()).forms.empty());

@@ -3,6 +3,7 @@
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "updates/test_server.h"
+#include "updates/windows/needed_files.h"
 #include "updates/windows/update_commands.h"
 
 #include <QSignalSpy>
@@ -67,6 +68,45 @@ private Q_SLOTS:
         clock.start();
         window_.reset();
         QVERIFY2(clock.elapsed() < 3000, qPrintable(QString::number(clock.elapsed())));
+    }
+
+    void neededFilesComeWholeAndLeaveAChangedTable()
+    {
+        const auto publish = [&](const QByteArray &offices) {
+            server_->publish("1.0", "2026.01.12", {{u"EWDUS.TBS"_s, offices}, {u"a.bmp"_s, "BM"}});
+            const auto published = server_->files;
+            for (auto file = published.begin(); file != published.end(); ++file)
+                server_->files[u"/BTW"_s + file.key()] = file.value();
+            for (const QString &ending : {u""_s, u".sig"_s})
+                server_->files[u"/BTW/pliki.lf"_s + ending] =
+                    server_->files[u"/VELTYRT.ver"_s + ending];
+        };
+        const NeededFiles files{.serverFolder = u"BTW"_s,
+                                .localFolder = around_->folder.filePath(u"TW.BTR"_s),
+                                .names = {u"EWDUS.TBS"_s, u"a.bmp"_s},
+                                .caption = {},
+                                .question = u"Czy pobrać ?"_s,
+                                .present = u" są już pliki."_s};
+        const QString table = files.localFolder + u"/EWDUS.TBS"_s;
+        const auto fetch = [&](int answer) {
+            around_->prompter.answers = {{answer, {}}};
+            return fetchNeeded(files, around_->services, window_.get(), server_->address());
+        };
+        publish("pierwszy");
+        QCOMPARE(fetch(2), false); // refused
+        QCOMPARE(fetch(1), true);
+        QCOMPARE(readFile(table).bytes, "pierwszy"_ba);
+        QCOMPARE(fetch(2), std::optional<bool>()); // those that are there do
+
+        QVERIFY(!writeFile(table, "zmieniony"));
+        publish("drugi");
+        server_->files.remove(u"/BTW/a.bmp"_s);
+        QCOMPARE(fetch(1), false);
+        QCOMPARE(readFile(table).bytes, "zmieniony"_ba);
+        publish("drugi");
+        QCOMPARE(fetch(1), true);
+        QCOMPARE(readFile(table).bytes, "drugi"_ba);
+        QCOMPARE(readFile(table + u".bak"_s).bytes, "zmieniony"_ba);
     }
 
     void aNewVersionIsFetchedCheckedAndOffered()

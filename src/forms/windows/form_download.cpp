@@ -84,7 +84,7 @@ void TGetForm_From_FTP::OKClick()
     for (size_t i = 0; i < forms_.size(); ++i)
         if (boxes_[qsizetype(i)]->isChecked())
             ticked.push_back(forms_[i]);
-    std::vector<FormServer::FormFiles> fetched;
+    std::vector<FetchedFiles> fetched;
     for (const OfferedForm &form : ticked) {
         auto files = fetch(form, fetched.size() + 1 == ticked.size());
         if (!files)
@@ -98,9 +98,9 @@ void TGetForm_From_FTP::OKClick()
 }
 
 /// No files of a form that failed; nothing when the user stops.
-std::optional<FormServer::FormFiles> TGetForm_From_FTP::fetch(const OfferedForm &form, bool isLast)
+std::optional<FetchedFiles> TGetForm_From_FTP::fetch(const OfferedForm &form, bool isLast)
 {
-    FormServer::FormFiles fetched =
+    FetchedFiles fetched =
         runBeside(this, services_.prompter, u"Pobieranie definicji formularza"_s,
                   [&](const TransferProgress &progress) { return server_.fetch(form, progress); });
     if (fetched.transfer)
@@ -119,8 +119,7 @@ std::optional<FormServer::FormFiles> TGetForm_From_FTP::fetch(const OfferedForm 
 }
 
 /// False when the user doesn't want the other files any more.
-bool TGetForm_From_FTP::save(const OfferedForm &form,
-                             const std::vector<FormServer::FormFile> &files)
+bool TGetForm_From_FTP::save(const OfferedForm &form, const std::vector<FetchedFile> &files)
 {
     if (files.empty())
         return true;

@@ -27,8 +27,8 @@ public:
 
 private:
     void OKClick();
-    std::optional<FormServer::FormFiles> fetch(const OfferedForm &form, bool isLast);
-    bool save(const OfferedForm &form, const std::vector<FormServer::FormFile> &files);
+    std::optional<FetchedFiles> fetch(const OfferedForm &form, bool isLast);
+    bool save(const OfferedForm &form, const std::vector<FetchedFile> &files);
     void BtnChangeLLPClick();
 
     const FormServer server_;

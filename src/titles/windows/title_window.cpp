@@ -8,6 +8,7 @@
 #include "toolkit/index_definition.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/status_line.h"
+#include "updates/update_server.h"
 
 #include <QActionGroup>
 #include <QCheckBox>
@@ -118,6 +119,12 @@ void TFYRT_TWN::makeCommands()
     add(u"TMIUwagi", u"Uwagi: ..."_s, [this] { remark(); });
 
     add(
+        u"TMIGetBitMaps", u"Pobierz z serwera VELT wykaz urzędów skarbowych"_s,
+        [this] { TMIGetBitMapsClick(); }, u"save"_s);
+    if (!formServer().isConfigured())
+        commands_[u"TMIGetBitMaps"_s]->setToolTip(noServerHint());
+
+    add(
         u"SBtnWstawNrETW", u"<-- utwórz i wstaw numer  tytułu"_s, [this] { SBtnWstawNrETWClick(); },
         {}, Qt::Key_F4);
     commands_[u"SBtnWstawNrETW"_s]->setToolTip(
@@ -206,6 +213,7 @@ QMenuBar *TFYRT_TWN::makeMenus()
 
     addMenu(u"&Status        "_s,
             u"TMIZatwTW TMIDelZatwTW - TMIPotwWys TMIPotwPrzyj TMIDelPotw - TMIUwagi"_s);
+    addMenu(u"Narzędzia           "_s, u"TMIGetBitMaps"_s)->setToolTipsVisible(true);
     menus->addAction(commands_[u"TMIPomoc"_s]);
     menus->addAction(commands_[u"WYJSIE1"_s]);
     return menus;

@@ -120,6 +120,7 @@ private:
     void SBtnSearchKPPClick();
     void fieldAccepted(_TRPar &panel);
     void loadTaxOffices();
+    void TMIGetBitMapsClick();
     QString officeField() const;
     void applyTaxOffice();
     void applyLegalBasis(const QString &code, bool typed);

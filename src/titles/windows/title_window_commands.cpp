@@ -15,6 +15,7 @@
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
+#include "updates/windows/needed_files.h"
 
 #include <QApplication>
 #include <QCheckBox>
@@ -193,6 +194,28 @@ void TFYRT_TWN::loadTaxOffices()
         KomLine_->ShowWarning(problems.first());
     if (taxOffices_->rows().Count() == 0)
         taxOffices_.reset();
+}
+
+/// The program draws the form itself, so the list of offices is all that is needed.
+void TFYRT_TWN::TMIGetBitMapsClick()
+{
+    const QString version = editor_.version().folder.toString(); // "TW-1(7)"
+    const auto areHere =
+        fetchNeeded({.serverFolder = u"BTW1"_s + version.sliced(4),
+                     .localFolder = folder(version),
+                     .names = {u"EWDUS.TBS"_s},
+                     .caption = u" Formularze tytułów wykonawczych."_s,
+                     .question = u"Czy pobrać z serwera VELT wykaz urzędów skarbowych ?"_s,
+                     .present = u" znajduje się już wykaz urzędów skarbowych."_s},
+                    services_, this);
+    if (!areHere)
+        return;
+    if (*areHere)
+        KomLine_->ShowInfo(u"  Z serwera VELT pobrano wykaz urzędów skarbowych "_s);
+    else
+        KomLine_->ShowError(0, u"Wymagane pliki nie zostały pobrane !"_s);
+    loadTaxOffices();
+    refreshState();
 }
 
 /// Only the newer forms have a field for the code; the others are filled beside the authority.

@@ -8,6 +8,7 @@
 #include "toolkit/parameter_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
+#include "updates/update_server.h"
 
 #include <QCheckBox>
 #include <QEvent>
@@ -499,6 +500,7 @@ void TFYRT_TWN::refreshState()
          {u"SBtnXML"_s,
           {.isEnabled = !may.edit, .isVisible = editor_.version().exportAs != TitleExport::None}},
          {u"TMIEWDUS"_s, {.isEnabled = hasOffices}},
+         {u"TMIGetBitMaps"_s, {.isEnabled = formServer().isConfigured()}},
          {u"SBtnEWDUS"_s, {.isEnabled = hasOffices && may.edit}},
          {u"SBtnTBS_KPP"_s, {.isEnabled = may.edit}},
          {u"TMIGetWz"_s, {.isEnabled = may.edit}},

@@ -16,6 +16,7 @@
 #include "toolkit/status_line.h"
 #include "tyt/windows/older_title_window.h"
 #include "tyt/windows/register_export.h"
+#include "updates/windows/needed_files.h"
 
 #include <QAction>
 #include <QApplication>
@@ -115,6 +116,11 @@ void TFYRT_TW2::makeCommands()
     add(
         u"TmiMkTWZ", u"Utworz wzorzec TW"_s, [this] { TmiMkTWZClick(); }, u"copy"_s,
         Qt::SHIFT | Qt::Key_F6);
+    add(
+        u"TMIGetBitMaps", u"Pobierz z serwera VELT mapy bitowe obrazów formularzy TW"_s,
+        [this] { TMIGetBitMapsClick(); }, u"save"_s);
+    if (!formServer().isConfigured())
+        commands_[u"TMIGetBitMaps"_s]->setToolTip(noServerHint());
     add(u"TMIPomoc", u"&Info"_s, [this] { ShowHelp(u"HelpTYT2Titles"_s, services_, this); });
     add(
         u"TNIExit", u"Wyjscie"_s, [this] { leave(); }, u"close"_s, Qt::CTRL | Qt::Key_W);
@@ -159,6 +165,38 @@ void TFYRT_TW2::SBtnWstawNrETWClick()
     // The dots are for the clerk's own number.
     if (auto *box = qobject_cast<QLineEdit *>(panel_->input(number)))
         box->setSelection(int(box->text().indexOf(u'.')), 4);
+}
+
+void TFYRT_TW2::LoadTaxOffices()
+{
+    taxOffices_ = std::make_unique<_opis_TBS>(folder(u"TW"), u"EWDUS"_s, u"Wykaz US"_s);
+    const QStringList problems = taxOffices_->Load();
+    if (taxOffices_->rows().Count() == 0)
+        taxOffices_.reset();
+    if (!problems.isEmpty())
+        KomLine_->ShowWarning(problems.first());
+}
+
+void TFYRT_TW2::TMIGetBitMapsClick()
+{
+    const auto areHere = fetchNeeded(
+        {.serverFolder = u"BTW"_s,
+         .localFolder = folder(u"TW"),
+         .names = OlderTitleForms::usersFiles(),
+         .caption = u" Formularze tytułów wykonawczych."_s,
+         .question = u"Czy pobrać z serwera VELT pliki zawierające mapy bitowe obrazów \n"
+                     "formularzy tytułów wykonawczych i ewidencji tytułów ?"_s,
+         .present = u" znajdują się już wymagane mapy bitowe obrazów formularzy TW."_s},
+        services_, this);
+    if (!areHere)
+        return;
+    if (*areHere)
+        KomLine_->ShowInfo(
+            u"  Z serwera VELT pobrano pliki zawierające mapy bitowe formularzy TW "_s);
+    else
+        KomLine_->ShowError(0, u"Wymagane pliki nie zostały pobrane."_s);
+    LoadTaxOffices();
+    RefreshState();
 }
 
 void TFYRT_TW2::SBtnEWDUSClick()

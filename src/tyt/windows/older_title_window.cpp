@@ -10,6 +10,7 @@
 #include "toolkit/parameter_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
+#include "updates/update_server.h"
 
 #include <QApplication>
 #include <QHBoxLayout>
@@ -112,18 +113,13 @@ TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
 {
     setObjectName(u"TFYRT_TW2"_s);
     setWindowTitle(u"VELT-YRT  Tytuły wykonawcze dla dokumentu: "_s + documentName.left(60));
-    taxOffices_ = std::make_unique<_opis_TBS>(folder(u"TW"), u"EWDUS"_s, u"Wykaz US"_s);
-    const QStringList problems = taxOffices_->Load();
-    if (taxOffices_->rows().Count() == 0)
-        taxOffices_.reset();
     makeCommands();
     makePanel();
     makeGrid();
     makeLayout();
     LoadFromTitle();
+    LoadTaxOffices();
     RefreshState();
-    if (!problems.isEmpty())
-        KomLine_->ShowWarning(problems.first());
 }
 
 TFYRT_TW2::~TFYRT_TW2() = default;
@@ -235,11 +231,14 @@ QMenuBar *TFYRT_TW2::makeMenus()
 {
     auto *menus = new QMenuBar;
     const auto add = [&](const QString &title, QStringView names) {
-        commands_.addTo(*menus->addMenu(title), names);
+        QMenu *menu = menus->addMenu(title);
+        menu->setToolTipsVisible(true);
+        commands_.addTo(*menu, names);
     };
     add(u"&Dokument"_s, u"TMI_ShowT2_OE1 TMI_ShowT2_Z1 SBtnDispETW TMIPrintDok SBtnXML - TMIEWDUS "
                         u"- TmiGetTWZ TmiMkTWZ - TNIExit");
     add(u"&Status"_s, u"SBtnZatwTW TMIDelZatwTW - TMIPotwWys TMIPotwPrzyj TMIDelPotw - TMIUwagi");
+    add(u"Narzędzia"_s, u"TMIGetBitMaps");
     commands_.addTo(*menus, u"TMIPomoc");
     return menus;
 }
@@ -443,6 +442,7 @@ void TFYRT_TW2::RefreshState()
     enable(u"TMIDelZatwTW TMIPotwWys"_s, isApproved && !isSent);
     enable(u"TMIPotwPrzyj"_s, isSent && !status.IsReceiptConfirmed());
     enable(u"TMIDelPotw TMIUwagi"_s, isSent);
+    enable(u"TMIGetBitMaps"_s, formServer().isConfigured());
     enable(u"SBtnEWDUS TMIEWDUS"_s, taxOffices_ && !isApproved);
     commands_.apply(states);
 }

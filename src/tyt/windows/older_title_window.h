@@ -63,6 +63,8 @@ private:
     void statusChanged();
     void SBtnWstawNrETWClick();
     void SBtnEWDUSClick();
+    void LoadTaxOffices();
+    void TMIGetBitMapsClick();
     void TmiGetTWZClick();
     void TmiMkTWZClick();
     void showTitle(TitleCopy copy);
