@@ -103,11 +103,11 @@ struct TitleSection {
 
 /// A command of the editor that adds a part to the form or takes it away.
 struct PartOption {
-    QStringView name = {}; ///< of the action
-    QChar letter = {};     ///< of the part, which "#" stands for
-    QStringView caption = {};
-    QStringView field = {};       ///< a form without it doesn't have the part
-    int marks = 0;                ///< that it sets
+    QStringView name; ///< of the action
+    QChar letter;     ///< of the part, which "#" stands for
+    QStringView caption;
+    QStringView field;            ///< a form without it doesn't have the part
+    int marks;                    ///< that it sets
     int unset = 0;                ///< that it takes away when it is switched on
     int versions = 0;             ///< as those of a section
     bool isOfAuthorities = false; ///< these have a menu of their own

@@ -106,7 +106,9 @@ private Q_SLOTS:
         publish("drugi");
         QCOMPARE(fetch(1), true);
         QCOMPARE(readFile(table).bytes, "drugi"_ba);
-        QCOMPARE(readFile(table + u".bak"_s).bytes, "zmieniony"_ba);
+        const QStringList copies = QDir(files.localFolder).entryList({u"EWDUS_*"_s}, QDir::Files);
+        QCOMPARE(copies.size(), 1);
+        QCOMPARE(readFile(files.localFolder + u'/' + copies.front()).bytes, "zmieniony"_ba);
     }
 
     void aNewVersionIsFetchedCheckedAndOffered()

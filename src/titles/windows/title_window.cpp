@@ -5,6 +5,7 @@
 #include "platform/program_info.h"
 #include "titles/windows/export_options.h"
 #include "titles/windows/part_bar.h"
+#include "titles/windows/title_header.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/status_line.h"
@@ -22,15 +23,6 @@
 
 using namespace Qt::StringLiterals;
 
-static QLabel *makeLabel(const QString &name, const QString &hint = {})
-{
-    auto *label = new QLabel;
-    label->setObjectName(name);
-    label->setTextFormat(Qt::PlainText);
-    label->setToolTip(hint);
-    return label;
-}
-
 TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget *owner)
     : QDialog(owner)
     , surroundings_(surroundings)
@@ -42,8 +34,9 @@ TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget
     , templateOptions_(title.version().templateOptions.size(), true)
     , commands_(this)
     , KomLine_(new _TKomLineGOX)
+    , header_(makeHeader())
     , partBar_(new PartBar)
-    , LabHint_(makeLabel(u"LabHint"_s))
+    , LabHint_(makeTitleLabel(u"LabHint"_s))
     , PanUPD_(new QScrollArea)
     , positions_(
           new _TTabela(withDictionaries(positionSet_, services_), services_.calendar, this, 3))
@@ -246,42 +239,17 @@ QToolBar *TFYRT_TWN::makeToolColumn()
 
 // --- Layout
 
-QWidget *TFYRT_TWN::makeHeader()
+TitleHeader *TFYRT_TWN::makeHeader() const
 {
-    auto *header = new QWidget;
-    QLabel *version = makeLabel(u"Label2"_s);
+    QLabel *version = makeTitleLabel(u"Label2"_s, true);
     version->setText(editor_.version().label.toString());
     QFont large = version->font();
     large.setPointSizeF(large.pointSizeF() * 1.4);
-    large.setBold(true);
     version->setFont(large);
-    QLabel *number = makeLabel(u"LabNrTW"_s);
-    QLabel *sum = makeLabel(u"LabSumTW"_s);
-    QFont bold = number->font();
-    bold.setBold(true);
-    for (QLabel *strong : {number, sum})
-        strong->setFont(bold);
-
-    const auto row = [](const std::initializer_list<QWidget *> &parts) {
-        auto *line = new QHBoxLayout;
-        line->setSpacing(2 * Look::gap);
-        for (QWidget *part : parts)
-            line->addWidget(part);
-        line->addStretch();
-        return line;
-    };
-    QHBoxLayout *title = row({version, makeLabel(u"LabRodzZob"_s), number,
-                              makeLabel(u"LabDok_Zmieniony"_s), makeLabel(u"LabDok_Dalszy"_s)});
-    title->addWidget(sum);
-    auto *layout = new QVBoxLayout(header);
-    layout->setContentsMargins(0, 0, 0, 0);
-    layout->setSpacing(Look::gap / 2);
-    layout->addLayout(title);
-    layout->addLayout(
-        row({makeLabel(u"LabStat"_s), makeLabel(u"LabStat1"_s),
-             makeLabel(u"LabDok_Y_Akt"_s, u"Wskaźnik - Dokument został zaktualizowany w stosunko "
-                                          "do wersji zarejestrowanej"_s)}));
-    return header;
+    return new TitleHeader(
+        {version, makeTitleLabel(u"LabRodzZob"_s), makeTitleLabel(u"LabNrTW"_s, true),
+         makeTitleLabel(u"LabDok_Zmieniony"_s), makeTitleLabel(u"LabDok_Dalszy"_s)},
+        makeTitleLabel(u"LabSumTW"_s, true));
 }
 
 QWidget *TFYRT_TWN::makePositions()
@@ -323,7 +291,7 @@ void TFYRT_TWN::makeLayout()
     auto *form = new QVBoxLayout;
     form->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
     form->setSpacing(Look::gap / 2);
-    form->addWidget(makeHeader());
+    form->addWidget(header_);
     form->addWidget(partBar_);
     form->addWidget(PanUPD_, 1);
     form->addWidget(makePositions());

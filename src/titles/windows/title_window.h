@@ -20,6 +20,7 @@ class QMenuBar;
 class QScrollArea;
 class QToolBar;
 class QToolButton;
+class TitleHeader;
 class _TKomLineGOX;
 class _TRPar;
 
@@ -64,7 +65,7 @@ private:
     void makeCommands();
     QMenuBar *makeMenus();
     QToolBar *makeToolColumn();
-    QWidget *makeHeader();
+    TitleHeader *makeHeader() const;
     QWidget *makePositions();
     void makePositionsGrid();
     void makeLayout();
@@ -151,6 +152,7 @@ private:
 
     CommandSet commands_;
     _TKomLineGOX *KomLine_;
+    TitleHeader *header_;
     PartBar *partBar_;
     std::vector<int> barParts_; ///< of the form, by their place on the bar
     QLabel *LabHint_;

@@ -3,6 +3,7 @@
 #include "core/money.h"
 #include "platform/program_info.h"
 #include "titles/windows/part_bar.h"
+#include "titles/windows/title_header.h"
 #include "titles/windows/title_window.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/parameter_panel.h"
@@ -381,28 +382,14 @@ void TFYRT_TWN::refreshHeader()
             u"Nr %1 z dnia %2"_s.arg(number.isEmpty() ? u"? ? ? "_s : number,
                                      panel_->GetFieldText(fields.FindField(u"DtTW")).trimmed()));
 
-    QLabel *state = label(u"LabStat"_s);
-    state->setText((title.IsApproved() ? u" Przeglądanie/drukowanie"_s : u" Edycja danych"_s) +
-                   (title.Registered ? u" zarejestrowanego"_s : u" niezarejestrowanego"_s) +
-                   u" dokumentu "_s);
-    state->setStyleSheet(title.IsApproved() ? QString()
-                                            : u"background: %1;"_s.arg(Look::warning.name()));
-
-    const TitleStatus &dates = title.StatusSet.dates;
-    QString way;
-    if (title.IsSent())
-        way = u"Wysłany do US "_s + DateToText(dates.DtWys);
-    if (title.IsReceiptConfirmed())
-        way += u"/Przyjęty przez US "_s + DateToText(dates.DtPotw);
-    label(u"LabStat1"_s)->setText(way);
-
+    header_->showState(title.StatusSet.dates, title.Registered, u"/Przyjęty przez US "_s);
+    header_->showUpdated(title.Modified || isChanged(), u"aktualizowano"_s);
     const auto show = [this](const QString &name, bool isThere, const QString &text) {
         label(name)->setText(text);
         label(name)->setVisible(isThere);
     };
     show(u"LabDok_Zmieniony"_s, title.IsChanged(), u"ZMIENIONY (%1)"_s.arg(title.ChangeNr()));
     show(u"LabDok_Dalszy"_s, title.IsFurther(), u"DALSZY (%1)"_s.arg(title.FurtherNr()));
-    show(u"LabDok_Y_Akt"_s, title.Modified || isChanged(), u"aktualizowano"_s);
 }
 
 void TFYRT_TWN::refreshSum()

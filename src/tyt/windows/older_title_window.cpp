@@ -6,6 +6,7 @@
 #include "core/text_tools.h"
 #include "platform/data_path.h"
 #include "rn/calc_code.h"
+#include "titles/windows/title_header.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/prompter.h"
@@ -85,13 +86,6 @@ _TSetP gridSet()
     return fields;
 }
 
-QLabel *makeLabel(const QString &name)
-{
-    auto *label = new QLabel;
-    label->setObjectName(name);
-    return label;
-}
-
 } // namespace
 
 TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
@@ -107,7 +101,9 @@ TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
     , templateOptions_(6, true)
     , commands_(this)
     , KomLine_(new _TKomLineGOX)
-    , LabHint_(makeLabel(u"LabHint"_s))
+    , header_(new TitleHeader({makeTitleLabel(u"LabNrEWD"_s, true)},
+                              makeTitleLabel(u"LabSumETW"_s, true)))
+    , LabHint_(makeTitleLabel(u"LabHint"_s))
     , PanUPD_(new QScrollArea)
     , grid_(new _TTabela(withDictionaries(rowFields_, services_), services_.calendar, this, 4))
 {
@@ -180,25 +176,6 @@ void TFYRT_TW2::makeGrid()
 
 void TFYRT_TW2::makeLayout()
 {
-    QLabel *number = makeLabel(u"LabNrEWD"_s);
-    QFont bold = number->font();
-    bold.setBold(true);
-    number->setFont(bold);
-    QLabel *sum = makeLabel(u"LabSumETW"_s);
-    sum->setFont(bold);
-    QLabel *updated = makeLabel(u"LabDok_Y_Akt"_s);
-    updated->setText(u"zaktualizowano"_s);
-    const auto row = [](const std::initializer_list<QWidget *> &parts) {
-        auto *line = new QHBoxLayout;
-        line->setSpacing(2 * Look::gap);
-        for (QWidget *part : parts)
-            line->addWidget(part);
-        line->addStretch();
-        return line;
-    };
-    QHBoxLayout *header = row({number});
-    header->addWidget(sum);
-
     auto *tools = new QToolBar;
     commands_.addTo(*tools, u"SBtnZatwTW SBtnWzTW TMIPrintDok SBtnDispT2 SBtnDispETW SBtnXML - "
                             u"SBtnWstawNrETW SBtnEWDUS");
@@ -210,12 +187,11 @@ void TFYRT_TW2::makeLayout()
     auto *form = new QVBoxLayout;
     form->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
     form->setSpacing(Look::gap / 2);
-    form->addLayout(header);
-    form->addLayout(row({makeLabel(u"LabStat"_s), makeLabel(u"LabStat1"_s), updated}));
+    form->addWidget(header_);
     form->addWidget(tools);
     form->addWidget(PanUPD_, 3);
     form->addWidget(grid_, 1);
-    form->addWidget(makeLabel(u"LabSum"_s));
+    form->addWidget(makeTitleLabel(u"LabSum"_s));
     form->addWidget(LabHint_);
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
@@ -391,21 +367,8 @@ void TFYRT_TW2::RefreshHeader()
     label(u"LabNrEWD"_s)
         ->setText((number.isEmpty() ? u"? ? ? "_s : number) + u" z dnia "_s +
                   fields_.GetTrimText(fields_.FindField(u"P6")));
-    const TitleStatus &status = title_.status;
-    label(u"LabStat"_s)
-        ->setStyleSheet(status.IsApproved() ? QString()
-                                            : u"background: %1;"_s.arg(Look::warning.name()));
-    label(u"LabStat"_s)
-        ->setText((status.IsApproved() ? u" Przeglądanie/drukowanie"_s : u" Edycja danych "_s) +
-                  u' ' + (status.DtZar ? u"zarejestrowanego"_s : u"niezarejestrowanego"_s) +
-                  u" dokumentu "_s);
-    QString sent;
-    if (status.IsSent())
-        sent = u"Wysłany do US "_s + DateToText(status.DtWys);
-    if (status.IsReceiptConfirmed())
-        sent += u"/Przyjety przez US "_s + DateToText(status.DtPotw);
-    label(u"LabStat1"_s)->setText(sent);
-    label(u"LabDok_Y_Akt"_s)->setVisible(title_.modified || isChanged());
+    header_->showState(title_.status, title_.status.DtZar != 0, u"/Przyjety przez US "_s);
+    header_->showUpdated(title_.modified || isChanged(), u"zaktualizowano"_s);
 }
 
 void TFYRT_TW2::RefreshSum()

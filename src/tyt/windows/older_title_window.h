@@ -14,6 +14,7 @@
 class QMenuBar;
 class QScrollArea;
 class TPLOAG;
+class TitleHeader;
 class _TKomLineGOX;
 class _TRPar;
 
@@ -89,6 +90,7 @@ private:
 
     CommandSet commands_;
     _TKomLineGOX *KomLine_;
+    TitleHeader *header_;
     QLabel *LabHint_;
     QScrollArea *PanUPD_;
     _TRPar *panel_ = nullptr;

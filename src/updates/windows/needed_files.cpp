@@ -1,5 +1,6 @@
 #include "updates/windows/needed_files.h"
 
+#include "platform/backup_copy.h"
 #include "platform/files.h"
 #include "toolkit/prompter.h"
 #include "updates/folder_download.h"
@@ -15,6 +16,17 @@ bool NeededFiles::areHere() const
 {
     return std::ranges::all_of(
         names, [this](const QString &name) { return CheckFileExists(localFolder + u'/' + name); });
+}
+
+/// A table that the user has changed stays in a copy beside the new one.
+static FileProblem save(const FetchedFile &fetched, const QString &folder, const Calendar &calendar)
+{
+    const QString file = existingName(folder + u'/' + fetched.name);
+    const bool isTable = file.endsWith(".tbs"_L1, Qt::CaseInsensitive);
+    if (isTable && CheckFileExists(file) && readFile(file).bytes != fetched.bytes)
+        if (const FileProblem problem = BackupCopy(file, folder, {}, calendar).problem)
+            return problem;
+    return writeFile(file, fetched.bytes);
 }
 
 std::optional<bool> fetchNeeded(const NeededFiles &files, const WindowServices &services,
@@ -33,11 +45,16 @@ std::optional<bool> fetchNeeded(const NeededFiles &files, const WindowServices &
     UpdateServer folder = server;
     folder.folder = server.file(files.serverFolder);
     const Downloader downloader(server.plainAllowed);
-    const TransferResult result =
+    const FetchedFiles fetched =
         runBeside(owner, prompter, files.caption.trimmed(), [&](const TransferProgress &progress) {
-            return saveFolder(downloader, folder, files.localFolder, files.names, progress);
+            return fetchFolder(downloader, folder, files.names, progress);
         });
-    if (!result)
-        prompter.MsgBoxError(result.message, {}, files.caption);
-    return result && files.areHere();
+    if (!fetched.transfer) {
+        prompter.MsgBoxError(fetched.transfer.message, {}, files.caption);
+        return false;
+    }
+    QDir().mkpath(files.localFolder);
+    return std::ranges::all_of(fetched.files, [&](const FetchedFile &file) {
+        return prompter.ReportIOError(save(file, files.localFolder, services.calendar));
+    });
 }
