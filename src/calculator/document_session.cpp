@@ -162,15 +162,11 @@ bool DocumentSession::open(const QString &file)
     if (!mayLeave(_stan_Zestawu_Danych::FetchDocument))
         return false;
 
-    using Shown = CalculatorDocument::Shown;
     KeptFile opened(file);
-    const auto [text, problem] = opened.read();
-    const CalculatorDocument::Showing showing =
-        problem ? CalculatorDocument::Showing{Shown::Damaged, problem.message()}
-                : document_.load(text, QFileInfo(file).fileName());
+    const auto showing = load(opened.read(), QFileInfo(file).fileName());
     if (showing.isShown()) {
         ownsCopy_ = true;
-        if (showing.result == Shown::AsFile) {
+        if (showing.result == CalculatorDocument::Shown::AsFile) {
             opened.warning = showing.problem;
             becomes(opened);
         } else {
@@ -182,6 +178,13 @@ bool DocumentSession::open(const QString &file)
     }
     tell(showing, file);
     return showing.isShown();
+}
+
+CalculatorDocument::Showing DocumentSession::load(const FileContent &file, const QString &name)
+{
+    if (file.problem)
+        return {CalculatorDocument::Shown::Damaged, file.problem.message()};
+    return document_.load(file.bytes, name);
 }
 
 /// What is wrong with the document, if anything. A long path doesn't push the reason out of sight.
@@ -294,23 +297,22 @@ bool DocumentSession::saveWithoutPersonalData()
 
 void DocumentSession::restore()
 {
-    const QByteArray text = workingCopy_.text();
-    if (text.isEmpty()) {
-        ownsCopy_ = true; // there is none to lose
-        showNew();
-        return;
-    }
-    const CalculatorDocument::Showing showing = document_.load(text, {});
-    ownsCopy_ = showing.isShown();
+    const FileContent copy = workingCopy_.read();
+    const bool isThere = copy.problem || !copy.bytes.isEmpty();
+    const auto showing = isThere ? load(copy, {}) : CalculatorDocument::Showing();
     if (showing.isShown()) {
         becomesNew();
         if (workingCopy_.isUnsaved() && !document_.isEmpty())
             parts_.changes.note();
         Q_EMIT documentShown();
+        tell(showing, {});
     } else {
         showNew();
+        if (isThere)
+            tell(showing, workingCopy_.setAside(parts_.services.calendar));
     }
-    tell(showing, workingCopy_.file());
+    ownsCopy_ = true;
+    lastCopy_ = document_.write(WriteFor::File);
 }
 
 /// What cannot be read would be gone tomorrow, so nobody closes it away unasked.
@@ -359,7 +361,11 @@ void DocumentSession::keepCopy()
         QMetaObject::invokeMethod(this, [this, problem] { copyWritten(problem); });
     };
     const auto text = document_.write(WriteFor::File);
-    if (text && !workingCopy_.keepSoon(*text, parts_.changes.areThere(), told))
+    if (!text || text == lastCopy_)
+        return;
+    if (workingCopy_.keepSoon(*text, parts_.changes.areThere(), told))
+        lastCopy_ = text;
+    else
         copyIsDue_->start(); // the disk is slow
 }
 
@@ -368,7 +374,10 @@ void DocumentSession::copyWritten(const FileProblem &problem)
 {
     if (!problem) {
         copyFails_ = false;
-    } else if (!copyFails_ && parts_.changes.areThere() && !copyIsDue_->isActive()) {
+        return;
+    }
+    lastCopy_.reset();
+    if (!copyFails_ && parts_.changes.areThere() && !copyIsDue_->isActive()) {
         copyFails_ = true;
         parts_.KomLine.ShowWarning(
             u"Zapisz dokument, bo jego kopia na wypadek awarii nie powstała.  "_s +

@@ -99,6 +99,7 @@ private:
     void showNew();
     void becomesNew();
     void becomes(const KeptFile &file);
+    CalculatorDocument::Showing load(const FileContent &file, const QString &name);
     void tell(const CalculatorDocument::Showing &showing, const QString &file);
     void useFolder(const QString &folder);
 
@@ -124,6 +125,7 @@ private:
     QTimer *copyIsDue_;
     /// The copy is of what the window shows. Else it may be the only one of what was closed.
     bool ownsCopy_ = false;
-    bool copyFails_ = false; ///< and the user knows
+    std::optional<QByteArray> lastCopy_; ///< is not written again
+    bool copyFails_ = false;             ///< and the user knows
     std::optional<QByteArray> keptAtSessionEnd_;
 };

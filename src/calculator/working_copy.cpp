@@ -1,5 +1,6 @@
 #include "calculator/working_copy.h"
 
+#include "core/calendar.h"
 #include "platform/settings.h"
 
 #include <QCoreApplication>
@@ -58,6 +59,19 @@ bool WorkingCopy::take(const QString &file)
     lock_ = std::move(lock);
     file_ = file;
     return true;
+}
+
+FileContent WorkingCopy::read() const
+{
+    return CheckFileExists(file_) ? KeptFile(file_).read() : FileContent();
+}
+
+QString WorkingCopy::setAside(const Calendar &calendar)
+{
+    const QFileInfo copy(file_);
+    const QString name = copy.completeBaseName() + calendar.now().toString(u"_yyyyMMdd_HHmmss"_s);
+    const QString aside = copy.dir().filePath(name + u".txt"_s);
+    return QFile::rename(file_, aside) ? aside : file_;
 }
 
 bool WorkingCopy::isUnsaved() const

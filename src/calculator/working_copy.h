@@ -10,6 +10,7 @@
 #include <future>
 #include <memory>
 
+class Calendar;
 class TRegistryVELT;
 
 class WorkingCopy
@@ -19,8 +20,10 @@ public:
     /// that starts takes the last that is free, unsaved documents first.
     WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings);
 
-    const QString &file() const { return file_; }
-    QByteArray text() const { return KeptFile(file_).read().bytes; }
+    /// Empty when there is none.
+    FileContent read() const;
+    /// Out of the way of the next copy, because it cannot be shown. Returns its name there.
+    QString setAside(const Calendar &calendar);
     /// The document has changes that are in no other file.
     bool isUnsaved() const;
     [[nodiscard]] FileProblem keep(QByteArrayView text, bool isUnsaved);

@@ -439,9 +439,13 @@ private Q_SLOTS:
     {
         write(u"../DSK.BTR/DeskDok.txt"_s, "damaged");
         Window window(*program_);
-        QVERIFY(window.statusLine.text().contains(u"Uszkodzony wiersz: 1."_s));
+        const QString told = window.statusLine.text();
+        QVERIFY(told.contains(u"Uszkodzony wiersz: 1."_s));
+        window.type(u"next"_s);
+        prompter().answers = {{1}};
         QVERIFY(window.session.close());
-        QCOMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "damaged"_ba);
+        QCOMPARE(readFile(told.section(u"  "_s, -1)).bytes, "damaged"_ba);
+        QCOMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "next"_ba);
     }
 
     void programsBesideEachOtherLoseNothing()
