@@ -9,15 +9,14 @@ using namespace Qt::StringLiterals;
 void _OZE_Graphics::TextOutCell(const QString &text, int x, int y, int width, const PaperFont &font,
                                 TextAlign align)
 {
-    if (!IsNotBlank(text))
+    if (isMeasuring_ || !IsNotBlank(text))
         return;
-    const double free = width - font.widthOf(text);
+    const bool beginsAtX = width <= 0 || align == TextAlign::Left;
+    const double free = beginsAtX ? 0 : width - font.widthOf(text);
     QString drawn = text;
     QFont letters = font.font();
     double left = x;
-    if (width <= 0) {
-        // no cell: the text begins at x
-    } else if (align == TextAlign::Justify && free > 0) {
+    if (align == TextAlign::Justify && free > 0) {
         const QString words = text.trimmed();
         const qsizetype gaps = words.split(u' ', Qt::SkipEmptyParts).size() - 1;
         if (gaps == 0) {

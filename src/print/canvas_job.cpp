@@ -207,13 +207,6 @@ bool _OZE_Graphics::endRow()
     return !isStopped();
 }
 
-bool _OZE_Graphics::PrintRecord(const _TSetP &row, const _TSetP *rules)
-{
-    beginRow(RowHeight(row));
-    DrawRow(row, rules);
-    return endRow();
-}
-
 bool _OZE_Graphics::PrintText(const QString &text, const PaperFont &font, TextAlign align)
 {
     beginRow(font.lineHeight());

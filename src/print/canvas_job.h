@@ -147,6 +147,7 @@ private:
     RowPlan planRow(const _TSetP &row) const;
     RowPlan planColumnHeader() const;
     void drawPlan(const RowPlan &plan, int y);
+    void drawRow(const RowPlan &plan, const _TSetP *rules);
     void drawText(const FittedText &text, const CellMarks &marks, int x, int y, int width);
 
     void measurePage();

@@ -85,9 +85,21 @@ int _OZE_Graphics::RowHeight(const _TSetP &row) const
     return planRow(row).height();
 }
 
-void _OZE_Graphics::DrawRow(const _TSetP &row, const _TSetP *rules)
+bool _OZE_Graphics::PrintRecord(const _TSetP &row, const _TSetP *rules)
 {
     const RowPlan plan = planRow(row);
+    beginRow(plan.height());
+    drawRow(plan, rules);
+    return endRow();
+}
+
+void _OZE_Graphics::DrawRow(const _TSetP &row, const _TSetP *rules)
+{
+    drawRow(planRow(row), rules);
+}
+
+void _OZE_Graphics::drawRow(const RowPlan &plan, const _TSetP *rules)
+{
     const int top = Y;
     drawPlan(plan, top);
     Y += plan.height() + LineSpacing;

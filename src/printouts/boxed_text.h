@@ -22,10 +22,14 @@ public:
 
     QStringList lines;
 
+    /// With the date at its end.
+    QString titleLine(const QString &title, const QString &date) const;
     void add(std::initializer_list<PlacedText> texts) { add(texts, QString(width_, u' ')); }
     void addBoxed(std::initializer_list<PlacedText> texts) { add(texts, box(u' ')); }
     void addRule() { add({{boxColumn, QString(width_, u'-')}}); }
     void addBoxRule() { lines += box(u'-'); }
+    /// Behind each other in the box, on as many lines as they take.
+    void addParts(int column, const QStringList &parts);
     /// Within the box, below a group's heading or above its sums.
     void addGroupRule(QChar corner);
     /// With a mark before each line.

@@ -34,7 +34,7 @@ Words instalmentWords(ZapKind kind)
                 u"Wpł.ods.kap.(przed term.) "};
     case ZapKind::InterestPaid:
         return {u"Wpłata odsetki ust.", u"Wpł.ods.za opóźnienie", u"Wpłata ods.za opóźnienie. "};
-    default: return {u"NG - zaległość ", u"KAP - zaległość ", u"KAP - zaległość "};
+    default: return {u"     NG - zaległość ", u"    KAP - zaległość ", u"KAP - zaległość "};
     }
 }
 
@@ -95,6 +95,9 @@ _DokSN_Out::_DokSN_Out(const InstalmentDebt &debt, CardSide cardSide, const TPLO
     , stamp(printouts.UserStampLines)
     , notes(debt.notes(program))
 {
+    title = (side == CardSide::Receivables ? u"VELT-YRT  Rozliczanie należności.  Dokument: "_s
+                                           : u"VELT-YRT  Rozliczanie wpłat.  Dokument: "_s) +
+            name;
     if (program.calendar().today() < debt.settlement.document.header.DtBr)
         warning = u"Tabela stóp procentowych wg stanu na dzień: "_s + today;
     if (side == CardSide::Receivables) {
@@ -180,10 +183,10 @@ void _DokSN_Out::summarize(const _DokSN &document)
         capitalInterest.paid += result.capitalInterestPaid;
         lateInterest.owed += result.lateInterest;
         lateInterest.paid += result.lateInterestPaid;
-        overdue[0] += result.totalDue;
-        overdue[1] += result.principalDue;
-        overdue[2] += result.capitalInterestDue;
-        overdue[3] += result.lateInterestDue;
+        overdue.totalDue += result.totalDue;
+        overdue.principalDue += result.principalDue;
+        overdue.capitalInterestDue += result.capitalInterestDue;
+        overdue.lateInterestDue += result.lateInterestDue;
     }
     for (const InstalmentPayment &row : document.payments) {
         if (!row.ZAZ)
@@ -197,9 +200,7 @@ void _DokSN_Out::summarize(const _DokSN &document)
 
 Printout _DokSN_Out::printout() const
 {
-    const QString title =
-        side == CardSide::Receivables ? u"Rozliczanie należności."_s : u"Rozliczanie wpłat."_s;
-    return {.caption = u"VELT-YRT  %1  Dokument: %2"_s.arg(title, name),
+    return {.caption = title,
             .lines = hasEntries ? PrintText() : QStringList(),
             .drawing = {.name = (side == CardSide::Receivables
                                      ? u"Karta rozliczenia należności - %1 %2"_s

@@ -71,6 +71,7 @@ public:
     CardSide side;
     DebtKind kind;
     bool hasEntries; ///< of the settlement
+    QString title;   ///< "VELT-YRT  Rozliczanie wpłat.  Dokument: Lokal nr 7"
     QString name;    ///< of the document
     QString date;
     QString today;
@@ -84,8 +85,7 @@ public:
     InstalmentAmounts sums = {};
     /// Principal, interest on the capital, late interest, and all of them.
     std::array<InstalmentCardSummary, 4> summary = {};
-    /// What is overdue: all of it, principal, interest on the capital, late interest.
-    std::array<double, 4> overdue = {};
+    InstalmentResult overdue = {}; ///< of all instalments, as far as it is due
     double overpaid = 0;
     QStringList notes;
 

@@ -1,6 +1,5 @@
 // The detailed cards of a debt in instalments as they are printed, on A4 in portrait.
 #include "core/document_formats.h"
-#include "core/text_tools.h"
 #include "printouts/amount_texts.h"
 #include "printouts/framed_header.h"
 #include "printouts/instalment_card.h"
@@ -18,42 +17,33 @@ const PaperFont &cardFont()
     return font;
 }
 
-struct Place {
-    double x;
-    double width;
-    const char16_t *caption; ///< how the text stands there
-};
-constexpr auto left = u"";
-constexpr auto right = u"<";
-constexpr auto centred = u"><";
+constexpr TextPlace number = {0, 5.8, atRight};
+constexpr TextPlace heading = {6.3, 60};
+constexpr TextPlace ident = {6.3, 9};
+constexpr TextPlace description = {15.5, 50.5};
+constexpr TextPlace date = {66.5, 16.5, centred};
+constexpr TextPlace days = {162.8, 8, atRight};
+constexpr TextPlace amounts[instalmentCardColumnCount] = {{83.5, 19, atRight},
+                                                          {103.3, 19, atRight},
+                                                          {123.1, 19, atRight},
+                                                          {142.9, 19, atRight},
+                                                          {171, 18.6, atRight}};
+constexpr TextPlace headingDate = {84, 45};
+constexpr TextPlace headingText = {130, 60};
 
-constexpr Place number = {0, 5.8, right};
-constexpr Place heading = {6.3, 60, left};
-constexpr Place ident = {6.3, 9, left};
-constexpr Place description = {15.5, 50.5, left};
-constexpr Place date = {66.5, 16.5, centred};
-constexpr Place days = {162.8, 8, right};
-constexpr Place amounts[instalmentCardColumnCount] = {{83.5, 19, right},
-                                                      {103.3, 19, right},
-                                                      {123.1, 19, right},
-                                                      {142.9, 19, right},
-                                                      {171, 18.6, right}};
-constexpr Place headingDate = {84, 45, left};
-constexpr Place headingText = {130, 60, left};
-
-void put(_TSetP &row, const Place &place, const QString &text)
-{
-    if (IsNotBlank(text))
-        addText(row, text, cardFont(), QString::fromUtf16(place.caption),
-                {.X = place.x, .MaxW = place.width});
-}
-
-void putAmounts(_TSetP &row, const InstalmentAmounts &values)
+void putAmounts(TextRow &row, const InstalmentAmounts &values)
 {
     for (size_t n = 0; n < values.size(); ++n) {
         if (values[n])
-            put(row, amounts[n], FormatKwota12(*values[n]));
+            row.put(amounts[n], FormatKwota12(*values[n]));
     }
+}
+
+TextRow sumsOf(const InstalmentAmounts &values)
+{
+    TextRow row(cardFont());
+    putAmounts(row, values);
+    return row;
 }
 
 BlockRow headingOf(const InstalmentCardGroup &group, CardSide side)
@@ -63,26 +53,25 @@ BlockRow headingOf(const InstalmentCardGroup &group, CardSide side)
         (ofInstalments ? u"Rata:  "_s : u"Wpłata:  "_s) + FormatKwotaZl(group.amount, 12).trimmed();
     if (group.capitalInterest > 0)
         text += u"  + ods.kapitałowe:  "_s + FormatKwotaZl(group.capitalInterest, 12).trimmed();
-    BlockRow row{.fields = _TSetP::CreateForPrint(), .staysWithNext = true};
-    if (!group.entries.empty())
-        row.below = {RuleKind::Hair};
-    put(row.fields, number, u"%1."_s.arg(group.number));
-    put(row.fields, {heading.x, headingDate.x - heading.x - 1, left}, text);
-    put(row.fields, headingDate,
-        (ofInstalments ? u"Termin zapłaty: "_s : u"Data wpłaty: "_s) + group.date);
-    put(row.fields, headingText, group.description);
-    return row;
+    TextRow row(cardFont());
+    row.put(number, u"%1."_s.arg(group.number));
+    row.put({heading.x, headingDate.x - heading.x - 1}, text);
+    row.put(headingDate, (ofInstalments ? u"Termin zapłaty: "_s : u"Data wpłaty: "_s) + group.date);
+    row.put(headingText, group.description);
+    return {.fields = row,
+            .below = {group.entries.empty() ? RuleKind::None : RuleKind::Hair},
+            .staysWithNext = true};
 }
 
-BlockRow rowOf(const InstalmentCardEntry &entry)
+TextRow textsOf(const InstalmentCardEntry &entry)
 {
-    BlockRow row{.fields = _TSetP::CreateForPrint()};
-    put(row.fields, ident, entry.ident);
-    put(row.fields, description, (entry.drawn + entry.description).trimmed());
-    put(row.fields, date, entry.date);
+    TextRow row(cardFont());
+    row.put(ident, entry.ident);
+    row.put(description, (entry.drawn + entry.description).trimmed());
+    row.put(date, entry.date);
     if (entry.days > 0)
-        put(row.fields, days, QString::number(entry.days));
-    putAmounts(row.fields, entry.amounts);
+        row.put(days, QString::number(entry.days));
+    putAmounts(row, entry.amounts);
     return row;
 }
 
@@ -92,12 +81,10 @@ std::vector<BlockRow> rowsOf(const _DokSN_Out &card)
     for (const InstalmentCardGroup &group : card.groups) {
         rows.push_back(headingOf(group, card.side));
         for (const InstalmentCardEntry &entry : group.entries)
-            rows.push_back(rowOf(entry));
+            rows.push_back({.fields = textsOf(entry)});
         if (group.hasPayments) {
             rows.back().staysWithNext = true;
-            BlockRow sums{.fields = _TSetP::CreateForPrint(), .above = {RuleKind::Dotted, 5, 185}};
-            putAmounts(sums.fields, group.sums);
-            rows.push_back(std::move(sums));
+            rows.push_back({.fields = sumsOf(group.sums), .above = {RuleKind::Dotted, 5, 185}});
         }
         rows.back().staysWithNext = false;
         rows.back().gapBelow = 2;
@@ -145,14 +132,14 @@ void drawTitle(_OZE_Graphics &job, const _DokSN_Out &card)
     const struct {
         QString label;
         double amount;
-    } arrears[] = {{u"Zaległości do zapłaty:"_s, card.overdue[0]},
-                   {u"w tym: należność  główna:"_s, card.overdue[1]},
-                   {u"odsetki kapitałowe:"_s, card.overdue[2]},
-                   {u"ods.za opóźnienie:"_s, card.overdue[3]}};
+    } arrears[] = {{u"Zaległości do zapłaty:"_s, card.overdue.totalDue},
+                   {u"w tym: należność  główna:"_s, card.overdue.principalDue},
+                   {u"odsetki kapitałowe:"_s, card.overdue.capitalInterestDue},
+                   {u"ods.za opóźnienie:"_s, card.overdue.lateInterestDue}};
     job.SkipY(2);
     for (const auto &[label, amount] : arrears) {
         const bool isTotal = &label == &arrears[0].label;
-        if (!isTotal && card.overdue[0] < 0.00999)
+        if (!isTotal && card.overdue.totalDue < 0.00999)
             break;
         const PaperFont &own = isTotal ? font : small;
         drawLine(job, job.GetYMM(),
@@ -169,12 +156,12 @@ void drawColumnHeader(_OZE_Graphics &job, CardSide side)
     const HeaderCell cells[] = {
         {0, 66, 0, 8, u"O p i s"},
         {66, 83.2, 0, 8, ofInstalments ? u"Data wpłaty"_s : u"Termin zapł."_s},
-        {83.2, 103, 0, 8, u"Wpłata~KAPITAŁ"},
+        {83.2, 103, 0, 8, u"Wpłata KAPITAŁ"},
         {103, 122.8, 0, 8, u"Wpłata odsetki kapitałowe"},
         {122.8, 142.6, 0, 8, u"Wpłata ods.za opóźnienie"},
-        {142.6, 162.4, 0, 8, ofInstalments ? u"Zaległość~KAPITAŁ"_s : u"NADPŁATA"_s},
+        {142.6, 162.4, 0, 8, ofInstalments ? u"Zaległość KAPITAŁ"_s : u"NADPŁATA"_s},
         {162.4, 171, 0, 8, u"L.dni"},
-        {171, 190, 0, 8, u"Odsetki~należne"},
+        {171, 190, 0, 8, u"Odsetki  należne"},
     };
     drawFramedHeader(job, cells, cardFont());
 }
@@ -209,6 +196,15 @@ void drawSummary(_OZE_Graphics &job, const _DokSN_Out &card)
     }
 }
 
+void drawTableSums(_OZE_Graphics &job, const _DokSN_Out &card)
+{
+    TextRow row = sumsOf(card.sums);
+    row.put({heading.x, heading.width, atRight}, u"R a z e m: "_s);
+    drawSums(job, row);
+    if (card.side == CardSide::Receivables)
+        drawSummary(job, card);
+}
+
 } // namespace
 
 void _DokSN_Out::Print(_OZE_Graphics &job) const
@@ -219,24 +215,13 @@ void _DokSN_Out::Print(_OZE_Graphics &job) const
         job.PrintLineAt(u"Brak wpłat do rozliczenia !"_s, 0, job.DefaultFont);
         return;
     }
-    job.OnDocHeader = [&] { drawTitle(job, *this); };
-    job.OnColumnHeader = [&] { drawColumnHeader(job, side); };
-    job.TableTitle = u"Zobowiązany: "_s + debtor;
-    printBlocks(job, rowsOf(*this), [&] {
-        _TSetP row = _TSetP::CreateForPrint();
-        put(row, {heading.x, heading.width, right}, u"R a z e m: "_s);
-        putAmounts(row, sums);
-        job.DrawRule(RuleKind::Heavy);
-        job.DrawRow(row);
-        job.DrawRule(RuleKind::Heavy);
-        if (side == CardSide::Receivables)
-            drawSummary(job, *this);
+    const BlockTable table = {[&] { drawColumnHeader(job, side); }, rowsOf(*this),
+                              [&] { drawTableSums(job, *this); }};
+    const auto drawEnd = [&] {
         job.SkipY(2);
-        for (const QString &note : notes) {
-            job.PrintSmallNote(note);
-            job.SkipY(2);
-        }
-    });
-    job.OnDocHeader = {};
-    job.OnColumnHeader = {};
+        drawNotes(job, notes);
+    };
+    job.TableTitle = u"Zobowiązany: "_s + debtor;
+    printTables(
+        job, [&] { drawTitle(job, *this); }, {table}, drawEnd);
 }

@@ -1,5 +1,6 @@
 #include "printouts/instalment_debt.h"
 
+#include "core/document_formats.h"
 #include "parties/debtor.h"
 #include "platform/program_info.h"
 #include "rates/program_tables.h"
@@ -26,6 +27,19 @@ QString InstalmentDebt::debtorLine() const
     return debtor.GetNameAddressLine();
 }
 
+QStringList overdueTexts(const InstalmentResult &sums, double overpaid)
+{
+    constexpr double least = 0.009999; ///< less is no amount
+    const auto text = [](double amount) { return FormatKwota12(amount).trimmed() + u" zł"_s; };
+    QStringList texts{u"Zaległości: "_s + text(sums.totalDue)};
+    if (sums.lateInterestDue > least)
+        texts += u"    (w tym: Kapitał: %1 , ods.kapitałowe: %2, odsetki: %3)"_s.arg(
+            text(sums.principalDue), text(sums.capitalInterestDue), text(sums.lateInterestDue));
+    if (overpaid > least)
+        texts += u"   Nadpłata: "_s + text(overpaid);
+    return texts;
+}
+
 QString allocationOf(const InstalmentRules &rules)
 {
     if (rules.paysCapitalInterestFirst)
@@ -42,7 +56,6 @@ InstalmentDebt debtOf(const InstalmentSettlement &settlement, const _Plt &debtor
             .kind = terms.kind,
             .interestOnInstalments = terms.onInstalments,
             .allocation = allocationOf(terms.rules),
-            .rates = fields == DebtFields::Credit ? interestKindName(terms.capitalInterest)
-                                                  : rateTableTitle(terms.capitalInterest),
+            .rates = interestKindName(terms.capitalInterest).trimmed(),
             .hasUsersRates = hasUsersRates};
 }

@@ -15,7 +15,7 @@ struct InstalmentDebt {
     DebtKind kind = DebtKind::SN;
     bool interestOnInstalments = false; ///< on the capital; otherwise on all that is unpaid
     QString allocation;                 ///< the order in which payments cover the debt
-    QString rates;                      ///< title of the table of the interest on the capital
+    QString rates;                      ///< name of the interest on the capital
     bool hasUsersRates = false;         ///< that table is the user's own
 
     /// The program, and how it calculated.
@@ -26,6 +26,10 @@ struct InstalmentDebt {
 /// As the document's calculation code says.
 InstalmentDebt debtOf(const InstalmentSettlement &settlement, const _Plt &debtor, DebtFields fields,
                       bool hasUsersRates);
+
+/// "Zaległości: 1 200,00 zł", what they are made of, and what was overpaid; they are read as one
+/// line. `sums` are those of all instalments.
+QStringList overdueTexts(const InstalmentResult &sums, double overpaid);
 
 /// "ods.US,ods.KAP,KAP"
 QString allocationOf(const InstalmentRules &rules);

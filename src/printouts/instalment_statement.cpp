@@ -40,7 +40,7 @@ _TDokumentSN::_TDokumentSN(const InstalmentDebt &debt, const TPLOAG &program,
         instalments.push_back(
             {.number = number,
              .description = text.isEmpty() ? u"Rata %1"_s.arg(number) : text,
-             .dueDate = DateToText(row.TerZ),
+             .date = DateToText(row.TerZ),
              .amounts = {row.kwtN, result.principalPaid, row.kwtN - result.principalPaid,
                          row.odsKAP, result.capitalInterestPaid,
                          row.odsKAP - result.capitalInterestPaid, result.lateInterest,

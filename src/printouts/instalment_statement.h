@@ -9,25 +9,19 @@
 #include <array>
 #include <vector>
 
-/// Of principal, interest on the capital and late interest in turn: owed, paid, still due.
-struct InstalmentLine {
-    static constexpr int amountCount = 9;
+template <size_t count>
+struct DebtLine {
+    static constexpr size_t amountCount = count;
 
-    int number = 0;
-    QString description = {};
-    QString dueDate = {};
-    std::array<double, amountCount> amounts = {};
-};
-
-struct InstalmentPaymentLine {
-    static constexpr int amountCount = 6;
-
-    int number = 0;
+    int number = 0; ///< 0: of sums
     QString description = {};
     QString date = {};
-    /// Received; of that principal, interest on the capital, late interest; all three; left over.
-    std::array<double, amountCount> amounts = {};
+    std::array<double, count> amounts = {};
 };
+/// Of principal, interest on the capital and late interest in turn: owed, paid, still due.
+using InstalmentLine = DebtLine<9>;
+/// Received; of that principal, interest on the capital, late interest; all three; left over.
+using InstalmentPaymentLine = DebtLine<6>;
 
 class _TDokumentSN
 {

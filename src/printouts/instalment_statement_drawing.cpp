@@ -52,52 +52,39 @@ constexpr HeaderCell paymentsHeader[] = {
     {172, right, 9, 13.5, u"Nadpłata"},
 };
 
-/// Where a column ends, for amounts, which stand at the right of it.
-constexpr double instalmentAmounts[InstalmentLine::amountCount] = {37,  71,  88,  105, 122,
-                                                                   139, 156, 173, 190};
-constexpr double paymentAmounts[InstalmentPaymentLine::amountCount] = {83, 119, 137, 154, 172, 190};
-constexpr double amountWidth = 16.3;
+template <size_t count>
+struct LinePlaces {
+    TextPlace description;
+    TextPlace date;
+    std::array<double, count> amountEnds; ///< those of their columns
+};
+constexpr LinePlaces<InstalmentLine::amountCount> instalmentPlaces = {
+    {6.6, 13}, {37, 17, centred}, {37, 71, 88, 105, 122, 139, 156, 173, right}};
+constexpr LinePlaces<InstalmentPaymentLine::amountCount> paymentPlaces = {
+    {7, 54}, {83, 18, centred}, {83, 119, 137, 154, 172, right}};
 
-void put(_TSetP &row, const QString &text, const char16_t *caption, double x, double width)
+template <size_t count>
+TextRow textsOf(const DebtLine<count> &line, const LinePlaces<count> &places)
 {
-    addText(row, text, tableFont(), QString::fromUtf16(caption), {.X = x, .MaxW = width});
+    constexpr double amountWidth = 16.3;
+    TextRow row(tableFont());
+    if (line.number > 0)
+        row.put({0, 5.5, atRight}, u"%1."_s.arg(line.number));
+    row.put(places.description, line.description);
+    row.put(places.date, line.date);
+    for (size_t n = 0; n < count; ++n)
+        row.put({places.amountEnds[n] - amountWidth - 0.4, amountWidth, atRight},
+                FormatKwota12(line.amounts[n]));
+    return row;
 }
 
 template <size_t count>
-void putAmounts(_TSetP &row, const std::array<double, count> &amounts, const double (&ends)[count])
-{
-    for (size_t n = 0; n < count; ++n)
-        put(row, FormatKwota12(amounts[n]), u"Kwota<", ends[n] - amountWidth - 0.4, amountWidth);
-}
-
-_TSetP fieldsOf(const InstalmentLine &line)
-{
-    _TSetP row = _TSetP::CreateForPrint();
-    if (line.number > 0)
-        put(row, u"%1."_s.arg(line.number), u"Lp.<", 0, 5.5);
-    put(row, line.description, u"Opis", 6.6, 13);
-    put(row, line.dueDate, u">Termin zapł.<", 37, 17);
-    putAmounts(row, line.amounts, instalmentAmounts);
-    return row;
-}
-
-_TSetP fieldsOf(const InstalmentPaymentLine &line)
-{
-    _TSetP row = _TSetP::CreateForPrint();
-    if (line.number > 0)
-        put(row, u"%1."_s.arg(line.number), u"Lp.<", 0, 5.5);
-    put(row, line.description, line.number > 0 ? u"Opis" : u"Opis<", 7, 54);
-    put(row, line.date, u">Data wpł.<", 83, 18);
-    putAmounts(row, line.amounts, paymentAmounts);
-    return row;
-}
-
-template <typename Line>
-std::vector<BlockRow> rowsOf(const std::vector<Line> &lines)
+std::vector<BlockRow> rowsOf(const std::vector<DebtLine<count>> &lines,
+                             const LinePlaces<count> &places)
 {
     std::vector<BlockRow> rows;
-    for (const Line &line : lines)
-        rows.push_back({.fields = fieldsOf(line)});
+    for (const DebtLine<count> &line : lines)
+        rows.push_back({.fields = textsOf(line, places)});
     return rows;
 }
 
@@ -173,48 +160,51 @@ void drawSummary(_OZE_Graphics &job, const _TDokumentSN &card)
     }
 }
 
+/// Below the instalments the page has its number already.
+void drawPaymentsHeader(_OZE_Graphics &job)
+{
+    if (job.Y == 0)
+        drawFramedHeader(job, paymentsHeader, tableFont());
+    else
+        drawFramedCells(job, paymentsHeader, tableFont());
+}
+
+BlockTable instalmentsTable(_OZE_Graphics &job, const _TDokumentSN &card)
+{
+    const auto drawTableSums = [&] {
+        drawSums(job, textsOf({.description = u"Razem:"_s, .amounts = card.instalmentSums},
+                              instalmentPlaces));
+        drawSummary(job, card);
+    };
+    return {[&job] { drawFramedHeader(job, instalmentsHeader, tableFont()); },
+            rowsOf(card.instalments, instalmentPlaces), drawTableSums};
+}
+
+BlockTable paymentsTable(_OZE_Graphics &job, const _TDokumentSN &card)
+{
+    const auto drawTableSums = [&] {
+        TextRow sums = textsOf({.amounts = card.paymentSums}, paymentPlaces);
+        sums.put({7, 54, atRight}, u"R a z e m :"_s);
+        drawSums(job, sums);
+    };
+    return {[&job] { drawPaymentsHeader(job); }, rowsOf(card.payments, paymentPlaces),
+            drawTableSums};
+}
+
 } // namespace
 
 void _TDokumentSN::PrintGraphic(_OZE_Graphics &job) const
 {
     if (instalments.empty())
         return;
-    const auto drawNotes = [&] {
+    std::vector<BlockTable> tables{instalmentsTable(job, *this)};
+    if (!payments.empty())
+        tables.push_back(paymentsTable(job, *this));
+    const auto drawEnd = [&] {
         job.SkipY(2);
-        for (const QString &note : notes) {
-            job.PrintSmallNote(note);
-            job.SkipY(2);
-        }
-    };
-    const auto drawSums = [&](const _TSetP &sums) {
-        job.DrawRule(RuleKind::Heavy);
-        job.DrawRow(sums);
-        job.DrawRule(RuleKind::Heavy);
+        drawNotes(job, notes);
     };
     job.TableTitle = u"Zobowiązany: "_s + debtor;
-    job.OnDocHeader = [&] { drawHeader(job, *this); };
-    job.OnColumnHeader = [&] { drawFramedHeader(job, instalmentsHeader, tableFont()); };
-    const bool isWhole = printBlocks(job, rowsOf(instalments), [&] {
-        drawSums(fieldsOf({.description = u"Razem:"_s, .amounts = instalmentSums}));
-        drawSummary(job, *this);
-        if (payments.empty())
-            drawNotes();
-    });
-    if (isWhole && !payments.empty()) {
-        const std::vector<BlockRow> rows = rowsOf(payments);
-        const auto close = [&] {
-            drawSums(fieldsOf({.description = u"R a z e m :"_s, .amounts = paymentSums}));
-            drawNotes();
-        };
-        job.OnColumnHeader = [&] { drawFramedHeader(job, paymentsHeader, tableFont()); };
-        constexpr double gap = 6;
-        job.beginTable(gap, [&] {
-            job.DrawRow(rows.front().fields);
-            if (rows.size() == 1)
-                close();
-        });
-        printBlocks(job, rows, close);
-    }
-    job.OnDocHeader = {};
-    job.OnColumnHeader = {};
+    printTables(
+        job, [&] { drawHeader(job, *this); }, tables, drawEnd);
 }

@@ -24,11 +24,10 @@ const QStringList paymentsHeader = {
     u"|Lp.|       Opis  wpłaty                      |---------------------------|--------------------------------------------------------------------|"_s,
     u"|   |                                         |   Kwota     | Data wpłaty |Należn.główna|Ods.kapitał.|  Odsetki    |  R a z e m  |  Nadpłata   |"_s,
 };
-const QString instalmentSums = u"    |R a z e m |"_s;
-const QString paymentSums    = u"    |                   R a z e m :           |"_s;
 // clang-format on
 
 constexpr int lineWidth = 144;
+constexpr int sumLines = 3; ///< with the rules around them
 
 struct AmountColumn {
     int column;
@@ -88,7 +87,7 @@ void printInstalment(_OZE &job, const InstalmentLine &row, int keepWith)
     job.Line = emptyRow(instalmentsHeader);
     PutAtColumn(QString::number(row.number).rightJustified(3), job.Line, 2);
     PutAtColumn(row.description.left(descriptionWidth), job.Line, 7);
-    PutAtColumn(row.dueDate, job.Line, 31);
+    PutAtColumn(row.date, job.Line, 31);
     putAmounts(job.Line, row.amounts, instalmentColumns);
     job.PrintLine(keepWith);
 }
@@ -119,21 +118,53 @@ void printSummary(_OZE &job, const _TDokumentSN &card)
     }
 }
 
-void printPayment(_OZE &job, const InstalmentPaymentLine &row)
+QStringList descriptionOf(const InstalmentPaymentLine &row)
 {
     constexpr int descriptionWidth = 39;
-    const QStringList lines = wrapDescription(row.description, descriptionWidth);
+    return wrapDescription(row.description, descriptionWidth);
+}
+
+void printPayment(_OZE &job, const InstalmentPaymentLine &row)
+{
+    const QStringList lines = descriptionOf(row);
     const QString empty = emptyRow(paymentsHeader.mid(2));
     job.Line = empty;
     PutAtColumn(QString::number(row.number).rightJustified(3), job.Line, 2);
     PutAtColumn(lines.first(), job.Line, 7);
     PutAtColumn(row.date, job.Line, 63);
     putAmounts(job.Line, row.amounts, paymentColumns);
-    job.PrintLine(int(lines.size()) + 2);
+    job.PrintLine(int(lines.size()) + sumLines - 1);
     for (const QString &line : lines.mid(1)) {
         job.Line = empty;
         PutAtColumn(line, job.Line, 7);
         job.PrintLine(1);
+    }
+}
+
+template <size_t count>
+void printSums(_OZE &job, const QString &text, const QStringList &header,
+               const std::array<double, count> &sums, const AmountColumn (&columns)[count])
+{
+    job.PrintRule();
+    job.Line = sumLine(text, header);
+    putAmounts(job.Line, sums, columns);
+    job.PrintLine(2);
+    job.PrintRulePart(6, 1);
+}
+
+/// Below the instalments when the first payment has room there, too. That page has its number
+/// already.
+void beginPayments(_OZE &job, const _TDokumentSN &card)
+{
+    job.ColumnHeader = headerWithPage(paymentsHeader, card.jobTitle());
+    const qsizetype firstRow = descriptionOf(card.payments.front()).size() + sumLines;
+    if (job.FitsOnPage(int(job.ColumnHeader.size() + firstRow))) {
+        job.PrintEmptyLine();
+        for (const QString &line : job.ColumnHeader.mid(1))
+            job.EmitLine(line);
+    } else {
+        job.NewPage();
+        job.PrintColumnHeader(true);
     }
 }
 
@@ -147,34 +178,22 @@ QStringList _TDokumentSN::PrintText() const
     _OZE job(lines, {}, lineWidth);
     job.RuleAtPageEnd = true;
     job.PageHeader = pageHeader(*this);
-    job.ColumnHeader = headerWithPage(instalmentsHeader, {});
-    constexpr int closingLines = 11;
+    job.ColumnHeader = headerWithPage(instalmentsHeader, u"Program VELT-YRT"_s);
+    constexpr int summaryLines = 8;
     for (const InstalmentLine &row : instalments) {
-        if (&row != &instalments.front())
-            job.LineNo = 2; // on the screen no page ends within the table
-        printInstalment(job, row, &row == &instalments.back() ? closingLines : 2);
+        const bool isLast = &row == &instalments.back();
+        printInstalment(job, row, isLast ? sumLines + summaryLines : 2);
+        job.ColumnHeader = headerWithPage(instalmentsHeader, jobTitle()); // of the next pages
     }
-    job.PrintRule();
-    job.Line = sumLine(::instalmentSums, instalmentsHeader);
-    putAmounts(job.Line, instalmentSums, instalmentColumns);
-    job.PrintLine(2);
-    job.PrintRulePart(6, 1);
+    printSums(job, u"    |R a z e m |"_s, instalmentsHeader, instalmentSums, instalmentColumns);
     printSummary(job, *this);
 
     if (!payments.empty()) {
-        const bool hasRoom = job.FitsOnPage(closingLines);
-        if (!hasRoom)
-            job.NewPage();
-        job.ColumnHeader = headerWithPage(paymentsHeader, hasRoom ? QString() : jobTitle());
-        job.PrintColumnHeader(!hasRoom);
-        job.ColumnHeader = headerWithPage(paymentsHeader, jobTitle());
+        beginPayments(job, *this);
         for (const InstalmentPaymentLine &row : payments)
             printPayment(job, row);
-        job.PrintRule();
-        job.Line = sumLine(::paymentSums, paymentsHeader.mid(2));
-        putAmounts(job.Line, paymentSums, paymentColumns);
-        job.PrintLine(2);
-        job.PrintRulePart(6, 1);
+        printSums(job, u"    |                   R a z e m :           |"_s, paymentsHeader.mid(2),
+                  paymentSums, paymentColumns);
     }
     job.PrintText(u" "_s, 3);
     for (const QString &note : notes)

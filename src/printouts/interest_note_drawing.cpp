@@ -32,38 +32,35 @@ const PaperFont &noteFont()
     return font;
 }
 
-/// A text in its column: "<" stands on the right, "><" in the middle.
 struct Cell {
-    double x;
-    double width;
-    QString caption;
+    TextPlace place;
     QString text;
 };
 
-_TSetP rowOf(std::initializer_list<Cell> cells)
+TextRow rowOf(std::initializer_list<Cell> cells)
 {
-    _TSetP row = _TSetP::CreateForPrint();
+    TextRow row(noteFont());
     for (const Cell &cell : cells)
-        addText(row, cell.text, noteFont(), cell.caption, {.X = cell.x, .MaxW = cell.width});
+        row.put(cell.place, cell.text);
     return row;
 }
 
 Cell daysCell(int days)
 {
-    return {159, 9, u"<"_s, QString::number(days)};
+    return {{159, 9, atRight}, QString::number(days)};
 }
 Cell interestCell(double interest)
 {
-    return {169, 20, u"<"_s, FormatKwota(interest, 13)};
+    return {{169, 20, atRight}, FormatKwota(interest, 13)};
 }
 
 void addPayment(std::vector<BlockRow> &rows, const LatePayment &payment)
 {
-    rows.push_back({.fields = rowOf({{5, 6, u"<"_s, u"%1."_s.arg(payment.number)},
-                                     {11.5, 66.5, {}, payment.description},
-                                     {92, 20, u"<"_s, u"w p ł a t a"_s},
-                                     {119, 18, u"><"_s, payment.date},
-                                     {138, 20, u"<"_s, FormatKwota(payment.amount, 14)},
+    rows.push_back({.fields = rowOf({{{5, 6, atRight}, u"%1."_s.arg(payment.number)},
+                                     {{11.5, 66.5}, payment.description},
+                                     {{92, 20, atRight}, u"w p ł a t a"_s},
+                                     {{119, 18, centred}, payment.date},
+                                     {{138, 20, atRight}, FormatKwota(payment.amount, 14)},
                                      daysCell(payment.days),
                                      interestCell(payment.interest)})});
     for (const InterestRow &piece : payment.pieces) {
@@ -72,9 +69,9 @@ void addPayment(std::vector<BlockRow> &rows, const LatePayment &payment)
         if (isFirst)
             rows.back().below = {RuleKind::Hair, 75, 115};
         const QString period = DateToText(piece.first) + u" - "_s + DateToText(piece.last);
-        rows.push_back({.fields = rowOf({{79, 20, {}, isFirst ? u"w tym:"_s : QString()},
-                                         {101, 43, {}, period},
-                                         {143, 15, u"<"_s, FormatKwota(piece.rate, 5) + u" %"_s},
+        rows.push_back({.fields = rowOf({{{79, 20}, isFirst ? u"w tym:"_s : QString()},
+                                         {{101, 43}, period},
+                                         {{143, 15, atRight}, FormatKwota(piece.rate, 5) + u" %"_s},
                                          daysCell(piece.days),
                                          interestCell(piece.interest)})});
     }
@@ -85,10 +82,10 @@ std::vector<BlockRow> rowsOf(const InterestNote &note)
 {
     std::vector<BlockRow> rows;
     for (const NoteReceivable &receivable : note.receivables) {
-        rows.push_back({.fields = rowOf({{1, 6, u"<"_s, u"%1."_s.arg(receivable.number)},
-                                         {9, 68, {}, receivable.description},
-                                         {78, 20, u"<"_s, FormatKwota(receivable.amount, 14)},
-                                         {100, 18, u"><"_s, receivable.date}})});
+        rows.push_back({.fields = rowOf({{{1, 6, atRight}, u"%1."_s.arg(receivable.number)},
+                                         {{9, 68}, receivable.description},
+                                         {{78, 20, atRight}, FormatKwota(receivable.amount, 14)},
+                                         {{100, 18, centred}, receivable.date}})});
         if (!receivable.payments.empty()) {
             rows.back().below = {RuleKind::Solid, 3, 187};
             rows.back().staysWithNext = true;
@@ -97,7 +94,7 @@ std::vector<BlockRow> rowsOf(const InterestNote &note)
             addPayment(rows, payment);
         if (receivable.forgiven > 0) {
             rows.back().staysWithNext = true;
-            rows.push_back({.fields = rowOf({{11.5, 66.5, {}, u"Odpis odsetek"_s},
+            rows.push_back({.fields = rowOf({{{11.5, 66.5}, u"Odpis odsetek"_s},
                                              interestCell(-receivable.forgiven)}),
                             .gapBelow = 2});
         }
@@ -153,33 +150,35 @@ void drawInterestDue(_OZE_Graphics &job, const InterestNote &note)
     job.SetYMM(y + double(words.size()) * step + 2);
 }
 
-void drawClosing(_OZE_Graphics &job, const InterestNote &note)
+void drawTableSums(_OZE_Graphics &job, const InterestNote &note)
 {
-    constexpr double textWidth = 160;
     job.DrawRule(RuleKind::Heavy);
-    job.DrawRow(rowOf({{8, 68, u"<"_s, u"Razem:  "_s},
-                       {78, 20, u"<"_s, FormatKwota(note.principal, 14)},
-                       {138, 20, u"<"_s, FormatKwota(note.paid, 14)},
+    job.DrawRow(rowOf({{{8, 68, atRight}, u"Razem:  "_s},
+                       {{78, 20, atRight}, FormatKwota(note.principal, 14)},
+                       {{138, 20, atRight}, FormatKwota(note.paid, 14)},
                        interestCell(note.interest)}));
     job.SkipY(2);
+}
+
+void drawEnd(_OZE_Graphics &job, const InterestNote &note)
+{
+    constexpr double textWidth = 160;
     drawInterestDue(job, note);
     PrintTemplateGraphic(job, note.ClosingText, note.variables, textWidth);
     PrintSignaturesGraphic(job, 3);
     job.SkipY(3.5);
-    job.PrintSmallNote(note.programNote);
-    job.SkipY(2);
+    drawNotes(job, {note.programNote});
 }
 
 } // namespace
 
 void InterestNote::PrintNotaGraphic(_OZE_Graphics &job) const
 {
-    job.OnDocHeader = [&] { drawHeader(job, *this); };
-    job.OnColumnHeader = [&] { drawFramedHeader(job, columnHeader, noteFont()); };
+    const BlockTable table = {[&] { drawFramedHeader(job, columnHeader, noteFont()); },
+                              rowsOf(*this), [&] { drawTableSums(job, *this); }};
     job.TableTitle = u"Nota odsetkowa: %1 z dnia %2"_s.arg(terms.NoteNumber, date);
-    printBlocks(job, rowsOf(*this), [&] { drawClosing(job, *this); });
-    job.OnDocHeader = {};
-    job.OnColumnHeader = {};
+    printTables(
+        job, [&] { drawHeader(job, *this); }, {table}, [&] { drawEnd(job, *this); });
 }
 
 Printout InterestNote::printout() const

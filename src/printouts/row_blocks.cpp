@@ -1,5 +1,15 @@
 #include "printouts/row_blocks.h"
 
+#include "core/text_tools.h"
+#include "printouts/text_line.h"
+
+void TextRow::put(const TextPlace &place, const QString &text)
+{
+    if (IsNotBlank(text))
+        addText(fields_, text, font_, QString::fromUtf16(place.caption),
+                {.X = place.x, .MaxW = place.width});
+}
+
 static void drawRule(_OZE_Graphics &job, const BlockRule &rule)
 {
     if (rule.kind == RuleKind::None)
@@ -18,31 +28,60 @@ static void drawRow(_OZE_Graphics &job, const BlockRow &row)
     job.SkipY(row.gapBelow);
 }
 
-bool printBlocks(_OZE_Graphics &job, const std::vector<BlockRow> &rows,
-                 const std::function<void()> &close)
+/// From a row on, those that stay together, with the sums when the last is among them.
+static void drawBlock(_OZE_Graphics &job, const BlockTable &table, size_t n)
 {
+    const std::vector<BlockRow> &rows = table.rows;
+    drawRow(job, rows[n]);
+    while (n + 1 < rows.size() && rows[n].staysWithNext)
+        drawRow(job, rows[++n]);
+    if (n + 1 == rows.size())
+        table.drawSums();
+}
+
+/// False when the printout is to be stopped.
+static bool printTable(_OZE_Graphics &job, const BlockTable &table)
+{
+    const std::vector<BlockRow> &rows = table.rows;
     if (rows.empty())
-        job.keepTogether(close); // begins the page
-    for (size_t first = 0; first < rows.size(); ++first) {
+        job.keepTogether(table.drawSums); // begins the page
+    for (size_t n = 0; n < rows.size(); ++n) {
         // The last row asks again: a block may be higher than a page.
-        const bool isLast = first + 1 == rows.size();
-        if (first == 0 || isLast || !rows[first - 1].staysWithNext) {
-            job.keepTogether([&] {
-                size_t n = first;
-                drawRow(job, rows[n]);
-                while (n + 1 < rows.size() && rows[n].staysWithNext)
-                    drawRow(job, rows[++n]);
-                if (n + 1 == rows.size())
-                    close();
-            });
-        }
-        const BlockRow &row = rows[first];
-        drawRule(job, row.above);
-        if (!job.PrintRecord(row.fields))
+        if (n == 0 || n + 1 == rows.size() || !rows[n - 1].staysWithNext)
+            job.keepTogether([&] { drawBlock(job, table, n); });
+        drawRule(job, rows[n].above);
+        if (!job.PrintRecord(rows[n].fields))
             return false;
-        drawRule(job, row.below);
-        job.SkipY(row.gapBelow);
+        drawRule(job, rows[n].below);
+        job.SkipY(rows[n].gapBelow);
     }
-    close();
+    table.drawSums();
     return true;
+}
+
+void printTables(_OZE_Graphics &job, const std::function<void()> &drawBeginning,
+                 std::vector<BlockTable> tables, const std::function<void()> &drawEnd)
+{
+    constexpr double gap = 6;
+    tables.back().drawSums = [drawSums = tables.back().drawSums, &drawEnd] {
+        drawSums();
+        drawEnd();
+    };
+    job.OnDocHeader = drawBeginning;
+    for (const BlockTable &table : tables) {
+        job.OnColumnHeader = table.drawHeader;
+        if (&table != &tables.front())
+            job.beginTable(gap, [&] { drawBlock(job, table, 0); });
+        if (!printTable(job, table))
+            break;
+    }
+    job.OnDocHeader = {};
+    job.OnColumnHeader = {};
+}
+
+void drawSums(_OZE_Graphics &job, const _TSetP &row)
+{
+    job.DrawRule(RuleKind::Heavy);
+    job.DrawRow(row);
+    job.DrawRule(RuleKind::Heavy);
 }

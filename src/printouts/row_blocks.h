@@ -1,9 +1,34 @@
 // Drawn tables whose rows belong together: a group's heading with its first row, its last row with
-// its sums, the last sums with what closes the document. Cards and notes of every calculator are
-// printed with it.
+// its sums, the last sums with what closes the document. Statements, cards and notes of every
+// calculator are printed with it.
 #pragma once
 
 #include "print/canvas_job.h"
+
+/// Where the texts of a column stand, in millimetres.
+struct TextPlace {
+    double x;
+    double width;
+    const char16_t *caption = u""; ///< at the left; see atRight and centred
+};
+constexpr auto atRight = u"<";
+constexpr auto centred = u"><";
+
+/// The texts of a row, at their places.
+class TextRow
+{
+public:
+    explicit TextRow(const PaperFont &font)
+        : font_(font)
+    {
+    }
+    void put(const TextPlace &place, const QString &text);
+    operator const _TSetP &() const { return fields_; }
+
+private:
+    PaperFont font_;
+    _TSetP fields_ = _TSetP::CreateForPrint();
+};
 
 struct BlockRule {
     RuleKind kind = RuleKind::None;
@@ -19,7 +44,16 @@ struct BlockRow {
     bool staysWithNext = false; ///< on one page
 };
 
-/// Prints the rows and what closes them, which stays with the last. False when the printout is to
-/// be stopped.
-bool printBlocks(_OZE_Graphics &job, const std::vector<BlockRow> &rows,
-                 const std::function<void()> &close);
+struct BlockTable {
+    std::function<void()> drawHeader; ///< on each page
+    std::vector<BlockRow> rows;
+    std::function<void()> drawSums; ///< they stay with the last row
+};
+
+/// Prints the tables below each other. Above the first stands what begins the document, and what
+/// ends it stays with the last.
+void printTables(_OZE_Graphics &job, const std::function<void()> &drawBeginning,
+                 std::vector<BlockTable> tables, const std::function<void()> &drawEnd);
+
+/// Between heavy rules.
+void drawSums(_OZE_Graphics &job, const _TSetP &row);

@@ -91,9 +91,10 @@ _DokRN_Out::_DokRN_Out(const Settlement &settlement, CardSide cardSide, const QS
     , stamp(printouts.UserStampLines)
 {
     const CalcCode code = CalcCode::of(settlement.document.header.KWF);
-    title = side == CardSide::Payments ? u"Rozliczanie wpłat."_s
-            : code.schedule            ? u"Harmonogram spłat zaległości."_s
-                                       : u"Rozliczanie należności."_s;
+    const QString subject = side == CardSide::Payments ? u"Rozliczanie wpłat."_s
+                            : code.schedule            ? u"Harmonogram spłat zaległości."_s
+                                                       : u"Rozliczanie należności."_s;
+    title = u"VELT-YRT  %1  Dokument: %2"_s.arg(subject, name);
     view = fundModeCode(code.funds);
     allocation = allocationModeName(code.mode);
     rates = interestKindName(code.interestKind);
@@ -115,7 +116,7 @@ Printout _DokRN_Out::printout() const
         rows += int(group.entries.size()) + 2;
     const QString document = side == CardSide::Receivables ? u"Karta rozliczeń należności: "_s
                                                            : u"Karta rozliczeń wpłat: "_s;
-    return {.caption = u"VELT-YRT  %1  Dokument: %2"_s.arg(title, name),
+    return {.caption = title,
             .lines = PrintText(),
             .drawing = {.name = document + name,
                         .rows = rows,

@@ -78,7 +78,7 @@ public:
 
     CardSide side;
     bool hasEntries; ///< of the settlement; a card may have no groups all the same
-    QString title;   ///< "Rozliczanie należności."
+    QString title;   ///< "VELT-YRT  Rozliczanie należności.  Dokument: Lokal nr 7"
     QString view;    ///< "PP"
     QString name;    ///< of the document
     QString registerName;

@@ -1,6 +1,5 @@
 // The settlement cards as they are printed, on A4 in portrait.
 #include "core/document_formats.h"
-#include "core/text_tools.h"
 #include "printouts/framed_header.h"
 #include "printouts/row_blocks.h"
 #include "printouts/settlement_card.h"
@@ -17,73 +16,58 @@ const PaperFont &cardFont()
     return font;
 }
 
-struct Place {
-    double x;
-    double width;
-    const char16_t *caption; ///< how the text stands there
-};
-constexpr auto left = u"";
-constexpr auto right = u"<";
-constexpr auto centred = u"><";
+constexpr TextPlace number = {0, 5.5, atRight};
+constexpr TextPlace label = {6, 75};
+constexpr TextPlace description = {31, 50};
+constexpr TextPlace date = {82, 18.8, centred};
+constexpr TextPlace days = {162, 8, atRight};
+constexpr TextPlace amounts[cardColumnCount] = {
+    {101.2, 19.4, atRight}, {121.6, 19.4, atRight}, {142, 19.4, atRight}, {170.6, 18.8, atRight}};
+constexpr TextPlace groupAmount = {25, 18, atRight};
+constexpr TextPlace receivableText = {104, 86};
+constexpr TextPlace paymentText = {125, 65};
 
-constexpr Place number = {0, 5.5, right};
-constexpr Place label = {6, 75, left};
-constexpr Place description = {31, 50, left};
-constexpr Place date = {82, 18.8, centred};
-constexpr Place days = {162, 8, right};
-constexpr Place amounts[cardColumnCount] = {
-    {101.2, 19.4, right}, {121.6, 19.4, right}, {142, 19.4, right}, {170.6, 18.8, right}};
-constexpr Place groupAmount = {25, 18, right};
-constexpr Place receivableText = {104, 86, left};
-constexpr Place paymentText = {125, 65, left};
-
-void put(_TSetP &row, const Place &place, const QString &text)
+TextRow textsOf(const CardEntry &entry)
 {
-    if (IsNotBlank(text))
-        addText(row, text, cardFont(), QString::fromUtf16(place.caption),
-                {.X = place.x, .MaxW = place.width});
-}
-
-_TSetP fieldsOf(const CardEntry &entry)
-{
-    _TSetP row = _TSetP::CreateForPrint();
-    put(row, label, entry.label.trimmed());
-    put(row, description, entry.description);
-    put(row, date, entry.date);
-    put(row, days, entry.daysText());
+    TextRow row(cardFont());
+    row.put(label, entry.label.trimmed());
+    row.put(description, entry.description);
+    row.put(date, entry.date);
+    row.put(days, entry.daysText());
     for (int n = 0; n < cardColumnCount; ++n)
-        put(row, amounts[n], entry.amountText(CardColumn(n)));
+        row.put(amounts[n], entry.amountText(CardColumn(n)));
     return row;
 }
 
 /// "Należność:      742,50 zł" and what follows it.
-_TSetP withAmount(const QString &text, double amount, const QString &rest = {})
+TextRow withAmount(const QString &text, double amount, const QString &rest = {})
 {
-    _TSetP row = _TSetP::CreateForPrint();
-    put(row, {label.x, groupAmount.x - label.x, left}, text);
-    put(row, groupAmount, FormatKwota12(amount));
+    TextRow row(cardFont());
+    row.put({label.x, groupAmount.x - label.x}, text);
+    row.put(groupAmount, FormatKwota12(amount));
     const double x = groupAmount.x + groupAmount.width + 1;
-    put(row, {x, paymentText.x - x, left}, u"zł    "_s + rest);
+    row.put({x, paymentText.x - x}, u"zł    "_s + rest);
+    return row;
+}
+
+TextRow titleOf(const CardGroup &group, CardSide side)
+{
+    if (side == CardSide::Payments)
+        return withAmount(u"Wpłata:"_s, group.amount,
+                          u"z dnia: %1    zaksięgowana: %2"_s.arg(group.date, group.booked));
+    if (!group.isInterestWriteOff)
+        return withAmount(u"Należność:"_s, group.amount, u"Termin zapł.: "_s + group.date);
+    TextRow row(cardFont());
+    row.put(label, u"Odpis odsetek        Termin odp.: "_s + group.date);
     return row;
 }
 
 BlockRow headingOf(const CardGroup &group, CardSide side)
 {
-    BlockRow row;
-    if (side == CardSide::Payments) {
-        QString rest = u"z dnia: %1    zaksięgowana: %2"_s.arg(group.date, group.booked);
-        row.fields = withAmount(u"Wpłata:"_s, group.amount, rest);
-    } else if (group.isInterestWriteOff) {
-        row.fields = _TSetP::CreateForPrint();
-        put(row.fields, label, u"Odpis odsetek        Termin odp.: "_s + group.date);
-    } else {
-        row.fields = withAmount(u"Należność:"_s, group.amount, u"Termin zapł.: "_s + group.date);
-    }
-    put(row.fields, number, u"%1."_s.arg(group.number));
-    put(row.fields, side == CardSide::Payments ? paymentText : receivableText, group.description);
-    row.below = {RuleKind::Solid};
-    row.staysWithNext = true;
-    return row;
+    TextRow row = titleOf(group, side);
+    row.put(number, u"%1."_s.arg(group.number));
+    row.put(side == CardSide::Payments ? paymentText : receivableText, group.description);
+    return {.fields = row, .below = {RuleKind::Solid}, .staysWithNext = true};
 }
 
 std::vector<BlockRow> rowsOf(const _DokRN_Out &card)
@@ -96,10 +80,10 @@ std::vector<BlockRow> rowsOf(const _DokRN_Out &card)
                 {.fields = withAmount(u"Potrącenia:"_s, group.deduction), .staysWithNext = true});
         }
         for (const CardEntry &entry : group.entries)
-            rows.push_back({.fields = fieldsOf(entry)});
+            rows.push_back({.fields = textsOf(entry)});
         if (group.hasMore && group.paysClaims) {
             rows.back().staysWithNext = true;
-            rows.push_back({.fields = fieldsOf(group.sums), .above = {RuleKind::Dotted}});
+            rows.push_back({.fields = textsOf(group.sums), .above = {RuleKind::Dotted}});
         }
         rows.back().staysWithNext = false;
         rows.back().gapBelow = 2;
@@ -167,13 +151,13 @@ void drawTotals(_OZE_Graphics &job, const std::vector<CardTotals> &rows)
             job.DrawRule(RuleKind::Heavy, totalsX, width);
         else if (&row != &rows.front())
             job.DrawRule(RuleKind::Dotted, totalsX, width);
-        _TSetP fields = _TSetP::CreateForPrint();
-        put(fields, {totalsX, totalsNameWidth, left}, QString::fromUtf16(row.drawn));
+        TextRow texts(cardFont());
+        texts.put({totalsX, totalsNameWidth}, QString::fromUtf16(row.drawn));
         for (int n = 0; n < CardTotals::amountCount; ++n)
             if (row.amounts[n])
-                put(fields, {totalsAmountX(n), totalsColumn - 1, right},
-                    FormatKwota12(*row.amounts[n]));
-        job.DrawRow(fields);
+                texts.put({totalsAmountX(n), totalsColumn - 1, atRight},
+                          FormatKwota12(*row.amounts[n]));
+        job.DrawRow(texts);
     }
     job.SkipY(5);
 }
@@ -197,7 +181,7 @@ void drawColumnHeader(_OZE_Graphics &job, const _DokRN_Out &card)
 
 // --- Below it
 
-void drawSums(_OZE_Graphics &job, const _DokRN_Out &card)
+void drawTableSums(_OZE_Graphics &job, const _DokRN_Out &card)
 {
     const bool ofReceivables = card.side == CardSide::Receivables;
     struct Sum {
@@ -211,20 +195,15 @@ void drawSums(_OZE_Graphics &job, const _DokRN_Out &card)
 
     job.DrawRule(RuleKind::Heavy);
     for (const Sum &sum : sums) {
-        _TSetP row = _TSetP::CreateForPrint();
-        if (&sum == &sums.front()) {
-            row = fieldsOf(card.sums);
-            put(row, {label.x, label.width, right}, u"R a z e m: "_s);
-        }
-        put(row, {label.x, groupAmount.x - label.x, left}, sum.text);
-        put(row, groupAmount, FormatKwota12(sum.amount));
+        const bool isFirst = &sum == &sums.front();
+        TextRow row = isFirst ? textsOf(card.sums) : TextRow(cardFont());
+        if (isFirst)
+            row.put({label.x, label.width, atRight}, u"R a z e m: "_s);
+        row.put({label.x, groupAmount.x - label.x}, sum.text);
+        row.put(groupAmount, FormatKwota12(sum.amount));
         job.DrawRow(row);
     }
     job.DrawRule(RuleKind::Heavy);
-    for (const QString &note : card.notes) {
-        job.PrintSmallNote(note);
-        job.SkipY(2);
-    }
 }
 
 } // namespace
@@ -235,13 +214,12 @@ void _DokRN_Out::Print(_OZE_Graphics &job) const
         job.PrintLineAt(u"Brak wpłat do rozliczenia !"_s, 0, job.DefaultFont);
         return;
     }
-    job.OnDocHeader = [&] {
+    const auto drawBeginning = [&] {
         drawTitle(job, *this);
         drawTotals(job, totals);
     };
-    job.OnColumnHeader = [&] { drawColumnHeader(job, *this); };
+    const BlockTable table = {[&] { drawColumnHeader(job, *this); }, rowsOf(*this),
+                              [&] { drawTableSums(job, *this); }};
     job.TableTitle = u"Dokument: %1 %2"_s.arg(view, name);
-    printBlocks(job, rowsOf(*this), [&] { drawSums(job, *this); });
-    job.OnDocHeader = {};
-    job.OnColumnHeader = {};
+    printTables(job, drawBeginning, {table}, [&] { drawNotes(job, notes); });
 }

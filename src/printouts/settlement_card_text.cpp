@@ -181,10 +181,7 @@ QStringList _DokRN_Out::PrintText() const
         return {u"Brak wpłat do rozliczenia !!!"_s};
 
     BoxedText lines(lineWidth);
-    QString first = u"VELT-YRT  %1  Dokument: %2"_s.arg(title, name);
-    PadWithBlanks(first, lineWidth);
-    PutAtColumn(today, first, int(first.size()) - 11);
-    lines.lines += first;
+    lines.lines += lines.titleLine(title, today);
     addHeader(lines, *this);
     addTotalsTable(lines, *this);
     addColumnHeader(lines, *this);

@@ -80,8 +80,6 @@ public:
     QStringList notes; ///< the program, and how it calculated
 
 private:
-    class DrawnForm;
-
     _TDokumentRN(const RnDocument &document, PackedDate settledOn, const _Plt &debtor,
                  TPLOAG &program, const TParametryAP &printouts);
     void addReceivables(const RnDocument &document, PackedDate settledOn, const TPLOAG &program);

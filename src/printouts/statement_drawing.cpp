@@ -1,6 +1,7 @@
 // The settlement statement as it is printed, on A4 in portrait.
 #include "printouts/amount_texts.h"
 #include "printouts/framed_header.h"
+#include "printouts/row_blocks.h"
 #include "printouts/statement.h"
 #include "printouts/text_line.h"
 
@@ -40,32 +41,38 @@ constexpr HeaderCell paymentsHeader[] = {
     {172, lastColumn, 9, 13.5, u"Nadpłata"},
 };
 
-/// The fields of a row: number, description, date, and the amounts.
-enum : int { Number = 1, Description, Date, FirstAmount };
-struct Column {
-    const char16_t *caption;
-    double x;
-    double width;
-};
-constexpr Column columns[] = {
-    {u"Lp<", 0, 6},       {u"Opis", 7, 49},     {u">Termin zapł.<", 76, 18},
-    {u"Kwota<", 57, 18},  {u"Kwota<", 95, 18},  {u"Kwota<", 114, 18},
-    {u"Kwota<", 133, 18}, {u"Kwota<", 152, 18}, {u"Kwota<", 171, 18},
+constexpr TextPlace number = {0, 6, atRight};
+constexpr TextPlace description = {7, 49};
+constexpr TextPlace date = {76, 18, centred};
+constexpr TextPlace amounts[StatementRow::amountCount] = {
+    {57, 18, atRight},  {95, 18, atRight},  {114, 18, atRight},
+    {133, 18, atRight}, {152, 18, atRight}, {171, 18, atRight},
 };
 
-_TSetP rowLayout()
+const PaperFont &tableFont()
 {
-    _TSetP layout = _TSetP::CreateForPrint();
-    for (const Column &column : columns)
-        addText(layout, {}, PaperFont(family, 8), QString::fromUtf16(column.caption),
-                {.X = column.x, .MaxW = column.width});
-    return layout;
+    static const PaperFont font(family, 8);
+    return font;
 }
 
-void setAmounts(_TSetP &layout, const StatementRow &row)
+void putAmounts(TextRow &texts, const StatementRow &row)
 {
     for (int n = 0; n < StatementRow::amountCount; ++n)
-        layout.SetText(FirstAmount + n, row.amountText(n));
+        texts.put(amounts[n], row.amountText(n));
+}
+
+std::vector<BlockRow> rowsOf(const StatementTable &table)
+{
+    std::vector<BlockRow> rows;
+    for (const StatementRow &row : table.rows) {
+        TextRow texts(tableFont());
+        texts.put(number, row.number == 0 ? u"- -"_s : u"%1."_s.arg(row.number));
+        texts.put(description, row.description);
+        texts.put(date, row.date);
+        putAmounts(texts, row);
+        rows.push_back({.fields = texts});
+    }
+    return rows;
 }
 
 void drawSummary(_OZE_Graphics &job, const std::vector<StatementSum> &summary)
@@ -92,165 +99,74 @@ void drawSummary(_OZE_Graphics &job, const std::vector<StatementSum> &summary)
     }
 }
 
-} // namespace
-
-/// Draws one statement.
-class _TDokumentRN::DrawnForm
+/// The text above the tables, which most documents don't have.
+void drawLegend(_OZE_Graphics &job, const QStringList &lines)
 {
-public:
-    DrawnForm(const _TDokumentRN &statement, _OZE_Graphics &job)
-        : statement_(statement)
-        , job_(job)
-    {
+    if (lines.join(QString()).trimmed().isEmpty())
+        return;
+    job.SkipY(3.5);
+    for (const QString &line : lines)
+        job.PrintLineAt(line, 0, PaperFont(family, 9));
+}
+
+void drawHeader(_OZE_Graphics &job, const _TDokumentRN &statement)
+{
+    constexpr double stampStep = 4;
+    constexpr double left = 65;
+    const PaperFont small(family, 9);
+    const PaperFont large(family, 10);
+
+    const double stampWidth = drawStamp(job, statement.stamp);
+    double top = stampStep * double(statement.stamp.size() + 1);
+    if (!statement.decisionNumber.isEmpty()) {
+        drawLine(job, 10,
+                 TextLine(std::max(left, stampWidth + 5))
+                     .add(u"Załącznik do decyzji:"_s, small)
+                     .add(statement.decisionNumber, small.bold(), 1)
+                     .add(u"z dnia:"_s, small, 1)
+                     .add(statement.decisionDate, small.bold(), 1));
+        top = std::max(top, job.GetYMM() + 2); // the stamp may be short
     }
-    ~DrawnForm()
-    {
-        job_.OnDocHeader = {};
-        job_.OnColumnHeader = {};
-    }
-    Q_DISABLE_COPY_MOVE(DrawnForm)
+    drawLine(job, top,
+             TextLine(left)
+                 .add(u"ROZLICZENIE NALEŻNOŚCI"_s, large.bold())
+                 .add(u"wg stanu na dzień: "_s, small, 25)
+                 .add(statement.date, small.bold(), 2));
 
-    void draw()
-    {
-        job_.OnDocHeader = [this] { drawHeader(); };
-        job_.OnColumnHeader = [this] {
-            drawFramedHeader(job_, receivablesHeader, PaperFont(family, 8));
-        };
-        job_.TableTitle = u"Dłużnik: "_s + statement_.obligor();
-        const bool hasPayments = !statement_.payments.rows.empty();
-        const auto closeReceivables = [&] {
-            drawSums(statement_.receivables);
-            drawSummary(job_, statement_.receivablesSummary);
-            if (!hasPayments)
-                drawNotes();
-        };
-        if (!drawTable(statement_.receivables, closeReceivables) || !hasPayments)
-            return;
+    // Both labels end with their colons below each other.
+    constexpr double labelWidth = 17;
+    constexpr double gap = 2;
+    const double valueWidth = job.TableWidth - left - labelWidth - gap;
+    drawLine(job, top + 6.3,
+             TextLine(left)
+                 .addCell(u"Dokument :"_s, small, labelWidth, 0, u"~~Dokument"_s)
+                 .addCell(statement.title, small.bold(), valueWidth, gap));
+    const QString obligor = statement.obligor();
+    const bool fits = large.bold().widthOf(obligor) <= MMToDots(valueWidth);
+    drawLine(job, job.GetYMM() + 0.2,
+             TextLine(left)
+                 .addCell(u"Dłużnik :"_s, small, labelWidth, 0, u"~~Zobowiązany"_s)
+                 .addCell(fits ? obligor : statement.obligorName + u'~' + statement.obligorAddress,
+                          large.bold(), valueWidth, gap));
+    drawLegend(job, statement.header);
+    job.SkipY(4);
+}
 
-        job_.OnColumnHeader = [this] {
-            drawFramedHeader(job_, paymentsHeader, PaperFont(family, 8));
-        };
-        const auto closePayments = [&] {
-            drawSums(statement_.payments);
-            drawSummary(job_, statement_.paymentsSummary);
-            drawNotes();
-        };
-        constexpr double gap = 6;
-        job_.beginTable(gap, [&] {
-            const std::vector<StatementRow> &rows = statement_.payments.rows;
-            fill(rows.front());
-            job_.DrawRow(row_);
-            if (rows.size() == 1)
-                closePayments();
-        });
-        drawTable(statement_.payments, closePayments);
-    }
+BlockTable tableOf(_OZE_Graphics &job, const StatementTable &table,
+                   std::span<const HeaderCell> header, const std::vector<StatementSum> &summary)
+{
+    const auto drawTableSums = [&] {
+        TextRow sums(tableFont());
+        sums.put({description.x, description.width, atRight}, u"R a z e m :  "_s);
+        putAmounts(sums, {.amounts = table.sums});
+        drawSums(job, sums);
+        drawSummary(job, summary);
+    };
+    return {[&job, header] { drawFramedHeader(job, header, tableFont()); }, rowsOf(table),
+            drawTableSums};
+}
 
-private:
-    void drawHeader()
-    {
-        constexpr double stampStep = 4;
-        constexpr double left = 65;
-        const PaperFont small(family, 9);
-        const PaperFont large(family, 10);
-
-        const double stampWidth = drawStamp(job_, statement_.stamp);
-        double top = stampStep * double(statement_.stamp.size() + 1);
-        if (!statement_.decisionNumber.isEmpty()) {
-            drawLine(job_, 10,
-                     TextLine(std::max(left, stampWidth + 5))
-                         .add(u"Załącznik do decyzji:"_s, small)
-                         .add(statement_.decisionNumber, small.bold(), 1)
-                         .add(u"z dnia:"_s, small, 1)
-                         .add(statement_.decisionDate, small.bold(), 1));
-            top = std::max(top, job_.GetYMM() + 2); // the stamp may be short
-        }
-        drawLine(job_, top,
-                 TextLine(left)
-                     .add(u"ROZLICZENIE NALEŻNOŚCI"_s, large.bold())
-                     .add(u"wg stanu na dzień: "_s, small, 25)
-                     .add(statement_.date, small.bold(), 2));
-
-        // Both labels end with their colons below each other.
-        constexpr double labelWidth = 17;
-        constexpr double gap = 2;
-        const double valueWidth = job_.TableWidth - left - labelWidth - gap;
-        drawLine(job_, top + 6.3,
-                 TextLine(left)
-                     .addCell(u"Dokument :"_s, small, labelWidth, 0, u"~~Dokument"_s)
-                     .addCell(statement_.title, small.bold(), valueWidth, gap));
-        const QString obligor = statement_.obligor();
-        const bool fits = large.bold().widthOf(obligor) <= MMToDots(valueWidth);
-        drawLine(
-            job_, job_.GetYMM() + 0.2,
-            TextLine(left)
-                .addCell(u"Dłużnik :"_s, small, labelWidth, 0, u"~~Zobowiązany"_s)
-                .addCell(fits ? obligor : statement_.obligorName + u'~' + statement_.obligorAddress,
-                         large.bold(), valueWidth, gap));
-        drawLegend();
-        job_.SkipY(4);
-    }
-
-    /// The text above the tables, which most documents don't have.
-    void drawLegend()
-    {
-        if (statement_.header.join(QString()).trimmed().isEmpty())
-            return;
-        job_.SkipY(3.5);
-        for (const QString &line : statement_.header)
-            job_.PrintLineAt(line, 0, PaperFont(family, 9));
-    }
-
-    void fill(const StatementRow &row)
-    {
-        row_.SetText(Number, row.number == 0 ? u"- -"_s : u"%1."_s.arg(row.number, 3));
-        row_.SetText(Description, row.description);
-        row_.SetText(Date, row.date);
-        setAmounts(row_, row);
-    }
-
-    /// With what closes it on the page of its last row. False when the printout is to be stopped.
-    bool drawTable(const StatementTable &table, const std::function<void()> &close)
-    {
-        for (const StatementRow &row : table.rows) {
-            fill(row);
-            job_.keepTogether([&] {
-                job_.DrawRow(row_);
-                if (&row == &table.rows.back())
-                    close();
-            });
-            if (!job_.PrintRecord(row_))
-                return false;
-        }
-        close();
-        return true;
-    }
-
-    void drawSums(const StatementTable &table)
-    {
-        job_.DrawRule(RuleKind::Heavy);
-        _TSetP sums = rowLayout();
-        sums.SetCaption(Description, u"Opis<");
-        sums.SetText(Description, u"R a z e m :  "_s);
-        setAmounts(sums, {.amounts = table.sums});
-        job_.DrawRow(sums);
-        job_.DrawRule(RuleKind::Heavy);
-    }
-
-    void drawNotes()
-    {
-        constexpr double noteHeight = 2;
-        job_.SkipY(3.5);
-        for (const QString &note : statement_.notes) {
-            job_.PrintSmallNote(note);
-            job_.SkipY(noteHeight);
-        }
-    }
-
-    const _TDokumentRN &statement_;
-    _OZE_Graphics &job_;
-    _TSetP row_ = rowLayout();
-};
+} // namespace
 
 void _TDokumentRN::PrintGraphic(_OZE_Graphics &job) const
 {
@@ -259,5 +175,15 @@ void _TDokumentRN::PrintGraphic(_OZE_Graphics &job) const
         job.PrintLineAt(u"Brak należności do rozliczenia !!!"_s, 0, job.DefaultFont);
         return;
     }
-    DrawnForm(*this, job).draw();
+    std::vector<BlockTable> tables{
+        tableOf(job, receivables, receivablesHeader, receivablesSummary)};
+    if (!payments.rows.empty())
+        tables.push_back(tableOf(job, payments, paymentsHeader, paymentsSummary));
+    const auto drawEnd = [&] {
+        job.SkipY(3.5);
+        drawNotes(job, notes);
+    };
+    job.TableTitle = u"Dłużnik: "_s + obligor();
+    printTables(
+        job, [&] { drawHeader(job, *this); }, tables, drawEnd);
 }

@@ -14,12 +14,13 @@ static double widthInMm(const QString &text, const PaperFont &font)
 void addText(_TSetP &layout, const QString &text, const PaperFont &font, const QString &caption,
              const PrintAttr &place)
 {
-    constexpr int longest = 255;
+    constexpr qsizetype longest = 255; // a layout gets its texts later
+    const int width = int(text.isEmpty() ? longest : std::min(text.size(), longest));
     PrintAttr print = place;
     print.FontName = font.family();
     print.FontSize = font.points();
     print.FontStyle = quint8(font.style().toInt());
-    const int n = layout.AddPrintField({}, caption, ValueType::S, longest, 0, 0, 0, print);
+    const int n = layout.AddPrintField({}, caption, ValueType::S, width, 0, 0, 0, print);
     layout.SetText(n, text);
 }
 
@@ -58,4 +59,13 @@ double drawStamp(_OZE_Graphics &job, const QStringList &lines, double x, double 
         job.SkipY(step);
     }
     return width;
+}
+
+void drawNotes(_OZE_Graphics &job, const QStringList &notes)
+{
+    constexpr double step = 2;
+    for (const QString &note : notes) {
+        job.PrintSmallNote(note);
+        job.SkipY(step);
+    }
 }

@@ -43,3 +43,6 @@ void addText(_TSetP &layout, const QString &text, const PaperFont &font, const Q
 /// millimetres, and leaves Y below it. Above a greatest width its font becomes smaller.
 double drawStamp(_OZE_Graphics &job, const QStringList &lines, double x = 0,
                  double greatestWidth = 0);
+
+/// The last lines of a document, in very small letters: the program, and how it calculated.
+void drawNotes(_OZE_Graphics &job, const QStringList &notes);

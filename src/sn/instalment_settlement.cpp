@@ -296,8 +296,6 @@ void Engine::pay(InstalmentPayment &payment, int number)
                       .lateInterest = paid.lateInterest,
                       .settled = RoundKwota(paid.total() + ahead.total())};
     payment.result.overpayment = RoundKwota(amount - payment.result.settled);
-    if (rules_.paysAllAhead)
-        return;
     entry.kind = ZapKind::Overpayment;
     entry.IdN = ZapId::Overpayment;
     entry.amount = payment.result.overpayment;

@@ -89,9 +89,10 @@ private Q_SLOTS:
     void addUp()
     {
         QFETCH(int, kind);
-        const InstalmentRules rules = kind == int(DebtKind::SN)   ? InstalmentRules::Sale
-                                      : kind == int(DebtKind::OA) ? InstalmentRules::Levy
-                                                                  : InstalmentRules::CreditWithoutPrepayment;
+        const InstalmentRules rules = kind == int(DebtKind::SN) ? InstalmentRules::Sale
+                                      : kind == int(DebtKind::OA)
+                                          ? InstalmentRules::Levy
+                                          : InstalmentRules::CreditWithoutPrepayment;
         _DokSN document = sale(4);
         if (kind == int(DebtKind::KK)) {
             for (Instalment &row : document.instalments)
@@ -116,7 +117,15 @@ private Q_SLOTS:
                  RoundKwota(owed.summary[2].owed));
         QCOMPARE(RoundKwota(statement.totalDue()), owed.summary[3].due());
         QCOMPARE(owed.sums[size_t(InstalmentCardColumn::Balance)].value_or(0),
-                 RoundKwota(owed.overdue[1]));
+                 RoundKwota(owed.overdue.principalDue));
+        for (const InstalmentCardGroup &payment : paid.groups) {
+            double spread = 0;
+            for (const InstalmentCardColumn column :
+                 {InstalmentCardColumn::Principal, InstalmentCardColumn::CapitalInterest,
+                  InstalmentCardColumn::LateInterest, InstalmentCardColumn::Balance})
+                spread += payment.sums[size_t(column)].value_or(0);
+            QCOMPARE(RoundKwota(spread), payment.amount);
+        }
     }
 
     void arePrinted()
@@ -130,11 +139,57 @@ private Q_SLOTS:
             QCOMPARE(lines.filter(u"Kwota łączna do zapłaty:"_s).size(), 1);
             QCOMPARE(lines.filter(u"R a z e m :"_s).size(), 1);
             QVERIFY(ui.pageLines().last().size() > 6); // never the notes alone
+            for (const QStringList &page : ui.pageLines())
+                QCOMPARE(page.filter(u"strona:"_s).size(), 1);
 
             TestPrintUi cardUi;
             const _DokSN_Out card(of, CardSide::Receivables, samples_.program, samples_.printouts);
-            QCOMPARE(printed(card.printout(), cardUi).filter(u"Ogółem należności do zapłaty:"_s).size(),
-                     1);
+            QCOMPARE(
+                printed(card.printout(), cardUi).filter(u"Ogółem należności do zapłaty:"_s).size(),
+                1);
+        }
+    }
+
+    /// Every page of a long text says whose it is, and has its number once.
+    void textHasPages()
+    {
+        const InstalmentSettlement settlement = settled(sale(150), InstalmentRules::Sale);
+        const QStringList lines =
+            _TDokumentSN(debt(settlement, DebtKind::SN), samples_.program, samples_.printouts)
+                .PrintText();
+        const QStringList tops = lines.filter(u"strona  "_s);
+        QVERIFY(tops.size() > 2);
+        QCOMPARE(tops.size(), lines.filter(u"@|"_s).size() + 1);
+        QVERIFY(tops.first().startsWith(u"Program VELT-YRT  "_s));
+        for (const QString &top : tops.mid(1))
+            QVERIFY(top.startsWith(u"@|Program VELT-YRT Dok.: Lokal nr 7, ul. Polna 3 "_s));
+    }
+
+    /// Names of rates may be long, and a debt large.
+    void textStaysInItsBox()
+    {
+        _DokSN document = sale(3);
+        for (Instalment &row : document.instalments) {
+            row.kwtN = 12345678.9;
+            row.odsKAP = 2345678.9;
+        }
+        document.header.DtBr = PackDate(2022, 2, 1);
+        document.payments.resize(1);
+        document.payments.front().kwtWpl = 45000000;
+        const InstalmentSettlement settlement =
+            settled(document, InstalmentRules::CreditWithoutPrepayment);
+        InstalmentDebt of = debt(settlement, DebtKind::KK);
+        of.rates = u"Odsetki umowne-zmienna stopa %"_s;
+        of.allocation = allocationOf(InstalmentRules::CreditWithoutPrepayment);
+        for (const CardSide side : {CardSide::Receivables, CardSide::Payments}) {
+            const QStringList lines =
+                _DokSN_Out(of, side, samples_.program, samples_.printouts).PrintText();
+            QCOMPARE(lines.filter(of.allocation).size(), 1);
+            for (const QString &line : lines) {
+                QCOMPARE(line.size(), 142);
+                if (line.startsWith(u"  |"))
+                    QVERIFY2(line.endsWith(u'|'), qUtf8Printable(line));
+            }
         }
     }
 

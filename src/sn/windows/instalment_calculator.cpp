@@ -173,14 +173,14 @@ ResultLines InstalmentCalculator::resultLines()
     };
     ResultLines lines;
     lines.owed = u"Zaległości: "_s + owed(u"kwt8") + u"   "_s;
-    lines.whole = lines.owed;
-    if (has(instalments, u"kwt7")) {
+    if (has(instalments, u"kwt7"))
         lines.owed += u" (w tym odsetki: "_s + owed(u"kwt7") + u')';
-        lines.whole += u" (w tym: Kapitał: "_s + owed(u"kwt5") + u" , ods.kapitałowe: "_s +
-                       owed(u"kwt6") + u", odsetki: "_s + owed(u"kwt7") + u')';
-    }
-    if (has(payments, u"kwtWplNad"))
-        lines.whole += u"   Nadpłata: "_s + paid(u"kwtWplNad");
+    lines.whole = overdueTexts({.principalDue = instalments.total(u"kwt5"),
+                                .capitalInterestDue = instalments.total(u"kwt6"),
+                                .lateInterestDue = instalments.total(u"kwt7"),
+                                .totalDue = instalments.total(u"kwt8")},
+                               payments.total(u"kwtWplNad"))
+                      .join(QString());
     lines.paid = u" Rozliczone wpłaty: "_s + paid(u"kwtWplRozl") + u"   "_s;
     if (has(payments, u"kwtWplOds"))
         lines.paid += u" (w tym odsetki: "_s + paid(u"kwtWplOds") + u')';
