@@ -5,44 +5,7 @@
 #pragma once
 
 #include "folders/receivables_files.h"
-
-enum class SummaryKind { Documents, States, Turnover, Rb27, Payments };
-constexpr int summaryKindCount = 5;
-
-/// What a settled document comes to, or a payment.
-enum class Figure {
-    PrincipalCharged, ///< without what was written off
-    PrincipalPaid,
-    PrincipalDue,
-    InterestCharged,
-    InterestPaid,
-    InterestDue,
-    CostsCharged,
-    CostsPaid,
-    CostsDue,
-    AllCharged,
-    AllDue,
-    Overdue,
-    Received, ///< without what was refunded
-    Overpaid,
-    Count
-};
-
-struct SummaryForm {
-    struct Text {
-        QStringView caption;
-        int width; ///< in characters
-    };
-    struct Amount {
-        QStringView caption;
-        Figure figure;
-    };
-    QStringView name; ///< as the user chooses it
-    bool hasPeriod;   ///< it begins on a day; otherwise only the last one counts
-    std::vector<Text> texts;
-    std::vector<Amount> amounts;
-};
-const SummaryForm &summaryForm(SummaryKind kind);
+#include "folders/summary_form.h"
 
 struct SummaryRow {
     QStringList texts; ///< the first is the type

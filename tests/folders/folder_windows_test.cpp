@@ -16,6 +16,7 @@
 #include "toolkit/record_grid.h"
 
 #include <QComboBox>
+#include <QHeaderView>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QTableView>
@@ -197,6 +198,8 @@ private Q_SLOTS:
         QCOMPARE(grid()->DataRows(), 3);
         QVERIFY(window.findChild<QPushButton *>(u"remarks"_s)->isEnabled()); // of the unsaved one
         QCOMPARE(grid()->rows().ColTotals(4), 380.0);
+        Q_EMIT grid()->horizontalHeader()->sectionDoubleClicked(3);
+        QCOMPARE(grid()->cellText(2, 1).trimmed(), u"Kowal"_s); // who owes the least
         window.findChild<QPushButton *>(u"aggregation"_s)->click();
         QCOMPARE(grid()->DataRows(), 1);
         QCOMPARE(grid()->cellText(2, 1).trimmed(), u"3"_s);

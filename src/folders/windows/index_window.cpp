@@ -17,6 +17,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QScopedValueRollback>
 #include <QScreen>
 #include <QTableView>
 
@@ -176,6 +177,9 @@ void TFYRT_DIC::chooseFolder()
 
 void TFYRT_DIC::refresh()
 {
+    if (isReading_)
+        return;
+    const QScopedValueRollback reading(isReading_, true);
     const ListedDocument *before = current();
     const QString file = before ? before->file : QString();
 
@@ -254,7 +258,8 @@ void TFYRT_DIC::open(bool settles)
         return;
     }
     tellProblem();
-    if (calculator_.open(document->file, date)) {
+    const QString file = document->file; // a question may be asked, and the list read anew after it
+    if (calculator_.open(file, date)) {
         hide(); // it would stand over the document that was asked for; F1 brings it back as it was
         parentWidget()->activateWindow();
     }
@@ -265,7 +270,7 @@ void TFYRT_DIC::showCard()
     const ListedDocument *document = current();
     const auto date = document && document->isReadable ? settlementDate() : std::nullopt;
     if (date)
-        calculator_.showCard(document->file, *date, this);
+        calculator_.showCard(QString(document->file), *date, this);
 }
 
 // --- Keys

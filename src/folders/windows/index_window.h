@@ -9,12 +9,11 @@
 
 #include <QWidget>
 
+class DocumentTable;
 class QComboBox;
 class QLabel;
 class QLineEdit;
-class QPushButton;
 class QTableView;
-class DocumentTable;
 class _TKomLineGOX;
 
 /// What a calculator brings.
@@ -64,7 +63,8 @@ private:
     const IndexedCalculator calculator_;
     const WindowServices services_;
     QString folder_;
-    QString state_;       ///< of its files when they were read
+    QString state_; ///< of its files when they were read
+    bool isReading_ = false;
     bool isWhole_ = true; ///< reading them was not ended
     QString today_;       ///< as it was proposed
 

@@ -15,6 +15,7 @@
 #include <QComboBox>
 #include <QDir>
 #include <QGridLayout>
+#include <QHeaderView>
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
@@ -293,6 +294,11 @@ void TFYRT_SUM::showRows()
     grid_ = new _TTabela(fields_, services_.calendar, this, 10);
     grid_->setObjectName(u"summary"_s);
     grid_->DisableEdit();
+    connect(grid_->horizontalHeader(), &QHeaderView::sectionDoubleClicked, grid_,
+            [grid = grid_](int section) {
+                grid->SortCol(section + 1);
+                grid->GoToCell(section + 1, 1);
+            });
     place_->addWidget(grid_, 1);
 
     if (isCalculated_) {

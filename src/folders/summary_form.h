@@ -1,0 +1,45 @@
+// The five summaries as tables: their names, their columns, and what stands in them. The window
+// that shows a summary and the calculation that fills it ask here.
+#pragma once
+
+#include <QStringView>
+
+#include <vector>
+
+enum class SummaryKind { Documents, States, Turnover, Rb27, Payments };
+constexpr int summaryKindCount = 5;
+
+/// What a settled document comes to, or a payment.
+enum class Figure {
+    PrincipalCharged, ///< without what was written off
+    PrincipalPaid,
+    PrincipalDue,
+    InterestCharged,
+    InterestPaid,
+    InterestDue,
+    CostsCharged,
+    CostsPaid,
+    CostsDue,
+    AllCharged,
+    AllDue,
+    Overdue,
+    Received, ///< without what was refunded
+    Overpaid,
+    Count
+};
+
+struct SummaryForm {
+    struct Text {
+        QStringView caption;
+        int width; ///< in characters
+    };
+    struct Amount {
+        QStringView caption;
+        Figure figure;
+    };
+    QStringView name; ///< as the user chooses it
+    bool hasPeriod;   ///< it begins on a day; otherwise only the last one counts
+    std::vector<Text> texts;
+    std::vector<Amount> amounts;
+};
+const SummaryForm &summaryForm(SummaryKind kind);
