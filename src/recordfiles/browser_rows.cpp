@@ -2,8 +2,6 @@
 
 #include "core/polish_letters.h"
 
-#include <QHash>
-
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
@@ -33,14 +31,19 @@ BrowserRows::BrowserRows(const TableDesc &table)
 
 void BrowserRows::load(int index, const QStringList &bounds)
 {
+    records_.clear();
     rows_.clear();
     shownRow_ = -1;
+    isUnreadable_ = false;
     table_.TopSetActiveIndex(index);
     table_.KeyTexts = bounds;
     changeMark_ = table_.file()->store.changeMark();
 
     if (definition().groups.empty()) {
-        table_.TopReadPlaces([this](const EntryPlace &place) { rows_.push_back({place.pos, {}}); });
+        table_.TopReadPlaces([this](const EntryPlace &place) {
+            rows_.push_back({int(records_.size())});
+            records_.push_back(place.pos);
+        });
     } else {
         loadGroups();
     }
@@ -54,8 +57,11 @@ void BrowserRows::loadGroups()
     table_.TopReadRange([&](const StoredRecord &entry) {
         record.UnpackRecord(entry.data);
         if (rows_.empty() || !haveEqual(dictionary.groups, before, record))
-            rows_.push_back({entry.place.pos, std::vector<double>(dictionary.shown.size())});
+            rows_.push_back(
+                {int(records_.size()), 0, std::vector<double>(dictionary.shown.size())});
+        records_.push_back(entry.place.pos);
         Row &row = rows_.back();
+        ++row.size;
         for (size_t i = 0; i < dictionary.shown.size(); ++i)
             row.sums[i] += record.GetReal(dictionary.shown[i]);
         before = record;
@@ -68,18 +74,56 @@ bool BrowserRows::isOutdated() const
     return table_.file()->store.changeMark() != changeMark_;
 }
 
+BrowserRows::Positions BrowserRows::records(int row) const
+{
+    return Positions(records_).subspan(size_t(rows_[size_t(row)].first),
+                                       size_t(rows_[size_t(row)].size));
+}
+
 int BrowserRows::rowOf(qint64 position) const
 {
-    const auto row = std::ranges::find(rows_, position, &Row::first);
-    return row == rows_.end() ? -1 : int(row - rows_.begin());
+    const auto record = std::ranges::find(records_, position);
+    if (record == records_.end())
+        return -1;
+    const auto behind =
+        std::ranges::upper_bound(rows_, int(record - records_.begin()), {}, &Row::first);
+    return int(behind - rows_.begin()) - 1;
+}
+
+BrowserRows::Branch BrowserRows::branch(int row) const
+{
+    const auto isPart = [this](int n) { return n < count() && rows_[size_t(n)].isPart; };
+    if (isPart(row))
+        return Branch::Part;
+    return isPart(row + 1)               ? Branch::Open
+           : rows_[size_t(row)].size > 1 ? Branch::Closed
+                                         : Branch::None;
+}
+
+void BrowserRows::toggle(int row)
+{
+    shownRow_ = -1;
+    const Row group = rows_[size_t(row)];
+    const auto below = rows_.begin() + row + 1;
+    if (branch(row) == Branch::Open) {
+        rows_.erase(below, below + group.size);
+    } else if (branch(row) == Branch::Closed) {
+        std::vector<Row> parts;
+        for (int i = 0; i < group.size; ++i)
+            parts.push_back({group.first + i, 1, {}, true});
+        rows_.insert(below, parts.begin(), parts.end());
+    }
 }
 
 std::optional<_TSetP> BrowserRows::recordAt(qint64 position) const
 {
     shownRow_ = -1;
-    if (table_.file()->owner.YE_TOP)
-        return {}; // told once; a table that is drawn again and again must not repeat it
-    return table_.TopReadAt(position).ok() ? std::optional(table_.Fields) : std::nullopt;
+    // Told once: a table that is drawn again and again must not repeat it, nor wait for each row.
+    if (isUnreadable_ || table_.file()->owner.YE_TOP)
+        return {};
+    const TopStatus status = table_.TopReadAt(position);
+    isUnreadable_ = !status.ok() && !status.isEnd();
+    return status.ok() ? std::optional(table_.Fields) : std::nullopt;
 }
 
 std::optional<_TSetP> BrowserRows::record(int row) const
@@ -135,25 +179,18 @@ BrowserRows::Found BrowserRows::findText(const QString &text, int from, const St
         ++from;
     if (from >= count())
         return found;
-    QHash<qint64, int> rowsByRecord;
-    for (int row = from; row < count(); ++row)
-        rowsByRecord[position(row)] = row;
-    int row = from;
     _TSetP entry = definition().fields;
     table_.TopReadRange(
         [&](const StoredRecord &stored) {
-            // The others of a group follow its first record; without groups the record is new.
-            const auto first = rowsByRecord.constFind(stored.place.pos);
-            if (first != rowsByRecord.constEnd())
-                row = *first;
-            else if (definition().groups.empty())
-                return RecordStore::Go::On;
             entry.UnpackRecord(stored.data);
-            if (std::ranges::any_of(fields, [&](int n) { return holds(entry, n); }))
-                found.row = row;
+            // What another user has added meanwhile has no row yet.
+            if (std::ranges::any_of(fields, [&](int n) { return holds(entry, n); }) &&
+                rowOf(stored.place.pos) >= 0)
+                found.position = stored.place.pos;
             else
                 found.isStopped = stop();
-            return found.row >= 0 || found.isStopped ? RecordStore::Go::Stop : RecordStore::Go::On;
+            return found.position > 0 || found.isStopped ? RecordStore::Go::Stop
+                                                         : RecordStore::Go::On;
         },
         TableDesc::From::Current);
     return found;

@@ -1,11 +1,13 @@
 // The rows of an index browser: the records of a table in the order of an index, those of a mask
-// alone when there is one, and neighbours with equal group fields as one row with their sums. Only
-// the places are kept; a row is read when it is shown, and searches go through the file.
+// alone when there is one. Neighbours with equal group fields are one row with their sums, which
+// can be opened to show them below it. Only the places are kept; a row is read when it is shown,
+// and searches go through the file.
 #pragma once
 
 #include "recordfiles/record_table.h"
 
 #include <functional>
+#include <span>
 #include <vector>
 
 class BrowserRows
@@ -21,11 +23,23 @@ public:
     /// The file has changed since then, here or in another program.
     bool isOutdated() const;
 
+    using Positions = std::span<const qint64>;
+
+    /// Rows are counted from 0.
     int count() const { return int(rows_.size()); }
-    /// Of the first record of a row, which stands for it. Rows are counted from 0.
-    qint64 position(int row) const { return rows_[size_t(row)].first; }
-    /// -1 when no row has the record.
+    Positions records() const { return records_; }
+    /// One, or those of a group.
+    Positions records(int row) const;
+    /// Of the first record of a row, which stands for it.
+    qint64 position(int row) const { return records(row).front(); }
+    /// The row that shows the record, in an open group its own; -1 without one.
     int rowOf(qint64 position) const;
+
+    enum class Branch { None, Closed, Open, Part }; ///< Part: below an open group
+    Branch branch(int row) const;
+    /// Opens a group, or closes it.
+    void toggle(int row);
+
     /// A column of the browser.
     QString text(int row, int column) const;
     /// Every field of the record; none when it can no longer be read.
@@ -38,24 +52,28 @@ public:
     /// Called between records; true ends the search.
     using Stop = std::function<bool()>;
     struct Found {
-        int row = -1;
+        qint64 position = 0; ///< of the record; 0: none
         bool isStopped = false;
     };
-    /// The first row from that one on in which a field holds the text, or the given field does.
+    /// The first record from that row on in which a field holds the text, or the given field does.
     Found findText(const QString &text, int from, const Stop &stop, int field = 0) const;
 
 private:
     struct Row {
-        qint64 first = 0;         ///< the position of its first record
-        std::vector<double> sums; ///< of the amounts among the columns, when rows are grouped
+        int first; ///< its place among the records
+        int size = 1;
+        std::vector<double> sums = {}; ///< of the amounts among the columns, in a group
+        bool isPart = false;
     };
 
     void loadGroups();
 
     mutable TableDesc table_;
+    std::vector<qint64> records_; ///< their positions, in the order of the index
     std::vector<Row> rows_;
     qint64 changeMark_ = 0;
-    mutable int shownRow_ = -1; ///< the row that table_ has read
+    mutable int shownRow_ = -1;         ///< the row that table_ has read
+    mutable bool isUnreadable_ = false; ///< since the rows were loaded
 };
 
 /// The fields that a search for this text looks into: dates and numbers hold no letters.

@@ -4,6 +4,7 @@
 
 #include <QApplication>
 #include <QPalette>
+#include <QScreen>
 
 using namespace Qt::StringLiterals;
 
@@ -120,6 +121,12 @@ QIcon icon(const QString &name)
 {
     loadPictures();
     return QIcon(u":/icons/%1.svg"_s.arg(name));
+}
+
+QSize onScreen(const QWidget &window, const QSize &wanted)
+{
+    constexpr QSize frame(20, 40);
+    return wanted.boundedTo(window.screen()->availableGeometry().size() - frame);
 }
 
 } // namespace Look

@@ -7,6 +7,7 @@
 #include <QIcon>
 
 class QApplication;
+class QWidget;
 
 namespace Look
 {
@@ -40,5 +41,8 @@ QFont fixedFont();
 
 /// One of the pictures in icons/, by its file name: icon(u"print"_s).
 QIcon icon(const QString &name);
+
+/// The wanted size of a window, or what its screen has room for.
+QSize onScreen(const QWidget &window, const QSize &wanted);
 
 } // namespace Look

@@ -153,9 +153,23 @@ private Q_SLOTS:
         other->Open({});
         const QAbstractItemModel *rows = other->findChild<QTableView *>()->model();
         QCOMPARE(rows->rowCount(), 2);
-        QCOMPARE(rows->index(0, 1).data().toString().trimmed(), u"2023"_s);
+        QCOMPARE(rows->index(0, 1).data().toString(), u"\u25B8 2023"_s);
         QCOMPARE(rows->index(0, 2).data().toString().trimmed(), u"4,40"_s);
         QCOMPARE(rows->index(1, 2).data().toString().trimmed(), u"2,20"_s);
+
+        // A group is opened, and marked as a whole.
+        auto *shown = other->findChild<QTableView *>();
+        QTest::keyClick(shown, Qt::Key_QuoteLeft);
+        QTest::keyClick(shown, Qt::Key_Right);
+        QCOMPARE(rows->rowCount(), 4);
+        QCOMPARE(rows->index(2, 2).data().toString().trimmed(), u"3,30"_s);
+        QCOMPARE(rows->index(2, 0).data().toString(), u"#"_s);
+        QCOMPARE(other->GetMarked(TFDic::Marked).size(), 2);
+        shown->selectRow(2);
+        QTest::keyClick(shown, Qt::Key_Left);
+        QCOMPARE(rows->rowCount(), 2);
+        type(*other, u"Klucz2"_s, u"3,30"_s); // it is within a group that is closed
+        QCOMPARE(shown->currentIndex().row(), 2);
 
         // A field asks for a year, whoever it belongs to.
         QCOMPARE(trial->dictionary(u"WPL"_s).lookUp(u"2024"_s), IndexDefinition::Answer::Has);
@@ -198,9 +212,10 @@ private:
     }
     QTableView *table() const { return browser->findChild<QTableView *>(); }
     QString current() const { return browser->currentKey().value(0); }
-    void type(const QString &box, const QString &text) const
+    void type(const QString &box, const QString &text) const { type(*browser, box, text); }
+    static void type(const TFDic &window, const QString &box, const QString &text)
     {
-        auto *input = browser->findChild<QComboBox *>(box);
+        auto *input = window.findChild<QComboBox *>(box);
         input->setEditText(text);
         QTest::keyClick(input, Qt::Key_Return);
     }

@@ -30,6 +30,15 @@ public:
             Q_EMIT dataChanged(index(0, 0), index(rows_.count() - 1, 0));
     }
 
+    static constexpr int firstText = 1; ///< shows the branches of the groups
+
+    /// With all its records.
+    bool isMarked(int row) const
+    {
+        return std::ranges::all_of(rows_.records(row),
+                                   [this](qint64 position) { return marked_.contains(position); });
+    }
+
     int rowCount(const QModelIndex &parent) const override
     {
         return parent.isValid() ? 0 : rows_.count();
@@ -41,9 +50,10 @@ public:
     QVariant data(const QModelIndex &cell, int role) const override
     {
         if (role == Qt::DisplayRole && cell.column() == 0)
-            return marked_.contains(rows_.position(cell.row())) ? QStringLiteral("#") : QString();
+            return isMarked(cell.row()) ? QStringLiteral("#") : QString();
         if (role == Qt::DisplayRole)
-            return rows_.text(cell.row(), cell.column() - 1);
+            return (cell.column() == firstText ? branchText(cell.row()) : QString()) +
+                   rows_.text(cell.row(), cell.column() - 1);
         if (role == Qt::TextAlignmentRole && cell.column() > 0 &&
             isNumber(field(cell.column()).ValueType))
             return int(Qt::AlignRight | Qt::AlignVCenter);
@@ -81,6 +91,18 @@ public:
     }
 
 private:
+    QString branchText(int row) const
+    {
+        if (rows_.definition().groups.empty())
+            return {};
+        switch (rows_.branch(row)) {
+        case BrowserRows::Branch::Closed: return QStringLiteral("\u25B8 ");
+        case BrowserRows::Branch::Open: return QStringLiteral("\u25BE ");
+        case BrowserRows::Branch::Part: return QString(8, QLatin1Char(' '));
+        case BrowserRows::Branch::None: break;
+        }
+        return QString(4, QLatin1Char(' '));
+    }
     const PoleDesc &field(int column) const
     {
         return rows_.definition().fields.GetDesc(rows_.definition().shown[size_t(column - 1)]);

@@ -31,7 +31,8 @@ EntriesWindow::EntriesWindow(TSLVELT &registry, SkorowidzDesc &dictionary, QWidg
     makeEditMenu();
     setUpGrid();
     column_->addWidget(LabEdit);
-    resize(std::clamp(grid_->TotalWidth() + 2 * Look::margin, 760, 1100), 620);
+    resize(Look::onScreen(*this,
+                          {std::clamp(grid_->TotalWidth() + 2 * Look::margin, 760, 1100), 620}));
     updateMenus();
 }
 

@@ -47,7 +47,7 @@ EntryWindow::EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QSt
     mode->addWidget(ImageRezerwowany);
     mode->addWidget(LabEdit);
     column_->addLayout(mode);
-    resize(720, std::max(300, panel_->heightForWidth(720) + 180));
+    resize(Look::onScreen(*this, {720, std::max(300, panel_->heightForWidth(720) + 180)}));
 
     if (!startKey.isEmpty()) {
         if (gateway_.Table.TopSeekKey(startKey)) {
@@ -62,9 +62,16 @@ EntryWindow::EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QSt
     panel_->FocusField(1);
 }
 
+/// An identifier alone is typed to look for its entry.
 bool EntryWindow::isModified() const
 {
-    return panel_->Modified();
+    if (!panel_->Modified() || !state_.isNew())
+        return panel_->Modified();
+    for (int n = 1; n <= entry_.Count(); ++n) {
+        if (n != keyColumn() && !panel_->IsFieldEmpty(n))
+            return true;
+    }
+    return false;
 }
 
 QString EntryWindow::currentKey() const
@@ -76,6 +83,7 @@ void EntryWindow::clearEntries()
 {
     panel_->ClearAll();
     panel_->ClearModified();
+    panel_->EnableAll();
     panel_->FocusField(1);
 }
 
@@ -87,6 +95,8 @@ void EntryWindow::showEntries()
     panel_->RecordToControlsNoZeros();
     panel_->ClearModified();
     state_.OpenDok(wholeKey(), true);
+    panel_->EnableAll(!state_.isReadOnly()); // what cannot be kept is not typed
+    panel_->FocusField(1);
     // "w" marks a warning, "e" an error.
     const QString reason = state_.GetLockInfo();
     if (reason.startsWith(u'w'))
@@ -144,6 +154,8 @@ void EntryWindow::updateMenus()
     commands_[Replace]->setEnabled(state_.CanUpdate());
     commands_[Delete]->setEnabled(state_.CanDelete());
     pdfMenu_->setEnabled(state_.CanUpdate());
+    TBtnNumer->setEnabled(!state_.isReadOnly() && gateway_.Table.keyFields().size() == 1 &&
+                          panel_->CurrentField() == keyColumn());
     ImageRezerwowany->setVisible(state_.isReserved() || state_.isNew());
     LabEdit->setText(state_.isReadOnly() ? u"Przeglądanie dokumentu"_s : u"Edycja dokumentu"_s);
 }
@@ -175,10 +187,7 @@ void EntryWindow::makeIdentifierMenu()
     TBtnNumer->setMenu(menu);
     connect(TBtnNumer, &QToolButton::clicked, this, &EntryWindow::Identyfikator);
     tools_->addWidget(TBtnNumer);
-    panel_->OnFieldEnter = [this](_TRPar &panel) {
-        TBtnNumer->setEnabled(gateway_.Table.keyFields().size() == 1 &&
-                              panel.CurrentField() == keyColumn());
-    };
+    panel_->OnFieldEnter = [this](_TRPar &) { updateMenus(); };
 }
 
 /// The rule stays with the dictionary.

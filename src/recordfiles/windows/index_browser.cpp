@@ -198,6 +198,10 @@ QWidget *TFDic::makeTable()
     TabDic->horizontalHeader()->setSectionResizeMode(model_->longestText(), QHeaderView::Stretch);
     TabDic->installEventFilter(this);
     connect(TabDic, &QTableView::doubleClicked, this, &TFDic::Zaznacz);
+    connect(TabDic, &QTableView::clicked, this, [this](const QModelIndex &cell) {
+        if (cell.column() == Model::firstText)
+            toggle(cell.row());
+    });
     connect(TabDic->selectionModel(), &QItemSelectionModel::currentRowChanged, this,
             &TFDic::showData);
 
@@ -243,10 +247,8 @@ void TFDic::load()
     model_->reload([this] { rows_.load(order_->currentIndex() + 1, segmentTexts(mask_)); });
     // What isn't shown any more cannot be taken either.
     std::set<qint64> marked;
-    for (int row = 0; row < rows_.count() && marked.size() < marked_.size(); ++row) {
-        if (marked_.contains(rows_.position(row)))
-            marked.insert(rows_.position(row));
-    }
+    std::ranges::copy_if(rows_.records(), std::inserter(marked, marked.end()),
+                         [this](qint64 position) { return marked_.contains(position); });
     marked_ = std::move(marked);
     countMarked();
 }
@@ -314,10 +316,33 @@ void TFDic::showRow(int row)
     TabDic->scrollTo(model_->index(row, 0), QAbstractItemView::PositionAtCenter);
 }
 
-/// The first row when the record isn't among them.
+/// The first row when the record isn't among them. Its group is opened when it stands within.
 void TFDic::showPosition(qint64 position)
 {
+    const int row = rows_.rowOf(position);
+    if (row >= 0 && rows_.branch(row) == BrowserRows::Branch::Closed &&
+        rows_.position(row) != position)
+        toggle(row);
     showRow(std::max(0, rows_.rowOf(position)));
+}
+
+void TFDic::toggle(int row)
+{
+    model_->reload([&] { rows_.toggle(row); });
+    showRow(row);
+}
+
+/// As in any tree: Right opens a group, Left closes it, also from within.
+bool TFDic::openOrClose(int key)
+{
+    int row = currentRow();
+    while (key == Qt::Key_Left && row >= 0 && rows_.branch(row) == BrowserRows::Branch::Part)
+        --row;
+    const BrowserRows::Branch wanted =
+        key == Qt::Key_Right ? BrowserRows::Branch::Closed : BrowserRows::Branch::Open;
+    if (row >= 0 && rows_.branch(row) == wanted)
+        toggle(row);
+    return !rows_.definition().groups.empty();
 }
 
 void TFDic::goBy(int rows)
@@ -352,7 +377,7 @@ void TFDic::Open(const QString &key, bool offersMarked, const QStringList &masks
         if (found > 0)
             showPosition(found);
     }
-    resize(std::max(width(), commands_->sizeHint().width()), height());
+    resize(Look::onScreen(*this, {std::max(width(), commands_->sizeHint().width()), height()}));
     show();
     raise();
     activateWindow();
@@ -394,6 +419,8 @@ bool TFDic::eventFilter(QObject *watched, QEvent *event)
             PobierzClick();
         return true;
     }
+    if (watched == TabDic && (key.key() == Qt::Key_Right || key.key() == Qt::Key_Left))
+        return openOrClose(key.key());
     // At an end the table itself would do nothing.
     const bool isAtEnd = (key.key() == Qt::Key_Up && currentRow() <= 0) ||
                          (key.key() == Qt::Key_Down && currentRow() == rows_.count() - 1);

@@ -50,7 +50,7 @@ public:
     /// The key texts of the marked entries, in the order of the index.
     QList<QStringList> GetMarked(Variant variant) const;
     /// Those of the current entry; none without one.
-    QStringList currentKey() const { return keyOf(currentRow()); }
+    QStringList currentKey() const;
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;
@@ -74,10 +74,12 @@ private:
     void makeMaskMenu(const QStringList &masks);
     void enterMask();
     int currentRow() const;
-    QStringList keyOf(int row) const;
+    QStringList keyOf(qint64 position) const;
     void showRow(int row);
     void showPosition(qint64 position);
     void goBy(int rows);
+    void toggle(int row);
+    bool openOrClose(int key);
 
     // --- Searching
     void KeySearch();

@@ -115,11 +115,11 @@ void TFDic::search(const QString &text, int from, int field)
     Nasluch->hide();
     if (found.isStopped) {
         Mess->ShowWarning(u"Wyszukiwanie przerwano"_s);
-    } else if (found.row < 0) {
+    } else if (found.position == 0) {
         Mess->ShowError(0, notFound);
     } else {
         Mess->Clear();
-        showRow(found.row);
+        showPosition(found.position);
     }
 }
 
@@ -128,9 +128,13 @@ void TFDic::search(const QString &text, int from, int field)
 void TFDic::Zaznacz()
 {
     for (const QModelIndex &row : TabDic->selectionModel()->selectedRows()) {
-        const qint64 position = rows_.position(row.row());
-        if (marked_.erase(position) == 0)
-            marked_.insert(position);
+        const bool wasMarked = model_->isMarked(row.row());
+        for (const qint64 position : rows_.records(row.row())) {
+            if (wasMarked)
+                marked_.erase(position);
+            else
+                marked_.insert(position);
+        }
     }
     countMarked();
 }
@@ -149,20 +153,16 @@ void TFDic::countMarked()
 
 QList<QStringList> TFDic::GetMarked(Variant variant) const
 {
-    int first = rows_.count();
-    int last = -1;
-    for (int row = 0; row < rows_.count(); ++row) {
-        if (marked_.contains(rows_.position(row))) {
-            first = std::min(first, row);
-            last = row;
-        }
-    }
-    if (variant == FirstToEnd && last >= 0)
-        last = rows_.count() - 1;
+    const auto isMarked = [this](qint64 position) { return marked_.contains(position); };
+    const BrowserRows::Positions records = rows_.records();
+    const auto first = std::ranges::find_if(records, isMarked);
+    auto end = records.end();
+    while (variant != FirstToEnd && end != first && !isMarked(*std::prev(end)))
+        --end;
     QList<QStringList> keys;
-    for (int row = first; row <= last; ++row) {
-        if (variant != Marked || marked_.contains(rows_.position(row)))
-            keys += keyOf(row);
+    for (auto position = first; position != end; ++position) {
+        if (variant != Marked || isMarked(*position))
+            keys += keyOf(*position);
     }
     return keys;
 }
@@ -190,10 +190,15 @@ void TFDic::AddUserCommand(const QString &text,
     TBtnUserGet->setVisible(true);
 }
 
-QStringList TFDic::keyOf(int row) const
+QStringList TFDic::currentKey() const
+{
+    return currentRow() < 0 ? QStringList() : keyOf(rows_.position(currentRow()));
+}
+
+QStringList TFDic::keyOf(qint64 position) const
 {
     QStringList key;
-    if (const std::optional<_TSetP> record = rows_.record(row)) {
+    if (const std::optional<_TSetP> record = rows_.recordAt(position)) {
         for (const KeySegment &segment : rows_.definition().key())
             key += record->GetTrimText(segment.field);
     }

@@ -38,11 +38,19 @@ QByteArray PdfStore::chooseDocument(QWidget *owner, const QString &title)
     return file.bytes;
 }
 
+/// Tells why the record file has not taken a change.
+bool PdfStore::kept(bool isDone) const
+{
+    if (!isDone)
+        file_->TopReport({TopStatus::UpdateFailed, store().error()});
+    return isDone;
+}
+
 bool PdfStore::Attach(QWidget *owner, const QString &key)
 {
     const QByteArray document = chooseDocument(
         owner, u"Rejestrowanie dokumentu w formacie \"PDF\"  (%1)"_s.arg(key.toUpper()));
-    return !document.isEmpty() && store().attach(key.toUpper(), document);
+    return !document.isEmpty() && kept(store().attach(key.toUpper(), document));
 }
 
 bool PdfStore::Replace(QWidget *owner, const QString &key)
@@ -56,7 +64,7 @@ bool PdfStore::Replace(QWidget *owner, const QString &key)
                                  key.toUpper(), QDir::toNativeSeparators(lastFile_));
     return services_.prompter.MessQuestAskOwned(owner, question, title, u"T a k|N i e"_s, 2,
                                                 MessageIcon::Question) == 1 &&
-           store().attach(key.toUpper(), document);
+           kept(store().attach(key.toUpper(), document));
 }
 
 bool PdfStore::Remove(QWidget *owner, const QString &key)
@@ -65,7 +73,7 @@ bool PdfStore::Remove(QWidget *owner, const QString &key)
                owner, u"Czy usunąć z ewidencji dokument: %1 ?"_s.arg(key.toUpper()),
                u"Usuwanie dokumentu w formacie \"PDF\""_s, u"T a k|N i e"_s, 2,
                MessageIcon::Question) == 1 &&
-           store().detach(key.toUpper());
+           kept(store().detach(key.toUpper()));
 }
 
 bool PdfStore::SaveToDisk(QWidget *owner, const QString &key)

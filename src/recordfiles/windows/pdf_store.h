@@ -34,6 +34,7 @@ public:
 private:
     RecordStore &store() const { return file_->store; }
     QByteArray chooseDocument(QWidget *owner, const QString &title);
+    bool kept(bool isDone) const;
 
     std::shared_ptr<RecordFile> file_;
     const WindowServices services_;

@@ -7,6 +7,7 @@
 #include "titles/windows/part_bar.h"
 #include "titles/windows/title_header.h"
 #include "toolkit/index_definition.h"
+#include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/status_line.h"
 #include "updates/update_server.h"
@@ -16,7 +17,6 @@
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QMenuBar>
-#include <QScreen>
 #include <QScrollArea>
 #include <QToolBar>
 #include <QToolButton>
@@ -311,7 +311,7 @@ void TFYRT_TWN::makeLayout()
     layout->addLayout(middle, 1);
 
     constexpr QSize wanted{950, 900};
-    resize(wanted.boundedTo(screen()->availableGeometry().size() - QSize(20, 40)));
+    resize(Look::onScreen(*this, wanted));
 }
 
 void TFYRT_TWN::connectPartBar()

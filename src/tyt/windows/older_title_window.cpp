@@ -8,6 +8,7 @@
 #include "rn/calc_code.h"
 #include "titles/windows/title_header.h"
 #include "toolkit/index_definition.h"
+#include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -17,7 +18,6 @@
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QMenuBar>
-#include <QScreen>
 #include <QScrollArea>
 #include <QToolBar>
 
@@ -200,7 +200,7 @@ void TFYRT_TW2::makeLayout()
     layout->addWidget(KomLine_);
     layout->addLayout(form, 1);
     constexpr QSize wanted{950, 820};
-    resize(wanted.boundedTo(screen()->availableGeometry().size() - QSize(20, 40)));
+    resize(Look::onScreen(*this, wanted));
 }
 
 QMenuBar *TFYRT_TW2::makeMenus()
