@@ -53,8 +53,9 @@ public:
             return isMarked(cell.row()) ? QStringLiteral("#") : QString();
         if (role == Qt::DisplayRole)
             return (cell.column() == firstText ? branchText(cell.row()) : QString()) +
-                   rows_.text(cell.row(), cell.column() - 1);
-        if (role == Qt::TextAlignmentRole && cell.column() > 0 &&
+                   rows_.text(cell.row(), cell.column() - 1).trimmed();
+        const bool isBranch = cell.column() == firstText && !rows_.definition().groups.empty();
+        if (role == Qt::TextAlignmentRole && cell.column() > 0 && !isBranch &&
             isNumber(field(cell.column()).ValueType))
             return int(Qt::AlignRight | Qt::AlignVCenter);
         return {};

@@ -126,7 +126,11 @@ QWidget *TFDic::makeSearchPanel()
     order_->setToolTip(u"Kolejność pozycji i klucz wyszukiwania"_s);
     for (size_t i = 0; i < rows_.definition().indexes.size(); ++i)
         order_->addItem(u"Klucz: "_s + rows_.definition().indexNames(i));
-    connect(order_, &QComboBox::activated, this, &TFDic::loadAgain);
+    connect(order_, &QComboBox::activated, this, [this] {
+        mask_.clear(); // it is one of other fields
+        makeMaskMenu({});
+        loadAgain();
+    });
 
     auto *byKey = new QPushButton(u"&K   "_s);
     byKey->setToolTip(u"Szukaj wg klucza"_s);
