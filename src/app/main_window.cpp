@@ -8,6 +8,7 @@
 #include "platform/program_info.h"
 #include "rates/windows/table_editor.h"
 #include "toolkit/look.h"
+#include "toolkit/scrolled_page.h"
 #include "updates/windows/update_commands.h"
 
 #include <QCloseEvent>
@@ -95,17 +96,20 @@ TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
     setWindowTitle(programTitle());
     setAttribute(Qt::WA_TranslucentBackground);
 
-    auto *cards = new QGridLayout;
+    auto *entries = new QWidget;
+    auto *cards = new QGridLayout(entries);
     cards->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
     cards->setSpacing(Look::margin);
     cards->addWidget(makeCalculators(), 0, 0);
     cards->addWidget(makeRates(), 0, 1);
     cards->addWidget(makeAddOns(), 1, 0, 1, 2);
 
+    auto *page = new ScrolledPage(entries);
+    page->setMaximumHeight(screen()->availableSize().height() - titleBar_->sizeHint().height());
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(1, 1, 1, 1);
     layout->setSpacing(0);
-    layout->addLayout(cards);
+    layout->addWidget(page);
     layout->insertWidget(0, titleBar_); // last for the keyboard
     layout->setSizeConstraint(QLayout::SetFixedSize);
     connect(titleBar_->TbtnOpcje, &QAbstractButton::clicked, this, &TYrtMain::TbtnOpcjeClick);

@@ -70,12 +70,14 @@ CalculatorBar::CalculatorBar()
     layout->addLayout(groups_, 1);
     layout->addWidget(SBtnOblicz_, 0, Qt::AlignVCenter);
     setResultIsCurrent(false);
-    fit(false);
 }
 
 /// What can be chosen keeps its room; what is said elsewhere, too, makes way for it.
-void CalculatorBar::fit(bool isNarrow)
+void CalculatorBar::fit()
 {
+    const bool isNarrow = width() < (findChild<QComboBox *>() ? 1000 : 800);
+    if (rateCaption_)
+        rateCaption_->setVisible(!isNarrow);
     LabWidok1_->setVisible(!isNarrow);
     SBtnOblicz_->setMinimumWidth(isNarrow ? 90 : 120);
     groups_->setSpacing(isNarrow ? Look::margin : 2 * Look::margin);
@@ -86,9 +88,8 @@ void CalculatorBar::fit(bool isNarrow)
 
 void CalculatorBar::resizeEvent(QResizeEvent *event)
 {
-    const int usualWidth = findChild<QComboBox *>() ? 1000 : 800;
     QWidget::resizeEvent(event);
-    fit(width() < usualWidth);
+    fit();
 }
 
 void CalculatorBar::setView(const QString &code, const QString &text)
@@ -101,17 +102,17 @@ void CalculatorBar::setView(const QString &code, const QString &text)
 void CalculatorBar::addGroup(const QString &caption, QComboBox *list,
                              const QList<QAction *> &commands, int stretch)
 {
-    const bool isFirst = groups_->count() == 1;
     QList<QWidget *> above = {quietLabel(caption)};
-    if (isFirst)
+    if (!rateCaption_) {
+        rateCaption_ = above.constFirst();
         above += LabStopa_;
+    }
     QList<QWidget *> below;
     if (list)
         below += list;
     for (QAction *command : commands)
         below += buttonFor(command);
     groups_->addLayout(group(above, below), stretch);
-    fit(false);
 }
 
 QComboBox *CalculatorBar::addList(const List &list, const QList<QAction *> &commands)

@@ -47,11 +47,12 @@ protected:
 private:
     void addGroup(const QString &caption, QComboBox *list, const QList<QAction *> &commands,
                   int stretch);
-    void fit(bool isNarrow);
+    void fit();
 
     QLabel *LabWidok_;
     QLabel *LabWidok1_;
     QLabel *LabStopa_;
+    QWidget *rateCaption_ = nullptr; ///< before it
     QPushButton *SBtnOblicz_;
     QBoxLayout *groups_;
 };

@@ -5,6 +5,7 @@
 #include "calculator/document_bar.h"
 #include "calculator/document_menu.h"
 #include "toolkit/look.h"
+#include "toolkit/scrolled_page.h"
 #include "toolkit/status_line.h"
 
 #include <QMenuBar>
@@ -17,19 +18,23 @@ using namespace Qt::StringLiterals;
 
 void CalculatorWindow::makeLayout(const Arrangement &arrangement)
 {
+    auto *typed = new QHBoxLayout;
+    typed->setSpacing(Look::gap);
+    typed->addWidget(new ScrolledPage(form_), 1);
+    if (arrangement.side)
+        typed->addWidget(arrangement.side);
+
     auto *work = new QVBoxLayout;
     work->setContentsMargins(0, Look::gap / 2, 0, 0);
     work->setSpacing(Look::gap / 2);
     work->addWidget(documentBar_);
-    work->addWidget(form_, 1);
+    work->addLayout(typed, 1);
 
     auto *middle = new QHBoxLayout;
     middle->setContentsMargins(0, 0, Look::gap, Look::gap / 2);
     middle->setSpacing(Look::gap);
     middle->addWidget(makeToolColumn());
     middle->addLayout(work, 1);
-    if (arrangement.side)
-        middle->addWidget(arrangement.side);
 
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);

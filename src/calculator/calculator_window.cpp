@@ -5,6 +5,7 @@
 #include "calculator/document_bar.h"
 #include "calculator/document_menu.h"
 #include "calculator/table_commands.h"
+#include "calculator/window_size.h"
 #include "help/windows/help_window.h"
 #include "platform/program_info.h"
 #include "rates/program_tables.h"
@@ -15,7 +16,6 @@
 #include <QCloseEvent>
 #include <QMenuBar>
 #include <QPushButton>
-#include <QScreen>
 #include <QToolBar>
 #include <QVBoxLayout>
 
@@ -38,12 +38,7 @@ CalculatorWindow::CalculatorWindow(const Kind &kind, const WindowServices &servi
     setObjectName(kind.name);
     KomLine_->setObjectName(u"KomLine"_s);
     setWindowTitle(kind.title + programVersionMark());
-    const QSize room = screen()->availableGeometry().size() * 0.95; // for a frame around it, too
-    constexpr QSize usual(1380, 860);
-    setMinimumSize(QSize(935, 600).boundedTo(room));
-    resize(usual.boundedTo(room));
-    if (usual.boundedTo(room) != usual) // every line counts there
-        setWindowState(Qt::WindowMaximized);
+    openLarge(*this);
     addCommands();
 }
 

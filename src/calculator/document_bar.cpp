@@ -1,6 +1,7 @@
 #include "calculator/document_bar.h"
 
 #include "calculator/document_session.h"
+#include "toolkit/elided_label.h"
 #include "toolkit/look.h"
 
 #include <QDir>
@@ -16,7 +17,7 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     , LabDok_(new QLabel)
     , LabIdentDok_(new QLabel)
     , LabDok_Y_Akt_(new QToolButton)
-    , LabDok1_(new QLabel)
+    , LabDok1_(new ElidedLabel)
     , TBarDok_(new QToolBar)
     , TbtnZalDok_(new QToolButton)
 {
@@ -35,6 +36,7 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     LabDok1_->setStyleSheet(u"color: #B0521B;"_s);
     TBarDok_->setObjectName(u"TBarDok"_s);
     TBarDok_->setStyleSheet(u"QToolBar { border: none; padding: 0; }"_s);
+    TBarDok_->setIconSize({18, 18});
     TBarDok_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
     TbtnZalDok_->setText(u"Załączniki"_s);
     TbtnZalDok_->setObjectName(u"TbtnZalDok"_s);

@@ -1,5 +1,5 @@
-// The way of rows, plain structs, into a calculator's table and back. A row has a mark, `ZAZ`, and
-// a function isTyped(row) beside it, which marks and results don't count for.
+// The way of rows, plain structs, into a calculator's table and back. A row that can be marked has
+// `ZAZ`; beside it stands a function isTyped(row), which marks and results don't count for.
 #pragma once
 
 #include "calculator/entry_table.h"
@@ -19,7 +19,8 @@ void showRows(EntryTable &table, RowColumns<Row> columns, const std::vector<Row>
     for (const Row &row : rows) {
         (void)columns.write(row);
         EntryTable::Row &added = shown.emplace_back();
-        added.isMarked = row.ZAZ;
+        if constexpr (requires { row.ZAZ; })
+            added.isMarked = row.ZAZ;
         for (int col = 1; col <= columns.fields.Count(); ++col)
             added.texts.append(!table.isResult(col)        ? columns.fields.GetNonZeroText(col)
                                : results == Results::Shown ? columns.fields.GetText(col)
@@ -38,7 +39,8 @@ std::vector<Row> typedRows(EntryTable &table, RowColumns<Row> columns)
         for (int col = 1; col <= columns.fields.Count(); ++col)
             columns.fields.SetText(col, grid.rows().cell(col, number));
         Row row = columns.read();
-        row.ZAZ = grid.RowIsMarked(number);
+        if constexpr (requires { row.ZAZ; })
+            row.ZAZ = grid.RowIsMarked(number);
         if (isTyped(row))
             rows.push_back(std::move(row));
     }

@@ -1,6 +1,7 @@
 #include "calculator/entry_table.h"
 
 #include "core/money.h"
+#include "toolkit/elided_label.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
@@ -42,7 +43,7 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &columns, QStringVi
     , parts_(parts)
     , fields_(withLocked(columns, results))
     , title_(new QLabel)
-    , resultText_(new QLabel)
+    , resultText_(new ElidedLabel)
     , marks_(new QLabel)
     , bar_(new QToolBar)
     , grid_(new _TTabela(withDictionaries(fields_, parts.services), parts.services.calendar, this))
@@ -122,7 +123,6 @@ void EntryTable::setTitle(const QString &title)
 void EntryTable::setResultText(const QString &text)
 {
     resultText_->setText(text);
-    resultText_->setToolTip(text.trimmed());
 }
 
 void EntryTable::setTotalsLabel(QStringView column, const QString &label)

@@ -11,6 +11,9 @@
 
 using namespace Qt::StringLiterals;
 
+static constexpr int heightForBoth = 320; ///< with three rows each
+static constexpr int heightForOne = 250;  ///< with five rows, and the heading of the other
+
 EntryTables::EntryTables(EntryTable *owed, EntryTable *paid, const CalculatorParts &parts)
     : QSplitter(Qt::Vertical)
     , parts_(parts)
@@ -20,6 +23,7 @@ EntryTables::EntryTables(EntryTable *owed, EntryTable *paid, const CalculatorPar
 {
     setChildrenCollapsible(false);
     setHandleWidth(Look::gap);
+    setMinimumHeight(heightForOne);
     addWidget(owed);
     addWidget(paid);
     setStretchFactor(0, 57);
@@ -98,7 +102,6 @@ void EntryTables::resizeEvent(QResizeEvent *event)
 
 void EntryTables::shareRoom()
 {
-    constexpr int heightForBoth = 320; // with three rows each
     const bool hasRoom = height() >= heightForBoth;
     owed_->setOpen(hasRoom || last_ == owed_);
     paid_->setOpen(hasRoom || last_ == paid_);

@@ -47,3 +47,7 @@ inline void fromRecord(const _TSetP &fields, CreditCost &row)
 {
     row = loadRow<CreditCost>(fields);
 }
+inline bool isTyped(const CreditCost &row)
+{
+    return row != CreditCost();
+}

@@ -7,6 +7,12 @@
 
 /// The answer of a check routine. `return 3;` refuses the field that was checked.
 struct FieldVerdict {
+    enum Code {
+        MissingValue = 1,  ///< "Opuszczona wartość pola"
+        WrongValue = 3,    ///< "Błędna wartość pola"
+        AlreadyTold = 1000 ///< the message is on the status line
+    };
+
     FieldVerdict(int code_ = 0, int field_ = 0, QString messageText = {})
         : code(code_)
         , field(field_)

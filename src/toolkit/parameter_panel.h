@@ -7,6 +7,7 @@
 #pragma once
 
 #include "core/field_set.h"
+#include "toolkit/field_hint.h"
 #include "toolkit/field_messages.h"
 #include "toolkit/look.h"
 #include "toolkit/panel_layout.h"
@@ -120,6 +121,7 @@ public:
     void SetCaptionBackground(const QColor &color);
     void SetChoiceListColor(const QColor &color);
     void SetFieldHint(int n, const QString &text);
+    void SetFieldHints(FieldHints hints);
     QString FieldHint(int n) const;
     /// What Ctrl+Enter puts into the field's box; nothing unless it was set.
     void SetSavedText(int n, const QString &text);

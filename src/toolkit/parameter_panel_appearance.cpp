@@ -164,6 +164,12 @@ void _TRPar::SetFieldHint(int n, const QString &text)
     input(n)->setAccessibleDescription(text);
 }
 
+void _TRPar::SetFieldHints(FieldHints hints)
+{
+    for (const auto &[field, text] : hints)
+        SetFieldHint(set_.FindField(field), text.toString());
+}
+
 QString _TRPar::FieldHint(int n) const
 {
     return isField(n) ? row(n).hint : QString();

@@ -7,6 +7,7 @@
 // adds a row at the end.
 #pragma once
 
+#include "toolkit/field_hint.h"
 #include "toolkit/field_messages.h"
 #include "toolkit/grid_rows.h"
 
@@ -96,6 +97,7 @@ public:
     /// The field's own check.
     void SetCheckRoutine(int col, Check routine);
     void SetColHint(int col, const QString &text) { hints_[col] = text; }
+    void SetColHints(FieldHints hints);
     /// Opens the dictionary of the current field.
     void Przegladanie_slownika();
     void Kopiuj_pole_z_gory();

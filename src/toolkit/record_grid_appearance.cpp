@@ -66,6 +66,13 @@ int _TTabela::naturalWidth(int col) const
 }
 
 /// The current cell doesn't go with its column: what is typed there would not be seen.
+void _TTabela::SetColHints(FieldHints hints)
+{
+    for (const auto &[field, text] : hints)
+        if (const int col = FieldSet().FindField(field))
+            SetColHint(col, text.toString());
+}
+
 void _TTabela::HideCol(int col)
 {
     if (col < 1 || col > FieldCount())

@@ -1,7 +1,6 @@
 #include "toolkit/status_line.h"
 
 #include <QApplication>
-#include <QPainter>
 
 using namespace Qt::StringLiterals;
 
@@ -37,8 +36,9 @@ QString errorLine(int code, const QString &text)
 } // namespace
 
 _TKomLineGOX::_TKomLineGOX(QWidget *parent)
-    : QLabel(parent)
+    : ElidedLabel(parent)
 {
+    setContentsMargins(Look::gap / 2, 0, Look::gap / 2, 0);
     setAutoFillBackground(true);
     setFixedHeight(fontMetrics().height() + Look::gap);
     setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
@@ -96,12 +96,4 @@ void _TKomLineGOX::put(const QString &text, const QColor &background, const QCol
     colours.setColor(QPalette::Window, background);
     colours.setColor(QPalette::WindowText, foreground);
     setPalette(colours);
-}
-
-/// A text that is too long ends in "..."; the tool tip has it whole.
-void _TKomLineGOX::paintEvent(QPaintEvent *)
-{
-    QPainter painter(this);
-    painter.drawText(rect().adjusted(Look::gap / 2, 0, 0, 0), Qt::AlignVCenter | Qt::AlignLeft,
-                     fontMetrics().elidedText(text(), Qt::ElideRight, width() - Look::gap));
 }

@@ -2,11 +2,10 @@
 // yellow, errors in light red with a beep. Mistakes in typing are told here, never in a box.
 #pragma once
 
+#include "toolkit/elided_label.h"
 #include "toolkit/look.h"
 
-#include <QLabel>
-
-class _TKomLineGOX : public QLabel
+class _TKomLineGOX : public ElidedLabel
 {
     Q_OBJECT
 
@@ -26,9 +25,6 @@ public:
 
     /// The colour of the line while nothing stands on it.
     void SetIdleColor(const QColor &colour);
-
-protected:
-    void paintEvent(QPaintEvent *event) override;
 
 private:
     void put(const QString &text, const QColor &background, const QColor &foreground = Look::text);

@@ -6,6 +6,7 @@
 #include "harness/harness.h"
 #include "harness/test_services.h"
 #include "rates/program_tables.h"
+#include "toolkit/parameter_panel.h"
 #include "toolkit/record_grid.h"
 #include "toolkit/status_line.h"
 
@@ -82,6 +83,26 @@ private Q_SLOTS:
         open();
         QCOMPARE(part<QLabel>(u"LabOds"_s)->text(), u"Odsetki: 794,23"_s);
         QVERIFY(part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
+    }
+
+    /// As long as it can stay, it does.
+    void theFirstDueDateFollowsTheOthers()
+    {
+        type({u"12000"_s, u"12"_s, u"12"_s, {}, {}, {}, {}, u"2024.01.15"_s, u"2024.02.20"_s});
+        auto *terms = part<_TRPar>(u"ParHR"_s);
+        const auto typeStart = [&](const QString &date) {
+            terms->FocusField(13);
+            qobject_cast<QLineEdit *>(window_->focusWidget())->clear();
+            type({date});
+            return terms->GetFieldText(14);
+        };
+        QCOMPARE(typeStart(u"2024.01.18"_s), u"2024.02.20"_s);
+        QCOMPARE(typeStart(u"2024.03.31"_s), u"2024.04.30"_s);
+        QCOMPARE(status(), u"Data pierwszej raty spłaty: 2024.04.30"_s);
+        qobject_cast<QComboBox *>(terms->input(4))->setCurrentIndex(2); // quarters
+        QCOMPARE(terms->GetFieldText(14), u"2024.06.30"_s);
+        calculate();
+        QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
     }
 
     void whatIsMissingIsTold_data()

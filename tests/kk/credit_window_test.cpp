@@ -85,6 +85,23 @@ private Q_SLOTS:
         program_.reset();
     }
 
+    /// The screen of a small laptop on which everything is shown at twice its size.
+    void aSmallScreenHasRoomForWork()
+    {
+        give(u"Przyk1"_s);
+        window_->showNormal();
+        window_->setFixedSize(683, 374);
+        for (EntryTable *table : {&window_->form().paid(), &window_->form().owed()}) {
+            table->grid().setFocus();
+            const QWidget *rows = table->grid().viewport();
+            QTRY_VERIFY(rows->visibleRegion().boundingRect().height() >=
+                        5 * table->grid().rowHeight(0));
+        }
+        window_->form().goToField(u"NazDok");
+        const QWidget *box = window_->focusWidget();
+        QTRY_COMPARE(box->visibleRegion().boundingRect(), box->rect());
+    }
+
     /// Both orders of covering; the yearly rate follows from the equation of its directive.
     void theExampleIsSettled()
     {

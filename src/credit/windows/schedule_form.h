@@ -1,20 +1,19 @@
-// What is typed of a credit's schedule, terms on the left, and what comes out, on the right: the
-// instalments and what the credit costs. The window of schedules is made of it.
+// What is typed of a credit's schedule, its terms and its separate costs, and beside it what comes
+// out. The window of schedules is made of it.
 #pragma once
 
 #include "calculator/calculator_parts.h"
-#include "core/dictionary.h"
-#include "credit/credit_schedule.h"
-#include "credit/windows/credit_reports.h"
-#include "toolkit/parameter_panel.h"
 
-class EntryTable;
-class QHBoxLayout;
+#include <QWidget>
+
+class QBoxLayout;
 class QLabel;
 class QPushButton;
-class QToolButton;
+class ScheduleResult;
+class CreditTermsPanel;
+class SeparateCosts;
 class TPLOAG;
-class _TTabela;
+struct _Harmonogram;
 
 class ScheduleForm : public QWidget
 {
@@ -23,7 +22,6 @@ class ScheduleForm : public QWidget
 public:
     /// The tables must outlive the form.
     ScheduleForm(const CalculatorParts &parts, TPLOAG &tables);
-    ~ScheduleForm() override;
 
     /// With its instalments, if they still follow from the terms.
     void ScheduleToWindow(const _Harmonogram &schedule);
@@ -37,64 +35,23 @@ public:
     bool isReadable();
     void goToFirstField();
 
+    QSize minimumSizeHint() const override;
+
 public Q_SLOTS:
     /// Checks the terms, makes the instalments and finds the yearly cost.
     void SBtnObliczClick();
-    void SBtnRRSOClick() { showAnnualCost(false); }
-    void SBtnDispHRClick() { showSchedule(false); }
+
+protected:
+    void resizeEvent(QResizeEvent *event) override;
 
 private:
-    // --- Building it
-    void setUpPanel();
-    QWidget *makeTerms();
-    QWidget *makeResults();
-    void setUpTables();
-    QToolButton *makeReportButton(const QString &name, const QString &hint, const QString &report,
-                                  void (ScheduleForm::*showReport)(bool prints));
-
-    // --- The terms
-    int field(QStringView name) const { return ParHR_.FindField(name); }
-    CreditTerms readTerms();
-    void showTerms(const CreditTerms &terms);
-    void choiceChanged();
-    void ApplyRateKind();
-    FieldVerdict CheckField(_TRPar &panel);
-    FieldVerdict CheckPanel(_TRPar &panel);
-    FieldVerdict refuse(const QString &text, QStringView field);
-    void fillDefaults();
-
-    // --- The costs that are paid separately
-    std::vector<CreditCost> costs();
-    void showCosts(const std::vector<CreditCost> &costs);
-    FieldVerdict checkCost(_TTabela &grid);
-
-    // --- The result
     bool CheckAll();
-    void showPlan();
-    void showState();
-    ReportFrame reportFrame() const;
-    void showAnnualCost(bool prints);
-    void showSchedule(bool prints);
-    void SBtnAktTabOdsClick();
-    void SBtnDispTabOdsClick();
 
     const CalculatorParts parts_;
     TPLOAG &tables_;
-    _Harmonogram schedule_; ///< as it was calculated or opened last
-    std::optional<_RRSO> annualCost_;
-    bool isFilling_ = false; ///< terms are shown, not typed
-    SlownikHandle costTypes_;
-
-    _TSetP ParHR_; ///< the fields of the terms in the order of the panel
-    _TRPar *panel_;
-    EntryTable *TabKD_;
-    EntryTable *TabHR_;
-    QLabel *LabHint_;
-    QToolButton *SBtnAktTabOds_;
-    QToolButton *SBtnDispTabOds_;
+    CreditTermsPanel *terms_;
+    SeparateCosts *costs_;
+    ScheduleResult *result_;
     QPushButton *SBtnOblicz_;
-    QWidget *PanCWynik_;
-    QLabel *amounts_[5];
-    QToolButton *SBtnRRSO_;
-    QToolButton *SBtnDispHR_;
+    QBoxLayout *columns_;
 };

@@ -2,6 +2,7 @@
 
 #include "calculator/document_bar.h"
 #include "calculator/document_menu.h"
+#include "calculator/window_size.h"
 #include "core/calendar.h"
 #include "core/document_sections.h"
 #include "credit/credit_examples.h"
@@ -11,13 +12,13 @@
 #include "print/windows/report_display.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
+#include "toolkit/scrolled_page.h"
 #include "toolkit/status_line.h"
 
 #include <QAction>
 #include <QApplication>
 #include <QCloseEvent>
 #include <QMenuBar>
-#include <QScreen>
 #include <QToolBar>
 #include <QVBoxLayout>
 
@@ -67,8 +68,7 @@ TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const Ins
 {
     setObjectName(u"TFYRT_KKHR"_s);
     KomLine_->setObjectName(u"KomLine"_s);
-    const QSize room = screen()->availableGeometry().size() * 0.95; // for a frame around it, too
-    resize(QSize(1380, 860).boundedTo(room));
+    openLarge(*this);
 
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
@@ -77,7 +77,7 @@ TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const Ins
     layout->addWidget(KomLine_);
     documentBar_->setContentsMargins(Look::gap, Look::gap, Look::gap, 0);
     layout->addWidget(documentBar_);
-    layout->addWidget(form_, 1);
+    layout->addWidget(new ScrolledPage(form_), 1);
     connect(session_, &DocumentSession::documentShown, form_, &ScheduleForm::goToFirstField);
 }
 

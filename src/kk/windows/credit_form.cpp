@@ -110,8 +110,7 @@ CreditForm::CreditForm(const CalculatorParts &parts, const Calendar &workDays)
 
 void CreditForm::setUpHeader()
 {
-    for (const FieldHint &hint : headerHints)
-        ParDok_->SetFieldHint(field(hint.field), hint.text.toString());
+    ParDok_->SetFieldHints(headerHints);
     ParDok_->OnFieldCheck = [this](_TRPar &panel) { return checkField(panel); };
     ParDok_->OnRecordCheck = [this](_TRPar &) { return checkHeader(); };
     ParDok_->OnFieldAccepted = [this](_TRPar &) { Q_EMIT headerAccepted(); };
@@ -179,7 +178,7 @@ FieldVerdict CreditForm::checkField(_TRPar &panel)
 {
     const int current = panel.CurrentField();
     if (NagDok_.GetDesc(current).ValueType == ValueType::ZD && NagDok_.GetReal(current) < 0)
-        return wrongValue;
+        return FieldVerdict::WrongValue;
     const QString fault =
         keepCreditedAmount(panel, NagDok_, {field(u"UKRED"), field(u"POKK"), field(u"kwtSR")});
     return fault.isEmpty() ? FieldVerdict() : refused(fault, current);
@@ -191,7 +190,7 @@ FieldVerdict CreditForm::checkCell(_TTabela &grid)
     grid.RowToRecordAt(grid.CurRow());
     const _TSetP &row = grid.FieldSet();
     if (row.GetDesc(current).ValueType == ValueType::ZD && row.GetReal(current) < 0)
-        return wrongValue;
+        return FieldVerdict::WrongValue;
     const double principal = row.GetReal(row.FindField(u"kwtN"));
     const double interest = row.GetReal(row.FindField(u"odsKAP"));
     const double total = row.GetReal(row.FindField(u"kwtR"));
@@ -236,7 +235,7 @@ FieldVerdict CreditForm::checkHeader()
 {
     for (int n = 1; n <= NagDok_.Count(); ++n)
         if (NagDok_.GetDesc(n).ValueType == ValueType::ZD && NagDok_.GetReal(n) < 0)
-            return {wrongValue, n};
+            return {FieldVerdict::WrongValue, n};
     return 0;
 }
 

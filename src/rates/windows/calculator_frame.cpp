@@ -1,6 +1,7 @@
 #include "rates/windows/calculator_frame.h"
 
 #include "toolkit/look.h"
+#include "toolkit/scrolled_page.h"
 #include "toolkit/window_header.h"
 
 #include <QApplication>
@@ -28,16 +29,18 @@ static QToolButton *headerButton(const QString &name, const QString &text, const
 CalculatorFrame::CalculatorFrame(const QString &name, QWidget *owner)
     : QWidget(owner, (owner ? Qt::Dialog : Qt::Window) | Qt::FramelessWindowHint)
     , header_(makeHeader(name))
-    , content_(new QVBoxLayout)
+    , content_(nullptr)
 {
     setAttribute(Qt::WA_TranslucentBackground);
+    auto *controls = new QWidget;
+    content_ = new QVBoxLayout(controls);
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(1, 1, 1, 1);
     layout->setSpacing(0);
     layout->addWidget(header_);
     content_->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
     content_->setSpacing(Look::gap);
-    layout->addLayout(content_, 1);
+    layout->addWidget(new ScrolledPage(controls), 1);
     // On the way from one window of ours to another, none is active for a moment.
     leaving_.setSingleShot(true);
     leaving_.setInterval(300);

@@ -76,7 +76,7 @@ void InstalmentForm::setUpTables()
                                                    : QColor());
         table->columnColour = [colours](int col) { return colours[size_t(col - 1)]; };
         grid.OnCellCheck = [](_TTabela &of) -> FieldVerdict {
-            return of.FieldSet().GetReal(of.CurCol()) < 0 ? wrongValue : 0;
+            return of.FieldSet().GetReal(of.CurCol()) < 0 ? FieldVerdict::WrongValue : 0;
         };
     }
     owed().grid().OnRowCheck = [this](_TTabela &grid) { return checkInstalment(grid); };
@@ -89,14 +89,10 @@ void InstalmentForm::useCode(const QString &code)
     showCode(code);
 }
 
-void InstalmentForm::setColumnHints(std::span<const FieldHint> hints)
+void InstalmentForm::setColumnHints(FieldHints hints)
 {
-    for (EntryTable *table : {&owed(), &paid()}) {
-        _TTabela &grid = table->grid();
-        for (const FieldHint &hint : hints)
-            if (const int col = grid.FieldSet().FindField(hint.field))
-                grid.SetColHint(col, hint.text.toString());
-    }
+    for (EntryTable *table : {&owed(), &paid()})
+        table->grid().SetColHints(hints);
 }
 
 // --- Document and form
@@ -149,9 +145,8 @@ _DokSN InstalmentForm::document()
 
 FieldVerdict InstalmentForm::refused(const QString &text, int field) const
 {
-    constexpr int told = 1000; // the message is on the status line already
     tell(text);
-    return {told, field};
+    return {FieldVerdict::AlreadyTold, field};
 }
 
 FieldVerdict InstalmentForm::checkInstalment(_TTabela &grid)
@@ -172,7 +167,7 @@ FieldVerdict InstalmentForm::checkPayment(_TTabela &grid)
     const _TSetP &row = grid.FieldSet();
     const int date = row.FindField(u"dtWpl");
     const bool hasAmount = row.GetReal(row.FindField(u"kwtWpl")) != 0;
-    return hasAmount && row.GetDate(date) == 0 ? FieldVerdict(missingValue, date) : 0;
+    return hasAmount && row.GetDate(date) == 0 ? FieldVerdict(FieldVerdict::MissingValue, date) : 0;
 }
 
 /// A date that is locked is right; then it is the day of the settlement that isn't.

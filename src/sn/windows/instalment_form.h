@@ -9,14 +9,6 @@
 #include "sn/sn_document.h"
 #include "sn/sn_document_fields.h"
 
-#include <span>
-
-/// What a field of the header or a column says at the foot of the form.
-struct FieldHint {
-    QStringView field;
-    QStringView text;
-};
-
 class InstalmentForm : public CalculatorForm
 {
     Q_OBJECT
@@ -39,7 +31,7 @@ protected:
                    const QString &otherSum);
 
     void useCode(const QString &code);
-    void setColumnHints(std::span<const FieldHint> hints);
+    void setColumnHints(FieldHints hints);
     /// Of the header, once the dates are right.
     virtual bool checkAmounts() { return true; }
     virtual FieldVerdict checkInstalment(_TTabela &grid);
@@ -62,7 +54,3 @@ private:
     RowColumns<Instalment> instalments_;
     RowColumns<InstalmentPayment> payments_;
 };
-
-// Numbers of what can be wrong with a field.
-inline constexpr int missingValue = 1; ///< "Opuszczona wartość pola"
-inline constexpr int wrongValue = 3;   ///< "Błędna wartość pola"

@@ -11,9 +11,6 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-constexpr int wrongValue = 3; ///< "Błędna wartość pola"
-constexpr int told = 1000;    ///< the message is on the status line already
-
 struct KindTexts {
     const char16_t *title;
     const char16_t *DtUM;
@@ -153,7 +150,7 @@ void InstalmentTermsDialog::take()
 FieldVerdict InstalmentTermsDialog::refuse(QStringView name, const QString &message)
 {
     dialog_.StatusLine->ShowError(0, message);
-    return {told, field(name)};
+    return {FieldVerdict::AlreadyTold, field(name)};
 }
 
 // --- The levy in the prices of the day on which it is due
@@ -208,7 +205,7 @@ FieldVerdict InstalmentTermsDialog::checkField()
     if (dialog_.Panel->IsFieldEmpty(dialog_.Panel->CurrentField()))
         return 0;
     if (name == u"kwtSR" && terms.kwtSR < 10)
-        return wrongValue;
+        return FieldVerdict::WrongValue;
     if (name == u"DtUM" || name == u"DtDC") {
         if (isTooEarly())
             return refuse(name, u"Niepoprawna data  "_s);
@@ -232,7 +229,7 @@ FieldVerdict InstalmentTermsDialog::checkTerms()
     take();
     const InstalmentTerms &terms = typed_.terms;
     if (terms.kwtSR < 10)
-        return {wrongValue, field(u"kwtSR")};
+        return {FieldVerdict::WrongValue, field(u"kwtSR")};
     if (isUnusualFirst(terms))
         return refuse(u"kwtR", u"Niepoprawna kwota raty."_s);
     if (isTooEarly())
@@ -242,5 +239,7 @@ FieldVerdict InstalmentTermsDialog::checkTerms()
     if (terms.lbR == 0)
         return {1, field(u"lbR")};
     // The program has no dates for so many.
-    return generateInstalments(terms, {}).empty() ? FieldVerdict(wrongValue, field(u"lbR")) : 0;
+    return generateInstalments(terms, {}).empty()
+               ? FieldVerdict(FieldVerdict::WrongValue, field(u"lbR"))
+               : 0;
 }

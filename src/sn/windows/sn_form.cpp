@@ -69,7 +69,7 @@ SnForm::SnForm(const CalculatorParts &parts)
         const int current = panel.CurrentField();
         const bool isAmount = NagDok_.GetDesc(current).ValueType == ValueType::ZD;
         return isAmount && !panel.IsFieldEmpty(current) && NagDok_.GetReal(current) < 0.01
-                   ? wrongValue
+                   ? FieldVerdict::WrongValue
                    : 0;
     };
 }
@@ -127,7 +127,7 @@ bool SnForm::checkAmounts()
          {QStringView(u"kwtSR"), QStringView(isFixed_ ? u"StPrc" : u"WspPrc")}) {
         const int number = field(amount);
         if (NagDok_.GetReal(number) < 0.01)
-            return refuse(fieldMessage(FieldWording::Panel, wrongValue,
+            return refuse(fieldMessage(FieldWording::Panel, FieldVerdict::WrongValue,
                                        NagDok_.GetPlainCaption(number).trimmed(), {}),
                           amount);
     }

@@ -1,0 +1,340 @@
+#include "credit/windows/credit_terms_panel.h"
+
+#include "core/calendar.h"
+#include "core/day_counts.h"
+#include "core/document_formats.h"
+#include "core/money.h"
+#include "credit/credit_fields.h"
+#include "credit/windows/credited_amount.h"
+#include "print/windows/report_display.h"
+#include "rates/program_tables.h"
+#include "rates/windows/table_editor.h"
+#include "toolkit/index_definition.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+
+#include <QComboBox>
+#include <QLineEdit>
+#include <QScopedValueRollback>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr int shortestMonth = 28;
+
+constexpr QStringView panelFields =
+    u"TbOds RodzRat OdstCzR CzRat UKRED lbR StPrc MrPrc kwtPOKP kwtPOKK kwtPOKD kwtSR DtUM DtPR "
+    "NazKred NrHR DtHR kwtRR";
+
+constexpr FieldHint hints[] = {
+    {u"UKRED", u"Kwota udzielonego kredytu wynikająca z umowy."},
+    {u"kwtPOKD", u"Opłaty związane z tymi kosztami wnoszone są osobno."},
+    {u"kwtPOKP", u"Koszty pomniejszają kwotę kredytu przekazywaną kredytobiorcy."},
+    {u"kwtPOKK", u"Koszty powiększają  kwotę kredytu."},
+    {u"kwtSR",
+     u"Kwota kredytowana=całkowita kwota kredytu + pozaodsetkowe kredytowane koszty kredytu "},
+    {u"kwtRR", u"Pole danych opcjonalne - Kwota raty równej gdy określa ją użytkownik"},
+    {u"StPrc", u"Stopa procentowa dla odsetek umownych o stałej stopie procentowej"},
+    {u"MrPrc", u"Marża procentowa dla odsetek  o zmiennej stopie procentowej"},
+};
+/// The name of the first choice has the rate behind it.
+_TSetP termsFields()
+{
+    _TSetP fields = creditTermsFields().MakeSubSet(panelFields);
+    fields.SetEditWidth(fields.FindField(u"TbOds"), 40);
+    fields.SetEditWidth(fields.FindField(u"NazKred"), 46);
+    return fields;
+}
+
+QToolButton *toolButton(const QString &name, const QString &text, const QString &hint)
+{
+    auto *button = new QToolButton;
+    button->setObjectName(name);
+    button->setText(text);
+    button->setToolTip(hint);
+    button->setFocusPolicy(Qt::TabFocus);
+    return button;
+}
+
+/// When the first instalment can be due.
+struct FirstDueDate {
+    PackedDate earliest = 0;
+    PackedDate usual = 0;
+    PackedDate latest = 0;
+    bool allows(PackedDate date) const { return date >= earliest && date <= latest; }
+};
+FirstDueDate firstDueDate(const CreditTerms &terms)
+{
+    const InstalmentFrequency &frequency = terms.frequency();
+    const PackedDate usual = InstalmentDueDate(PeriodEndDate(terms.DtUM, frequency), 1, frequency);
+    return {DateMinusDays(usual, 7), usual, SpanEndDate(usual, 21).end};
+}
+
+} // namespace
+
+CreditTermsPanel::CreditTermsPanel(const CalculatorParts &parts, TPLOAG &tables)
+    : parts_(parts)
+    , tables_(tables)
+    , ParHR_(termsFields())
+    , panel_(new _TRPar(withDictionaries(ParHR_, parts.services), parts.services.calendar))
+    , SBtnAktTabOds_(toolButton(u"SBtnAktTabOds"_s, u"Edycja stóp %"_s,
+                                u"Aktualizuj stopy % odsetek umownych zmiennych"_s))
+    , SBtnDispTabOds_(
+          toolButton(u"SBtnDispTabOds"_s, u"Tabela %"_s, u"Wyświetla tabelę stóp procentowych"_s))
+{
+    setUpPanel();
+    connect(SBtnAktTabOds_, &QToolButton::clicked, this, &CreditTermsPanel::SBtnAktTabOdsClick);
+    connect(SBtnDispTabOds_, &QToolButton::clicked, this, &CreditTermsPanel::SBtnDispTabOdsClick);
+
+    auto *heading = new QLabel(u"PARAMETRY  tworzenia  harmonogramu"_s);
+    QFont bold = heading->font();
+    bold.setBold(true);
+    heading->setFont(bold);
+    auto *title = new QHBoxLayout;
+    title->addWidget(heading, 1);
+    title->addWidget(SBtnAktTabOds_);
+    title->addWidget(SBtnDispTabOds_);
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->addLayout(title);
+    layout->addWidget(panel_);
+}
+
+void CreditTermsPanel::setUpPanel()
+{
+    panel_->setObjectName(u"ParHR"_s);
+    panel_->OnStatusError = [&line = parts_.KomLine](int code, const QString &text) {
+        line.ShowError(code, text);
+    };
+    panel_->OnFieldCheck = [this](_TRPar &panel) { return CheckField(panel); };
+    panel_->OnRecordCheck = [this](_TRPar &panel) { return CheckPanel(panel); };
+    panel_->OnFieldAccepted = [this](_TRPar &panel) {
+        if (panel.FieldChanged() && panel.CurrentField() == field(u"StPrc"))
+            ApplyRateKind();
+        if (panel.FieldChanged() && panel.CurrentField() == field(u"DtUM"))
+            keepFirstDueDate();
+    };
+    panel_->SetFieldHints(hints);
+    for (int n = 1; n <= ParHR_.Count(); ++n) {
+        if (const auto *list = qobject_cast<QComboBox *>(panel_->input(n)))
+            connect(list, &QComboBox::currentIndexChanged, this, &CreditTermsPanel::choiceChanged);
+        if (const auto *box = qobject_cast<QLineEdit *>(panel_->input(n)))
+            connect(box, &QLineEdit::textEdited, this, [this] {
+                parts_.result.outdate();
+                parts_.changes.note();
+            });
+    }
+}
+
+bool CreditTermsPanel::isReadable()
+{
+    const auto recordCheck = std::exchange(panel_->OnRecordCheck, {});
+    const bool isReadable = panel_->CheckAllFields();
+    panel_->OnRecordCheck = recordCheck;
+    return isReadable;
+}
+
+// --- The terms
+
+CreditTerms CreditTermsPanel::terms()
+{
+    panel_->ControlsToRecord();
+    _TSetP record = creditTermsFields();
+    ParHR_.StoreToLinked(record);
+    return creditTermsFromRecord(record);
+}
+
+void CreditTermsPanel::setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates)
+{
+    rates_ = rates;
+    _TSetP record = creditTermsFields();
+    (void)toRecord(terms, record);
+    record.LoadSubSet(ParHR_);
+    {
+        const QScopedValueRollback filling(isFilling_, true);
+        panel_->RecordToControlsNoZeros();
+    }
+    ApplyRateKind();
+}
+
+void CreditTermsPanel::choiceChanged()
+{
+    if (isFilling_)
+        return;
+    parts_.KomLine.Clear();
+    parts_.result.outdate();
+    parts_.changes.note();
+    ApplyRateKind();
+    keepFirstDueDate();
+}
+
+/// One rate is typed, and stands behind the kind of interest; a table has a margin.
+void CreditTermsPanel::ApplyRateKind()
+{
+    const int rateField = field(u"StPrc");
+    const int marginField = field(u"MrPrc");
+    const CreditTerms typed = terms();
+    const bool isFixed = typed.interestKind == InterestKind::UM;
+    panel_->EnableField(rateField, isFixed);
+    panel_->EnableField(marginField, !isFixed);
+    qobject_cast<QLineEdit *>(panel_->input(isFixed ? marginField : rateField))->clear();
+    panel_->EnableField(field(u"kwtRR"), typed.instalmentKind == InstalmentKind::Equal && isFixed);
+
+    QString fixedRate = interestKindName(InterestKind::UM);
+    if (isFixed && typed.StPrc != 0)
+        fixedRate += u' ' + QString::number(typed.StPrc, 'f', 2) + u" %"_s;
+    qobject_cast<QComboBox *>(panel_->input(field(u"TbOds")))->setItemText(0, fixedRate);
+
+    SBtnDispTabOds_->setVisible(!isFixed);
+    SBtnAktTabOds_->setVisible(typed.interestKind == InterestKind::UZ);
+}
+
+// --- Checks
+
+FieldVerdict CreditTermsPanel::refused(const QString &text, QStringView name) const
+{
+    parts_.KomLine.ShowError(0, text);
+    return {FieldVerdict::AlreadyTold, field(name)};
+}
+
+bool CreditTermsPanel::refuse(const QString &text, QStringView name)
+{
+    parts_.KomLine.ShowError(0, text);
+    goTo(name);
+    return false;
+}
+
+/// A first due date that the day of payment or the frequency leaves no room for follows them. The
+/// user sees it change: it stands next to them, and the line says so.
+void CreditTermsPanel::keepFirstDueDate()
+{
+    const CreditTerms typed = terms();
+    if (typed.DtUM == 0 || typed.DtPR == 0)
+        return;
+    const FirstDueDate first = firstDueDate(typed);
+    if (first.allows(typed.DtPR) && CountDays(typed.DtUM, typed.DtPR) >= shortestMonth)
+        return;
+    panel_->SetFieldText(field(u"DtPR"), DateToText(first.usual));
+    parts_.KomLine.ShowInfo(u"  Data pierwszej raty spłaty: "_s + DateToText(first.usual));
+}
+
+/// What can be said of one field.
+FieldVerdict CreditTermsPanel::CheckField(_TRPar &panel)
+{
+    const int current = panel.CurrentField();
+    const QString name = ParHR_.GetName(current);
+    const auto amount = [this](QStringView of) { return ParHR_.GetReal(field(of)); };
+    if (ParHR_.GetDesc(current).ValueType == ValueType::ZD && amount(name) < 0)
+        return FieldVerdict::WrongValue;
+
+    const QString fault =
+        keepCreditedAmount(panel, ParHR_, {field(u"UKRED"), field(u"kwtPOKK"), field(u"kwtSR")});
+    if (!fault.isEmpty())
+        return refused(fault, name);
+
+    const PackedDate start = ParHR_.GetDate(field(u"DtUM"));
+    const PackedDate first = ParHR_.GetDate(field(u"DtPR"));
+    if (name == u"DtPR" && start != 0 && first != 0 && CountDays(start, first) < shortestMonth)
+        return refused(u"Niepoprawna data  "_s, name);
+    const double credited = RoundKwota(amount(u"UKRED") + amount(u"kwtPOKK"));
+    if (name == u"kwtRR" && credited != 0 && amount(name) > 0.8 * credited)
+        return refused(u"Niepoprawna kwota raty."_s, name);
+    return 0;
+}
+
+/// What only all fields together tell.
+FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
+{
+    const CreditTerms typed = terms();
+    const double credited = ParHR_.GetReal(field(u"kwtSR"));
+    for (int n = 1; n <= ParHR_.Count(); ++n)
+        if (ParHR_.GetReal(n) < 0)
+            return {FieldVerdict::WrongValue, n};
+    if (typed.amounts.UKRED <= 1)
+        return {FieldVerdict::WrongValue, field(u"UKRED")};
+    if (!IsZeroAmount(credited - typed.amounts.credited()))
+        return refused(
+            u"Niezgodność kwot: udzielony kredyt, koszty kredytowane i kwota kredytowana !"_s,
+            u"kwtSR");
+    if (typed.lbR == 0)
+        return refused(u"Nie podano liczby rat"_s, u"lbR");
+    if (typed.interestKind == InterestKind::UM && typed.StPrc < 0.00001)
+        return refused(u"Nie podano stopy %"_s, u"StPrc");
+    if (typed.kwtRR > 0.8 * credited)
+        return refused(u"Niepoprawna kwota raty."_s, u"kwtRR");
+
+    const FirstDueDate first = firstDueDate(typed);
+    if (!first.allows(typed.DtPR))
+        return refused(u"Niepoprawny termin pierwszej raty: <%1..%2>"_s.arg(
+                           DateToText(first.earliest), DateToText(first.latest)),
+                       u"DtPR");
+
+    const int possible = int(instalmentDueDates(typed.DtPR, typed.lbR, typed.frequency()).size());
+    if (possible == typed.lbR)
+        return 0;
+    if (!parts_.services.prompter.MsgBoxYesNo(u"Niedopuszczalna liczba rat."_s,
+                                              u"Czy zmiejszyć liczbę rat do %1"_s.arg(possible),
+                                              u"Harmonogram"_s))
+        return refused(u"Niedopuszczalna liczba rat ."_s, u"lbR");
+    panel_->SetFieldText(field(u"lbR"), QString::number(possible));
+    return 0;
+}
+
+/// What was left out and can be known: dates, and the number of a first schedule.
+void CreditTermsPanel::fillDefaults()
+{
+    CreditTerms typed = terms();
+    if (typed.NrHR == 0)
+        panel_->SetFieldText(field(u"NrHR"), u"1");
+    const auto fill = [this](QStringView name, PackedDate &date, PackedDate value) {
+        if (date != 0)
+            return;
+        date = value;
+        panel_->SetFieldText(field(name), DateToText(date));
+    };
+    fill(u"DtUM", typed.DtUM, parts_.services.calendar.today());
+    fill(u"DtHR", typed.DtHR, typed.DtUM);
+    fill(u"DtPR", typed.DtPR, firstDueDate(typed).usual);
+}
+
+bool CreditTermsPanel::check()
+{
+    const CreditTerms typed = terms();
+    if (typed.amounts.UKRED < 0.00001)
+        return refuse(u"Nie podano kwoty udzielonego kredytu/błędna kwota"_s, u"UKRED");
+    if (typed.lbR == 0)
+        return refuse(u"Nie podano liczby rat spłaty kredytu "_s, u"lbR");
+    if (typed.interestKind == InterestKind::UM && typed.StPrc < 0.00001)
+        return refuse(u"Nie podano stopy %"_s, u"StPrc");
+    if (IsZeroAmount(ParHR_.GetReal(field(u"kwtSR"))))
+        panel_->SetFieldText(field(u"kwtSR"), FormatKwota12(typed.amounts.credited()));
+    fillDefaults();
+    return panel_->CheckAllFields();
+}
+
+// --- Rates
+
+/// The schedule takes the program's rates as they are now; later changes leave it alone.
+void CreditTermsPanel::SBtnAktTabOdsClick()
+{
+    _tabela_odsetek &rates = tables_.rates(InterestKind::UZ);
+    if (!EditTable(tables_, *rates.table(), parts_.services, this))
+        return;
+    rates_ = rates.GetRates();
+    parts_.result.outdate();
+    parts_.changes.note();
+}
+
+void CreditTermsPanel::SBtnDispTabOdsClick()
+{
+    const InterestKind kind = terms().interestKind;
+    _tabela_odsetek own(InterestKind::UZ);
+    own.SetRates(rates_);
+    const _tabela_odsetek &rates = kind == InterestKind::UZ ? own : tables_.rates(kind);
+    _TDispPrintDok(parts_.services, this)
+        .Show(rates.ListRates(), u"VELT-YRT Tabela stóp procentowych"_s);
+}

@@ -1,0 +1,184 @@
+#include "credit/windows/schedule_result.h"
+
+#include "calculator/entry_rows.h"
+#include "core/calendar.h"
+#include "core/document_formats.h"
+#include "credit/credit_fields.h"
+#include "credit/windows/credit_reports.h"
+#include "platform/program_params.h"
+#include "print/windows/report_display.h"
+#include "toolkit/look.h"
+
+#include <QLabel>
+#include <QMenu>
+#include <QToolBar>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+using namespace Qt::StringLiterals;
+
+constexpr QStringView columnNames = u"TerS kwtRNG kwtRODS kwtNGODS POPRC kwtNCK";
+
+static _TSetP columns()
+{
+    return layoutOf<CreditInstalment>().MakeSubSet(columnNames);
+}
+
+ScheduleResult::ScheduleResult(const CalculatorParts &parts)
+    : parts_(parts)
+    , annualCost_(schedule_.annualCost())
+    , TabHR_(
+          new EntryTable({.name = u"HARMONOGRAMU"_s, .marked = {}}, columns(), columnNames, parts))
+    , PanCWynik_(new QWidget)
+    , figures_(new QGridLayout(PanCWynik_))
+    , SBtnRRSO_(makeReportButton(u"SBtnRRSO"_s, u"Pokaż obliczenia RRSO"_s,
+                                 u"szczegółowych obliczeń RRSO"_s, &ScheduleResult::showAnnualCost))
+    , SBtnDispHR_(makeReportButton(u"SBtnDispHR"_s, u"Pokaż tabulogram harmonogramu"_s,
+                                   u"harmonogramu  spłaty kredytu"_s,
+                                   &ScheduleResult::showSchedule))
+{
+    TabHR_->setTitle(u"HARMONOGRAM"_s);
+    TabHR_->grid().setObjectName(u"TabHR"_s);
+    TabHR_->grid().OnMark = {}; // all of them count
+    TabHR_->grid().TintEvery = 2;
+    setFocusProxy(TabHR_);
+    TabHR_->setTotalsLabel(u"TerS", u" *** Suma"_s);
+    TabHR_->setTotalsLabel(u"kwtNCK", u" "_s);
+    TabHR_->bar().addWidget(SBtnRRSO_);
+    TabHR_->bar().addWidget(SBtnDispHR_);
+    constexpr int heightForEightRows = 280;
+    TabHR_->setMinimumHeight(heightForEightRows);
+    makeFigures();
+
+    auto *layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->addWidget(PanCWynik_);
+    layout->addWidget(TabHR_, 1);
+    connect(&parts.result, &ResultState::changed, this, &ScheduleResult::showFigures);
+    showFigures();
+}
+
+/// Shows a report; the menu beside it prints it, too.
+QToolButton *ScheduleResult::makeReportButton(const QString &name, const QString &hint,
+                                              const QString &report,
+                                              void (ScheduleResult::*routine)(bool prints))
+{
+    auto *button = new QToolButton;
+    button->setObjectName(name);
+    button->setToolTip(hint);
+    button->setFocusPolicy(Qt::TabFocus);
+    auto *menu = new QMenu(button);
+    menu->addAction(u"Wyświetl:  Tabulogram  "_s + report, this,
+                    [=, this] { (this->*routine)(false); });
+    menu->addAction(u"Drukuj:     Tabulogram  "_s + report, this,
+                    [=, this] { (this->*routine)(true); });
+    button->setMenu(menu);
+    button->setPopupMode(QToolButton::MenuButtonPopup);
+    connect(button, &QToolButton::clicked, this, [=, this] { (this->*routine)(false); });
+    return button;
+}
+
+void ScheduleResult::makeFigures()
+{
+    PanCWynik_->setObjectName(u"PanCWynik"_s);
+    figures_->setContentsMargins(0, 0, 0, 0);
+    figures_->setHorizontalSpacing(Look::margin);
+    figures_->setColumnStretch(int(std::size(amounts_)), 1);
+    const struct {
+        QString name;
+        QString hint;
+    } labels[] = {{u"LabCKred"_s, u"Całkowita kwota kredytu"_s},
+                  {u"LabOds"_s, u"Odsetki"_s},
+                  {u"LabKPZO"_s, u"Koszty pozaodsetkowe"_s},
+                  {u"LabCKoszt"_s, u"Całkowity koszt kredytu"_s},
+                  {u"LabDoZapl"_s, u"Całkowita kwota do zapłaty"_s}};
+    for (size_t i = 0; i < std::size(labels); ++i) {
+        amounts_[i] = new QLabel;
+        amounts_[i]->setObjectName(labels[i].name);
+        amounts_[i]->setToolTip(labels[i].hint);
+        figures_->addWidget(amounts_[i], 0, int(i));
+    }
+}
+
+/// No figure is cut: where they have no room on one line, they take two.
+void ScheduleResult::resizeEvent(QResizeEvent *event)
+{
+    QWidget::resizeEvent(event);
+    constexpr int widthForAll = 640;
+    const int onLine = width() < widthForAll ? 3 : int(std::size(amounts_));
+    for (int i = 0; i < int(std::size(amounts_)); ++i) {
+        figures_->removeWidget(amounts_[i]);
+        figures_->addWidget(amounts_[i], i / onLine, i % onLine);
+    }
+    figures_->setColumnStretch(3, onLine == 3); // the room that is left
+}
+
+void ScheduleResult::setSchedule(const _Harmonogram &schedule)
+{
+    schedule_ = schedule;
+    annualCost_ = schedule.annualCost();
+    annualCost_.Compute(false);
+    showRows<CreditInstalment>(*TabHR_, {layoutOf<CreditInstalment>(), columns()},
+                               schedule.plan.rows, Results::Shown);
+    double toPay = 0;
+    for (const CreditInstalment &instalment : schedule.plan.rows)
+        toPay += instalment.kwtNGODS;
+    TabHR_->setTotalsLabel(u"POPRC", schedule.plan.rows.empty()
+                                         ? QString()
+                                         : u" do spłaty: "_s + FormatKwota12(toPay).trimmed());
+    showFigures();
+}
+
+QString ScheduleResult::annualRate() const
+{
+    const auto rate = annualCost_.rate();
+    return parts_.result.isCurrent() && rate ? FormatKwota12(*rate).trimmed() : u"? ? ?"_s;
+}
+
+/// They are shown only while they are those of the terms.
+void ScheduleResult::showFigures()
+{
+    const bool isCurrent = parts_.result.isCurrent();
+    for (QWidget *result :
+         {PanCWynik_, static_cast<QWidget *>(SBtnRRSO_), static_cast<QWidget *>(SBtnDispHR_)})
+        result->setEnabled(isCurrent);
+    const auto text = [isCurrent](double figure) {
+        return isCurrent ? FormatKwota12(figure).trimmed() : u"–"_s;
+    };
+    const CreditAmounts amounts = schedule_.amounts();
+    amounts_[0]->setText(u"C/Kredyt: "_s + text(amounts.paidOut()));
+    amounts_[1]->setText(u"Odsetki: "_s + text(amounts.interest));
+    amounts_[2]->setText(u"Koszty: "_s + text(amounts.nonInterestCosts()));
+    amounts_[3]->setText(u"C/Koszty: "_s + text(amounts.totalCost()));
+    amounts_[4]->setText(u"C/Do zapł.: "_s + text(amounts.payable()));
+    SBtnRRSO_->setText(u"&RRSO: "_s + annualRate() + u" %"_s);
+    SBtnDispHR_->setText(u"&H   W: "_s + text(schedule_.meanTermPercent()) + u" %"_s);
+}
+
+// --- Reports
+
+static ReportFrame frameFor(const WindowServices &services)
+{
+    return {services.printouts.UserStampLines, services.calendar.today()};
+}
+
+void ScheduleResult::showAnnualCost(bool prints)
+{
+    showReport(annualCostReport(annualCost_, frameFor(parts_.services)),
+               u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s, prints);
+}
+
+void ScheduleResult::showSchedule(bool prints)
+{
+    showReport(scheduleReport(schedule_, annualCost_.rate(), frameFor(parts_.services)),
+               u"VELT-YRT-KK   Harmonogram spłaty . "_s, prints);
+}
+
+void ScheduleResult::showReport(const QStringList &lines, const QString &title, bool prints)
+{
+    _TDispPrintDok report(parts_.services, this);
+    if (prints)
+        report.PrintList(lines, title);
+    else
+        report.Show(lines, title);
+}

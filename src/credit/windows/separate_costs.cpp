@@ -1,0 +1,110 @@
+#include "credit/windows/separate_costs.h"
+
+#include "calculator/entry_rows.h"
+#include "core/dictionary.h"
+#include "credit/credit_fields.h"
+#include "toolkit/look.h"
+#include "toolkit/status_line.h"
+
+#include <QToolBar>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+
+constexpr FieldHint hints[] = {
+    {u"Typ", u"Typ  opłaty, np.  OR - opłata wnoszona w odstępach rocznych"},
+    {u"TerZ", u"Termin wniesienia pierwszej opłaty"},
+    {u"LOP", u" Liczba opłat w okresie kredytowania "},
+    {u"kwtPOKD", u" Kwota kosztu - suma wnoszonych opłat"},
+};
+
+const SlownikHandle &costTypes()
+{
+    static const SlownikHandle types = [] {
+        PoleDesc key;
+        key.Caption = u"Typ"_s;
+        key.ValueType = ValueType::XC;
+        key.Width = 2;
+        SlownikHandle made(key);
+        made.title = u"Typ  opłaty."_s;
+        made.AddPOWlEntry(u"OR"_s, u"Opłaty wnoszone co rocznie"_s);
+        made.AddPOWlEntry(u"OM"_s, u"Opłaty wnoszone co miesięcznie"_s);
+        made.AddPOWlEntry(u"OP"_s, u"Opłata pojedyncza"_s);
+        return made;
+    }();
+    return types;
+}
+
+_TSetP columns()
+{
+    _TSetP fields = layoutOf<CreditCost>().MakeSubSet(u"Typ kwtPOKD LOP TerZ NazKD");
+    fields.SetDictHandle(fields.FindField(u"Typ"), &costTypes());
+    for (int n = 1; n <= fields.Count(); ++n)
+        fields.ClearOptions(n, TextOption::NPT);      // an empty row is none
+    fields.SetEditWidth(fields.FindField(u"Typ"), 5); // with the arrow of its list
+    fields.SetEditWidth(fields.FindField(u"NazKD"), 26);
+    return fields;
+}
+
+} // namespace
+
+SeparateCosts::SeparateCosts(const CalculatorParts &parts)
+    : EntryTable({.name = u"KOSZTÓW"_s, .marked = {}}, columns(), {}, parts)
+    , parts_(parts)
+{
+    setTitle(u"KOSZTY OPŁACANE OSOBNO - Specyfikacja wnoszonych opłat ."_s);
+    setToolTip(u"Dane tej tabeli są wykorzystywane w obliczeniach RRSO"_s);
+    setWideColumn(u"NazKD");
+    grid().setObjectName(u"TabKD"_s);
+    grid().OnMark = {}; // all of them count
+    grid().SetColHints(hints);
+    grid().OnCellCheck = [](_TTabela &grid) -> FieldVerdict {
+        return grid.FieldSet().GetReal(grid.CurCol()) < 0 ? FieldVerdict::WrongValue : 0;
+    };
+    grid().OnRowCheck = [this](_TTabela &grid) { return checkRow(grid.FieldSet()); };
+
+    bar()
+        .addAction(Look::icon(u"clear"_s), u"Usuń dane tabeli kosztów"_s, this,
+                   &EntryTable::SBtnDelTabelaClick)
+        ->setObjectName(u"SBtnClearTab"_s);
+    bar()
+        .addAction(Look::icon(u"row-delete"_s), u"Usuń wiersz"_s, this,
+                   [this] { grid().DeleteRow(grid().CurRow()); })
+        ->setObjectName(u"SBtnUsunWiersz"_s);
+}
+
+std::vector<CreditCost> SeparateCosts::costs()
+{
+    return typedRows<CreditCost>(*this, {layoutOf<CreditCost>(), columns()});
+}
+
+void SeparateCosts::setCosts(const std::vector<CreditCost> &costs)
+{
+    showRows<CreditCost>(*this, {layoutOf<CreditCost>(), columns()}, costs, Results::Hidden);
+}
+
+bool SeparateCosts::check(PackedDate earliest)
+{
+    earliest_ = earliest;
+    grid().DropEmptyLastRow();
+    return grid().IsEmpty() || grid().CheckAllRows();
+}
+
+FieldVerdict SeparateCosts::checkRow(const _TSetP &row) const
+{
+    const int dateColumn = row.FindField(u"TerZ");
+    if (row.GetReal(row.FindField(u"kwtPOKD")) < 0)
+        return {FieldVerdict::WrongValue, row.FindField(u"kwtPOKD")};
+    if (row.IsAllEmpty())
+        return 0;
+    for (const int needed : {row.FindField(u"Typ"), dateColumn})
+        if (row.IsEmptyOrZero(needed))
+            return {FieldVerdict::MissingValue, needed};
+    if (row.GetDate(dateColumn) >= earliest_)
+        return 0;
+    parts_.KomLine.ShowError(0,
+                             u"Data opłaty jest wcześniejsza od daty "_s + DateToText(earliest_));
+    return {FieldVerdict::AlreadyTold, dateColumn};
+}

@@ -1,0 +1,84 @@
+#include "toolkit/scrolled_page.h"
+
+#include <QApplication>
+#include <QLayout>
+#include <QScrollBar>
+
+ScrolledPage::ScrolledPage(QWidget *content)
+{
+    setFrameShape(NoFrame);
+    setFocusPolicy(Qt::NoFocus);
+    setWidget(content);
+    for (QWidget *ground : {viewport(), content}) // that of the window
+        ground->setAutoFillBackground(false);
+    following_.setSingleShot(true);
+    following_.callOnTimeout(this, &ScrolledPage::showKeyboard);
+    connect(qApp, &QApplication::focusChanged, &following_, [this] { follow(); });
+}
+
+QSize ScrolledPage::sizeHint() const
+{
+    QSize size = widget()->sizeHint();
+    if (size.height() > maximumHeight())
+        size.rwidth() += verticalScrollBar()->sizeHint().width();
+    return size;
+}
+
+QSize ScrolledPage::minimumSizeHint() const
+{
+    return {widget()->minimumSizeHint().width(), 0};
+}
+
+int ScrolledPage::neededHeight(int width) const
+{
+    const QLayout *layout = widget()->layout();
+    return layout->hasHeightForWidth() ? layout->totalMinimumHeightForWidth(width)
+                                       : layout->totalMinimumSize().height();
+}
+
+void ScrolledPage::fit()
+{
+    QSize room = maximumViewportSize();
+    if (neededHeight(room.width()) > room.height())
+        room.rwidth() -= verticalScrollBar()->sizeHint().width();
+    room.setWidth(std::max(room.width(), widget()->minimumSizeHint().width()));
+    room.setHeight(std::max(room.height(), neededHeight(room.width())));
+    if (widget()->size() == room)
+        return;
+    widget()->resize(room);
+    follow();
+}
+
+void ScrolledPage::resizeEvent(QResizeEvent *event)
+{
+    QScrollArea::resizeEvent(event);
+    fit();
+}
+
+bool ScrolledPage::eventFilter(QObject *watched, QEvent *event)
+{
+    if (watched == widget() && event->type() == QEvent::LayoutRequest)
+        fit();
+    return QScrollArea::eventFilter(watched, event);
+}
+
+/// What is under the mouse stays there until a double click would be over.
+void ScrolledPage::follow()
+{
+    following_.start(QApplication::mouseButtons() ? QApplication::doubleClickInterval() : 0);
+}
+
+void ScrolledPage::showKeyboard()
+{
+    const QWidget *page = widget();
+    QWidget *part = QApplication::focusWidget();
+    if (!part || !page->isAncestorOf(part))
+        return;
+    if (QApplication::mouseButtons()) {
+        follow();
+        return;
+    }
+    while (part->parentWidget() != page && part->parentWidget()->height() <= viewport()->height())
+        part = part->parentWidget();
+    ensureWidgetVisible(part, 0, 0);
+}

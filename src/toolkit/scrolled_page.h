@@ -1,0 +1,30 @@
+// What a window shows: whole where the screen has room for it, and scrolled where it has not. What
+// has the keyboard is always in sight, with as much around it as fits.
+#pragma once
+
+#include <QScrollArea>
+#include <QTimer>
+
+class ScrolledPage : public QScrollArea
+{
+    Q_OBJECT
+
+public:
+    /// The content has a layout. It is never made lower than that allows.
+    explicit ScrolledPage(QWidget *content);
+
+    QSize sizeHint() const override;
+    QSize minimumSizeHint() const override;
+
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+    bool eventFilter(QObject *watched, QEvent *event) override;
+
+private:
+    int neededHeight(int width) const;
+    void fit();
+    void follow();
+    void showKeyboard();
+
+    QTimer following_; ///< runs when something else may have to come into sight
+};
