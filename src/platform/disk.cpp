@@ -1,26 +1,35 @@
 #include "platform/disk.h"
 
+#include <QDir>
 #include <QFileInfo>
-
-#include <filesystem>
-#include <thread>
 
 #ifdef Q_OS_WIN
 #include <qt_windows.h>
 #else
 #include <cerrno>
+#include <cstdio>
 #include <fcntl.h>
 #include <unistd.h>
 #endif
 
+using namespace Qt::StringLiterals;
+
 #ifdef Q_OS_WIN
+/// With the mark that allows paths of any length, as Qt names files.
+static std::wstring systemName(const QString &file)
+{
+    const QString path =
+        QDir::toNativeSeparators(QDir::cleanPath(QFileInfo(file).absoluteFilePath()));
+    const bool isOnServer = path.startsWith(uR"(\\)"_s);
+    return (isOnServer ? uR"(\\?\UNC)"_s + path.mid(1) : uR"(\\?\)"_s + path).toStdWString();
+}
+
 bool flushToDisk(QFile &file)
 {
     // A handle of our own: Qt would never give back the one that QFile::handle() makes here.
-    const HANDLE handle =
-        CreateFileW(reinterpret_cast<const wchar_t *>(QFileInfo(file).absoluteFilePath().utf16()),
-                    GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE, nullptr,
-                    OPEN_EXISTING, FILE_ATTRIBUTE_NORMAL, nullptr);
+    const HANDLE handle = CreateFileW(systemName(file.fileName()).c_str(), GENERIC_WRITE,
+                                      FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE,
+                                      nullptr, OPEN_EXISTING, FILE_ATTRIBUTE_NORMAL, nullptr);
     if (handle == INVALID_HANDLE_VALUE)
         return false;
     const bool isOnDisk = FlushFileBuffers(handle);
@@ -28,12 +37,25 @@ bool flushToDisk(QFile &file)
     return isOnDisk;
 }
 
-static void flushFolder(const QString &) {} // the system does it
-
-/// By a virus scanner, which looks at what was just written, or by somebody who reads the old file.
-static bool isHeldForAMoment(const std::error_code &error)
+bool moveIntoPlace(const QString &file, const QString &place)
 {
-    return error.value() == ERROR_SHARING_VIOLATION || error.value() == ERROR_ACCESS_DENIED;
+    const std::wstring from = systemName(file);
+    const std::wstring to = systemName(place);
+    const auto move = [&] {
+        return MoveFileExW(from.c_str(), to.c_str(),
+                           MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH) != 0;
+    };
+    bool isMoved = move();
+    // A virus scanner looks at what was just written, or somebody reads the old file.
+    constexpr int mostTries = 20;
+    for (int tries = 0; !isMoved && tries < mostTries; ++tries) {
+        const DWORD error = GetLastError();
+        if (error != ERROR_SHARING_VIOLATION && error != ERROR_ACCESS_DENIED)
+            break;
+        Sleep(50);
+        isMoved = move();
+    }
+    return isMoved;
 }
 #else
 bool flushToDisk(QFile &file)
@@ -53,23 +75,11 @@ static void flushFolder(const QString &folder)
     close(handle);
 }
 
-static bool isHeldForAMoment(const std::error_code &)
-{
-    return false; // nobody can hold a file here
-}
-#endif
-
 bool moveIntoPlace(const QString &file, const QString &place)
 {
-    const std::filesystem::path from = QFileInfo(file).filesystemFilePath();
-    const std::filesystem::path to = QFileInfo(place).filesystemFilePath();
-    std::error_code error;
-    std::filesystem::rename(from, to, error);
-    for (int tries = 0; tries < 20 && isHeldForAMoment(error); ++tries) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
-        std::filesystem::rename(from, to, error);
-    }
-    if (!error)
-        flushFolder(QFileInfo(place).path());
-    return !error;
+    if (std::rename(QFile::encodeName(file).constData(), QFile::encodeName(place).constData()) != 0)
+        return false;
+    flushFolder(QFileInfo(place).path());
+    return true;
 }
+#endif

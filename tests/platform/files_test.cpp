@@ -4,6 +4,9 @@
 
 #include <QDir>
 #include <QTemporaryDir>
+#include <QThread>
+
+#include <thread>
 
 #ifdef Q_OS_UNIX
 #include <cerrno>
@@ -89,6 +92,21 @@ private Q_SLOTS:
         QCOMPARE(problem.code, 19);
         QVERIFY(problem.message().startsWith(u"Błąd zapisu do pliku: "_s));
         QCOMPARE(QDir(folder_.path()).entryList(), before);
+    }
+
+    /// Windows replaces no file that is open.
+    void aFileThatIsReadForAMomentIsReplaced()
+    {
+        const QString name = path(u"kwota.vyc"_s);
+        QVERIFY(!writeFile(name, "old"));
+        QFile read(name);
+        QVERIFY(read.open(QIODevice::ReadOnly));
+        const std::jthread reader([&] {
+            QThread::msleep(200);
+            read.close();
+        });
+        QVERIFY(!writeFile(name, "new"));
+        QCOMPARE(readFile(name).bytes, "new");
     }
 
 #ifdef Q_OS_LINUX
