@@ -54,16 +54,23 @@ void BrowserRows::loadGroups()
     const SkorowidzDef &dictionary = definition();
     _TSetP record = dictionary.fields;
     _TSetP before = record;
+    const auto add = [&dictionary](std::vector<double> &sums, const _TSetP &values) {
+        sums.resize(dictionary.shown.size());
+        for (size_t i = 0; i < sums.size(); ++i)
+            sums[i] += values.GetReal(dictionary.shown[i]);
+    };
     table_.TopReadRange([&](const StoredRecord &entry) {
         record.UnpackRecord(entry.data);
-        if (rows_.empty() || !haveEqual(dictionary.groups, before, record))
-            rows_.push_back(
-                {int(records_.size()), 0, std::vector<double>(dictionary.shown.size())});
+        if (rows_.empty() || !haveEqual(dictionary.groups, before, record)) {
+            rows_.push_back({int(records_.size())});
+        } else {
+            Row &group = rows_.back();
+            if (group.size == 1)
+                add(group.sums, before);
+            add(group.sums, record);
+            ++group.size;
+        }
         records_.push_back(entry.place.pos);
-        Row &row = rows_.back();
-        ++row.size;
-        for (size_t i = 0; i < dictionary.shown.size(); ++i)
-            row.sums[i] += record.GetReal(dictionary.shown[i]);
         before = record;
         return RecordStore::Go::On;
     });

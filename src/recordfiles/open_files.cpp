@@ -120,7 +120,8 @@ std::shared_ptr<RecordFile> _TbTop::Open(const QString &name)
         return file;
     const QString path = folder_ + u'/' + name.toUpper();
     auto opened = std::make_shared<RecordFile>(*this, path);
-    TopStatus status = describe(name, {}, opened->description);
+    TopStatus status =
+        YE_TOP ? TopStatus{TopStatus::OpenStopped} : describe(name, {}, opened->description);
     if (status.ok() &&
         !opened->store.open(existingName(path + ".DAT"_L1), layoutOf(opened->description)))
         status = opened->store.error() == StoreError::WrongLayout

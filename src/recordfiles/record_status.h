@@ -15,6 +15,7 @@ struct TopStatus {
         BadDescription = 13,
         UnknownShownField = 16,
         BadLinkedKey = 25,
+        OpenStopped = 30,
         // Reading
         NoRecord = 51,
         EndOfIndex = 52,

@@ -145,8 +145,9 @@ bool RecordStore::open(const QString &file, const Layout &layout)
     if (!check(sqlite3_open_v2(file.toUtf8().constData(), &database_, flags, nullptr)))
         return false;
     sqlite3_busy_timeout(database_, patience);
-    // The file may come from elsewhere: what stands in its schema is never run.
-    return run("PRAGMA trusted_schema = OFF") && prepareFile();
+    // The file may come from elsewhere: what stands in its schema is never run. An index leads all
+    // over the file, so all of a usual one has room in memory (in KB).
+    return run("PRAGMA trusted_schema = OFF; PRAGMA cache_size = -32000") && prepareFile();
 }
 
 bool RecordStore::prepareFile()

@@ -110,6 +110,7 @@ void EntriesWindow::setUpGrid()
     };
     grid_->OnRowEnter = [this](_TTabela &) { showDocument(); };
     grid_->AboveControl = selectionPanel_->input(1);
+    grid_->TintEvery = 0;
     constexpr int widest = 280; // long texts are seen whole when their column is widened
     for (int col = 0; col < entry_.Count(); ++col)
         grid_->setColumnWidth(col, std::min(grid_->columnWidth(col), widest));
