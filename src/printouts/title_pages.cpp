@@ -72,7 +72,7 @@ DrawnPages titlePages(const _TW1 &title, const _TSetP &creditor)
     addMark(data, u"firm"_s, isFirm);
     addMark(data, u"couple"_s, kind == Couple);
     addMark(data, u"joint"_s, kind == JointProperty);
-    addMark(data, u"C"_s, title.has(TitleMark::PartCD));
+    addMark(data, u"C"_s, title.ShowsPartCD());
     addMark(data, u"F1"_s, title.has(TitleMark::PartG1 | TitleMark::PartG2));
     addMark(data, u"F2"_s, title.has(TitleMark::PartG2));
     addMark(data, u"further"_s, title.IsFurther());

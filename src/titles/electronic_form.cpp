@@ -170,7 +170,9 @@ ElectronicForm electronicForm(const _TW1 &title, const _TSetP &creditor)
     const Table table = readTable(title.FormVersion());
 
     // A title keeps what was typed for parts that it doesn't have any more.
-    const TitleForm form = titleForm(title);
+    _TW1 shown = title;
+    shown.mark(TitleMark::PartCD, title.ShowsPartCD());
+    const TitleForm form = titleForm(shown);
     _TSetP values = form.fields;
     values.AddFieldFromDesc(title.MainSet.GetDesc(title.MainSet.FindField(u"RTW"))); // not typed
     values.CopyByName(title.MainSet);

@@ -36,6 +36,14 @@ void _TW1::Anonymize()
     unknownLines.clear();
 }
 
+bool _TW1::ShowsPartCD() const
+{
+    const auto isHimself = [this](QStringView field) { return value(field) == u"1"; };
+    const bool isLeftOut = !version().partCDQuestion.isEmpty() && isHimself(u"ROZ") &&
+                           (obligorKind() != ObligorKind::Couple || isHimself(u"ROZ2"));
+    return has(TitleMark::PartCD) && !isLeftOut;
+}
+
 _TW1::Summary _TW1::CalcSummary() const
 {
     return {.date = MainSet.GetDate(MainSet.FindField(u"DtTW")),

@@ -95,6 +95,9 @@ public:
     bool IsFurther() const { return has(TitleMark::Further); }
     /// Its receivables are typed in the title, not taken from a document.
     bool IsManualNal() const { return has(TitleMark::ManualNal); }
+    /// The part of the obligor in whose person the duty arose is left out, as the editor tells,
+    /// where only he himself answers.
+    bool ShowsPartCD() const;
 
     ObligorKind obligorKind() const; ///< a natural person when it has none
     void setObligorKind(ObligorKind kind);

@@ -95,8 +95,10 @@ void _TRPar::refuse(int n, const FieldVerdict &verdict)
 {
     const int fault = isField(verdict.field) ? verdict.field : n;
     report(fault, verdict);
-    if (isField(fault) && !input(fault)->hasFocus())
+    if (isField(fault) && !input(fault)->hasFocus()) {
         FocusField(fault);
+        selectIfFull(fault); // another value is typed now
+    }
 }
 
 void _TRPar::report(int n, const FieldVerdict &verdict)

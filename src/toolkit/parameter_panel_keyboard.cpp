@@ -237,6 +237,11 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
         if (fieldOf(watched) == entered_)
             markRow(std::exchange(entered_, 0));
         break;
+    case QEvent::EnabledChange:
+        // The keyboard may have been with a question then, and never came back.
+        if (fieldOf(watched) == entered_ && !static_cast<QWidget *>(watched)->isEnabled())
+            markRow(std::exchange(entered_, 0));
+        break;
     case QEvent::KeyPress: return keyPressed(fieldOf(watched), static_cast<QKeyEvent *>(event));
     case QEvent::MouseButtonDblClick:
         if (!set_.HasDict(fieldOf(watched)))

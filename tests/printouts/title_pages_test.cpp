@@ -23,6 +23,7 @@ private Q_SLOTS:
     void nothingOverlapsOrIsCut_data();
     void nothingOverlapsOrIsCut();
     void longTitlesGoOn();
+    void partCIsForWhoAnswersForAnother();
     void blankFormsAreAsWanted();
     void eachCopyIsWhole();
 
@@ -202,6 +203,18 @@ void TitlePagesTest::longTitlesGoOn()
             blocks += int(all.count(u"100,00"_s));
         }
         QCOMPARE(blocks, int(positions));
+    }
+}
+
+/// The editor says so before it approves a title with code 1.
+void TitlePagesTest::partCIsForWhoAnswersForAnother()
+{
+    _TW1 title;
+    title.mark(TitleMark::PartCD);
+    title.setValue(u"NazC", u"Poprzedni"_s);
+    for (const auto &[code, isThere] : {std::pair(u"1"_s, false), std::pair(u"2"_s, true)}) {
+        title.setValue(u"ROZ", code);
+        QCOMPARE(lines(titlePages(title, {})).join(u'\n').contains(u"Poprzedni"), isThere);
     }
 }
 
