@@ -22,6 +22,7 @@ private Q_SLOTS:
     void zoomsByFive();
     void wholePagesFit();
     void leadsToPages();
+    void zoomKeepsThePlace();
     void savesEachPage();
     void printingCanBeForbidden();
 
@@ -88,6 +89,24 @@ void FormViewTest::leadsToPages()
     QTRY_VERIFY(!pointed.isEmpty());
     QCOMPARE(pointed.last().first().toInt(), 3);
     QVERIFY(view_->findChild<QToolButton *>(u"SBPage_4"_s)->isHidden());
+}
+
+/// What is read stays in sight.
+void FormViewTest::zoomKeepsThePlace()
+{
+    QSignalSpy pointed(&area(), &PageArea::pointed);
+    const auto pageAtTop = [&] {
+        const QPoint middle(area().viewport()->width() / 2, 40);
+        QTest::mouseMove(area().viewport(), middle + QPoint(0, 1));
+        QTest::mouseMove(area().viewport(), middle);
+        return pointed.last()[0].toInt();
+    };
+    give("SBRozm100");
+    view_->findChild<QToolButton *>(u"SBPage_3"_s)->click();
+    for (const char *zoom : {"SBPlus5", "SBMinus5"}) {
+        give(zoom, 6);
+        QCOMPARE(pageAtTop(), 3);
+    }
 }
 
 void FormViewTest::savesEachPage()

@@ -49,10 +49,19 @@ void PageArea::fitFirstPages()
     setZoom(percent);
 }
 
+/// What stands at the upper edge stays there.
 void PageArea::setZoom(int percent)
 {
+    const int top = verticalScrollBar()->value();
+    const auto first =
+        std::ranges::find_if(places_, [top](const QRect &place) { return place.bottom() >= top; });
+    const auto page = size_t(first - places_.begin());
+    const double above = page < places_.size() ? double(top - first->top()) / first->height() : 0;
+
     zoom_ = std::max(smallestZoom, percent);
     arrange();
+    if (top > 0 && page < places_.size())
+        verticalScrollBar()->setValue(places_[page].top() + qRound(above * places_[page].height()));
     Q_EMIT zoomChanged(zoom_);
 }
 
