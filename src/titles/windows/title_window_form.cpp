@@ -418,7 +418,7 @@ void TFYRT_TWN::refreshParts()
         if (parts[part].section->content == TitleSection::Fields) {
             const int end = part + 1 < parts.size() ? parts[part + 1].firstField
                                                     : editor_.form.fields.Count() + 1;
-            complete = editor_.form.fields.HasText(parts[part].target);
+            complete = !editor_.form.fields.IsEmptyOrZero(parts[part].target);
             for (int n = parts[part].firstField; complete && n < end; ++n)
                 complete = !checks.field(n);
         } else {
