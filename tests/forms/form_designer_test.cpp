@@ -31,6 +31,7 @@ private Q_SLOTS:
     void pagesFollowTheSize();
     void pagesHaveNamesAsResources();
     void blocksAndPointsAreSorted();
+    void linesOfBlocksStayOnTheScreen();
     void imagesLieBesideTheDefinition();
     void optionsAreTicked();
     void fontIsTriedOnTheForm();
@@ -208,6 +209,23 @@ void FormDesignerTest::blocksAndPointsAreSorted()
     QVERIFY(blocks.IsEmpty());
     press("SBPage_1");
     QCOMPARE(blocks.cellText(2, 1).trimmed(), u"68.70"_s);
+}
+
+void FormDesignerTest::linesOfBlocksStayOnTheScreen()
+{
+    const auto isBlank = [](const QImage &page) {
+        QImage blank(page.size(), page.format());
+        blank.fill(Qt::white);
+        return page == blank;
+    };
+    read("OPIS_FORMULARZA: A\r\nSZEROKOSC: 210\r\nOBRAZ:\r\nPUSTA.STRONA <20 60> [40]\r\nPOLA:");
+    press("CBShowBlok");
+    press("CBShowPktPodzialu");
+    QTRY_VERIFY(!isBlank(pageImage(designer_->findChild<PageArea *>()->pages().front(), 50)));
+    services_->prompter.files = {path(u"a.bmp"_s)};
+    give("SBtnSave2File");
+    const QImage saved(path(u"a_1.bmp"_s));
+    QVERIFY(!saved.isNull() && isBlank(saved));
 }
 
 void FormDesignerTest::imagesLieBesideTheDefinition()

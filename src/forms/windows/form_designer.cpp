@@ -159,24 +159,26 @@ bool FormDesigner::isSound(const _TSetP_BitMap &form)
 void FormDesigner::refresh()
 {
     soon_.stop();
-    drawPages();
+    const DrawnPages pages = drawn(true);
+    for (QAction *command : {preview_, testSwitch_, imageSwitch_, emptySwitch_})
+        command->setEnabled(!pages.empty());
+    ShowImages(pages);
+    pages_->showSize();
     showCaption();
     markField();
 }
 
-void FormDesigner::drawPages()
+/// As the switches ask for. The lines of blocks and split points are no part of the form.
+DrawnPages FormDesigner::drawn(bool withDivision)
 {
-    _TSetP_BitMap drawn = current();
-    drawn.drawBlocks = division_->CBShowBlok->isChecked();
-    drawn.drawSplitPoints = division_->CBShowPktPodzialu->isChecked();
-    drawn.drawImages = imageSwitch_->isChecked();
-    drawn.drawFields = !emptySwitch_->isChecked();
+    _TSetP_BitMap form = current();
+    form.drawBlocks = withDivision && division_->CBShowBlok->isChecked();
+    form.drawSplitPoints = withDivision && division_->CBShowPktPodzialu->isChecked();
+    form.drawImages = imageSwitch_->isChecked();
+    form.drawFields = !emptySwitch_->isChecked();
     if (testSwitch_->isChecked())
-        testData_->fill(drawn);
-    ShowImages(drawn.drawAll());
-    pages_->showSize();
-    for (QAction *command : {preview_, testSwitch_, imageSwitch_, emptySwitch_})
-        command->setEnabled(!drawn.pages.empty());
+        testData_->fill(form);
+    return form.drawAll();
 }
 
 void FormDesigner::showCaption()

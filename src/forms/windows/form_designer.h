@@ -40,6 +40,7 @@ public Q_SLOTS:
 
 protected:
     void SBPageClick(int page) override;
+    DrawnPages outputPages() override { return drawn(false); }
 
 private:
     // --- Making the window
@@ -62,7 +63,7 @@ private:
 
     // --- What is seen of it
     void refresh();
-    void drawPages();
+    DrawnPages drawn(bool withDivision);
     void showCaption();
     void markField();
     void BtnPreviewClick();

@@ -211,9 +211,10 @@ void TViewFormBMP::printForm()
     if (print_)
         return print_();
     WindowPrintUi ui(services_, this);
+    const DrawnPages pages = outputPages();
     PrintTarget target{.documentName = name_};
-    target.toPage = int(area_->pages().size());
-    printPages(ui, area_->pages(), target);
+    target.toPage = int(pages.size());
+    printPages(ui, pages, target);
 }
 
 void TViewFormBMP::savePdf()
@@ -227,7 +228,7 @@ void TViewFormBMP::savePdf()
                .extension = u"pdf"_s});
     WindowPrintUi ui(services_, this);
     if (!target.pdfFile.isEmpty())
-        printPages(ui, area_->pages(), target, 1, false);
+        printPages(ui, outputPages(), target, 1, false);
 }
 
 /// Each page becomes a file of its own: tytul_1.bmp, tytul_2.bmp.
@@ -248,11 +249,12 @@ void TViewFormBMP::SBtnSave2FileClick()
         return;
     const QFileInfo file(chosen);
     services_.settings.WriteStrValue(key, value, file.path());
+    const DrawnPages pages = outputPages();
     _PGB progress(this, u"Zapisywanie formularza do plików BMP"_s);
     progress.HideAbort();
-    progress.SetMax(int(area_->pages().size()));
+    progress.SetMax(int(pages.size()));
     int page = 0;
-    for (const DrawnPage &drawn : area_->pages()) {
+    for (const DrawnPage &drawn : pages) {
         const QString name = u"%1/%2_%3.%4"_s.arg(file.path(), file.completeBaseName().trimmed())
                                  .arg(++page)
                                  .arg(file.suffix());

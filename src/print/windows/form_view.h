@@ -32,6 +32,8 @@ public:
 protected:
     void keyPressEvent(QKeyEvent *event) override;
     virtual void SBPageClick(int page);
+    /// What is printed and saved in files.
+    virtual DrawnPages outputPages() { return area_->pages(); }
 
     // For windows that do more with the pages
     struct Command {
