@@ -25,17 +25,29 @@ QStringList helpText(const QString &topic, const HelpValues &values)
     if (!file.open(QIODevice::ReadOnly))
         qFatal("there is no help text %s", qPrintable(topic));
 
+    const std::pair<QString, QString> known[] = {
+        {u"{banner}"_s, helpBanner()},
+        {u"{version}"_s, programVersionMark()},
+        {u"{homeFolder}"_s, QDir::toNativeSeparators(values.homeFolder)},
+        {u"{tablesFolder}"_s, QDir::toNativeSeparators(values.tablesFolder)},
+        {u"{titlesInfoPage}"_s, values.titlesInfoPage},
+        {u"{titlesPage}"_s, values.titlesPage},
+        {u"{formServer}"_s, values.formServer},
+    };
     QStringList lines;
     for (QString line : QString::fromUtf8(file.readAll()).chopped(1).split(u'\n')) {
         if (line.startsWith("{+"_L1)) {
             lines += helpText(line.mid(2).chopped(1), values);
             continue;
         }
-        line.replace("{banner}"_L1, helpBanner());
-        line.replace("{version}"_L1, programVersionMark());
-        line.replace("{homeFolder}"_L1, QDir::toNativeSeparators(values.homeFolder));
-        line.replace("{tablesFolder}"_L1, QDir::toNativeSeparators(values.tablesFolder));
-        lines += line;
+        bool isComplete = true;
+        for (const auto &[name, value] : known)
+            if (line.contains(name)) {
+                isComplete = isComplete && !value.isEmpty();
+                line.replace(name, value);
+            }
+        if (isComplete)
+            lines += line;
     }
     return lines;
 }

@@ -7,10 +7,13 @@
 /// "VELT-YRT  Kalkulator   V E L T   * wersja 7.5 * 2025.05.08": the caption of every help window.
 QString helpBanner();
 
-/// What the texts tell of the running program.
+/// What the texts tell of the running program. A line is left out when its value is empty.
 struct HelpValues {
     QString homeFolder;
     QString tablesFolder;
+    QString titlesInfoPage; ///< about the platform for electronic titles
+    QString titlesPage;     ///< its entrance
+    QString formServer;
 };
 /// The lines of a topic, by the name of its file.
 QStringList helpText(const QString &topic, const HelpValues &values);

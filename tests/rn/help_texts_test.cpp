@@ -20,6 +20,18 @@ class HelpTextsTest : public QObject
 private Q_SLOTS:
     void initTestCase() { QCOMPARE(tables_.LoadTables({}), QStringList()); }
 
+    /// Addresses are set when the program is built; nobody is sent to one that isn't there.
+    void addresses()
+    {
+        const auto told = [](const HelpValues &values) {
+            return helpText(u"HelpTW1"_s, values).filter(u"Wejście:"_s).join(u'|').simplified();
+        };
+        HelpValues values;
+        QCOMPARE(told(values), QString());
+        values.titlesPage = u"https://etw.example.org"_s;
+        QCOMPARE(told(values), u"Wejście: https://etw.example.org"_s);
+    }
+
     void examples_data()
     {
         QTest::addColumn<int>("count");

@@ -4,6 +4,7 @@
 #include "platform/data_path.h"
 #include "print/windows/report_display.h"
 #include "toolkit/window_services.h"
+#include "updates/update_server.h"
 
 using namespace Qt::StringLiterals;
 
@@ -11,6 +12,11 @@ void ShowHelp(const QString &topic, const WindowServices &services, QWidget *own
 {
     TPathVELT tables = services.dataPath;
     tables.SetLevel3(u"GLOB"_s);
-    const QStringList lines = helpText(topic, {services.dataPath.GetPath(3), tables.GetPath(3)});
+    const QStringList lines =
+        helpText(topic, {.homeFolder = services.dataPath.GetPath(3),
+                         .tablesFolder = tables.GetPath(3),
+                         .titlesInfoPage = QStringLiteral(VELT_TITLES_INFO_PAGE),
+                         .titlesPage = QStringLiteral(VELT_TITLES_PAGE),
+                         .formServer = formServer().folder.host()});
     _TDispPrintDok(services, owner).Show(lines, helpBanner());
 }
