@@ -127,6 +127,13 @@ bool _TYT::HasTitle() const
     return CalcSummary().date != 0;
 }
 
+QString _TYT::GetTitle() const
+{
+    const Summary summary = CalcSummary();
+    return u"Tytuły wykonawcze TYT-2: %1 z dnia %2"_s.arg(summary.number, DateToText(summary.date))
+        .simplified();
+}
+
 void _TYT::Anonymize()
 {
     positions.ClearValuesByNames(u"P5 P7 P7_1 P10 P11 P12 P13 P14 P15 P16 P19 P20 P21 P22 P23 P24 "

@@ -82,6 +82,8 @@ public:
     PageTotals CalcPageTotals() const;
 
     bool HasTitle() const;
+    /// "Tytuły wykonawcze TYT-2: 12/2024 z dnia 2024.03.05"
+    QString GetTitle() const;
     void Anonymize();
 
     // The text in document files. Writing is false when a text has a character that Windows-1250

@@ -1,4 +1,5 @@
 #include "harness/modal_windows.h"
+#include "parties/creditor.h"
 #include "parties/title_creditor.h"
 #include "print/printed_pages.h"
 #include "print/windows/report_edit.h"
@@ -28,6 +29,8 @@ private Q_SLOTS:
     void instalments();
     void correctsTheSchedule();
     void scheduleOfNoDocument();
+    void creditor();
+    void deletesOlderTitles();
 
 private:
     using Work = ModalWindows::Work;
@@ -240,6 +243,36 @@ void AttachmentCommandsTest::scheduleOfNoDocument()
     QVERIFY(!document().schedule.HasRows());
     give("TmiAHR", {accept({}), read()}); // what was typed is proposed again
     QVERIFY(shown_.contains(u"900,00"_s));
+}
+
+/// His account and numbers stand on titles.
+void AttachmentCommandsTest::creditor()
+{
+    give("TMIAktWierz", {accept({{1, u"Gmina"_s},
+                                 {4, u"000511"_s},
+                                 {5, u"Polska"_s},
+                                 {9, u"Wzorcowa"_s},
+                                 {10, u"1"_s},
+                                 {12, u"Wzorowo"_s},
+                                 {14, u"Wzorowo"_s}})});
+    _Wierzyciel creditor;
+    creditor.Load(creditorFile(user_->program.dataPath));
+    QCOMPARE(creditor.fields.GetTrimText(1), u"Gmina"_s);
+}
+
+void AttachmentCommandsTest::deletesOlderTitles()
+{
+    document().title.positions.SetTextByName(u"P5", u"12/2024"_s);
+    document().title.positions.SetTextByName(u"P6", u"17.05.2024"_s);
+    user_->window->attachmentsChanged();
+    answers() = {{2}, {1}};
+    give("AcDelTyt");
+    QVERIFY(document().title.HasTitle());
+    give("AcDelTyt");
+    QVERIFY(!document().title.HasTitle());
+    const QString asked = user_->program.prompter.asked().last();
+    QVERIFY2(asked.contains(u"12/2024 z dnia 2024.05.17"_s), qPrintable(asked));
+    QCOMPARE(user_->status(), u"Tytuły zostały usunięte"_s);
 }
 
 ADD_TESTS(AttachmentCommandsTest)

@@ -79,7 +79,7 @@ private Q_SLOTS:
             << u"TMiDecHR: Decyzja rozłożenia spłaty zadłużenia na raty: 2024.06.01"_s;
         QTest::newRow("title") << Change([sample](_DokRN1 &document, RnSituation &) {
             document.title = sample.title;
-        }) << u"AcDelTyt AcAktTYT"_s
+        }) << u"TBtnTyt AcDelTyt AcAktTYT"_s
                                << u"AcMkTYT"_s << QString();
         QTest::newRow("TW-1") << Change([sample](_DokRN1 &document, RnSituation &) {
             document.titles = sample.titles;

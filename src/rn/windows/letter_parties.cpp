@@ -1,6 +1,6 @@
 #include "rn/windows/letter_parties.h"
 
-#include "parties/windows/party_dialogs.h"
+#include "parties/title_creditor.h"
 #include "platform/program_params.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/prompter.h"
@@ -41,10 +41,7 @@ bool hasLetterParties(ReceivablesWindow &window, const QString &caption, const L
          [&] { window.commands()[u"AcPlt"_s]->trigger(); }},
         {u"Brak oznaczenia wierzyciela."_s,
          [&] { return !needs.creditor || hasCreditor(services); },
-         [&] {
-             _WierzycielTW creditor;
-             Edit(creditor, titleCreditorFile(services.dataPath), services, &window);
-         }},
+         [&] { window.commands()[u"TMIWierzycielTW"_s]->trigger(); }},
         {u"Brak rachunku bankowego, na który należy wpłacać."_s,
          [&] { return !needs.bankAccount || !services.printouts.UserAccount.GetIBAN().isEmpty(); },
          editUserData},

@@ -15,14 +15,13 @@ using namespace Qt::StringLiterals;
 
 static const QString title = u"Wystawianie noty odsetkowej"_s;
 
-static _TSetP termsFields(const Calendar &calendar)
+static _TSetP termsFields()
 {
     _TSetP fields;
     fields.AddField(u"dtNODS"_s, u"Data wystawienia NOTY"_s, ValueType::DT, 10, 0, 0,
                     TextOption::NP);
     fields.AddField(u"NrNODS"_s, u"Numer/symbol     NOTY"_s, ValueType::S, 20, 0, 0, 0);
     fields.AddField(u"ldni"_s, u"Liczba dni na zapłatę"_s, ValueType::B, 2, 0, 0, 0);
-    fields.SetText(1, TodayText(calendar));
     fields.SetText(2, u"NODS/"_s);
     fields.SetText(3, u"7"_s);
     return fields;
@@ -39,6 +38,8 @@ static bool NoteAllowed(const Settlement &settlement, Prompter &prompter)
 
 static std::optional<NoteTerms> NoteParams(_TSetP &fields, ReceivablesWindow &window)
 {
+    if (fields.GetDate(1) == 0)
+        fields.SetDate(1, window.services().calendar.today());
     TFRPAR1 dialog(fields, 440, u"NOTA odsetkowa dla kwot zapłaconych."_s, window.services(),
                    &window);
     for (const QString &line :
@@ -57,7 +58,7 @@ static std::optional<NoteTerms> NoteParams(_TSetP &fields, ReceivablesWindow &wi
 void addInterestNote(ReceivablesWindow &window)
 {
     using Issue = void (*)(const Printout &, const WindowServices &, QWidget *);
-    const auto fields = std::make_shared<_TSetP>(termsFields(window.services().calendar));
+    const auto fields = std::make_shared<_TSetP>(termsFields());
     const auto issuesBy = [&window, fields](Issue issue) {
         return [&window, fields, issue] {
             const Settlement settlement = *window.result(); // rates may change meanwhile

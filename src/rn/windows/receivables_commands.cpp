@@ -1,8 +1,8 @@
 // The commands of the receivables calculator: their names, their places in menus and on bars, and
 // what those do that need no part of their own. A command without a routine is shown, but disabled.
 #include "calculator/calculator_bar.h"
-#include "help/windows/help_window.h"
 #include "parties/windows/debtor_dialog.h"
+#include "parties/windows/party_dialogs.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
 #include "rn/windows/breaks_panel.h"
@@ -30,10 +30,8 @@ void ReceivablesWindow::addCommands()
 
     // The bar at the top
     add(u"DispTabOds"_s, u"Tabela stóp  %"_s, u"text"_s, [this] { DispTabOdsClick(); });
-    add(u"TMIHelp6"_s, u"Edytowalny formularz TW-1"_s, {},
-        [this] { ShowHelp(u"HelpTW1Editable"_s, services(), this); });
-    add(u"TBtnHelpZW"_s, u"INFO - Zaliczanie wplat"_s, u"help"_s,
-        [this] { ShowHelp(kind_.allocationHelp, services(), this); });
+    addHelp({u"TMIHelp6"_s, u"Edytowalny formularz TW-1"_s, u"HelpTW1Editable"_s});
+    addHelp({u"TBtnHelpZW"_s, u"INFO - Zaliczanie wplat"_s, kind_.allocationHelp});
     addSwitch(u"SBtnHarmonogram"_s, u"Harmonogram"_s, {}, u"calendar"_s);
 
     // Results
@@ -89,7 +87,21 @@ void ReceivablesWindow::addCommands()
     add(u"AcPotwUPO"_s, u"Potwierdź doręczenie upomnienia"_s);
     add(u"AcDelPotwUPO"_s, u"Wycofaj potwierdzenie doręczenia upomnienia"_s);
     add(u"AcDelUpo"_s, u"Usuń upomnienie"_s);
-    add(u"TMIUpoHelp"_s, u"Pomoc"_s, {}, [this] { ShowHelp(u"HelpUPO"_s, services(), this); });
+    addHelp({u"TMIUpoHelp"_s, u"Pomoc"_s, u"HelpUPO"_s});
+    add(u"TMIAktWierz"_s, u"Dane wierzyciela"_s, {}, [this] {
+        _Wierzyciel creditor;
+        Edit(creditor, creditorFile(services().dataPath), services(), this);
+    });
+    add(u"TMIWierzycielTW"_s, u"Oznaczenie wierzyciela"_s, {}, [this] {
+        _WierzycielTW creditor;
+        Edit(creditor, titleCreditorFile(services().dataPath), services(), this);
+    });
+    add(u"OznaczWierzETW"_s,
+        u"Oznaczenie Wierzyciela i Beneficjenta dla Elektroniczego tytułu wykonawczego"_s, {},
+        [this] {
+            _WierzycielTW creditor;
+            EditETW(creditor, titleCreditorFile(services().dataPath), services(), this);
+        });
     add(u"AcMkDUZ"_s, u"Utwórz załacznik do decyzji:  \"Udokumentowanie zobowiązania\""_s);
     add(u"AcDispDecUZ"_s, u"Pokaż załącznik do decyzji"_s);
     add(u"AcPrintDecUZ"_s, u"Drukuj załącznik do decyzji"_s);
@@ -109,7 +121,8 @@ void ReceivablesWindow::addCommands()
     add(u"AcTYT"_s, u"Dane dla tytułów wykonawczych"_s);
     add(u"AcAktTYT"_s, u"Edycja/Drukowanie tytułów wykonawczych"_s);
     add(u"AcDelTyt"_s, u"Usuń tytuł wykonawczy"_s);
-    add(u"TMITYTHelp"_s, u"Pomoc"_s);
+    addHelp({u"TMITYTHelp"_s, u"Pomoc"_s, u"HelpTYT2"_s});
+    addHelp({u"TMITWHelp"_s, u"Pomoc"_s, u"HelpTW1Attachment"_s});
 }
 
 // --- Interest, payments and views

@@ -54,7 +54,7 @@ QMenu *ReceivablesWindow::makeAttachmentsMenu()
     commands().addTo(*menu, u"AcPlt AcDelPlt -");
     commands().addSubMenu(*menu, u"TMIUpo"_s, u"UPOMNIENIE"_s,
                           u"ACMkUPO ACDispUPO AcPrintUPO - AcPotwUPO AcDelPotwUPO - AcDelUpo - "
-                          u"TMIUpoHelp");
+                          u"TMIWierzycielTW TMIUpoHelp");
     commands().addSubMenu(*menu, u"TMIDecUZ"_s, kind_.decision,
                           u"AcMkDUZ AcDispDecUZ AcPrintDecUZ - AcDelDecUZ");
     QMenu *schedule =
@@ -64,7 +64,8 @@ QMenu *ReceivablesWindow::makeAttachmentsMenu()
     commands().addSubMenu(*schedule, u"TMiDecHR"_s,
                           u"Decyzja rozłożenia spłaty zadłużenia na raty"_s,
                           u"AcMkDecHR AcEditDecHR - AcDelDecHR");
-    commands().addSubMenu(*menu, u"TMITyt"_s, u"TYT-2"_s, u"AcMkTYT AcTYT AcAktTYT - AcDelTyt - TMITYTHelp");
+    commands().addSubMenu(*menu, u"TMITyt"_s, u"TYT-2"_s,
+                          u"AcMkTYT AcTYT AcAktTYT - AcDelTyt - TMIAktWierz TMITYTHelp");
     addTitles(*this, *menu);
     commands().addTo(*menu, u"- TMIZalHelp");
     return menu;

@@ -266,9 +266,8 @@ void ReceivablesWindow::showChoices(const CalcCode &code)
     ComboBoxSRozl_->setPalette(colours);
 }
 
-/// What was calculated by another code is no result any more. Hidden columns stay hidden when only
-/// the way of payments is another one. The code of an empty document can be chosen without changing
-/// anything.
+/// Hidden columns stay hidden when only the way of payments is another one. The code of an empty
+/// document can be chosen without changing anything.
 void ReceivablesWindow::changeCode(const CalcCode &code)
 {
     CalcCode sameView = code_;

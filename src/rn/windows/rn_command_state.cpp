@@ -140,7 +140,7 @@ private:
         const _TW1 *current = document_.titles.LastMainTitle();
         const bool isIssued = current && current->IsDated();
         const QString label = isIssued ? current->GetListLabel() : QString();
-        states_[u"TBtnTyt"_s] = {isIssued, isIssued || isThere};
+        attached(u"TBtnTyt"_s, isIssued || isThere);
         states_[u"AcMkTW1V7"_s] = {true, !isIssued};
         states_[u"TMITW1Br"_s] = {isIssued, isIssued, label};
         enable(isIssued, {u"AcAktTW1"_s, u"AcDelTW1"_s});

@@ -2,9 +2,9 @@
 // belong to it.
 #include "rn/windows/title_commands.h"
 
-#include "help/windows/help_window.h"
-#include "parties/windows/party_dialogs.h"
+#include "parties/title_creditor.h"
 #include "platform/data_path.h"
+#include "platform/program_params.h"
 #include "print/windows/report_display.h"
 #include "printouts/windows/title_display.h"
 #include "rates/program_tables.h"
@@ -20,9 +20,9 @@
 #include "rn/windows/title_summary.h"
 #include "rn/windows/title_tool.h"
 #include "titles/windows/title_window.h"
-#include "tyt/windows/older_title_window.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
+#include "tyt/windows/older_title_window.h"
 
 #include <QAction>
 #include <QMenu>
@@ -48,7 +48,6 @@ public:
 
 private:
     _TbTW &titles() { return window_.attachments().titles; }
-    QString documentName() { return window_.document().shown().header.NazDok; }
 
     void issueNew(std::optional<ObligorKind> typed = {});
     void issue(const std::function<IssuedTitle(const TitleBasis &)> &make);
@@ -60,6 +59,7 @@ private:
     void add(IssuedTitle issued);
     void edit(_TW1 &title, bool isNew = false);
     void editCurrent();
+    void editNewest();
     void remove(const _TW1 *title, const QString &caption);
     void listFurtherTitles(QMenu &menu);
 
@@ -96,27 +96,12 @@ void TitleIssuing::addCommands()
     });
     add(u"AcDelTW1"_s, u"Usuń tytuł wykonawczy"_s,
         [this] { remove(titles().LastMainTitle(), u"Usuwanie tytułu wykonawczego."_s); });
-    add(u"TMIWierzycielTW"_s, u"Oznaczenie wierzyciela"_s, [this] {
-        _WierzycielTW creditor;
-        Edit(creditor, titleCreditorFile(window_.services().dataPath), window_.services(),
-             &window_);
-    });
-    add(u"OznaczWierzETW"_s,
-        u"Oznaczenie Wierzyciela i Beneficjenta dla Elektroniczego tytułu wykonawczego"_s, [this] {
-            _WierzycielTW creditor;
-            EditETW(creditor, titleCreditorFile(window_.services().dataPath), window_.services(),
-                    &window_);
-        });
-    add(u"TMITWHelp"_s, u"Pomoc"_s,
-        [this] { ShowHelp(u"HelpTW1Attachment"_s, window_.services(), &window_); });
-    window_.commands().setRoutine(
-        u"TMITYTHelp"_s, [this] { ShowHelp(u"HelpTYT2"_s, window_.services(), &window_); });
     window_.commands().setRoutine(u"TmiToolsMkTW1"_s, [this] { useTool(); });
     window_.commands().setRoutine(u"AcMkTYT"_s, [this] { issueOlder(); });
     window_.commands().setRoutine(u"AcTYT"_s, [this] { showOlderData(); });
     window_.commands().setRoutine(u"AcAktTYT"_s, [this] { editOlder(); });
     window_.commands().setRoutine(u"AcDelTyt"_s, [this] { removeOlder(); });
-    window_.commands().setRoutine(u"TBtnTyt"_s, [this] { editCurrent(); });
+    window_.commands().setRoutine(u"TBtnTyt"_s, [this] { editNewest(); });
 }
 
 void TitleIssuing::addMenu(QMenu &menu)
@@ -131,7 +116,7 @@ void TitleIssuing::addMenu(QMenu &menu)
     QObject::connect(further, &QMenu::aboutToShow, &window_,
                      [this, further] { listFurtherTitles(*further); });
     commands.addTo(*current, u"- AcDelTW1");
-    commands.addTo(*titleMenu, u"AcTW1V7 - TMIWierzycielTW OznaczWierzETW - TMITWHelp");
+    commands.addTo(*titleMenu, u"AcTW1V7 - TMIAktWierz TMIWierzycielTW OznaczWierzETW - TMITWHelp");
 }
 
 // --- Issuing
@@ -292,17 +277,26 @@ void TitleIssuing::editCurrent()
         edit(*title);
 }
 
+/// Of the newer form, if there is one.
+void TitleIssuing::editNewest()
+{
+    const _TW1 *title = titles().LastMainTitle();
+    if (title && title->IsDated())
+        editCurrent();
+    else
+        editOlder();
+}
+
 void TitleIssuing::remove(const _TW1 *title, const QString &caption)
 {
     if (!title)
         return;
     const QString label = title->GetListLabel();
-    if (!window_.services().prompter.mayLose(u"Dokument: "_s + documentName(),
+    if (!window_.services().prompter.mayLose(u"Dokument: "_s + window_.session().name(),
                                              u"Czy usunąć :  "_s + label, caption))
         return;
     titles().Remove(title);
-    window_.changes().note();
-    window_.refresh();
+    window_.attachmentsChanged();
     window_.KomLine().ShowInfo(u"Tytuł %1 został usunięty"_s.arg(label));
 }
 
@@ -325,6 +319,7 @@ void TitleIssuing::listFurtherTitles(QMenu &menu)
         });
     }
 }
+
 // --- The older form TYT-2
 
 void TitleIssuing::issueOlder()
@@ -351,7 +346,8 @@ void TitleIssuing::editOlder()
 {
     _TYT &title = window_.attachments().title;
     const bool wasModified = std::exchange(title.modified, false);
-    EditTYT2(title, documentName(), window_.tables(), window_.services(), &window_);
+    const QString heading = window_.document().shown().header.NazDok;
+    EditTYT2(title, heading, window_.tables(), window_.services(), &window_);
     if (title.modified)
         window_.changes().note();
     title.modified |= wasModified;
@@ -360,13 +356,14 @@ void TitleIssuing::editOlder()
 
 void TitleIssuing::removeOlder()
 {
-    if (!window_.services().prompter.mayLose(u"Dokument: "_s + documentName(),
-                                             u"Czy usunąć tytuł wykonawczy ?"_s,
-                                             u"Usuwanie tytułu wykonawczego."_s))
+    _TYT &title = window_.attachments().title;
+    if (!window_.services().prompter.mayLose(
+            title.GetTitle(), u"Czy usunąć tytuły wykonawcze związane z dokumentem ?"_s,
+            u"Dokument: "_s + window_.session().name()))
         return;
-    window_.attachments().title.Clear();
-    window_.changes().note();
-    window_.refresh();
+    title.Clear();
+    window_.attachmentsChanged();
+    window_.KomLine().ShowInfo(u"Tytuły zostały usunięte"_s);
 }
 } // namespace
 
