@@ -90,6 +90,7 @@ _DokSN_Out::_DokSN_Out(const InstalmentDebt &debt, CardSide cardSide, const TPLO
     , date(DateToText(debt.settlement.document.header.DtBr))
     , today(TodayText(program.calendar()))
     , debtor(debt.debtorLine())
+    , pageTitle(debt.pageTitle())
     , allocation(debt.allocation)
     , rates(debt.rates)
     , stamp(printouts.UserStampLines)

@@ -77,6 +77,7 @@ public:
     QString today;
     QString warning; ///< of a date that lies ahead
     QString debtor;
+    QString pageTitle; ///< on the later pages
     QString allocation;
     QString rates;
     QStringList stamp;

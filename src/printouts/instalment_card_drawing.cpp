@@ -120,10 +120,11 @@ void drawTitle(_OZE_Graphics &job, const _DokSN_Out &card)
                  .addCell(u"dokument :"_s, font, labelWidth)
                  .add(debtKindCode(card.kind), font.bold(), 2)
                  .addCell(card.name, font.bold(), valueWidth - 8, 2));
-    drawLine(job, job.GetYMM(),
-             TextLine(titleX)
-                 .addCell(u"zobowiązany :"_s, font, labelWidth)
-                 .addCell(card.debtor, font.bold(), valueWidth, 2));
+    if (!card.debtor.isEmpty())
+        drawLine(job, job.GetYMM(),
+                 TextLine(titleX)
+                     .addCell(u"zobowiązany :"_s, font, labelWidth)
+                     .addCell(card.debtor, font.bold(), valueWidth, 2));
     drawLine(job, job.GetYMM() + 1,
              TextLine(titleX)
                  .add(u"kolejność zaliczania wpłat:"_s, small)
@@ -221,7 +222,7 @@ void _DokSN_Out::Print(_OZE_Graphics &job) const
         job.SkipY(2);
         drawNotes(job, notes);
     };
-    job.TableTitle = u"Zobowiązany: "_s + debtor;
+    job.TableTitle = pageTitle;
     printTables(
         job, [&] { drawTitle(job, *this); }, {table}, drawEnd);
 }

@@ -104,13 +104,13 @@ void addHeader(BoxedText &lines, const _DokSN_Out &card)
 void addHeading(BoxedText &lines, const InstalmentCardGroup &group, const _DokSN_Out &card)
 {
     const bool ofInstalments = card.side == CardSide::Receivables;
-    const QString amount = FormatKwota12(group.amount).trimmed();
+    const QString number = QString::number(group.number);
+    const QString amount = FormatKwota12(group.amount);
     const QString heading =
         ofInstalments
             ? u"%1.Rata: %2 zł + %3 zł    Termin zapł.: "_s.arg(
-                  QString::number(group.number), amount,
-                  FormatKwota12(group.capitalInterest).trimmed())
-            : u"%1.Wpłata: %2 zł    Data wpłaty: "_s.arg(QString::number(group.number), amount);
+                  number, amount.trimmed(), FormatKwota12(group.capitalInterest).trimmed())
+            : u"%1.Wpłata: %2 zł    Data wpłaty: "_s.arg(number, amount);
     const QStringList details = wrapDescription(group.description, formOf(card.kind).detailWidth);
     lines.addBoxed({});
     lines.addBoxed({{textColumn, heading + group.date}, {detailColumn, details.first()}});

@@ -40,6 +40,13 @@ QStringList overdueTexts(const InstalmentResult &sums, double overpaid)
     return texts;
 }
 
+QString InstalmentDebt::pageTitle() const
+{
+    const QString name = debtorLine();
+    return name.isEmpty() ? u"Dokument: "_s + settlement.document.header.NazDok.trimmed()
+                          : u"Zobowiązany: "_s + name;
+}
+
 QString allocationOf(const InstalmentRules &rules)
 {
     if (rules.paysCapitalInterestFirst)

@@ -20,7 +20,9 @@ struct InstalmentDebt {
 
     /// The program, and how it calculated.
     QStringList notes(const TPLOAG &program) const;
-    QString debtorLine() const;
+    QString debtorLine() const; ///< empty when nobody has typed him
+    /// Whose debt it is, above the later pages.
+    QString pageTitle() const;
 };
 
 /// As the document's calculation code says.

@@ -20,8 +20,8 @@ _TDokumentSN::_TDokumentSN(const InstalmentDebt &debt, const TPLOAG &program,
     , name(debt.settlement.document.header.NazDok.trimmed())
     , date(DateToText(debt.settlement.document.header.DtBr))
     , debtor(debt.debtorLine())
+    , pageTitle(debt.pageTitle())
     , stamp(printouts.UserStampLines)
-    , interestOnInstalments(debt.interestOnInstalments)
     , notes(debt.notes(program))
 {
     const PackedDate today = program.calendar().today();
@@ -61,6 +61,19 @@ _TDokumentSN::_TDokumentSN(const InstalmentDebt &debt, const TPLOAG &program,
                          result.lateInterest, result.settled, result.overpayment}});
         add(paymentSums, payments.back().amounts);
     }
+
+    const double principal = instalmentSums[2];
+    const double capitalInterest = instalmentSums[5];
+    const double lateInterest = instalmentSums[8];
+    const QString basis = debt.interestOnInstalments
+                              ? u"liczone od rat"_s
+                              : u"liczone od niespłaconej części należności głównej"_s;
+    summary = {{u"Kwota łączna do zapłaty:     ", u"Kwota łączna do zapłaty:",
+                principal + capitalInterest + lateInterest},
+               {u"   w tym: należność kapitał :", u"w tym: należność główna:", principal},
+               {u"          odsetki kapitałowe:", u"odsetki kapitałowe:", capitalInterest,
+                u"  "_s + basis, u'(' + basis + u')'},
+               {u"          odsetki ustawowe  :", u"odsetki ustawowe:", lateInterest}};
 }
 
 QString _TDokumentSN::jobTitle() const

@@ -5,6 +5,7 @@
 
 #include "printouts/instalment_debt.h"
 #include "printouts/printout.h"
+#include "printouts/statement_summary.h"
 
 #include <array>
 #include <vector>
@@ -36,19 +37,16 @@ public:
     QString name; ///< of the document
     QString date;
     QString debtor;
+    QString pageTitle; ///< on the later pages
     QStringList stamp;
-    bool interestOnInstalments;
     QString warning; ///< of a date that lies ahead, whose rates nobody knows
 
     std::vector<InstalmentLine> instalments;
     std::vector<InstalmentPaymentLine> payments;
     std::array<double, InstalmentLine::amountCount> instalmentSums = {};
     std::array<double, InstalmentPaymentLine::amountCount> paymentSums = {};
+    StatementSummary summary; ///< what is still to be paid
     QStringList notes;
 
-    double principalDue() const { return instalmentSums[2]; }
-    double capitalInterestDue() const { return instalmentSums[5]; }
-    double lateInterestDue() const { return instalmentSums[8]; }
-    double totalDue() const { return principalDue() + capitalInterestDue() + lateInterestDue(); }
     QString jobTitle() const;
 };

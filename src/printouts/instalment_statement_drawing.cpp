@@ -1,6 +1,5 @@
 // The settlement card of a debt in instalments as it is printed, on A4 in portrait.
 #include "core/document_formats.h"
-#include "printouts/amount_texts.h"
 #include "printouts/framed_header.h"
 #include "printouts/instalment_statement.h"
 #include "printouts/row_blocks.h"
@@ -120,44 +119,12 @@ void drawHeader(_OZE_Graphics &job, const _TDokumentSN &card)
              TextLine(left)
                  .addCell(u"dokument :"_s, font, labelWidth)
                  .addCell(card.name, font.bold(), valueWidth, 2));
-    drawLine(job, job.GetYMM(),
-             TextLine(left)
-                 .addCell(u"zobowiązany :"_s, font, labelWidth)
-                 .addCell(card.debtor, large, valueWidth, 2));
+    if (!card.debtor.isEmpty())
+        drawLine(job, job.GetYMM(),
+                 TextLine(left)
+                     .addCell(u"zobowiązany :"_s, font, labelWidth)
+                     .addCell(card.debtor, large, valueWidth, 2));
     job.SetYMM(std::max(job.GetYMM(), stampEnd) + 5);
-}
-
-void drawSummary(_OZE_Graphics &job, const _TDokumentSN &card)
-{
-    constexpr double left = 20;
-    const QString basis = card.interestOnInstalments
-                              ? u"(liczone od rat)"_s
-                              : u"(liczone od niespłaconej części należności głównej)"_s;
-    const struct {
-        QString label;
-        double amount;
-        QString remark = {};
-    } lines[] = {
-        {u"Kwota łączna do zapłaty:"_s, card.totalDue()},
-        {u"w tym: należność główna:"_s, card.principalDue()},
-        {u"odsetki kapitałowe:"_s, card.capitalInterestDue(), basis},
-        {u"odsetki ustawowe:"_s, card.lateInterestDue()},
-    };
-    job.SkipY(4);
-    for (const auto &[label, amount, remark] : lines) {
-        const bool isTotal = &label == &lines[0].label;
-        const PaperFont font(family, isTotal ? 9 : 8);
-        TextLine line(left);
-        line.addCell(label, font, 40, 0, u"Suma<"_s)
-            .addCell(FormatKwotaZl(amount, 13), font.bold(), 24, 2, u"Kwota<"_s);
-        if (!remark.isEmpty())
-            line.add(remark, font, 4);
-        job.DrawRow(line.fields());
-        if (isTotal) {
-            job.DrawRule(RuleKind::Hair, left, 66);
-            job.SkipY(0.6);
-        }
-    }
 }
 
 /// Below the instalments the page has its number already.
@@ -174,7 +141,7 @@ BlockTable instalmentsTable(_OZE_Graphics &job, const _TDokumentSN &card)
     const auto drawTableSums = [&] {
         drawSums(job, textsOf({.description = u"Razem:"_s, .amounts = card.instalmentSums},
                               instalmentPlaces));
-        drawSummary(job, card);
+        drawSummary(job, card.summary, 20);
     };
     return {[&job] { drawFramedHeader(job, instalmentsHeader, tableFont()); },
             rowsOf(card.instalments, instalmentPlaces), drawTableSums};
@@ -204,7 +171,7 @@ void _TDokumentSN::PrintGraphic(_OZE_Graphics &job) const
         job.SkipY(2);
         drawNotes(job, notes);
     };
-    job.TableTitle = u"Zobowiązany: "_s + debtor;
+    job.TableTitle = pageTitle;
     printTables(
         job, [&] { drawHeader(job, *this); }, tables, drawEnd);
 }

@@ -2,7 +2,6 @@
 #include "core/document_formats.h"
 #include "core/text_tools.h"
 #include "print/text_job.h"
-#include "printouts/amount_texts.h"
 #include "printouts/instalment_statement.h"
 #include "printouts/text_table.h"
 
@@ -65,7 +64,7 @@ QString viewTitle(DebtKind kind)
     case DebtKind::SN: return u"BEZPRZETARGOWA SPRZEDAŻ NIERUCHOMOŚCI"_s;
     case DebtKind::ZO: return u"ZWROT ODSZKODOWANIA"_s;
     case DebtKind::OA: return u"OPŁATA   ADIACENCKA"_s;
-    default: return {};
+    default: return u"KREDYT"_s;
     }
 }
 
@@ -76,7 +75,8 @@ QStringList pageHeader(const _TDokumentSN &card)
     lines += u"&|"_s + indent + u"KARTA ROZLICZEŃ SPŁATY:  "_s + viewTitle(card.kind);
     lines += Blanks(80) + Blanks(38) + u"Stan na dzień "_s + card.date;
     lines += u"           Dokument   : "_s + card.name;
-    lines += u"           Zobowiązany: "_s + card.debtor;
+    if (!card.debtor.isEmpty())
+        lines += u"           Zobowiązany: "_s + card.debtor;
     lines += Blanks(25);
     return lines;
 }
@@ -90,32 +90,6 @@ void printInstalment(_OZE &job, const InstalmentLine &row, int keepWith)
     PutAtColumn(row.date, job.Line, 31);
     putAmounts(job.Line, row.amounts, instalmentColumns);
     job.PrintLine(keepWith);
-}
-
-void printSummary(_OZE &job, const _TDokumentSN &card)
-{
-    constexpr int column = 22;
-    const QString basis = card.interestOnInstalments
-                              ? u"  liczone od rat"_s
-                              : u"  liczone od niespłaconej części należności głównej"_s;
-    const struct {
-        QString text;
-        int keep;
-    } lines[] = {
-        {u"Kwota łączna do zapłaty:     "_s + FormatKwotaZl(card.totalDue(), 13), 5},
-        {u"   w tym: należność kapitał :"_s + FormatKwotaZl(card.principalDue(), 13), 3},
-        {u"          odsetki kapitałowe:"_s + FormatKwotaZl(card.capitalInterestDue(), 13) + basis,
-         2},
-        {u"          odsetki ustawowe  :"_s + FormatKwotaZl(card.lateInterestDue(), 13), 1},
-    };
-    job.PrintEmptyLine();
-    for (const auto &[text, keep] : lines) {
-        job.ClearLine();
-        PutAtColumn(text, job.Line, column);
-        job.PrintLine(keep);
-        if (&text == &lines[0].text)
-            job.PrintRulePart(column, lineWidth - column - int(text.size()) + 1);
-    }
 }
 
 QStringList descriptionOf(const InstalmentPaymentLine &row)
@@ -186,7 +160,7 @@ QStringList _TDokumentSN::PrintText() const
         job.ColumnHeader = headerWithPage(instalmentsHeader, jobTitle()); // of the next pages
     }
     printSums(job, u"    |R a z e m |"_s, instalmentsHeader, instalmentSums, instalmentColumns);
-    printSummary(job, *this);
+    printSummary(job, summary);
 
     if (!payments.empty()) {
         beginPayments(job, *this);

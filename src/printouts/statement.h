@@ -4,6 +4,7 @@
 #pragma once
 
 #include "printouts/printout.h"
+#include "printouts/statement_summary.h"
 #include "rn/rn_document.h"
 
 #include <QStringList>
@@ -38,14 +39,6 @@ struct StatementTable {
     void add(const StatementRow &row);
 };
 
-/// A sum below a table, with what it is made of.
-struct StatementSum {
-    const char16_t *text; ///< in the text form
-    const char16_t *drawn;
-    double amount;
-    QString remark = {}; ///< in the text form
-};
-
 class _TDokumentRN
 {
 public:
@@ -75,8 +68,8 @@ public:
     QStringList header; ///< the text above the tables
     StatementTable receivables;
     StatementTable payments; ///< no rows: nothing was paid
-    std::vector<StatementSum> receivablesSummary;
-    std::vector<StatementSum> paymentsSummary;
+    StatementSummary receivablesSummary;
+    StatementSummary paymentsSummary;
     QStringList notes; ///< the program, and how it calculated
 
 private:

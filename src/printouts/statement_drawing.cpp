@@ -1,5 +1,4 @@
 // The settlement statement as it is printed, on A4 in portrait.
-#include "printouts/amount_texts.h"
 #include "printouts/framed_header.h"
 #include "printouts/row_blocks.h"
 #include "printouts/statement.h"
@@ -75,30 +74,6 @@ std::vector<BlockRow> rowsOf(const StatementTable &table)
     return rows;
 }
 
-void drawSummary(_OZE_Graphics &job, const std::vector<StatementSum> &summary)
-{
-    constexpr double left = 40;
-    constexpr double labelWidth = 40;
-    constexpr double gap = 7;
-    constexpr double amountWidth = 20;
-    job.SkipY(4);
-    for (const StatementSum &sum : summary) {
-        const bool isTotal = &sum == &summary.front();
-        const int points = isTotal ? 9 : 8;
-        const TextLine line =
-            TextLine(left)
-                .addCell(QString::fromUtf16(sum.drawn), PaperFont(family, points), labelWidth, 0,
-                         u"Suma<"_s)
-                .addCell(FormatKwotaZl(sum.amount, 13), PaperFont(family, points + 1).bold(),
-                         amountWidth, gap, u"Kwota<"_s);
-        job.DrawRow(line.fields());
-        if (isTotal && summary.size() > 1) {
-            job.DrawRule(RuleKind::Dotted, left, 80);
-            job.SkipY(0.8);
-        }
-    }
-}
-
 /// The text above the tables, which most documents don't have.
 void drawLegend(_OZE_Graphics &job, const QStringList &lines)
 {
@@ -153,14 +128,14 @@ void drawHeader(_OZE_Graphics &job, const _TDokumentRN &statement)
 }
 
 BlockTable tableOf(_OZE_Graphics &job, const StatementTable &table,
-                   std::span<const HeaderCell> header, const std::vector<StatementSum> &summary)
+                   std::span<const HeaderCell> header, const StatementSummary &summary)
 {
     const auto drawTableSums = [&] {
         TextRow sums(tableFont());
         sums.put({description.x, description.width, atRight}, u"R a z e m :  "_s);
         putAmounts(sums, {.amounts = table.sums});
         drawSums(job, sums);
-        drawSummary(job, summary);
+        drawSummary(job, summary, 40);
     };
     return {[&job, header] { drawFramedHeader(job, header, tableFont()); }, rowsOf(table),
             drawTableSums};

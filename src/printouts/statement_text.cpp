@@ -1,7 +1,6 @@
 // The settlement statement as text, in columns.
 #include "core/text_tools.h"
 #include "print/text_job.h"
-#include "printouts/amount_texts.h"
 #include "printouts/statement.h"
 #include "printouts/text_table.h"
 
@@ -15,7 +14,6 @@ constexpr int descriptionColumn = 7;
 constexpr int descriptionWidth = 39;
 constexpr int dateColumn = 63;
 constexpr int amountColumns[StatementRow::amountCount] = {48, 75, 89, 103, 117, 131};
-constexpr int summaryColumn = 22;
 constexpr int separators[] = {1, 5, 47, 102, 144};
 constexpr int lineWidth = 144;
 
@@ -74,21 +72,6 @@ void printSums(_OZE &job, const StatementTable &table)
     putAmounts(job, {.amounts = table.sums});
     job.PrintLine(2);
     job.PrintRulePart(6, 1);
-}
-
-void printSummary(_OZE &job, const std::vector<StatementSum> &summary)
-{
-    job.PrintEmptyLine();
-    int keep = int(summary.size()) + 1;
-    for (const StatementSum &sum : summary) {
-        const QString text =
-            QString::fromUtf16(sum.text) + FormatKwotaZl(sum.amount, 13) + sum.remark;
-        job.ClearLine();
-        PutAtColumn(text, job.Line, summaryColumn);
-        job.PrintLine(keep--);
-        if (&sum == &summary.front() && summary.size() > 1)
-            job.PrintRulePart(summaryColumn, lineWidth - summaryColumn - int(text.size()) + 1);
-    }
 }
 
 } // namespace

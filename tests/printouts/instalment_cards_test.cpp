@@ -115,7 +115,7 @@ private Q_SLOTS:
         }
         QCOMPARE(owed.sums[size_t(InstalmentCardColumn::InterestDue)].value_or(0),
                  RoundKwota(owed.summary[2].owed));
-        QCOMPARE(RoundKwota(statement.totalDue()), owed.summary[3].due());
+        QCOMPARE(RoundKwota(statement.summary.front().amount), owed.summary[3].due());
         QCOMPARE(owed.sums[size_t(InstalmentCardColumn::Balance)].value_or(0),
                  RoundKwota(owed.overdue.principalDue));
         for (const InstalmentCardGroup &payment : paid.groups) {
