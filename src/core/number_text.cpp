@@ -125,16 +125,22 @@ std::optional<double> usualAmount(QByteArrayView text)
     return double(negative ? -number : number) / powersOfTen[decimals];
 }
 
-/// The text without blanks and grouping points, its decimal comma as a point, right-aligned to the
-/// length that it had.
+/// The text without blanks and the points between thousands, its decimal comma as a point,
+/// right-aligned to the length that it had. A point elsewhere before the comma stays, and makes the
+/// number unreadable: it may be a date that ran into an amount.
 ShortText withoutGroups(QByteArrayView text)
 {
     ShortText plain;
     plain.append(int(text.size()), ' ');
     char *place = plain.data() + plain.size();
     bool hasComma = false;
+    int digits = 0; // since the last comma or point
     for (auto c = text.rbegin(); c != text.rend(); ++c) {
-        if (*c == ' ' || (*c == '.' && hasComma))
+        if (*c == ' ')
+            continue;
+        const bool isGroup = *c == '.' && hasComma && digits == 3;
+        digits = Polish::isDigit(*c) ? digits + 1 : 0;
+        if (isGroup)
             continue;
         hasComma |= *c == ',';
         *--place = *c == ',' ? '.' : *c;
