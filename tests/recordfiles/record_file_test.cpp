@@ -77,6 +77,12 @@ private Q_SLOTS:
         QVERIFY(!_TbTop(folder.folder.path()).Open(u"X"_s));
     }
 
+    void browserShowsAllFieldsUnlessColumnsAreNamed()
+    {
+        DictionaryFolder folder;
+        QCOMPARE(folder.top.Open(u"KONTR"_s)->description.shown, std::vector<int>({1, 2, 3, 4, 5}));
+    }
+
     void newIndexHoldsTheOldRecords()
     {
         DictionaryFolder folder;
@@ -124,6 +130,8 @@ private Q_SLOTS:
         QVERIFY(folder.top.YE_TOP);
         QCOMPARE(table.TopInsert().status, quint8(TopStatus::WriteStopped));
         QVERIFY(folder.reports.last().contains(u"Należy zakończyć pracę systemu !!!"_s));
+        folder.describe(u"X"_s, u"X|Tytuł|\n{id|Kod|4 XS}\nINDEKS|id|"_s);
+        QVERIFY(!folder.top.Open(u"X"_s));
         QCOMPARE(read(folder, u"KONTR.DAT"_s), data);
     }
 

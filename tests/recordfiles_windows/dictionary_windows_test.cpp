@@ -66,6 +66,22 @@ private Q_SLOTS:
         QCOMPARE(trial->folder.table().recordCount(), 4);
     }
 
+    void onlyMoreThanAnIdentifierIsAskedAbout()
+    {
+        EntryWindow window(trial->dictionaries, trial->dictionary(), {}, nullptr);
+        auto *panel = window.findChild<_TRPar *>();
+        QTest::keyClicks(panel->input(1), u"K1"_s); // to look for it
+        trial->choose(window, u"Nowy"_s);
+        QVERIFY(trial->program.prompter.questions.isEmpty());
+        QCOMPARE(panel->GetFieldText(1).trimmed(), QString());
+
+        QTest::keyClicks(panel->input(2), u"Nowak"_s);
+        answer(2);
+        trial->choose(window, u"Nowy"_s);
+        QCOMPARE(trial->program.prompter.questions.size(), 1);
+        QCOMPARE(panel->GetFieldText(2), u"Nowak"_s);
+    }
+
     void menuHasWhatIsDescribed()
     {
         QWidget window;
