@@ -78,6 +78,7 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     };
     load(userData, userDataFile(folders));
     userData.BuildStampLines(printouts);
+    _Wierzyciel creditor; // whoever needs him reads him; that it fails is told now
     load(creditor, creditorFile(folders.path()));
 
     TraceMessage(u"6. Sprawdzanie parametrów startowych w Rejestrze"_s);

@@ -1,10 +1,9 @@
-// What exists once while the program runs: settings, data folders, tables, the data of the office
-// and of the creditor, and the prompter that asks the user. main() makes a Program and hands it to
-// the main window, which gives every calculator what it needs of it. A test makes its own.
+// What exists once while the program runs: settings, data folders, tables, the data of the office,
+// and the prompter that asks the user. main() makes a Program and hands it to the main window,
+// which gives every calculator what it needs of it. A test makes its own.
 #pragma once
 
 #include "core/calendar.h"
-#include "parties/creditor.h"
 #include "parties/user_data.h"
 #include "platform/data_location.h"
 #include "platform/program_params.h"
@@ -31,7 +30,6 @@ public:
     const DataLocation folders;
     TPLOAG tables;
     _UserData userData;
-    _Wierzyciel creditor;
     TParametryAP printouts;
     _TbTop recordFiles;
     TSLVELT dictionaries;

@@ -103,7 +103,6 @@ private Q_SLOTS:
     {
         ReceivablesTrial user;
         user.open();
-        user.give("TMIWidokCP");
         settle(user);
         user.give("TmiPrintNODS");
         QVERIFY(user.program.prompter.asked().value(0).contains(u"1.Należność główna"_s));

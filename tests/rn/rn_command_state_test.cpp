@@ -21,7 +21,7 @@ private Q_SLOTS:
         const _DokRN1 sample = sampleDocument();
         const QString cards =
             u"TMIDispKRN TMIPrintKRN MenuItem4 TmiDispRozlW TMIPrintRozlW MenuItem3 "
-            "SBtnPrintTN SBtnPrintTW"_s;
+            "SBtnPrintTN SBtnPrintTW TmiDispNODS TmiPrintNODS"_s;
         const QString results = cards + u" TMIDispRN TMIPrintRN MenuItem13 TBtnDispRDok"_s;
         QTest::newRow("calculated")
             << Change([](_DokRN1 &, RnSituation &is) { is.result = ResultState::Current; })
@@ -29,8 +29,8 @@ private Q_SLOTS:
         QTest::newRow("civil law, calculated") << Change([](_DokRN1 &, RnSituation &is) {
             is.result = ResultState::Current;
             is.code.funds = FundMode::CP;
-        }) << results + u" TmiDispNODS TmiPrintNODS"_s
-                                               << QString() << QString();
+        }) << results + u" TBtnDec"_s << QString()
+                                               << u"TBtnDec: Nota odsetkowa"_s;
         QTest::newRow("a schedule, calculated") << Change([](_DokRN1 &, RnSituation &is) {
             is.result = ResultState::Current;
             is.code.schedule = true;

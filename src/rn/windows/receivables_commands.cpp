@@ -46,8 +46,7 @@ void ReceivablesWindow::addCommands()
         u"cards"_s)
         ->setToolTip(u"Wywietl Kartę szczegółowych rozliczeń wpłat  dokumentu"_s);
     add(u"TMIPrintRozlW"_s, u"Drukuj:      Kartę szczegółowych rozliczeń wpłat dokumentu"_s);
-    add(u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s)
-        ->setToolTip(u"Pokaż NOTĘ ODSETKOWĄ od kwot zapłaconych"_s);
+    add(u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s);
     add(u"TmiPrintNODS"_s, u"Drukuj notę odsetkową"_s);
 
     // Documents and tools
@@ -75,7 +74,9 @@ void ReceivablesWindow::addCommands()
     add(u"TBtnPlt"_s, u"Zobowiązany"_s, {}, [this] {
         AcPltExecute();
     })->setToolTip(u"Dane adresowe zobowiązanego"_s);
-    add(u"TBtnDec"_s, u"Decyzja"_s)->setToolTip(u"Pokaż załącznik do decyzji"_s);
+    add(u"TBtnDec"_s, u"Decyzja"_s, {}, [this] {
+        commands()[code_.funds == FundMode::CP ? u"TmiDispNODS"_s : u"AcDispDecUZ"_s]->trigger();
+    });
     add(u"TBtnHR"_s, u"Harmonogram"_s)->setToolTip(u"Pokaż harmonogram spłat zadłużenia"_s);
     add(u"TBtnUPO"_s, u"Upomnienie"_s)->setToolTip(u"Pokaż upomnienie"_s);
     add(u"TBtnTyt"_s, u"Tytuł"_s)->setToolTip(u"Tytul wykonawczy"_s);

@@ -76,7 +76,7 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
            .tools = u"TmiAHR TmiToolsMkTW1",
            .options = makeOptionsMenu(),
            .help = help,
-           .attached = u"TBtnDispRDok TBtnLOP TBtnPlt TBtnDec TmiDispNODS TBtnHR TBtnUPO TBtnTyt",
+           .attached = u"TBtnDispRDok TBtnLOP TBtnPlt TBtnDec TBtnHR TBtnUPO TBtnTyt",
            .attachments = makeAttachmentsMenu(),
            .owedCommands = u"SBtnDispTN TMIDispKRN SBtnPrintTN",
            .paidCommands = u"SBtnDispTW TmiDispRozlW SBtnPrintTW"});
@@ -243,6 +243,9 @@ void ReceivablesWindow::setCode(const CalcCode &code)
     commands()[u"TMIWidokZwroty"_s]->setChecked(code.refundColumns);
     commands()[u"SBtnHarmonogram"_s]->setChecked(code.schedule);
     commands()[u"SBtnHarmonogram"_s]->setToolTip(texts.otherDocument);
+    commands()[u"TBtnDec"_s]->setToolTip(code.funds == FundMode::CP
+                                             ? u"Pokaż NOTĘ ODSETKOWĄ od kwot zapłaconych"_s
+                                             : u"Pokaż załącznik do decyzji"_s);
     setColumnsHidden(false);
     documentBar().enableMenu(!code.schedule);
 
@@ -292,6 +295,7 @@ CommandStates ReceivablesWindow::commandStates()
                             .hasFile = !session().currentFile().isEmpty(),
                             .hasBreaks = !PanLOP_->rows().empty(),
                             .breaksCount = PanLOP_->areApplied(),
+                            .hasNotes = kind_.offersInterest,
                             .decision = kind_.decision});
 }
 

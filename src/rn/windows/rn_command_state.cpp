@@ -89,10 +89,13 @@ private:
     void decision()
     {
         const bool isThere = document_.decision.HasDecision();
-        const bool isCivil = is_.code.funds == FundMode::CP;
-        attached(u"TBtnDec"_s, isThere && !isCivil);
+        const bool isSettled = is_.result == ResultState::Current;
         for (const QString &note : {u"TmiDispNODS"_s, u"TmiPrintNODS"_s})
-            attached(note, isCivil && is_.result == ResultState::Current);
+            states_[note] = {isSettled, is_.hasNotes};
+        // Civil law knows no such decision; there the button shows the note.
+        const bool isCivil = is_.code.funds == FundMode::CP;
+        attached(u"TBtnDec"_s, isCivil ? isSettled : isThere);
+        name(u"TBtnDec"_s, isCivil ? u"Nota odsetkowa"_s : QString());
         enable(!isThere, {u"AcMkDUZ"_s});
         enable(isThere, {u"AcDispDecUZ"_s, u"AcPrintDecUZ"_s, u"AcDelDecUZ"_s});
         name(u"TMIDecUZ"_s, is_.decision + u"   "_s + DateToText(document_.decision.DtDecUZ));

@@ -15,6 +15,7 @@ struct RnSituation {
     bool hasFile = false;     ///< the document was opened or saved
     bool hasBreaks = false;   ///< days without interest are typed
     bool breaksCount = false; ///< and they are left out
+    bool hasNotes = true;     ///< payments may be for principal alone, with interest to follow
     QString decision = {};    ///< as the calculator calls the one that an attachment documents
 };
 

@@ -1,6 +1,6 @@
 // The settlement statement, shown as text or printed: of the document, "TMIDispRN",
-// "TBtnDispRDok" and "TMIPrintRN", and of what a decision has as its attachment, "AcDispDecUZ",
-// "TBtnDec" and "AcPrintDecUZ".
+// "TBtnDispRDok" and "TMIPrintRN", and of what a decision has as its attachment, "AcDispDecUZ" and
+// "AcPrintDecUZ".
 #include "printouts/statement.h"
 #include "printouts/windows/printout_display.h"
 #include "rn/windows/receivables_window.h"
@@ -35,6 +35,5 @@ void addStatement(ReceivablesWindow &window)
     window.commands().setRoutine(u"TMIDispRN"_s, show(statementOf));
     window.commands().setRoutine(u"TMIPrintRN"_s, print(statementOf));
     window.commands().setRoutine(u"AcDispDecUZ"_s, show(attachmentOfDecision));
-    window.commands().setRoutine(u"TBtnDec"_s, show(attachmentOfDecision));
     window.commands().setRoutine(u"AcPrintDecUZ"_s, print(attachmentOfDecision));
 }
