@@ -138,6 +138,8 @@ void _TTabela::placeAt(const QModelIndex &cell)
     setCurrentIndex(cell);
     selectionModel()->select(cell, QItemSelectionModel::ClearAndSelect);
     RememberCellText();
+    if (hasFocus())
+        showHint();
 }
 
 /// After a block has been selected, its other end is where the view stands.
