@@ -35,7 +35,11 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
             Look::warning.name(), Look::text.name()));
     LabDok1_->setStyleSheet(u"color: #B0521B;"_s);
     TBarDok_->setObjectName(u"TBarDok"_s);
-    TBarDok_->setStyleSheet(u"QToolBar { border: none; padding: 0; }"_s);
+    const QString button =
+        u"QToolButton { padding: 4px 10px; border: 1px solid %1; border-radius: 4px;"
+        "background: %2; } QToolButton:hover, QToolButton:focus { background: %3; }"_s.arg(
+            Look::border.name(), Look::surface.name(), Look::tint.name());
+    TBarDok_->setStyleSheet(u"QToolBar { border: none; padding: 0; spacing: 4px; }"_s + button);
     TBarDok_->setIconSize({18, 18});
     TBarDok_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
     TbtnZalDok_->setText(u"Załączniki"_s);
@@ -44,10 +48,8 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     TbtnZalDok_->setFocusPolicy(Qt::TabFocus);
     TbtnZalDok_->hide();
     TbtnZalDok_->setStyleSheet(
-        u"QToolButton { padding: 4px 22px 4px 10px; border: 1px solid %1; border-radius: 4px;"
-        "background: %2; } QToolButton:hover, QToolButton:focus { background: %3; }"
-        "QToolButton::menu-indicator { subcontrol-position: center right; right: 6px; }"_s.arg(
-            Look::border.name(), Look::surface.name(), Look::tint.name()));
+        button + u"QToolButton { padding-right: 22px; }"
+                 "QToolButton::menu-indicator { subcontrol-position: center right; right: 6px; }"_s);
 
     auto *layout = new QHBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
