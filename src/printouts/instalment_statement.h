@@ -10,6 +10,7 @@
 #include <array>
 #include <vector>
 
+/// A line of one of its two tables.
 template <size_t count>
 struct DebtLine {
     static constexpr size_t amountCount = count;

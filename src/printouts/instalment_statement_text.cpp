@@ -50,14 +50,6 @@ QStringList headerWithPage(const QStringList &header, const QString &name)
     return columnHeader(Blanks(65) + Blanks(65) + u"strona  $123"_s, name, header);
 }
 
-/// The rules of the table from a column on, with the text before them.
-QString sumLine(const QString &text, const QStringList &header)
-{
-    QString line = emptyRow(header);
-    PutAtColumn(text, line, 1);
-    return line;
-}
-
 QString viewTitle(DebtKind kind)
 {
     switch (kind) {
@@ -120,7 +112,8 @@ void printSums(_OZE &job, const QString &text, const QStringList &header,
                const std::array<double, count> &sums, const AmountColumn (&columns)[count])
 {
     job.PrintRule();
-    job.Line = sumLine(text, header);
+    job.Line = emptyRow(header);
+    PutAtColumn(text, job.Line, 1);
     putAmounts(job.Line, sums, columns);
     job.PrintLine(2);
     job.PrintRulePart(6, 1);

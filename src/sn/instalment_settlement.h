@@ -15,7 +15,7 @@ struct InstalmentRules {
     /// due. Otherwise it pays late interest, interest on the capital, and principal.
     bool paysCapitalInterestFirst;
     /// What is left of a payment pays all later instalments. Otherwise only those that fall due by
-    /// the settlement date, and the rest is posted as an overpayment.
+    /// the settlement date. What then remains is posted as an overpayment.
     bool paysAllAhead;
 
     static const InstalmentRules Sale;
