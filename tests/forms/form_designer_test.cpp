@@ -331,9 +331,11 @@ void FormDesignerTest::unreadableImagesAreRefused()
 
 void FormDesignerTest::changesAreNotLost()
 {
-    press("SBAddEmptyPage");
+    table().setFocus();
+    type(u"Naz"_s); // and no Enter
     designer_->reject(); // and the question is closed
     QVERIFY(designer_->isVisible());
+    QCOMPARE(services_->prompter.questions.size(), 1);
     services_->prompter.answers = {{.button = 2}};
     designer_->reject();
     QVERIFY(!designer_->isVisible());

@@ -3,6 +3,7 @@
 #include "platform/backup_copy.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
+#include "toolkit/scrolled_page.h"
 #include "updates/windows/beside.h"
 
 #include <QCheckBox>
@@ -48,7 +49,9 @@ TGetForm_From_FTP::TGetForm_From_FTP(const FormServer &server, const QString &lo
     column->addWidget(
         new QLabel(u"Zaznacz formularze których definicje mają być pobrane z serwera,\n"
                    "następnie \"kliknij\" \"Pobierz zaznaczone\""_s));
-    column->addLayout(list_);
+    auto *offered = new QWidget;
+    offered->setLayout(list_);
+    column->addWidget(new ScrolledPage(offered), 1);
     column->addWidget(new QLabel(u"Folder lokalny w którym zapisane zostaną pobrane formularze"_s));
     column->addLayout(folder);
     column->addLayout(buttons);
