@@ -11,6 +11,8 @@
 #include <QPainter>
 
 #include <algorithm>
+#include <span>
+#include <utility>
 
 using namespace Qt::StringLiterals;
 
@@ -45,16 +47,12 @@ QString placeIn(const QString &codes, const QString &code)
     return place < 0 ? QString() : QString::number(place + 1);
 }
 
-std::vector<TitleRow> rowsOf(const _TYT &data, int title)
+/// Those of one title. One without an amount keeps its place on the form, but nothing stands there.
+std::span<const TitleRow> rowsOf(const _TYT &data, int title)
 {
-    const size_t first = size_t(title - 1) * _TYT::rowsOfPage;
-    const size_t last = std::min(first + _TYT::rowsOfPage, data.rows.size());
-    std::vector<TitleRow> rows;
-    for (size_t i = first; i < last; ++i) {
-        if (!IsZeroAmount(data.rows[i].P33))
-            rows.push_back(data.rows[i]);
-    }
-    return rows;
+    const size_t first = std::min(size_t(title - 1) * _TYT::rowsOfPage, data.rows.size());
+    return std::span(data.rows).subspan(
+        first, std::min(size_t(_TYT::rowsOfPage), data.rows.size() - first));
 }
 
 double amountOf(const _TYT &data, int title)
@@ -159,6 +157,8 @@ DrawnPages OlderTitleForms::titlePages(const _TYT &data, int title, TitleCopy co
     form.isBlank = !data.HasTitle();
     _TSetP record = titleRowFields();
     for (TitleRow row : rowsOf(data, title)) {
+        if (IsZeroAmount(row.P33))
+            row = {};
         if (!bearsInterest(data))
             row.P36 = 0, row.P37 = 0;
         (void)toRecord(row, record);
@@ -191,13 +191,18 @@ DrawnPages OlderTitleForms::registerPages(const _TYT &data) const
 
 // --- Forms that the user has. Their fields are known by numbers.
 
+/// The footer has one on every page.
+static void fillFields(_TSetP &form, int number, const QString &text)
+{
+    for (int n = 1; n <= form.Count(); ++n)
+        if (form.GetDesc(n).FieldNr == number)
+            form.SetText(n, text);
+}
+
 DrawnPages OlderTitleForms::usersTitle(const _TYT &data, int title, TitleCopy copy) const
 {
     _TSetP_BitMap form = _TSetP_BitMap::Create(folder_, titleDefinition);
-    const auto put = [&](int number, const QString &text) {
-        if (const int n = form.FindByNr(number); n > 0)
-            form.SetText(n, text);
-    };
+    const auto put = [&](int number, const QString &text) { fillFields(form, number, text); };
     const auto text = [&](QStringView name) { return textOf(data, name); };
     const auto creditor = [&](QStringView name) {
         return creditor_.GetTrimText(creditor_.FindField(name));
@@ -240,14 +245,16 @@ DrawnPages OlderTitleForms::usersTitle(const _TYT &data, int title, TitleCopy co
     }
     int base = 3000;
     for (const TitleRow &row : rowsOf(data, title)) {
-        put(base + 100, row.P31);
-        put(base + 200, row.P32);
-        put(base + 300, FormatKwota12(row.P33));
+        const int field = std::exchange(base, base + 1000);
+        if (IsZeroAmount(row.P33))
+            continue;
+        put(field + 100, row.P31);
+        put(field + 200, row.P32);
+        put(field + 300, FormatKwota12(row.P33));
         if (bearsInterest(data)) {
-            put(base + 600, row.P36 ? DateToTextDMY(row.P36) : u" x  x  x"_s);
-            put(base + 700, FormatKwota12(row.P37));
+            put(field + 600, row.P36 ? DateToTextDMY(row.P36) : u" x  x  x"_s);
+            put(field + 700, FormatKwota12(row.P37));
         }
-        base += 1000;
     }
     put(99999, programLine() + u"   "_s + number);
     form.drawFields = true;
@@ -264,6 +271,7 @@ namespace
 /// The pages of the user's register: how many titles each holds, and the fields that place them.
 struct RegisterPage {
     int image;
+    int footer; ///< the page under which the form describes it
     int titles;
     int pageNumber; ///< 0: none
     int firstRow;
@@ -271,9 +279,10 @@ struct RegisterPage {
     int strikeFrom;
     int strikeTo;
 };
-constexpr RegisterPage firstPage = {1, 14, 10000, 10110, 10120, 10210, 10610};
-constexpr RegisterPage furtherPage = {2, 21, 20000, 20110, 20120, 20210, 20610};
-constexpr RegisterPage singlePage = {3, 11, 0, 10110, 10120, 10210, 10610};
+constexpr RegisterPage firstPage = {1, 1, 14, 10000, 10110, 10120, 10210, 10610};
+constexpr RegisterPage furtherPage = {2, 2, 21, 20000, 20110, 20120, 20210, 20610};
+constexpr RegisterPage lastPage = {2, 3, 21, 20000, 20110, 20120, 20210, 20610};
+constexpr RegisterPage singlePage = {3, 4, 11, 0, 10110, 10120, 10210, 10610};
 
 constexpr double dotsOfMM = 600 / 25.4;
 
@@ -307,53 +316,51 @@ DrawnPages OlderTitleForms::usersRegister(const _TYT &data) const
 {
     const int titles = data.CalcSummary().pages;
     const auto text = [&](QStringView name) { return textOf(data, name); };
+    _TSetP_BitMap form = _TSetP_BitMap::Create(folder_, registerDefinition);
+    const auto put = [&](int number, const QString &value) { fillFields(form, number, value); };
+    put(100, text(u"P7") + text(u"P7_1"));
+    put(300, text(u"P2"));
+    constexpr std::pair<int, QStringView> ofCreditor[] = {
+        {200, u"Naz1"},   {400, u"Naz2"},    {500, u"Reg"},  {600, u"Kraj"}, {700, u"Wojew"},
+        {800, u"Powiat"}, {900, u"Ul"},      {1000, u"Dom"}, {1100, u"Lok"}, {1200, u"Mst"},
+        {1300, u"KodP"},  {1400, u"Poczta"}, {1500, u"tel"}, {1700, u"fax"}};
+    for (const auto &[number, name] : ofCreditor)
+        put(number, creditor_.GetTrimText(creditor_.FindField(name)));
+    put(1800, QString::number(titles));
+    put(1900, FormatKwota12(data.CalcPageTotals().total));
+    put(11111, text(u"P5"));
+
     DrawnPages pages;
     int first = 1;
-    bool isLast = false;
-    while (!isLast) {
-        const int left = titles - first + 1;
-        const RegisterPage &page = !pages.empty()                ? furtherPage
-                                   : titles <= singlePage.titles ? singlePage
-                                                                 : firstPage;
-        const int taken = std::clamp(left, 0, page.titles);
-        // The first page has no closing part, so another one follows it also without titles.
-        isLast = &page == &singlePage || (!pages.empty() && left <= page.titles);
-
-        _TSetP_BitMap form = _TSetP_BitMap::Create(folder_, registerDefinition);
-        const auto put = [&](int number, const QString &value) {
-            if (const int n = form.FindByNr(number); n > 0)
-                form.SetText(n, value);
-        };
-        if (pages.empty()) {
-            put(100, text(u"P7") + text(u"P7_1"));
-            put(300, text(u"P2"));
-            constexpr std::pair<int, QStringView> ofCreditor[] = {
-                {200, u"Naz1"},  {400, u"Naz2"},   {500, u"Reg"},   {600, u"Kraj"},
-                {700, u"Wojew"}, {800, u"Powiat"}, {900, u"Ul"},    {1000, u"Dom"},
-                {1100, u"Lok"},  {1200, u"Mst"},   {1300, u"KodP"}, {1400, u"Poczta"},
-                {1500, u"tel"},  {1700, u"fax"}};
-            for (const auto &[number, name] : ofCreditor)
-                put(number, creditor_.GetTrimText(creditor_.FindField(name)));
-            put(1800, QString::number(titles));
-            put(1900, FormatKwota12(data.CalcPageTotals().total));
-            put(11111, text(u"P5"));
-        }
-        if (page.pageNumber > 0)
-            put(page.pageNumber, QString::number(pages.size() + 1));
-        put(99999, programLine() + u"   "_s + text(u"P5"));
-        form.drawFields = true;
-        DrawnPage drawn = form.DrawPage(page.image);
-
-        QPicture rows;
-        QPainter canvas(&rows);
+    const RegisterPage *page = titles <= singlePage.titles ? &singlePage : &firstPage;
+    for (bool isLast = false; !isLast;) {
+        const int taken = std::clamp(titles - first + 1, 0, page->titles);
+        isLast = page == &lastPage || page == &singlePage;
+        DrawnPage drawn = form.DrawPage(page->image); // the scan alone
+        QPicture drawing;
+        QPainter canvas(&drawing);
         canvas.drawPicture(0, 0, drawn.drawing);
-        const int field = form.FindByNr(page.firstRow);
-        const double pitch = placeOf(form, page.secondRow).y() - placeOf(form, page.firstRow).y();
-        if (!isLast && &page == &furtherPage) // its image has the closing part of the last one
+        const auto draw = [&](int field, const QString &value, double below = 0) {
+            const PoleDesc &place = form.GetDesc(field);
+            if (field > 0 && place.Print && !value.isEmpty())
+                _TSetP_BitMap::DrawTextAt(canvas, form, field, value,
+                                          {place.Print->X, place.Print->Y + below});
+        };
+        if (page == &furtherPage) // its image has the closing part of the last one
             canvas.fillRect(
                 QRectF(24.5 * dotsOfMM, 172.5 * dotsOfMM, 260.5 * dotsOfMM, 21.5 * dotsOfMM),
                 Qt::white);
-        for (int i = 0; field > 0 && i < taken; ++i) {
+        // The heading stands first in the form, and on the first page whichever that is.
+        constexpr int fieldsOfHeading = 20;
+        for (int n = 1; pages.empty() && n <= std::min(fieldsOfHeading, form.Count()); ++n)
+            draw(n, form.GetNonZeroText(n).trimmed());
+        if (page->pageNumber > 0)
+            draw(form.FindByNr(page->pageNumber), QString::number(pages.size() + 1));
+        draw(form.FindByNrPage(99999, page->footer), programLine() + u"   "_s + text(u"P5"));
+
+        const int row = form.FindByNr(page->firstRow);
+        const double pitch = placeOf(form, page->secondRow).y() - placeOf(form, page->firstRow).y();
+        for (int i = 0; row > 0 && i < taken; ++i) {
             const int title = first + i;
             const QString number = titleNumber(data, title);
             const QString cells[] = {QString::number(title),
@@ -365,19 +372,16 @@ DrawnPages OlderTitleForms::usersRegister(const _TYT &data) const
                                      number.left(16),
                                      number.mid(16, 10),
                                      FormatKwota12(amountOf(data, title))};
-            for (int cell = 0; cell < int(std::size(cells)); ++cell) {
-                const PoleDesc &place = form.GetDesc(field + cell);
-                if (place.Print && !cells[cell].isEmpty())
-                    _TSetP_BitMap::DrawTextAt(canvas, form, field + cell, cells[cell],
-                                              {place.Print->X, place.Print->Y + pitch * i});
-            }
+            for (int cell = 0; cell < int(std::size(cells)); ++cell)
+                draw(row + cell, cells[cell], pitch * i);
         }
-        if (taken < page.titles)
-            strikeRows(canvas, form, page, taken, pitch);
+        if (taken < page->titles)
+            strikeRows(canvas, form, *page, taken, pitch);
         canvas.end();
-        drawn.drawing = rows;
-        pages.push_back(drawn);
+        drawn.drawing = drawing;
+        pages.push_back(std::move(drawn));
         first += taken;
+        page = titles - first + 1 <= lastPage.titles ? &lastPage : &furtherPage;
     }
     return pages;
 }

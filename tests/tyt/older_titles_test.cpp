@@ -1,5 +1,8 @@
+#include "core/windows1250.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
+#include "platform/files.h"
+#include "platform/program_info.h"
 #include "print/test_print_ui.h"
 #include "printouts/older_title_pages.h"
 #include "printouts/sample_statement.h"
@@ -14,6 +17,61 @@
 using namespace Qt::StringLiterals;
 
 Q_DECLARE_METATYPE(OlderTitlePrint)
+
+/// A form definition whose fields stand in columns, so that each printed value tells its field.
+class UsersForm
+{
+public:
+    UsersForm(const QString &file, int pages, const QMap<int, QList<int>> &fieldsOfPages)
+    {
+        QStringList lines = {u"OPIS_FORMULARZA: Próba"_s,
+                             u"SZEROKOŚĆ: 210 WYSOKOŚĆ: 297 DPI: 100"_s, u"OBRAZ:"_s};
+        for (int page = 1; page <= pages; ++page)
+            lines += u"PUSTA.STRONA"_s;
+        lines += u"POLA:"_s;
+        for (auto page = fieldsOfPages.begin(); page != fieldsOfPages.end(); ++page)
+            for (const int number : *page) {
+                const int place = int(fields_.size());
+                lines += u"p%1_%2|pole|90 S||%1:%3:%4:%2:5:Arial"_s.arg(page.key())
+                             .arg(number)
+                             .arg(edge + place % columns * width)
+                             .arg(edge + place / columns * height);
+                fields_ += number;
+            }
+        if (writeFile(file, Windows1250::fromText(lines.join(u"\r\n"_s)).value()))
+            qFatal("no room for the test's forms");
+    }
+
+    /// A line for each page, "500=T2107/001/1" and so on.
+    QString values(const DrawnPages &pages) const
+    {
+        TestPrintUi ui;
+        PrintTarget target;
+        QString all;
+        if (!printPages(ui, pages, target))
+            return all;
+        for (const PrintedPage &page : ui.pages()) {
+            QMap<int, QString> found;
+            for (const PrintedText &text : page.texts) {
+                const int column = qRound((text.left / 72 * 25.4 - edge) / width);
+                const int row = qRound((text.top / 72 * 25.4 - edge) / height);
+                found[row * columns + column] = text.text;
+            }
+            QStringList line;
+            for (auto value = found.begin(); value != found.end(); ++value)
+                line += u"%1=%2"_s.arg(fields_.value(value.key())).arg(*value);
+            all += line.join(u' ') + u'\n';
+        }
+        return all;
+    }
+
+private:
+    static constexpr int edge = 12; ///< millimetres
+    static constexpr int columns = 3;
+    static constexpr int width = 62;
+    static constexpr int height = 8;
+    QList<int> fields_; ///< in the order of their places
+};
 
 class OlderTitlesTest : public QObject
 {
@@ -82,6 +140,56 @@ private Q_SLOTS:
         QVERIFY(printPages(ui, forms.registerPages(data), target));
         const QString list = ui.pageLines().value(0).join(u'\n');
         QVERIFY(list.contains(u"3 712,50") && list.contains(u"T2107/001/1"));
+    }
+
+    /// The fields of the user's forms are known by their numbers alone.
+    void usersFormsAreFilledByNumber()
+    {
+        const QTemporaryDir folder;
+        for (const QString &file : OlderTitleForms::usersFiles()) {
+            QImage scan(20, 20, QImage::Format_Mono);
+            scan.fill(1);
+            QVERIFY(scan.save(folder.filePath(file), "BMP"));
+        }
+        const UsersForm title(
+            folder.filePath(u"TYT-2(2).frm"_s), 5,
+            {{1, {50,   100,  500,  600,  701,  800,  901,  902,  1000, 1700, 2300, 2901, 3012,
+                  3100, 3200, 3300, 3600, 3700, 4100, 4300, 4600, 5300, 6300, 7101, 7104, 99999}},
+             {2, {7201, 7300, 7610, 7800, 7900, 8001, 8300, 99999}},
+             {3, {10900, 11000, 99999}},
+             {5, {45900, 46000}}});
+        // The heading has twenty fields. A title has nine, the next one stands below them.
+        QList<int> heading = {11111};
+        for (int number = 100; number <= 1900; number += 100)
+            heading += number;
+        QList<int> rows = {0}; // so that the first title begins a line
+        for (const int first : {10110, 10120})
+            for (int field = 0; field < 9; ++field)
+                rows += first + field;
+        const UsersForm list(folder.filePath(u"ETW(5).frm"_s), 3,
+                             {{1, heading + rows}, {4, {99999}}});
+        _TYT data = this->title();
+        data.positions.ReadValuesLine(
+            u"P5|T2107/001|P6|31.07.2021|P7|Naczelnik US|P9|F|P10|Kowalski Jan|P23|Lipowa|P71|4|"
+            "P78|16|P79|20.06.2021|P29_1|Ustawa|");
+        data.rows[2].P33 = 0;
+        _TSetP creditor;
+        creditor.SetText(creditor.AddField(u"nab"_s, {}, ValueType::S, 40), u"Bank"_s);
+        creditor.SetText(creditor.AddField(u"Naz1"_s, {}, ValueType::S, 40), u"Gmina"_s);
+        const OlderTitleForms forms(folder.path(), creditor);
+        QVERIFY(forms.hasUsersForms());
+        QString text = title.values(forms.titlePages(data, 1, TitleCopy::Authority)) +
+                       title.values(forms.titlePages(data, 2, TitleCopy::Obligor)) +
+                       list.values(forms.registerPages(data));
+        text.replace(programLine(), u"program"_s);
+        QCOMPARE(text.split(u'\n'), QString::fromUtf8(testData("users_forms.txt")).split(u'\n'));
+
+        // The first page has no closing part, the one for few titles has everything.
+        for (const auto &[titles, pages] : {std::pair(0, 1), std::pair(11, 1), std::pair(12, 2),
+                                            std::pair(35, 2), std::pair(36, 3)}) {
+            data.rows.assign(size_t(titles * _TYT::rowsOfPage), {.P33 = 1});
+            QCOMPARE(int(forms.registerPages(data).size()), pages);
+        }
     }
 
     void whatIsPrintedFollowsFromTheBoxes_data()
