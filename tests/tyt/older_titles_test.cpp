@@ -185,9 +185,10 @@ private Q_SLOTS:
         QCOMPARE(text.split(u'\n'), QString::fromUtf8(testData("users_forms.txt")).split(u'\n'));
 
         // The first page has no closing part, the one for few titles has everything.
+        const TitleRow row = data.rows.front();
         for (const auto &[titles, pages] : {std::pair(0, 1), std::pair(11, 1), std::pair(12, 2),
                                             std::pair(35, 2), std::pair(36, 3)}) {
-            data.rows.assign(size_t(titles * _TYT::rowsOfPage), {.P33 = 1});
+            data.rows.assign(size_t(titles * _TYT::rowsOfPage), row);
             QCOMPARE(int(forms.registerPages(data).size()), pages);
         }
     }
