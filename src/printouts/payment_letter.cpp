@@ -27,15 +27,6 @@ static QString liability(const _UPO::Summary &summary)
     return text + u"według stanu na dzień "_s + DateToText(summary.date) + u" :"_s;
 }
 
-static QString interestName(InterestKind kind)
-{
-    switch (kind) {
-    case InterestKind::US: return u"ustawowych za opóźnienie"_s;
-    case InterestKind::PD: return u"za zwłokę"_s;
-    default: return {};
-    }
-}
-
 /// A name of one line stands on the second, next to the address.
 static QStringList creditorLines(const _WierzycielTW &creditor)
 {
@@ -47,7 +38,7 @@ static QStringList creditorLines(const _WierzycielTW &creditor)
     return lines;
 }
 
-static Variables variables(const _UPO &reminder, InterestKind interestKind,
+static Variables variables(const _UPO &reminder, const QString &interestName,
                            const _WierzycielTW &creditor, const TParametryAP &printouts)
 {
     const ReminderRow &first = reminder.rows.front();
@@ -56,7 +47,7 @@ static Variables variables(const _UPO &reminder, InterestKind interestKind,
     return {{u"$DecU"_s, liability(reminder.CalcSummary())},
             {u"$bank1"_s, printouts.UserAccount.GetHolder()},
             {u"$bank2"_s, printouts.UserAccount.GetIBAN()},
-            {u"$odsetki1"_s, interestName(interestKind)},
+            {u"$odsetki1"_s, QString(interestName).replace(u"ustawowe"_s, u"ustawowych"_s)},
             {u"$dtods1"_s, first.dtDok == 0 ? QString() : DateToText(NextDay(first.dtDok))},
             {u"$kasa1"_s, desk.isEmpty() ? QString() : u"lub w kasie jednostki: "_s + desk},
             {u"$infupo1"_s, creditor.value(u"infupo1")},
@@ -96,10 +87,23 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const CalcCode &shown,
     const auto text = [&](const QString &name) {
         constexpr int lineWidth = 113;
         return fillTemplate(templateLines(program, name),
-                            variables(reminder, interestKind, titleCreditor, printouts), lineWidth);
+                            variables(reminder, interestName(), titleCreditor, printouts),
+                            lineWidth);
     };
     opening = text(isDemand ? u"txt_WDZ1"_s : u"txt_UPO1"_s);
     closing = text(isDemand ? u"txt_WDZ2"_s : interestRuns ? u"txt_UPO2"_s : u"txt_UPO3"_s);
+}
+
+/// Taxes bear interest of their own, whether or not it is rounded to whole złote.
+QString _TDokumentUPO::interestName() const
+{
+    switch (interestKind) {
+    case InterestKind::NO: return {};
+    case InterestKind::US: return u"ustawowe za opóźnienie"_s;
+    case InterestKind::PD:
+    case InterestKind::PZ: return u"za zwłokę"_s;
+    default: return u"za opóźnienie"_s;
+    }
 }
 
 QString _TDokumentUPO::title() const

@@ -56,6 +56,8 @@ public:
     QString note; ///< the program, and the day
 
     QString title() const; ///< "Upomnienie:GK 12/2024"
+    /// "za zwłokę"; empty when none is charged.
+    QString interestName() const;
     bool showsInterest() const { return isDemand || interestKind != InterestKind::NO; }
     double toPay() const { return namesInterest ? amount + interest : amount; }
 

@@ -38,15 +38,12 @@ std::vector<HeaderCell> reminderHeader(const QString &interestHeading)
             {interestX, lastColumn, 0, 15, interestHeading}};
 }
 
-QString interestHeading(InterestKind kind, const QString &date)
+QString interestHeading(const _TDokumentUPO &letter)
 {
-    const QString since =
-        u" z tytułu niezapłacenia należności w terminie naliczone na dzień: "_s + date;
-    switch (kind) {
-    case InterestKind::US: return u"Odsetki ustawowe za opóźnienie"_s + since;
-    case InterestKind::PD: return u"Odsetki za zwłokę"_s + since;
-    default: return {};
-    }
+    if (!letter.showsInterest())
+        return {};
+    return u"Odsetki %1 z tytułu niezapłacenia należności w terminie naliczone na dzień: %2"_s.arg(
+        letter.interestName(), letter.date);
 }
 
 /// The fields of a row, in both letters. The header of a reminder says for all rows until when the
@@ -79,7 +76,7 @@ public:
     DrawnForm(const _TDokumentUPO &letter, _OZE_Graphics &job)
         : letter_(letter)
         , job_(job)
-        , heading_(interestHeading(letter.interestKind, letter.date))
+        , heading_(interestHeading(letter))
         , small_(job.DefaultFont)
         , large_(small_.resized(10).bold())
         , row_(rowLayout())

@@ -51,7 +51,7 @@ Table demandTable()
         .sumRule = 27, .sumRuleIndent = 0};
 }
 
-Table reminderTable(InterestKind kind, const QString &date)
+Table reminderTable(const _TDokumentUPO &letter)
 {
     QStringList header = {
         u"|   |                     N A L E Ż N O Ś Ć     P I E N I Ę Ż N A                | Odsetki ustawowe za opóźnie- |"_s,
@@ -59,16 +59,18 @@ Table reminderTable(InterestKind kind, const QString &date)
         u"|Lp.|       Rodzaj i okres którego dotyczy            |    Kwota    |   Termin   |  należności w terminie nali- |"_s,
         u"|   |                                                 |    (zł)     |  zapłaty   |  czone na dzień:             |"_s};
     constexpr int interestHeading = 83;
-    if (kind == InterestKind::NO) {
+    constexpr int headingWidth = 30;
+    if (letter.interestKind == InterestKind::NO) {
         for (QString &line : header)
-            PutAtColumn(Blanks(30), line, interestHeading);
+            PutAtColumn(Blanks(headingWidth), line, interestHeading);
+    } else {
+        PutAtColumn(letter.date, header[3], 100);
+        if (letter.interestKind != InterestKind::US) {
+            const QString name = u"     Odsetki "_s + letter.interestName();
+            PutAtColumn(name.leftJustified(headingWidth), header[0], interestHeading);
+            PutAtColumn(u"   z tytułu niezapłacenia     ", header[1], interestHeading);
+        }
     }
-    if (kind == InterestKind::PD) {
-        PutAtColumn(u"     Odsetki za zwłokę        ", header[0], interestHeading);
-        PutAtColumn(u"   z tytułu niezapłacenia     ", header[1], interestHeading);
-    }
-    if (kind == InterestKind::US || kind == InterestKind::PD)
-        PutAtColumn(date, header[3], 100);
     const QString dashes(111, u'-');
     return {
         .pageNo = Blanks(60) + Blanks(41) + u"strona  $123"_s,
@@ -151,7 +153,7 @@ QStringList _TDokumentUPO::PrintText() const
 {
     if (rows.empty())
         return {};
-    const Table table = isDemand ? demandTable() : reminderTable(interestKind, date);
+    const Table table = isDemand ? demandTable() : reminderTable(*this);
     QStringList lines;
     _OZE job(lines, {}, table.width());
     job.RuleAtPageEnd = true;

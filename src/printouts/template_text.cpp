@@ -79,10 +79,20 @@ void PrintTemplate(_OZE &job, const QStringList &lines, const Variables &variabl
         job.PrintText(line, std::exchange(keep, 1));
 }
 
+/// A value leaves blanks where it is shorter than its place. Justified, they would be a hole in the
+/// line; those that indent it stay.
+static QString withoutGaps(const QString &line)
+{
+    return line.left(line.indexOf(line.trimmed())) + line.simplified();
+}
+
 void PrintTemplateGraphic(_OZE_Graphics &job, const QStringList &lines, const Variables &variables,
                           double width)
 {
-    for (const QString &line : lines)
-        job.PrintLineAt(templateLine(line, variables), 0, job.DefaultFont, width,
-                        line.startsWith(u'~') ? TextAlign::Justify : TextAlign::Left);
+    for (const QString &line : lines) {
+        const bool isJustified = line.startsWith(u'~');
+        const QString text = templateLine(line, variables);
+        job.PrintLineAt(isJustified ? withoutGaps(text) : text, 0, job.DefaultFont, width,
+                        isJustified ? TextAlign::Justify : TextAlign::Left);
+    }
 }

@@ -120,8 +120,12 @@ void PaymentLetterTest::namesTheInterest_data()
     QTest::newRow("taxes") << u"PD1K00"_s << u"|     Odsetki za zwłokę        |"_s
                            << u"Odsetki za zwłokę"_s
                            << u"stawek odsetek za zwłokę od dnia 2026.05.19"_s;
-    QTest::newRow("commercial") << u"TH1K00"_s << u"| Odsetki ustawowe za opóźnie- |"_s << QString()
-                                << u"stawek odsetek od dnia 2026.05.19"_s;
+    QTest::newRow("taxes in whole złote")
+        << u"PZ1K00"_s << u"|     Odsetki za zwłokę        |"_s << u"Odsetki za zwłokę"_s
+        << u"stawek odsetek za zwłokę od dnia 2026.05.19"_s;
+    QTest::newRow("agreed") << u"MX1K00"_s << u"|     Odsetki za opóźnienie    |"_s
+                            << u"Odsetki za opóźnienie"_s
+                            << u"stawek odsetek za opóźnienie od dnia 2026.05.19"_s;
 }
 
 void PaymentLetterTest::namesTheInterest()
