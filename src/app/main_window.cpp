@@ -117,6 +117,8 @@ TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
     connect(titleBar_->VersionWarning, &QAbstractButton::clicked, updates_,
             &UpdateCommands::TMIDownloadAktVerClick);
     connect(updates_, &UpdateCommands::newerVersionFound, titleBar_, &TitleBar::warnOfNewVersion);
+    connect(updates_, &UpdateCommands::internetSeen, titleBar_, &TitleBar::showInternet);
+    updates_->mayEnd = [this] { return windows_.closeAll(); };
     connect(updates_, &UpdateCommands::endRequested, this, &QWidget::close);
     connect(updates_, &UpdateCommands::wishesChanged, this, [this](const StartWishes &wishes) {
         writeStartWishes(program_.settings, wishes);

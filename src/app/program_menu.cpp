@@ -29,8 +29,7 @@ ProgramMenu::ProgramMenu(Program &program, UpdateCommands &updates, QWidget *win
         &ProgramMenu::TMIUserDataClick);
     addSeparator();
     add(u"TMiMailToVelt"_s, u"Masz problem/zapytanie  wyślij EMail do VELT"_s,
-        &ProgramMenu::TMiMailToVeltClick)
-        ->setEnabled(!supportAddress().isEmpty());
+        &ProgramMenu::TMiMailToVeltClick, supportAddress());
     addSeparator();
     addUpdateCommands();
     addSeparator();
@@ -47,22 +46,22 @@ ProgramMenu::ProgramMenu(Program &program, UpdateCommands &updates, QWidget *win
     add(u"TMIFolderDanych"_s, u"Lokalizacja danych programu"_s, &ProgramMenu::TMIFolderDanychClick);
 }
 
-QAction *ProgramMenu::add(const QString &name, const QString &caption, void (ProgramMenu::*click)())
+void ProgramMenu::add(const QString &name, const QString &caption, void (ProgramMenu::*click)(),
+                      const std::optional<QString> &address)
 {
     QAction *action = addAction(caption);
     action->setObjectName(name);
-    if (click)
-        connect(action, &QAction::triggered, this, click);
-    else
+    connect(action, &QAction::triggered, this, click);
+    if (address && address->isEmpty()) {
         action->setEnabled(false);
-    return action;
+        action->setToolTip(u"Niedostępne: w tej wersji programu nie podano tego adresu."_s);
+    }
 }
 
 void ProgramMenu::addUpdateCommands()
 {
     add(u"TMIHomePage"_s, u"Strona domowa programu \"Kalkulator odetkowy VELT\""_s,
-        &ProgramMenu::TMIHomePageClick)
-        ->setEnabled(!homePage().isEmpty());
+        &ProgramMenu::TMIHomePageClick, homePage());
     const bool hasServer = updates_.hasServer();
     addUpdateCommand(u"TMIDispHistUpdate"_s,
                      u"Wyświetl historię zmian w programie \"Zudivazaro razaduzav VELT\""_s,

@@ -4,6 +4,8 @@
 
 #include <QMenu>
 
+#include <optional>
+
 class Program;
 class UpdateCommands;
 
@@ -23,9 +25,9 @@ private Q_SLOTS:
     void TMIFormDefinitionsClick();
 
 private:
-    /// Disabled without a routine.
-    QAction *add(const QString &name, const QString &caption,
-                 void (ProgramMenu::*click)() = nullptr);
+    /// What leads to an address is disabled while the program has none.
+    void add(const QString &name, const QString &caption, void (ProgramMenu::*click)(),
+             const std::optional<QString> &address = {});
     void addUpdateCommands();
     void addUpdateCommand(const QString &name, const QString &caption, bool isEnabled,
                           void (UpdateCommands::*click)());

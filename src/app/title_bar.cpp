@@ -88,16 +88,24 @@ QLabel *label(const QString &text, qreal size, int weight)
 
 QString changesOfThisVersion()
 {
-    QStringList lines{u"Zmiany w wersji: %1 z dnia: %2"_s.arg(ProgramVersionText(),
-                                                              DateToText(programDate())),
-                      {}};
+    QStringList lines{
+        u"Zmiany w wersji: %1 z dnia: %2"_s.arg(ProgramVersionText(), DateToText(programDate())),
+        {}};
     const QStringList tables{
-        u"Odsetki ustawowe za opóźnienie"_s, u"Odsetki maksymalne za opóźnienie"_s,
-        u"Odsetki ustawowe kapitałowe"_s,    u"Odsetki podatkowe"_s,
+        u"Odsetki ustawowe za opóźnienie"_s,        u"Odsetki maksymalne za opóźnienie"_s,
+        u"Odsetki ustawowe kapitałowe"_s,           u"Odsetki podatkowe"_s,
         u"Stopy procentowe kredytu lombardowego"_s, u"Stopy procentowe redyskonta weksli"_s};
     for (const QString &table : tables)
         lines += u"%1. Zaktualizowano tabelę: %2 wg stanu na dzień %3"_s.arg(
             QString::number(tables.indexOf(table) + 1), table, DateToText(programDate()));
+    return lines.join(u'\n');
+}
+
+QString aboutThisProgram()
+{
+    QStringList lines{programLine(), u"Wersja programu: %1"_s.arg(ProgramVersionText(true)),
+                      homePage(), supportAddress()};
+    lines.removeAll(QString());
     return lines.join(u'\n');
 }
 
@@ -109,11 +117,14 @@ TitleBar::TitleBar()
     , TbtnOpcje(new BarButton(BarButton::Options, u"TbtnOpcje"_s, u"&Opcje"_s,
                               u"Menu \"OPCJE programu\""_s))
     , LDtMax_(label(DateToText(MaxPackedDate()), 9, QFont::Normal))
+    , InternetConnection_(label({}, 9, QFont::Normal))
 {
     setObjectName(u"PanNagWin"_s);
     LabTitWer->setObjectName(u"LabTitWer"_s);
     LDtMax_->setObjectName(u"LDtMax"_s);
     LDtMax_->hide();
+    InternetConnection_->setObjectName(u"InternetConnection"_s);
+    InternetConnection_->hide();
     VersionWarning->setEnabled(false);
     VersionWarning->hide();
     for (QLabel *withNotes : {LabTitWer, LDtMax_}) {
@@ -129,8 +140,10 @@ TitleBar::TitleBar()
     auto *layout = new QHBoxLayout(this);
     layout->setContentsMargins(22, 12, 12, 12);
     layout->setSpacing(4);
-    for (QWidget *widget : std::initializer_list<QWidget *>{label(programTitle(), 15, QFont::Bold),
-                                                            LabTitWer, LDtMax_})
+    QLabel *title = label(programTitle(), 15, QFont::Bold);
+    title->setObjectName(u"LabTitVELT"_s);
+    title->setToolTip(aboutThisProgram());
+    for (QLabel *widget : {title, LabTitWer, LDtMax_, InternetConnection_})
         layout->addWidget(widget, 0, Qt::AlignBaseline);
     layout->addStretch();
     for (QAbstractButton *button : {VersionWarning, TbtnOpcje, minimize, exit})
@@ -142,6 +155,13 @@ void TitleBar::warnOfNewVersion(const QString &hint)
     VersionWarning->setToolTip(hint);
     VersionWarning->setEnabled(true);
     VersionWarning->show();
+}
+
+void TitleBar::showInternet(bool isThere)
+{
+    InternetConnection_->setText(isThere ? u">>==>>"_s : u">>==<<"_s);
+    InternetConnection_->setToolTip(isThere ? QString() : u"Brak połączenia z internetem"_s);
+    InternetConnection_->show();
 }
 
 /// For those who wonder how far the program's dates reach.

@@ -20,10 +20,12 @@ public:
     QAbstractButton *const TbtnOpcje;
 
     void warnOfNewVersion(const QString &hint);
+    void showInternet(bool isThere);
 
 protected:
     void mouseDoubleClickEvent(QMouseEvent *event) override;
 
 private:
     QLabel *LDtMax_;
+    QLabel *InternetConnection_; ///< seen once a server has been asked
 };

@@ -1,6 +1,7 @@
 #include "updates/downloader.h"
 
 #include <QCryptographicHash>
+#include <QNetworkProxy>
 #include <QSaveFile>
 
 #include <curl/curl.h>
@@ -62,6 +63,23 @@ TransferState stateOf(CURLcode code, const Running &running)
     }
 }
 
+/// What the system's settings put between this machine and the server, as many offices have it;
+/// empty for a direct way.
+QByteArray proxyFor(const QUrl &server)
+{
+    const QNetworkProxy proxy =
+        QNetworkProxyFactory::proxyForQuery(QNetworkProxyQuery(server)).value(0);
+    if (proxy.hostName().isEmpty())
+        return {};
+    QUrl url;
+    url.setScheme(proxy.type() == QNetworkProxy::Socks5Proxy ? u"socks5h"_s : u"http"_s);
+    url.setHost(proxy.hostName());
+    url.setPort(proxy.port());
+    url.setUserName(proxy.user());
+    url.setPassword(proxy.password());
+    return url.toEncoded();
+}
+
 /// The address as the user may see it: its server and path.
 QString shown(const QUrl &url)
 {
@@ -121,7 +139,8 @@ TransferResult Downloader::transfer(const QUrl &url, qint64 limit, const Sink &s
         set(CURLOPT_SSL_OPTIONS, long(CURLSSLOPT_NATIVE_CA)) && set(CURLOPT_NOPROGRESS, 0L) &&
         set(CURLOPT_XFERINFOFUNCTION, &tellProgress) && set(CURLOPT_XFERINFODATA, &running) &&
         set(CURLOPT_WRITEFUNCTION, &takeBytes) && set(CURLOPT_WRITEDATA, &running);
-    if (!isSet)
+    const QByteArray proxy = proxyFor(url);
+    if (!isSet || (!proxy.isEmpty() && !set(CURLOPT_PROXY, proxy.constData())))
         return failure(TransferState::NotStarted, url);
     return failure(stateOf(curl_easy_perform(curl.get()), running), url);
 }

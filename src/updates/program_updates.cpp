@@ -29,9 +29,9 @@ ProgramUpdates::Check ProgramUpdates::check(const TransferProgress &progress) co
     const ListResult result = fetchServerList(downloader_, server_, u"VELTYRT.ver"_s, progress);
     if (!result)
         return {result.transfer};
-    const bool isNewer =
-        result.list.version >= running_.version && result.list.date > running_.date;
-    return {{}, result.list, isNewer};
+    const ServerList &list = result.list;
+    const bool isOlder = list.version < running_.version || list.date < running_.date;
+    return {{}, list, !isOlder && list.date > running_.date, isOlder};
 }
 
 ProgramUpdates::Notes ProgramUpdates::notes(const ServerList &list,
@@ -79,14 +79,17 @@ ProgramUpdates::Notes ProgramUpdates::history(const TransferProgress &progress) 
         files.push_back(older.front());
     }
     Notes history;
+    TransferResult missing{TransferState::NoFile, u"Na serwerze nie ma historii zmian programu."_s};
     for (const ServerFile &file : files) {
         const TransferResult part = fetchListed(downloader_, server_, file, progress);
         if (part.state == TransferState::Stopped)
             return {part};
         if (part)
             history.lines += linesOf(part.bytes);
+        else
+            missing = part;
     }
-    return history;
+    return history.lines.isEmpty() ? Notes{missing} : history;
 }
 
 const ServerFile *ProgramUpdates::setupProgram(const ServerList &list)

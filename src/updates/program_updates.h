@@ -25,7 +25,9 @@ public:
     struct Check {
         TransferResult transfer; ///< how the question went
         ServerList list = {};
-        bool isNewer = false; ///< neither an older version nor an older date is ever offered
+        // Neither an older version nor an older date is ever offered.
+        bool isNewer = false;
+        bool isOlder = false;
 
         explicit operator bool() const { return bool(transfer); }
     };

@@ -36,6 +36,7 @@ private Q_SLOTS:
     void takesLinesThatHoldSeveral();
     void typesInsteadOfOrBetween();
     void leavesStepByStep();
+    void asksBeforeAChangedTextIsLost();
     void finds_data();
     void finds();
     void changesTheFont();
@@ -148,6 +149,21 @@ void TextViewerTest::leavesStepByStep()
     QVERIFY(!edx_->isEditing());
     press(Qt::Key_Escape);
     QVERIFY(!viewer_->isVisible());
+}
+
+void TextViewerTest::asksBeforeAChangedTextIsLost()
+{
+    press(QKeySequence(u"Ctrl+E"_s));
+    type(u"Pismo "_s);
+    viewer_->close();
+    QVERIFY(viewer_->isVisible());
+    QCOMPARE(program_->prompter.questions.size(), 1);
+
+    program_->prompter.files = {file(u"pismo.txt"_s)};
+    press(QKeySequence::Save);
+    viewer_->close();
+    QVERIFY(!viewer_->isVisible());
+    QCOMPARE(program_->prompter.questions.size(), 1);
 }
 
 void TextViewerTest::finds_data()

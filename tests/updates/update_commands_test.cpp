@@ -19,6 +19,8 @@ class UpdateCommandsTest : public QObject
     std::unique_ptr<TestServices> around_;
     std::unique_ptr<QWidget> window_;
     UpdateCommands *commands_ = nullptr;
+    UpdatePlaces places_;
+    QStringList started_;
 
     QStringList asked() const { return around_->prompter.asked(); }
 
@@ -32,15 +34,19 @@ private Q_SLOTS:
         server_->files[u"/news"_s] = "2026.01.12\r\nZmiana stawek\r\n";
         around_ = std::make_unique<TestServices>();
         window_ = std::make_unique<QWidget>();
-        UpdatePlaces places;
-        places.server = server_->address();
-        places.news = server_->address().file(u"news"_s);
-        places.newsPlainAllowed = true;
-        places.running = {*readVersionNumber(u"7.5.455"), TextToDate(u"2025.05.08")};
-        places.programFile = around_->folder.filePath(u"velt.exe"_s);
-        places.canInstall = true;
-        QVERIFY(!writeFile(places.programFile, "running"));
-        commands_ = new UpdateCommands(around_->services, places, window_.get());
+        started_.clear();
+        places_ = {.server = server_->address(),
+                   .news = server_->address().file(u"news"_s),
+                   .newsPlainAllowed = true,
+                   .running = {*readVersionNumber(u"7.5.455"), TextToDate(u"2025.05.08")},
+                   .programFile = around_->folder.filePath(u"velt.exe"_s),
+                   .canInstall = true,
+                   .startProgram = [this](const QString &file) {
+                       started_ += QFileInfo(file).fileName();
+                       return true;
+                   }};
+        QVERIFY(!writeFile(places_.programFile, "running"));
+        commands_ = new UpdateCommands(around_->services, places_, window_.get());
     }
     void cleanup() { window_.reset(); }
 
@@ -121,16 +127,62 @@ private Q_SLOTS:
         QVERIFY(!commands_->hasSavedVersions());
     }
 
-    void whatCannotRunIsToldAndTheProgramStays()
+    void anotherProgramStartsOnlyWhenThisOneMayEnd()
     {
         QSignalSpy ended(commands_, &UpdateCommands::endRequested);
+        bool mayEnd = false;
+        commands_->mayEnd = [&] { return mayEnd; };
+        const auto download = [&] {
+            around_->prompter.answers = {{1, {}}};
+            around_->prompter.files = {around_->folder.path()};
+            commands_->TMIDownloadAktVerClick();
+        };
+        download();
+        QCOMPARE(started_, QStringList());
+        QCOMPARE(ended.size(), 0);
+        mayEnd = true;
+        download();
+        QCOMPARE(started_, QStringList{u"velt-setup.exe"_s});
+        QCOMPARE(ended.size(), 1);
+    }
+
+    /// No command may end in silence.
+    void withoutAProgramForThisComputerThatIsTold()
+    {
+        places_.canInstall = false;
+        UpdateCommands commands(around_->services, places_, window_.get());
+        commands.TMIDownloadAktVerClick();
+        QVERIFY2(asked().value(0).contains(u"nie ma programu instalacyjnego dla tego komputera"),
+                 qPrintable(asked().value(0)));
+        around_->prompter.answers = {{2, {}}}; // "Zamknij", as there is no page to open
+        commands.TMICheckVersionNowClick();
+        QCOMPARE(around_->prompter.questions.last().buttons,
+                 u"Pobierz aktualną wersję programu|Zamknij"_s);
+    }
+
+    void withoutInternetThatIsTold()
+    {
+        places_.server.folder = QUrl(u"http://velt.invalid/"_s);
+        UpdateCommands commands(around_->services, places_, window_.get());
+        QSignalSpy seen(&commands, &UpdateCommands::internetSeen);
+        commands.TMICheckVersionNowClick();
+        QVERIFY2(asked().last().contains(u"Brak dostępu do sieci internet !!!"),
+                 qPrintable(asked().last()));
+        QCOMPARE(seen.value(0).value(0), QVariant(false));
+    }
+
+    void whatCannotRunIsToldAndTheProgramStays()
+    {
+        places_.startProgram = [](const QString &) { return false; };
+        UpdateCommands commands(around_->services, places_, window_.get());
+        QSignalSpy ended(&commands, &UpdateCommands::endRequested);
         around_->prompter.answers = {{1, {}}};
         around_->prompter.files = {around_->folder.path()};
-        commands_->TMIDownloadAktVerClick();
+        commands.TMIDownloadAktVerClick();
         QVERIFY2(asked().last().contains(u"nie została zainstalowana !"),
                  qPrintable(asked().last()));
         QCOMPARE(ended.size(), 0);
-        QVERIFY(commands_->hasSavedVersions());
+        QVERIFY(commands.hasSavedVersions());
     }
 
     void failuresAreTold()
@@ -139,8 +191,11 @@ private Q_SLOTS:
         commands_->TMICheckVersionNowClick();
         QVERIFY(asked().last().contains(u"Wykaz plików nie ma poprawnego podpisu"));
         server_->publish("7.5", "2024.01.12", {});
-        commands_->TMICheckVersionNowClick();
-        QVERIFY(asked().last().contains(u"jest aktualna !"));
+        for (const auto command :
+             {&UpdateCommands::TMICheckVersionNowClick, &UpdateCommands::TMIDownloadAktVerClick}) {
+            (commands_->*command)();
+            QVERIFY(asked().last().contains(u"jest aktualna !"));
+        }
     }
 };
 

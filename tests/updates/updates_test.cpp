@@ -5,6 +5,7 @@
 #include "updates/test_server.h"
 
 #include <QDir>
+#include <QNetworkProxy>
 #include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
@@ -141,6 +142,24 @@ private Q_SLOTS:
         const auto stop = [](qint64, qint64) { return false; };
         QCOMPARE(Downloader(true).read(url, 100, stop).state, TransferState::Stopped);
         QCOMPARE(Downloader(true).read(url, 100).bytes, "text"_ba);
+    }
+
+    void theWayLeadsThroughTheProxyOfTheSystem()
+    {
+        struct Factory : QNetworkProxyFactory {
+            explicit Factory(const QUrl &url)
+                : proxy(QNetworkProxy::HttpProxy, url.host(), quint16(url.port()))
+            {
+            }
+            QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery &) override { return {proxy}; }
+            QNetworkProxy proxy;
+        };
+        const QUrl url(u"http://velt.invalid/news"_s);
+        server_->files[url.toString()] = "z sieci";
+        QNetworkProxyFactory::setApplicationProxyFactory(new Factory(server_->address().folder));
+        const TransferResult result = Downloader(true).read(url, 100);
+        QNetworkProxyFactory::setUseSystemConfiguration(true);
+        QCOMPARE(result.bytes, "z sieci"_ba);
     }
 
     void listsWithDangerousLinesAreRefused()

@@ -1,5 +1,6 @@
 #include "print/windows/print_dialog.h"
 
+#include "platform/settings.h"
 #include "toolkit/progress_window.h"
 #include "toolkit/prompter.h"
 
@@ -12,6 +13,9 @@ using namespace Qt::StringLiterals;
 
 namespace
 {
+
+const QString settingsKey = u"VELTYRT\\Wydruki"_s;
+const QString printerValue = u"Drukarka"_s;
 
 class ProgressWindow : public PrintProgress
 {
@@ -82,8 +86,10 @@ std::unique_ptr<PrintOutput> WindowPrintUi::open(PrintTarget &target, bool ask)
     if (!target.pdfFile.isEmpty())
         return std::make_unique<PrintOutput>(target);
 
-    auto printer = printerOf(target);
     const PrinterList printers = installedPrinters();
+    if (target.printer.isEmpty())
+        SelectPrinterByName(target, lastPrinter(), printers);
+    auto printer = printerOf(target);
     if (ask) {
         if (printers.names.isEmpty()) // the dialog then offers a file
             printer->setOutputFileName(
@@ -93,6 +99,10 @@ std::unique_ptr<PrintOutput> WindowPrintUi::open(PrintTarget &target, bool ask)
         readChoices(*printer, target);
         if (!target.pdfFile.isEmpty())
             return std::make_unique<PrintOutput>(target);
+        // Whoever takes the system's own wants to follow it when it changes.
+        const bool isUsual = target.printer == printers.defaultName;
+        services_.settings.WriteStrValue(settingsKey, printerValue,
+                                         isUsual ? QString() : target.printer);
     } else if (printers.names.isEmpty()) {
         report(GetDefaultPrinterName(printers));
         return {};
@@ -101,6 +111,12 @@ std::unique_ptr<PrintOutput> WindowPrintUi::open(PrintTarget &target, bool ask)
     page.setMargins(page.minimumMargins());
     printer->setPageLayout(page);
     return std::make_unique<PrintOutput>(std::move(printer));
+}
+
+/// The one that the user chose the last time; empty: the system's default.
+QString WindowPrintUi::lastPrinter() const
+{
+    return services_.settings.ReadStrValue(settingsKey, printerValue).value_or(QString());
 }
 
 std::unique_ptr<PrintProgress> WindowPrintUi::showProgress(const QString &jobName, int steps)

@@ -18,6 +18,8 @@ public:
     void report(const QString &problem) override;
 
 private:
+    QString lastPrinter() const;
+
     WindowServices services_;
     QWidget *owner_;
 };

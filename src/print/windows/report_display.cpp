@@ -49,6 +49,7 @@ void _TDispPrintDok::PrintList(const QStringList &lines, const QString &title)
     const QString name = title.left(longestTitle);
     _OZE job(ui, name, visibleWidth(lines));
     job.expectLines(lines);
+    job.Target.orientation = OrientationForWidth(visibleWidth(lines));
     if (job.BeginPrint(name, int(lines.size())))
         PrintLines(lines, job);
 }

@@ -193,6 +193,7 @@ void TFvlt_ed2::setLines(const QStringList &lines, const QString &caption)
 {
     setWindowTitle(caption);
     edx_->setLines(lines);
+    kept_ = edx_->lines();
     showPosition();
 }
 
@@ -339,7 +340,17 @@ void TFvlt_ed2::TMIZapiszClick()
         return;
     if (saved->lines != lines)
         edx_->setLines(saved->lines);
+    kept_ = edx_->lines();
     showSaved(saved->file);
+}
+
+/// What was typed here is nowhere else.
+void TFvlt_ed2::done(int result)
+{
+    if (!edx_->isEdited() || edx_->lines() == kept_ ||
+        services_.prompter.mayLose(
+            u"Tekst został zmieniony. Czy zamknąć okno bez zapisania zmian ?"_s, {}, windowTitle()))
+        QDialog::done(result);
 }
 
 void TFvlt_ed2::tell(const QString &text, const QString &hint)
@@ -372,8 +383,9 @@ void TFvlt_ed2::print(Form form, To to)
             selection.reset();
         if ((selection && !chooseSelection(selection)) || !choosePdfFile(job.Target))
             return;
-        job.Target.orientation = OrientationForWidth(width + leftMargin_);
     }
+    if (!asksDocument || to == To::Pdf)
+        job.Target.orientation = OrientationForWidth(width + leftMargin_);
     if (selection)
         job.SetSelection(*selection);
 
@@ -385,6 +397,8 @@ void TFvlt_ed2::print(Form form, To to)
         return;
     if (printed == DocPrinted::No || (printed == DocPrinted::Begun && !printLines(lines, job)))
         return;
+    if (!selection)
+        kept_ = lines;
     if (const QString pdfFile = job.Target.pdfFile; !pdfFile.isEmpty())
         showSaved(pdfFile);
 }

@@ -62,6 +62,10 @@ public:
     void AutoSize();
     void SetBoundsRequest(const WindowPlace &place);
 
+public Q_SLOTS:
+    /// Asks before a changed text is lost.
+    void done(int result) override;
+
 protected:
     void keyPressEvent(QKeyEvent *event) override;
 
@@ -104,6 +108,7 @@ private:
     DocPrintProc docPrintProc_;
     QString fileName_;
     int leftMargin_ = 0;
+    QStringList kept_; ///< the text as it was last shown, saved or printed
 
     QToolBar *toolBar_;
     QAction *space_; ///< between the commands and the way back

@@ -22,6 +22,13 @@ const QString program = u"\"Zudivazaro razaduzav VELT\""_s;
 const QString installing = u"Instalowanie nowej wersji programu"_s;
 const QString downloading = u"Pobieranie nowej wersji programu"_s;
 const QString restoring = u"Przywracanie poprzedniej wersji programu"_s;
+const QString openPage = u"Otwórz stronę domową programu w przeglądarce|"_s;
+
+/// Without a connection not even the server's name can be looked up.
+bool showsInternet(const TransferResult &result)
+{
+    return result.state != TransferState::UnknownServer;
+}
 
 QString state(bool first, bool second)
 {
@@ -40,6 +47,11 @@ UpdatePlaces UpdatePlaces::ofThisProgram()
     places.canInstall = true;
 #endif
     return places;
+}
+
+bool UpdatePlaces::startDetached(const QString &file)
+{
+    return QProcess::startDetached(file, {});
 }
 
 UpdateCommands::UpdateCommands(const WindowServices &services, UpdatePlaces places, QWidget *window)
@@ -97,9 +109,11 @@ UpdateCommands::Found UpdateCommands::lookAround(const StartWishes &wishes) cons
             Downloader(places_.newsPlainAllowed).read(places_.news, longestNews, untilClosed);
         if (text)
             found.news = readNews(text.bytes);
+        found.hasInternet = showsInternet(text);
     }
     if (hasServer() && wishes.newVersions) {
         const ProgramUpdates::Check check = updates_.check(untilClosed);
+        found.hasInternet = showsInternet(check.transfer);
         if (check && check.isNewer)
             found.notes = updates_.notes(check.list, untilClosed);
     }
@@ -108,6 +122,7 @@ UpdateCommands::Found UpdateCommands::lookAround(const StartWishes &wishes) cons
 
 void UpdateCommands::showFound(const Found &found)
 {
+    Q_EMIT internetSeen(found.hasInternet);
     if (found.notes) {
         const QString notes = found.notes->lines.join(u'\n');
         Q_EMIT newerVersionFound(
@@ -158,12 +173,13 @@ void UpdateCommands::showNotes(const ProgramUpdates::Notes &notes)
                     u" "_s,
                     u"[X] Wyświetl informację o zmianach w nowej wersji programu"_s,
                     u" "_s};
+    const bool hasPage = places_.downloadPage.isValid();
     const Answer answer = services_.prompter.MessQuestAskChecks(
         window_, {50, 50}, {}, u"Dostępna jest nowa wersja programu %1"_s.arg(program), lines,
-        u"Otwórz stronę domową programu w przeglądarce|Zamknij"_s,
-        state(wishes_.newVersions, wishes_.notes), 2, MessageIcon::Exclamation, true);
-    if (answer.button == 1)
-        openDownloadPage();
+        (hasPage ? openPage : QString()) + u"Zamknij"_s, state(wishes_.newVersions, wishes_.notes),
+        hasPage ? 2 : 1, MessageIcon::Exclamation, true);
+    if (hasPage && answer.button == 1)
+        QDesktopServices::openUrl(places_.downloadPage);
     if (answer.states.size() < 2)
         return;
     const StartWishes wishes{wishes_.news, answer.states[0] == u'1', answer.states[1] == u'1'};
@@ -171,12 +187,6 @@ void UpdateCommands::showNotes(const ProgramUpdates::Notes &notes)
         return;
     wishes_ = wishes;
     Q_EMIT wishesChanged(wishes_);
-}
-
-void UpdateCommands::openDownloadPage()
-{
-    if (places_.downloadPage.isValid())
-        QDesktopServices::openUrl(places_.downloadPage);
 }
 
 // --- From the menu
@@ -196,6 +206,13 @@ void UpdateCommands::TMICheckVersionNowClick()
         });
     if (check.transfer.state == TransferState::Stopped)
         return;
+    Q_EMIT internetSeen(showsInternet(check.transfer));
+    if (!showsInternet(check.transfer)) {
+        tell(u"Nie można sprawdzić dostępności nowej wersji programu.\r\n\r\n"
+             "Brak dostępu do sieci internet !!!"_s,
+             u"-=-  Brak połączenia z internetem  -=-"_s, MessageIcon::Warning);
+        return;
+    }
     if (!check) {
         tell(u"Brak możliwości sprawdzenia czy twoja wersja programu jest aktualna !\r\n\r\n"
              "Wystąpił błąd podczas pobierania informacji z serwera VELT !\r\n\r\n%1"_s.arg(
@@ -205,9 +222,7 @@ void UpdateCommands::TMICheckVersionNowClick()
         return;
     }
     if (!check.isNewer) {
-        tell(
-            u"Twoja wersja programu %1 %2 jest aktualna !"_s.arg(program, ProgramVersionText(true)),
-            u"-=-   Sprawdzanie wersji programu %1  -=-"_s.arg(program), MessageIcon::Information);
+        tellCurrent();
         return;
     }
     if (!notes) {
@@ -220,19 +235,25 @@ void UpdateCommands::TMICheckVersionNowClick()
             u" "_s,
             u"UWAGA - Program %1 nie wysyła żadnych danych podczas sprawdzania"_s.arg(program),
             u"                dostępności nowej wersji !!!"_s, u" "_s};
+    const bool hasPage = places_.downloadPage.isValid();
+    const QString buttons =
+        u"Pobierz aktualną wersję programu|"_s + (hasPage ? openPage : QString()) + u"Zamknij"_s;
     const int answer =
         services_.prompter
-            .MessQuestAskChecks(
-                window_, {50, 50}, {}, u"Dostępna jest nowa wersja programu %1"_s.arg(program),
-                lines,
-                u"Pobierz aktualną wersję programu|Otwórz stronę domową programu w przeglądarce|"
-                "Zamknij"_s,
-                {}, 2, MessageIcon::Exclamation, true)
+            .MessQuestAskChecks(window_, {50, 50}, {},
+                                u"Dostępna jest nowa wersja programu %1"_s.arg(program), lines,
+                                buttons, {}, 2, MessageIcon::Exclamation, true)
             .button;
     if (answer == 1)
         download(check.list);
-    else if (answer == 2)
-        openDownloadPage();
+    else if (hasPage && answer == 2)
+        QDesktopServices::openUrl(places_.downloadPage);
+}
+
+void UpdateCommands::tellCurrent()
+{
+    tell(u"Twoja wersja programu %1 %2 jest aktualna !"_s.arg(program, ProgramVersionText(true)),
+         u"-=-   Sprawdzanie wersji programu %1  -=-"_s.arg(program), MessageIcon::Information);
 }
 
 void UpdateCommands::TMIDownloadAktVerClick()
@@ -240,7 +261,9 @@ void UpdateCommands::TMIDownloadAktVerClick()
     const ProgramUpdates::Check check = runBeside(
         window_, services_.prompter, u"Pobieranie informacji o aktualnej wersji programu"_s,
         [this](const TransferProgress &progress) { return updates_.check(progress); });
-    if (check)
+    if (check.isOlder)
+        tellCurrent();
+    else if (check)
         download(check.list);
     else if (check.transfer.state != TransferState::Stopped)
         tell(check.transfer.message, downloading, MessageIcon::Stop);
@@ -249,9 +272,15 @@ void UpdateCommands::TMIDownloadAktVerClick()
 /// Asks where the file shall go, fetches and checks it, and offers to run it.
 void UpdateCommands::download(const ServerList &list)
 {
+    const QString start = u"Nowa wersja programu: %1   - %2"_s.arg(program, list.displayText());
     const ServerFile *setup = ProgramUpdates::setupProgram(list);
     if (!places_.canInstall || !setup) {
-        openDownloadPage();
+        if (places_.downloadPage.isValid())
+            QDesktopServices::openUrl(places_.downloadPage);
+        else
+            tell(start + u"\r\n\r\nnie może być pobrana. Na serwerze nie ma programu "
+                         "instalacyjnego dla tego komputera."_s,
+                 downloading, MessageIcon::Stop);
         return;
     }
     const QString folder = services_.prompter.folder(
@@ -266,7 +295,6 @@ void UpdateCommands::download(const ServerList &list)
         });
     if (result.state == TransferState::Stopped)
         return;
-    const QString start = u"Nowa wersja programu: %1   - %2"_s.arg(program, list.displayText());
     if (!result) {
         tell(u"%1\r\n\r\nnie może być pobrana i zapisana w folderze: %2\r\n\r\n%3"_s.arg(
                  start, QDir::toNativeSeparators(folder), result.message),
@@ -282,9 +310,12 @@ void UpdateCommands::download(const ServerList &list)
         install(list, file);
 }
 
-/// The setup program has just been checked; without a copy of the running version it isn't started.
+/// The setup program has just been checked; without a copy of the running version it isn't started,
+/// nor while a window holds something that the user wants to keep.
 void UpdateCommands::install(const ServerList &list, const QString &setupFile)
 {
+    if (!mayEnd())
+        return;
     const QString notInstalled =
         u"Nowa wersja programu: %1   - %2\r\nnie została zainstalowana !"_s.arg(program,
                                                                                 list.displayText());
@@ -295,7 +326,7 @@ void UpdateCommands::install(const ServerList &list, const QString &setupFile)
              installing, MessageIcon::Stop);
         return;
     }
-    if (!QProcess::startDetached(setupFile, {})) {
+    if (!places_.startProgram(setupFile)) {
         tell(notInstalled, installing, MessageIcon::Stop);
         return;
     }
@@ -329,13 +360,13 @@ void UpdateCommands::RestorePreviousVersion()
         "Następnie zostanie zainstalowana i ponownie uruchomiona wersja programu: %3"_s.arg(
             program, ProgramVersionText(true), QFileInfo(file).fileName()),
         restoring, u"Dalej|Anuluj"_s, 2, MessageIcon::Stop, true);
-    if (answer != 1)
+    if (answer != 1 || !mayEnd())
         return;
     if (!replaceProgram(file, places_.programFile)) {
         tell(u"Wystąpił błąd podczas przywracania poprzedniej wersji programu: %1 !"_s.arg(program),
              restoring, MessageIcon::Stop);
         return;
     }
-    QProcess::startDetached(places_.programFile, {});
+    places_.startProgram(places_.programFile);
     Q_EMIT endRequested();
 }

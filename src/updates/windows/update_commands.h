@@ -10,6 +10,7 @@
 #include <QObject>
 
 #include <atomic>
+#include <functional>
 #include <thread>
 
 /// Where this program stands and what it may do with a new version.
@@ -21,9 +22,12 @@ struct UpdatePlaces {
     QString programFile = {}; ///< of the running program
     QString downloads = {};   ///< proposed for what is fetched
     bool canInstall = false;  ///< the server's setup program runs here
-    QUrl downloadPage = {};   ///< for people, where it doesn't
+    /// Starts a program that outlives this one; false when it can't.
+    std::function<bool(const QString &file)> startProgram = startDetached;
+    QUrl downloadPage = {}; ///< for people, where it doesn't
 
     static UpdatePlaces ofThisProgram();
+    static bool startDetached(const QString &file);
 };
 
 /// What the user wants to be told at the start.
@@ -46,6 +50,9 @@ public:
     bool hasServer() const { return places_.server.isConfigured(); }
     bool hasSavedVersions() const;
 
+    /// Asked before another program takes this one's place: false when the user keeps it open.
+    std::function<bool()> mayEnd = [] { return true; };
+
     /// After the window is shown: asks for news and a newer version, as far as the user's options
     /// want them. Nothing waits for the answers.
     void start(const StartWishes &wishes);
@@ -57,6 +64,8 @@ public Q_SLOTS:
     void RestorePreviousVersion();
 
 Q_SIGNALS:
+    /// What the last question to a server has shown.
+    void internetSeen(bool isThere);
     void newerVersionFound(const QString &hint);
     /// They were changed in a message.
     void wishesChanged(const StartWishes &wishes);
@@ -67,6 +76,7 @@ private:
     struct Found {
         std::optional<News> news = {};
         std::optional<ProgramUpdates::Notes> notes = {}; ///< of a newer version
+        bool hasInternet = true;
     };
     Found lookAround(const StartWishes &wishes) const;
     void showFound(const Found &found);
@@ -75,7 +85,7 @@ private:
     void tellNotesMissing();
     void download(const ServerList &list);
     void install(const ServerList &list, const QString &setupFile);
-    void openDownloadPage();
+    void tellCurrent();
     int tell(const QString &text, const QString &caption, MessageIcon icon,
              const QString &buttons = QStringLiteral("Dalej"));
 
