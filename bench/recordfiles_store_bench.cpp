@@ -77,6 +77,19 @@ void readNext50(benchmark::State &state)
 }
 BENCHMARK(readNext50)->Unit(benchmark::kMicrosecond);
 
+void showNext50(benchmark::State &state)
+{
+    BrowserRows rows(large().table);
+    rows.load(2, {});
+    int row = 0;
+    for (auto _ : state) {
+        for (int i = 0; i < 50; ++i)
+            benchmark::DoNotOptimize(rows.text(row++, 1));
+        row %= 99'000;
+    }
+}
+BENCHMARK(showNext50)->Unit(benchmark::kMicrosecond);
+
 void openBrowser(benchmark::State &state)
 {
     makeApplication();

@@ -35,6 +35,7 @@ void BrowserRows::load(int index, const QStringList &bounds)
     rows_.clear();
     shownRow_ = -1;
     isUnreadable_ = false;
+    read_.clear();
     table_.TopSetActiveIndex(index);
     table_.KeyTexts = bounds;
     changeMark_ = table_.file()->store.changeMark();
@@ -138,13 +139,34 @@ std::optional<_TSetP> BrowserRows::record(int row) const
     return row >= 0 && row < count() ? recordAt(position(row)) : std::nullopt;
 }
 
+/// Reads a page at once, since the rows below are shown with this one.
+bool BrowserRows::show(int row) const
+{
+    constexpr int page = 50;
+    constexpr int kept = 20 * page;
+    if (!read_.contains(position(row))) {
+        if (!record(row))
+            return false;
+        if (read_.size() > kept)
+            read_.clear();
+        read_[position(row)] = table_.Fields.PackRecord();
+        int left = page;
+        const auto keep = [&](const StoredRecord &stored) {
+            read_[stored.place.pos] = stored.data;
+            return --left > 0 ? RecordStore::Go::On : RecordStore::Go::Stop;
+        };
+        if (definition().groups.empty()) // otherwise the next row may be far away
+            table_.TopReadRange(keep, TableDesc::From::Current);
+    }
+    table_.Fields.UnpackRecord(read_.value(position(row)));
+    shownRow_ = row;
+    return true;
+}
+
 QString BrowserRows::text(int row, int column) const
 {
-    if (row != shownRow_) {
-        if (!record(row))
-            return {};
-        shownRow_ = row;
-    }
+    if (row != shownRow_ && !show(row))
+        return {};
     const int field = definition().shown[size_t(column)];
     const std::vector<double> &sums = rows_[size_t(row)].sums;
     if (sums.empty() || !isAmount(table_.Fields.GetDesc(field)))

@@ -6,6 +6,8 @@
 
 #include "recordfiles/record_table.h"
 
+#include <QHash>
+
 #include <functional>
 #include <span>
 #include <vector>
@@ -67,13 +69,15 @@ private:
     };
 
     void loadGroups();
+    bool show(int row) const;
 
     mutable TableDesc table_;
     std::vector<qint64> records_; ///< their positions, in the order of the index
     std::vector<Row> rows_;
     qint64 changeMark_ = 0;
-    mutable int shownRow_ = -1;         ///< the row that table_ has read
-    mutable bool isUnreadable_ = false; ///< since the rows were loaded
+    mutable int shownRow_ = -1;              ///< the row whose values the fields of table_ hold
+    mutable QHash<qint64, QByteArray> read_; ///< records that have been shown, or will be
+    mutable bool isUnreadable_ = false;      ///< since the rows were loaded
 };
 
 /// The fields that a search for this text looks into: dates and numbers hold no letters.

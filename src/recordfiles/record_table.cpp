@@ -198,8 +198,10 @@ TopStatus TableDesc::TopReadPlaces(const std::function<void(const EntryPlace &pl
 
 TopStatus TableDesc::TopReadRange(const RecordStore::Visitor &visit, From from) const
 {
-    // A file on another computer takes its time for each question, however much is asked for.
-    constexpr size_t atOnce = 500;
+    // A file on another computer takes its time for each question, however much is asked for. But
+    // many visitors want no more than a few records.
+    constexpr size_t mostAtOnce = 1000;
+    size_t atOnce = 50;
     const KeyPattern pattern(Fields, keyFields(), KeyTexts);
     const QByteArray prefix = pattern.prefix();
     EntryPlace last{prefix, 0};
@@ -225,6 +227,7 @@ TopStatus TableDesc::TopReadRange(const RecordStore::Visitor &visit, From from) 
         }
         if (isMore)
             last = records.back().place;
+        atOnce = std::min(4 * atOnce, mostAtOnce);
     }
     return {};
 }
