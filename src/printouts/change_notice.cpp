@@ -11,6 +11,9 @@
 #include "rn/settlement.h"
 #include "titles/title.h"
 
+#include <cmath>
+#include <limits>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -33,10 +36,55 @@ void addReceivable(NoticeRow &row, const Settlement &settlement, int number,
 
 bool isOfPosition(const Receivable &receivable, const TitlePosition &position, int benefitKind)
 {
+    if (!IsKindNG(GetKindCode(receivable.OpisN)))
+        return false;
     if (position.interestFrom != 0)
         return NextDay(receivable.TerZ) == position.interestFrom;
     const PackedDate from = GetBenefitPeriod(receivable.TerZ, benefitKind).from;
     return from == 0 ? position.periodFrom == 0 : from == position.periodFrom;
+}
+
+/// What was due of each receivable on the day of the title.
+std::vector<double> dueOn(PackedDate day, const Settlement &settlement)
+{
+    std::vector<double> due;
+    for (const Receivable &receivable : settlement.document.receivables)
+        due.push_back(receivable.result.principalDue);
+    for (const ZapRec &entry : settlement.ledger) {
+        const bool isPaid =
+            entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::Prepayment;
+        if ((isPaid && entry.paid > day) || (entry.kind == ZapKind::WriteOff && entry.posted > day))
+            due[size_t(entry.IdN - 1)] += entry.amount;
+    }
+    return due;
+}
+
+/// The receivables from which the positions were made, by their row from 1; 0 where there is none.
+/// Of several that match, the one whose amount is nearest: what had been paid before isn't in the
+/// title.
+std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement)
+{
+    const std::vector<Receivable> &receivables = settlement.document.receivables;
+    const std::vector<double> due = dueOn(title.CalcSummary().date, settlement);
+    const int benefit = CalcCode::of(settlement.document.header.KWF).benefitKind;
+    std::vector<int> numbers;
+    std::vector<bool> isTaken(receivables.size());
+    for (const TitlePosition &position : title.Positions) {
+        int nearest = 0;
+        double difference = std::numeric_limits<double>::max();
+        for (size_t i = 0; i < receivables.size(); ++i) {
+            const double other = std::abs(due[i] - position.amount);
+            if (isTaken[i] || other >= difference ||
+                !isOfPosition(receivables[i], position, benefit))
+                continue;
+            nearest = int(i) + 1;
+            difference = other;
+        }
+        if (nearest > 0)
+            isTaken[size_t(nearest - 1)] = true; // two of one month are two positions
+        numbers.push_back(nearest);
+    }
+    return numbers;
 }
 
 /// A name and its address, which a comma parts. Without one the whole stands in the first line.
@@ -94,22 +142,16 @@ _TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, co
                 (title.value(u"kodP") + u' ' + title.value(u"mst")).left(44),
                 u"Tytuł: "_s + titleNumber_ + u" z dnia "_s + titleDate_};
 
-    const std::vector<Receivable> &receivables = settlement.document.receivables;
-    const int benefit = CalcCode::of(settlement.document.header.KWF).benefitKind;
-    std::vector<bool> isTaken(receivables.size(), false);
-    for (const TitlePosition &position : title.Positions) {
+    const std::vector<int> numbers = receivablesOf(title, settlement);
+    for (size_t n = 0; n < numbers.size(); ++n) {
+        const TitlePosition &position = title.Positions[n];
         NoticeRow &row =
             Rows.emplace_back(NoticeRow{.arose = position.periodFrom, .amount = position.amount});
-        for (size_t i = 0; i < receivables.size(); ++i) {
-            if (isTaken[i] || !IsKindNG(GetKindCode(receivables[i].OpisN)) ||
-                !isOfPosition(receivables[i], position, benefit))
-                continue;
-            isTaken[i] = true; // two of one month are two positions
-            addReceivable(row, settlement, int(i) + 1, terms);
-            break;
-        }
+        if (numbers[n] > 0)
+            addReceivable(row, settlement, numbers[n], terms);
     }
     costs.amount = summary.reminderCosts;
+    const std::vector<Receivable> &receivables = settlement.document.receivables;
     for (size_t i = 0; i < receivables.size(); ++i)
         if (IsKindMarked(GetKindCode(receivables[i].OpisN)))
             addReceivable(costs, settlement, int(i) + 1, terms);

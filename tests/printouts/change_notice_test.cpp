@@ -70,6 +70,26 @@ private Q_SLOTS:
         QVERIFY(!notice.FullyExtinguished());
     }
 
+    /// It was due on the same day, but the title was made without it.
+    void whatWasPaidBeforeTheTitleIsNotInIt()
+    {
+        RnDocument document;
+        document.header = {u"US1K03"_s, u"Kowalski"_s, date(2024, 6, 30), 0, 0};
+        document.receivables = {owed(500, date(2024, 1, 31), u"<#1>"_s),
+                                owed(200, date(2024, 1, 31), u"<#2>"_s)};
+        document.payments = {paid(500, date(2024, 3, 1), u"<NG><#1>"_s),
+                             paid(50, date(2024, 6, 1), u"<NG><#2>"_s)};
+        _TW1 title = this->title();
+        title.Positions = {{.amount = 200,
+                            .interestFrom = date(2024, 2, 1),
+                            .periodFrom = date(2024, 1, 1)}};
+        const _TDokumentZaw notice(title,
+                                   settle(document, document.header.DtBr, Profile::Window, {}),
+                                   {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
+        QCOMPARE(notice.Rows, (std::vector<NoticeRow>{
+                                  {date(2024, 1, 1), 200, 150, 50, date(2024, 6, 1)}}));
+    }
+
     void isReadAsText()
     {
         _TDokumentZaw notice(title(), settled(),
