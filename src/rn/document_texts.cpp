@@ -46,10 +46,15 @@ LegalBasis legalBasis(const TPLOAG &program, const QString &key)
     return {true, {table->GetFieldText(u"Lin1"), table->GetFieldText(u"Lin2")}};
 }
 
+QString nameOfLegalTexts(const QString &benefit)
+{
+    return u"txt_"_s + benefit + u"_AN"_s;
+}
+
 /// On what law a reclaimed benefit is owed, for enforcement titles.
 QStringList legalBasesOf(const TPLOAG &program, const QString &benefit)
 {
-    QStringList text = {u"txt_"_s + benefit + u"_AN"_s};
+    QStringList text = {nameOfLegalTexts(benefit)};
     const int count = benefit == u"DAFA" ? 4 : 3;
     for (int i = 0; i < count; ++i)
         text += legalBasis(program, benefit + QString::number(i)).lines;
@@ -68,6 +73,12 @@ void InitDocTextTemplates(TPLOAG &program)
     }
     for (const int benefit : {2, 3, 4, 5, 7, 6, 9})
         program.texts.AddText(legalBasesOf(program, benefitCode(benefit)));
+}
+
+QStringList LegalTexts(int benefitKind, const TPLOAG &program)
+{
+    const QStringList *texts = program.texts.FindText(nameOfLegalTexts(benefitCode(benefitKind)));
+    return texts ? *texts : QStringList();
 }
 
 QString BenefitKindName(int benefitKind, const TPLOAG &program)

@@ -11,5 +11,9 @@ class TPLOAG;
 /// there: the table of legal bases may have changed.
 void InitDocTextTemplates(TPLOAG &program);
 
+/// The law by which a kind of benefit is reclaimed, for titles and reminders: a name, then eight
+/// lines at most. Empty for other receivables.
+QStringList LegalTexts(int benefitKind, const TPLOAG &program);
+
 /// Of a kind of benefit as calculation codes know it; empty for 0 and 1.
 QString BenefitKindName(int benefitKind, const TPLOAG &program);

@@ -57,6 +57,8 @@ private Q_SLOTS:
         QCOMPARE(further->actions().size(), 1);
         QAction *remove = further->actions().first()->menu()->actions().last();
         QCOMPARE(remove->text(), u"Usuń TW-1D(7) Nr  z dnia 17.05.2024"_s);
+        user.give("AcDelTW1"); // it would leave the further one alone
+        QVERIFY(titles(user).FindById(100) && user.status().contains(u"dalszych tytułów"));
         user.program.prompter.answers = {{2, {}}, {1, {}}};
         remove->trigger();
         QVERIFY(titles(user).FindById(101));

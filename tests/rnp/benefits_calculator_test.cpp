@@ -6,6 +6,7 @@
 #include "rnp/windows/benefits_calculator.h"
 #include "toolkit/parameter_dialog.h"
 
+#include <QMenu>
 #include <QPlainTextEdit>
 #include <QPushButton>
 #include <QTimer>
@@ -131,6 +132,11 @@ private Q_SLOTS:
         user().give("TMIPrzyklad");
         QVERIFY(user().action("AcPrintUPO")->isEnabled());
         QVERIFY(user().action("AcPrintDecUZ")->isEnabled());
+        QCOMPARE(user().part<QMenu>("TMITW1Br")->title(),
+                 u"TW-1(3) Nr SR/1708/001 z dnia 01.08.2017"_s);
+        const _TW1 *title = user().window->attachments().titles.LastMainTitle();
+        QCOMPARE(title->CalcSummary().total, 475.0);
+        QCOMPARE(title->CalcSummary().reminderCosts, 11.6);
         user().calculate();
         QVERIFY2(user().status().contains(u"Do zapłaty: 0,00 zł"_s), qPrintable(user().status()));
     }

@@ -1,6 +1,10 @@
 #include "rn/windows/examples.h"
 
+#include "rates/program_tables.h"
+#include "rn/calc_code.h"
+#include "rn/document_texts.h"
 #include "rn/settlement.h"
+#include "rn/title_issue.h"
 #include "rn/whole_document.h"
 
 #include <array>
@@ -143,9 +147,11 @@ static RnDocument benefits()
                     owed, paid);
 }
 
-/// The debtor, the decision with what was owed on its day, and the reminder.
-static void attachToBenefits(_DokRN1 &document, const InterestRates &rates)
+/// The debtor, the decision with what was owed on its day, the reminder, and the title that was
+/// issued before anything was paid.
+static void attachToBenefits(_DokRN1 &document, TPLOAG &tables)
 {
+    const InterestRates &rates = tables.rates(InterestKind::US);
     for (const auto &[field, text] :
          std::initializer_list<std::pair<QStringView, QStringView>>{{u"RZob", u"OF"},
                                                                     {u"Imie", u"Anna"},
@@ -177,6 +183,19 @@ static void attachToBenefits(_DokRN1 &document, const InterestRates &rates)
     letter.KU = 11.60;
     document.reminder = makeReminder(settle(owed, letter.dtUPO, Profile::BenefitRefund, rates),
                                      ReminderKind::Reminder, letter);
+
+    TitleBasis basis{.document = document,
+                     .terms = {rates, {}, false},
+                     .legalTexts = LegalTexts(CalcCode::of(document.main.header.KWF).benefitKind, tables)};
+    RnDocument unpaid = document.main;
+    unpaid.payments.clear();
+    unpaid.header.DtBr = PackDate(2017, 8, 1);
+    basis.document.main = settle(unpaid, unpaid.header.DtBr, Profile::BenefitRefund, rates).document;
+    constexpr int versionOfThatYear = 3;
+    if (auto title = newTitle(basis, {}, versionOfThatYear).title) {
+        title->setValue(u"NrTW", u"SR/1708/001"_s);
+        document.titles.Add(*std::move(title));
+    }
 }
 
 std::span<const RnExample> benefitExamples()

@@ -1,11 +1,11 @@
 // Sample documents, with which a newcomer tries the calculators of receivables.
 #pragma once
 
-#include "rates/interest.h"
 #include "rn/rn_document.h"
 
 #include <span>
 
+class TPLOAG;
 struct _DokRN1;
 
 struct RnExample {
@@ -16,7 +16,7 @@ struct RnExample {
     QStringView toldCaption = u" VELT-YRT Przykładowe dane ";
     QStringView topic = {}; ///< of the help that explains it first
     /// What else the document has.
-    void (*attach)(_DokRN1 &document, const InterestRates &rates) = nullptr;
+    void (*attach)(_DokRN1 &document, TPLOAG &tables) = nullptr;
 };
 
 /// For receivables of every kind.

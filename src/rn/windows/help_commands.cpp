@@ -15,7 +15,7 @@ QString ReceivablesWindow::addHelpCommands()
         addHelp(help);
         shown += help.name + u' ';
     }
-    shown += u"TMIHelp3 TBtnHelpZW TMIHelp6 -"_s;
+    shown += u"TMIHelp3 TBtnHelpZW -"_s;
     for (const RnExample &example : kind_.examples) {
         commands().add({.name = example.command.toString(), .text = example.caption.toString()},
                        [this, &example] { showExample(example); });
@@ -34,7 +34,7 @@ void ReceivablesWindow::showExample(const RnExample &example)
     document.showsInstalments = code.schedule;
     document.shown() = rows;
     if (example.attach)
-        example.attach(document, tables().rates(InterestKind::US));
+        example.attach(document, tables());
     showDocument(document, code);
     documentShown();
     if (!example.topic.isEmpty())

@@ -30,7 +30,6 @@ void ReceivablesWindow::addCommands()
 
     // The bar at the top
     add(u"DispTabOds"_s, u"Tabela stóp  %"_s, u"text"_s, [this] { DispTabOdsClick(); });
-    addHelp({u"TMIHelp6"_s, u"Edytowalny formularz TW-1"_s, u"HelpTW1Editable"_s});
     addHelp({u"TBtnHelpZW"_s, u"INFO - Zaliczanie wplat"_s, kind_.allocationHelp});
     addSwitch(u"SBtnHarmonogram"_s, u"Harmonogram"_s, {}, u"calendar"_s);
 

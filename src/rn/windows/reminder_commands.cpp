@@ -5,6 +5,7 @@
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
+#include "rn/document_texts.h"
 #include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/letter_parties.h"
@@ -42,9 +43,7 @@ QString kindOfReceivables(const CalcCode &code, const TPLOAG &tables)
 {
     constexpr int kindLine = 2;
     constexpr int longest = 40;
-    const QStringList *texts =
-        tables.texts.FindText(u"txt_"_s + benefitCode(code.benefitKind) + u"_AN"_s);
-    return texts ? texts->value(kindLine).left(longest) : QString();
+    return LegalTexts(code.benefitKind, tables).value(kindLine).left(longest);
 }
 
 void make(ReceivablesWindow &window)

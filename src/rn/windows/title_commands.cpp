@@ -140,9 +140,7 @@ TitleBasis TitleIssuing::basis()
     TitleBasis basis{.document = window_.document(), .terms = {}, .legalTexts = {}};
     const CalcCode code = CalcCode::of(basis.settled().header.KWF);
     basis.terms = {window_.TbOds(), breaksOf(basis.settled()), code.taxInterest()};
-    if (const QStringList *texts =
-            tables.texts.FindText(u"txt_"_s + benefitCode(code.benefitKind) + u"_AN"_s))
-        basis.legalTexts = *texts;
+    basis.legalTexts = LegalTexts(code.benefitKind, tables);
     return basis;
 }
 
@@ -287,10 +285,16 @@ void TitleIssuing::editNewest()
         editOlder();
 }
 
+/// Without its main title a further one would stand in no menu, and belong to the next main title.
 void TitleIssuing::remove(const _TW1 *title, const QString &caption)
 {
     if (!title)
         return;
+    if (title->FurtherNr() == 0 && titles().HasFurtherTitles(*title)) {
+        window_.KomLine().ShowError(
+            0, u"Usunięcie tytułu wymaga wcześniejszego usunięcia dalszych tytułów."_s);
+        return;
+    }
     const QString label = title->GetListLabel();
     if (!window_.services().prompter.mayLose(u"Dokument: "_s + window_.session().name(),
                                              u"Czy usunąć :  "_s + label, caption))
