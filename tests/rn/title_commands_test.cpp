@@ -67,6 +67,25 @@ private Q_SLOTS:
         QVERIFY(user.status().endsWith(u"został usunięty"));
     }
 
+    /// Also while its editor is open: typing one takes long.
+    void whatATitleHasIsKeptForTheNextStart()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
+        QTimer::singleShot(0, user.window.get(), [&] {
+            DocumentChanges &changes = user.window->changes();
+            QVERIFY(changes.areThere());
+            changes.forget();
+            auto *editor = QApplication::activeModalWidget();
+            editor->findChild<QAction *>(u"TMIOpc2"_s)->trigger();
+            QVERIFY(changes.areThere());
+            editor->close();
+        });
+        user.give("AcMkTW1V7");
+        QVERIFY(titles(user).LastMainTitle()->has(TitleMark::PartCD));
+    }
+
     /// The tool makes an empty document whose title is typed.
     void withoutADocument()
     {

@@ -254,6 +254,10 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
 {
     const bool wasModified = std::exchange(title.Modified, isNew);
     const WindowServices &services = window_.services();
+    // A title takes long to type: the copy for the next start has what is in it so far.
+    const auto note = [this] { window_.changes().note(); };
+    if (isNew)
+        note();
     EditTW1(
         title,
         {.services = services,
@@ -261,10 +265,9 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
          .display = [&](const _TW1 &shown, QWidget *owner) { ShowForm(shown, services, owner); },
          .print = [&](const _TW1 &shown, QWidget *owner) { PrintForm(shown, services, owner); },
          .exportFile = [&](const _TW1 &shown,
-                           QWidget *owner) { return exportTitle(shown, services, owner); }},
+                           QWidget *owner) { return exportTitle(shown, services, owner); },
+         .changed = note},
         &window_);
-    if (title.Modified)
-        window_.changes().note();
     title.Modified |= wasModified;
     window_.refresh();
 }
@@ -351,9 +354,8 @@ void TitleIssuing::editOlder()
     _TYT &title = window_.attachments().title;
     const bool wasModified = std::exchange(title.modified, false);
     const QString heading = window_.document().shown().header.NazDok;
-    EditTYT2(title, heading, window_.tables(), window_.services(), &window_);
-    if (title.modified)
-        window_.changes().note();
+    EditTYT2(title, heading, window_.tables(), window_.services(), &window_,
+             [this] { window_.changes().note(); });
     title.modified |= wasModified;
     window_.refresh();
 }

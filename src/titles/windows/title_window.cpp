@@ -185,7 +185,7 @@ QMenuBar *TFYRT_TWN::makeMenus()
     interest->setCheckable(true);
     connect(interest, &QAction::triggered, this, [this](bool on) {
         editor_.title().mark(TitleMark::OrganInterest, on);
-        editor_.title().Modified = true;
+        noteChange();
         refreshHeader();
     });
     QMenu *authorities = nullptr;

@@ -38,6 +38,7 @@ struct TitleSurroundings {
     std::function<void(const _TW1 &title, QWidget *owner)> display = {};
     std::function<void(const _TW1 &title, QWidget *owner)> print = {};
     std::function<ExportReport(const _TW1 &title, QWidget *owner)> exportFile = {};
+    std::function<void()> changed = {}; ///< the title has another state, or what was typed so far
 };
 
 class TFYRT_TWN : public QDialog
@@ -83,6 +84,7 @@ private:
     std::vector<TitlePosition> typedPositions();
     std::vector<_TSetP> typedPartners();
     bool isChanged() const;
+    void noteChange();
     void goToPart(int part);
 
     // --- Checks

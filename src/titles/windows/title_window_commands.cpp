@@ -56,7 +56,7 @@ void TFYRT_TWN::changeKind(ObligorKind kind)
 {
     if (kind != editor_.title().obligorKind() && takeOver()) {
         editor_.title().setObligorKind(kind);
-        editor_.title().Modified = true;
+        noteChange();
         showTitle();
     }
     refreshMarks();
@@ -66,7 +66,7 @@ void TFYRT_TWN::changeOption(const PartOption &option, bool on)
 {
     if (takeOver()) {
         editor_.setOption(option, on);
-        editor_.title().Modified = true;
+        noteChange();
         showTitle();
     }
     refreshMarks();
@@ -100,7 +100,7 @@ void TFYRT_TWN::SBtnDelTabNalClick()
 
 void TFYRT_TWN::statusChanged()
 {
-    editor_.title().Modified = true;
+    noteChange();
     refreshState();
     refreshSum();
     refreshHeader();

@@ -266,7 +266,8 @@ bool TFYRT_TWN::takeOver()
         return false;
     const bool changed = isChanged();
     editor_.take(typedPositions(), typedPartners());
-    editor_.title().Modified |= changed;
+    if (changed)
+        noteChange();
     panel_->ClearModified();
     isTyped_ = false;
     for (_TTabela *grid : {positions_, partners_})
@@ -274,6 +275,13 @@ bool TFYRT_TWN::takeOver()
             grid->ClearModified();
     refreshHeader();
     return true;
+}
+
+void TFYRT_TWN::noteChange()
+{
+    editor_.title().Modified = true;
+    if (surroundings_.changed)
+        surroundings_.changed();
 }
 
 bool TFYRT_TWN::isChanged() const

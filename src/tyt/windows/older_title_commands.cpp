@@ -138,7 +138,7 @@ void TFYRT_TW2::approve()
 
 void TFYRT_TW2::statusChanged()
 {
-    title_.modified = true;
+    noteChange();
     RefreshState();
     RefreshSum();
     RefreshHeader();
@@ -240,7 +240,7 @@ void TFYRT_TW2::TmiGetTWZClick()
         if (!grid_->RowIsEmpty(row))
             grid_->SetCellText(row, kind, values.GetText(values.FindField(kindOfReceivable)));
     }
-    title_.modified = true;
+    noteChange();
     RefreshHeader();
 }
 

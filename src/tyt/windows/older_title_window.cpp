@@ -246,6 +246,13 @@ void TFYRT_TW2::LoadFromTitle()
     panel_->FocusField(fields_.FindField(u"P5"));
 }
 
+void TFYRT_TW2::noteChange()
+{
+    title_.modified = true;
+    if (OnChange)
+        OnChange();
+}
+
 bool TFYRT_TW2::isChanged() const
 {
     return panel_->Modified() || grid_->TableModified;
@@ -258,7 +265,7 @@ bool TFYRT_TW2::SaveToTitle()
     if (!title_.status.IsApproved() && panel_->CurrentField() > 0 &&
         !panel_->ValidateCurrentField())
         return false;
-    title_.modified |= isChanged();
+    const bool wasTyped = isChanged();
     panel_->ControlsToRecord();
     title_.positions.CopyByName(fields_);
     std::vector<TitleRow> rows;
@@ -274,6 +281,8 @@ bool TFYRT_TW2::SaveToTitle()
         rows.push_back(titleRowFromRecord(whole));
     }
     title_.rows = std::move(rows);
+    if (wasTyped)
+        noteChange();
     panel_->ClearModified();
     grid_->ClearModified();
     RefreshHeader();
@@ -411,7 +420,9 @@ void TFYRT_TW2::RefreshState()
 }
 
 void EditTYT2(_TYT &title, const QString &documentName, TPLOAG &tables,
-              const WindowServices &services, QWidget *owner)
+              const WindowServices &services, QWidget *owner, const std::function<void()> &changed)
 {
-    TFYRT_TW2(title, documentName, tables, services, owner).exec();
+    TFYRT_TW2 window(title, documentName, tables, services, owner);
+    window.OnChange = changed;
+    window.exec();
 }

@@ -11,6 +11,8 @@
 
 #include <QDialog>
 
+#include <functional>
+
 class QMenuBar;
 class QScrollArea;
 class TPLOAG;
@@ -26,6 +28,8 @@ public:
     /// The title and the tables must outlive the window.
     TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
               const WindowServices &services, QWidget *owner);
+    /// Called when the title has another state, or what was typed so far.
+    std::function<void()> OnChange;
     ~TFYRT_TW2() override;
 
 public Q_SLOTS:
@@ -45,6 +49,7 @@ private:
     /// False when a value must be mended first; its field has the keyboard then.
     bool SaveToTitle();
     bool isChanged() const;
+    void noteChange();
     int CurrentTitleNumber() const;
     std::set<int> markedTitles() const;
 
@@ -99,4 +104,4 @@ private:
 
 /// Returns when the window is closed. `modified` of the title tells whether it was changed.
 void EditTYT2(_TYT &title, const QString &documentName, TPLOAG &tables,
-              const WindowServices &services, QWidget *owner);
+              const WindowServices &services, QWidget *owner, const std::function<void()> &changed);
