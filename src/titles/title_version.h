@@ -124,11 +124,11 @@ struct TemplateOption {
 enum class TitleExport { None, RegisterFile, ElectronicForm };
 
 struct TitleVersion {
-    int number;
-    QStringView label; ///< "TW-1(7)"
-    QStringView ident; ///< the field by which files know the version; empty in the first two
-    Section section;   ///< of document files
-    QStringView folder;
+    int number = 0;
+    QStringView label = {}; ///< "TW-1(7)"
+    QStringView ident = {}; ///< the field by which files know the version; empty in the first two
+    Section section = {};   ///< of document files
+    QStringView folder = {};
 
     // --- The fields. The suffix tells whose they are: those of the second spouse end in "2".
     QChar receivablesPart;           ///< D or E

@@ -180,12 +180,33 @@ constexpr TemplateOption partETemplateOptions[] = {
 
 // --- The versions
 
-constexpr TitleVersion version5 = {
-    .number = 5,
-    .label = u"TW-1(5)",
-    .ident = u"tw1_v5",
-    .section = Section::TW_1_5,
-    .folder = u"TW-1(5)",
+/// By what programs and files know the versions.
+struct Identity {
+    QStringView label;
+    QStringView ident;
+    Section section;
+};
+constexpr Identity identities[newestTitleVersion] = {
+    {u"TW-1", {}, Section::TW_1},
+    {u"TW-1(2)", {}, Section::TW_1_2},
+    {u"TW-1(3)", u"tw1_v3", Section::TW_1_3},
+    {u"TW-1(4)", u"tw1_v4", Section::TW_1_4},
+    {u"TW-1(5)", u"tw1_v5", Section::TW_1_5},
+    {u"TW-1(6)", u"tw1_v6", Section::TW_1_6},
+    {u"TW-1(7)", u"tw1_v7", Section::TW_1_7},
+};
+constexpr TitleVersion numbered(TitleVersion version, int number)
+{
+    const Identity &own = identities[number - 1];
+    version.number = number;
+    version.label = version.folder = own.label;
+    version.ident = own.ident;
+    version.section = own.section;
+    return version;
+}
+
+/// What the forms with part D have in common; the fifth is as full as any.
+constexpr TitleVersion partDForm = {
     .receivablesPart = u'D',
     .mainFields =
         u"OE1 OE2 Kod_OE NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj "
@@ -224,13 +245,10 @@ constexpr TitleVersion version5 = {
     .templateOptions = partDTemplateOptions,
 };
 
+constexpr TitleVersion version5 = numbered(partDForm, 5);
+
 constexpr TitleVersion version7 = [] {
-    TitleVersion version = version5;
-    version.number = 7;
-    version.label = u"TW-1(7)";
-    version.ident = u"tw1_v7";
-    version.section = Section::TW_1_7;
-    version.folder = u"TW-1(7)";
+    TitleVersion version = numbered(partDForm, 7);
     version.partHFields = {};
     version.partIFields = {};
     version.keepsEmptyPosition = false;
@@ -244,12 +262,7 @@ constexpr TitleVersion version7 = [] {
 }();
 
 constexpr TitleVersion version4 = [] {
-    TitleVersion version = version5;
-    version.number = 4;
-    version.label = u"TW-1(4)";
-    version.ident = u"tw1_v4";
-    version.section = Section::TW_1_4;
-    version.folder = u"TW-1(4)";
+    TitleVersion version = numbered(partDForm, 4);
     version.mainFields = u"OE1 OE2 NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj "
                          u"pow gmin ul dom lok mst kodP NIP pesel reg dtur ZOBOW KosztEgz";
     version.partHFields = {};
@@ -265,11 +278,7 @@ constexpr TitleVersion version4 = [] {
 }();
 
 constexpr TitleVersion version3 = [] {
-    TitleVersion version = version4;
-    version.number = 3;
-    version.label = u"TW-1(3)";
-    version.ident = u"tw1_v3";
-    version.section = Section::TW_1_3;
+    TitleVersion version = numbered(version4, 3);
     version.folder = u"TW-1(7)"; // the newest folder, whose own nobody fills
     version.receivablesPart = u'E';
     version.mainFields =
@@ -300,23 +309,13 @@ constexpr TitleVersion version3 = [] {
 }();
 
 constexpr TitleVersion version6 = [] {
-    TitleVersion version = version3;
-    version.number = 6;
-    version.label = u"TW-1(6)";
-    version.ident = u"tw1_v6";
-    version.section = Section::TW_1_6;
-    version.folder = u"TW-1(6)";
+    TitleVersion version = numbered(version3, 6);
     version.roundsPositions = false;
     return version;
 }();
 
 constexpr TitleVersion version2 = [] {
-    TitleVersion version = version3;
-    version.number = 2;
-    version.label = u"TW-1(2)";
-    version.ident = {};
-    version.section = Section::TW_1_2;
-    version.folder = u"TW-1(2)";
+    TitleVersion version = numbered(version3, 2);
     version.interest.meanings = u"t h r s do c n";
     version.interest.typedHint = u"1-za zwłokę 2-1/2 za zwłokę 3-podwyższ.st.zwł. 4-ustawowe "
                                  u"5-ustawowe za opóźn. 6-za opóźn.tr.handl. 7-nie pobiera się";
@@ -324,11 +323,7 @@ constexpr TitleVersion version2 = [] {
 }();
 
 constexpr TitleVersion version1 = [] {
-    TitleVersion version = version2;
-    version.number = 1;
-    version.label = u"TW-1";
-    version.section = Section::TW_1;
-    version.folder = u"TW-1";
+    TitleVersion version = numbered(version2, 1);
     version.mainFields =
         u"OE1 OE2 NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj pow gmin ul dom "
         u"lok mst kodP pczt NIP pesel reg dtur ImeO ImeM tel email praca BP17 BP17_1 ZOBOW "
