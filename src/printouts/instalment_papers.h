@@ -7,6 +7,7 @@
 #include <QStringList>
 
 class TPLOAG;
+class _OZE;
 class _Plt;
 class _tabela_odsetek;
 struct TParametryAP;
@@ -21,12 +22,20 @@ public:
                  const TPLOAG &program, const TParametryAP &printouts);
 
     QStringList PrintDecyzjaText() const;
-    /// On the screen no page ends within the table.
-    enum class Pages { OnScreen, OnPaper };
-    QStringList PrintHarmonogramText(Pages pages) const;
+    /// For the screen, where no page ends within the table.
+    QStringList PrintHarmonogramText() const;
+    /// Opens the job, and prints on pages that have the table's header each. False when the user
+    /// cancels, or when it failed, which he was told.
+    bool PrintHarmonogram(_OZE &job) const;
 
 private:
+    enum class Pages { One, AsManyAsNeeded };
+    QString title() const;
+    const QStringList &columns() const;
     QStringList summary() const;
+    void setHeaders(_OZE &job) const;
+    void setColumnHeader(_OZE &job, const QString &name) const;
+    void printInstalments(_OZE &job, Pages pages) const;
 
     const _HR &schedule_;
     const _tabela_odsetek &rates_;

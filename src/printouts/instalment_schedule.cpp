@@ -82,49 +82,83 @@ QStringList _TDokumentHR::summary() const
     return lines + QStringList{rule};
 }
 
-QStringList _TDokumentHR::PrintHarmonogramText(Pages pages) const
+const QStringList &_TDokumentHR::columns() const
 {
-    if (!schedule_.HasRows())
-        return {};
-    const _HR::Instalment sums = schedule_.CalcSummary();
-    const bool hasCosts = sums.RKU != 0;
-    const QStringList &columns = hasCosts ? headerWithCosts : header;
-    const QString pageNo = Blanks(45) + Blanks(50) + u"strona  $123"_s;
-    const QString title = u"Harmonogram spłaty zadłużenia Nr %1"_s.arg(schedule_.NrHR);
-    const InstalmentDecision &decision = schedule_.decision;
+    return schedule_.CalcSummary().RKU != 0 ? headerWithCosts : header;
+}
 
-    QStringList lines;
-    _OZE job(lines, {}, int(columns.first().size()));
+QString _TDokumentHR::title() const
+{
+    return u"Harmonogram spłaty zadłużenia Nr %1"_s.arg(schedule_.NrHR);
+}
+
+/// Later pages are named after the schedule.
+void _TDokumentHR::setColumnHeader(_OZE &job, const QString &name) const
+{
+    job.ColumnHeader = columnHeader(Blanks(45) + Blanks(50) + u"strona  $123"_s, name, columns());
+}
+
+void _TDokumentHR::setHeaders(_OZE &job) const
+{
     constexpr int stampLines = 4;
     for (int n = 0; n < stampLines; ++n)
         job.PageHeader += printouts_.UserStampLines.value(n);
+    const InstalmentDecision &decision = schedule_.decision;
     job.PageHeader += schedule_.HasDecHR()
                           ? Blanks(38) + u"Załącznik Nr 1 do decyzji %1 z dnia %2"_s.arg(
                                              decision.NrDecHR, DateToText(decision.DtDecHR))
                           : QString();
-    job.PageHeader += {{}, u"&|"_s + Blanks(7) + title, {}};
+    job.PageHeader += {{}, u"&|"_s + Blanks(7) + title(), {}};
     job.PageHeader += summary() + QStringList{{}};
-    job.ColumnHeader = columnHeader(pageNo, {}, columns);
+    job.LineWidth = int(columns().first().size());
+    setColumnHeader(job, {});
+}
 
+void _TDokumentHR::printInstalments(_OZE &job, Pages pages) const
+{
+    const _HR::Instalment sums = schedule_.CalcSummary();
+    const bool hasCosts = sums.RKU != 0;
     int number = 0;
     for (const _HR::Instalment &row : schedule_.rows) {
         const bool isLast = ++number == int(schedule_.rows.size());
         if (number > 1) {
-            job.ColumnHeader = columnHeader(pageNo, title, columns);
-            if (pages == Pages::OnScreen)
+            setColumnHeader(job, title());
+            if (pages == Pages::One)
                 job.LineNo = 2;
         }
-        job.Line = emptyRow(columns);
+        job.Line = emptyRow(columns());
         PutAtColumn(u"%1"_s.arg(number, 2), job.Line, 2);
         PutAtColumn(DateToText(row.TerZR), job.Line, 7);
         putAmounts(job.Line, row, hasCosts);
         constexpr int sumLines = 5;
-        job.PrintLine(isLast ? sumLines : 2);
+        if (!job.PrintLine(isLast ? sumLines : 2))
+            return;
         job.PrintRule();
     }
     job.Line = hasCosts ? sumLineWithCosts : sumLine;
     putAmounts(job.Line, sums, hasCosts);
     job.PrintLine(2);
     job.PrintRulePart(5, hasCosts ? 14 : 28);
+}
+
+QStringList _TDokumentHR::PrintHarmonogramText() const
+{
+    QStringList lines;
+    if (schedule_.HasRows()) {
+        _OZE job(lines, {}, 0);
+        setHeaders(job);
+        printInstalments(job, Pages::One);
+    }
     return lines;
+}
+
+bool _TDokumentHR::PrintHarmonogram(_OZE &job) const
+{
+    setHeaders(job);
+    job.SetFontStyle(TextStyle::Bold);
+    if (!schedule_.HasRows() ||
+        !job.BeginPrint(u"Harmonogram_spłaty"_s, 2 * int(schedule_.rows.size())))
+        return false;
+    printInstalments(job, Pages::AsManyAsNeeded);
+    return job.Done();
 }

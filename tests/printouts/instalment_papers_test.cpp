@@ -1,5 +1,7 @@
 #include "core/text_tools.h"
 #include "harness/harness.h"
+#include "print/test_print_ui.h"
+#include "print/text_job.h"
 #include "printouts/instalment_papers.h"
 #include "printouts/sample_statement.h"
 #include "rn/schedule.h"
@@ -77,9 +79,7 @@ void InstalmentPapersTest::areReadAsText()
     }
     const _TDokumentHR made = papers(granted, isPlain ? InterestKind::NO : InterestKind::US);
     QString text;
-    for (const QString &line : isDecision
-                                   ? made.PrintDecyzjaText()
-                                   : made.PrintHarmonogramText(_TDokumentHR::Pages::OnScreen))
+    for (const QString &line : isDecision ? made.PrintDecyzjaText() : made.PrintHarmonogramText())
         text += StripTrailingBlanks(line) + u'\n';
     const QString file = QString::fromLatin1(QTest::currentDataTag()) + u".txt"_s;
     QCOMPARE(text, QString::fromUtf8(testData(qPrintable(file))));
@@ -105,24 +105,30 @@ void InstalmentPapersTest::countsInstalments()
     QVERIFY(decision.contains(u"Wnioskodawcy na %1 %2 "_s.arg(count).arg(text)));
 }
 
+/// As many instalments as a sheet has room for stand on it.
 void InstalmentPapersTest::pagesHaveTheirHeaders()
 {
-    const _HR granted = schedule(60);
-    const auto titles = [&](_TDokumentHR::Pages pages) {
-        return papers(granted)
-            .PrintHarmonogramText(pages)
-            .filter(u"Harmonogram spłaty zadłużenia Nr 2"_s)
-            .size();
+    const auto printed = [&](int count) {
+        const _HR granted = schedule(count);
+        TestPrintUi ui;
+        _OZE job(ui, {}, 0);
+        return papers(granted).PrintHarmonogram(job) ? ui.pageLines() : QList<QStringList>();
     };
-    QCOMPARE(titles(_TDokumentHR::Pages::OnScreen), 1);
-    QCOMPARE(titles(_TDokumentHR::Pages::OnPaper), 3); // 60 rows and as many rules
+    QCOMPARE(printed(24).size(), 1);
+    const QList<QStringList> pages = printed(60);
+    QCOMPARE(pages.size(), 2);
+    QVERIFY(pages[1][0].startsWith(u"Harmonogram spłaty zadłużenia Nr 2"_s));
+    QVERIFY(pages[1][0].simplified().endsWith(u"strona 2"_s));
+    QVERIFY(pages[1][3].contains(u"wpłaty raty"_s));
+    QCOMPARE((pages[0] + pages[1]).filter(u"300,00"_s).size(), 60);
+    QVERIFY(!pages[1].filter(u"R a z e m:"_s).isEmpty());
 }
 
 void InstalmentPapersTest::nothingIsMadeWithoutInstalments()
 {
     const _HR none;
     QVERIFY(papers(none).PrintDecyzjaText().isEmpty());
-    QVERIFY(papers(none).PrintHarmonogramText(_TDokumentHR::Pages::OnPaper).isEmpty());
+    QVERIFY(papers(none).PrintHarmonogramText().isEmpty());
 }
 
 ADD_TESTS(InstalmentPapersTest)

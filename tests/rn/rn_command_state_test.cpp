@@ -49,6 +49,12 @@ private Q_SLOTS:
             document.reminder = sample.reminder;
         }) << u"TBtnUPO AcDelUpo ACDispUPO AcPrintUPO AcPotwUPO"_s
                                   << u"ACMkUPO"_s << u"TMIUpo: UPOMNIENIE   2024.03.05"_s;
+        QTest::newRow("payment demand") << Change([sample](_DokRN1 &document, RnSituation &is) {
+            document.reminder = sample.reminder;
+            is.code.funds = FundMode::CP;
+        }) << u"TBtnUPO AcDelUpo ACDispUPO AcPrintUPO AcPotwUPO"_s
+                                        << u"ACMkUPO"_s
+                                        << u"TMIUpo: WEZWANIE DO ZAPŁATY   2024.03.05"_s;
         QTest::newRow("reminder, delivered")
             << Change([sample](_DokRN1 &document, RnSituation &) {
                    document.reminder = sample.reminder;

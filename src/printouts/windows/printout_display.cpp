@@ -20,15 +20,3 @@ void PrintPrintout(const Printout &printout, const WindowServices &services, QWi
     PrintTarget target;
     PrintDrawing(ui, printout.drawing, target);
 }
-
-void PrintText(const QStringList &lines, const QString &name, int leftMargin,
-               const WindowServices &services, QWidget *owner)
-{
-    WindowPrintUi ui(services, owner);
-    _OZE job(ui, name, visibleWidth(lines));
-    job.SetFontStyle(TextStyle::Bold);
-    job.SetLeftMargin(leftMargin);
-    job.expectLines(lines);
-    if (job.BeginPrint(name, int(lines.size())))
-        PrintLines(lines, job);
-}

@@ -12,6 +12,3 @@ struct WindowServices;
 void ShowPrintout(const Printout &printout, const WindowServices &services, QWidget *owner);
 /// As it is drawn, after the printer dialog.
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner);
-/// A document that has only a text, which has its pages already; also after the printer dialog.
-void PrintText(const QStringList &lines, const QString &name, int leftMargin,
-               const WindowServices &services, QWidget *owner);

@@ -2,7 +2,6 @@
 // deleted, and so is the decision that grants it.
 #include "print/windows/report_display.h"
 #include "printouts/instalment_papers.h"
-#include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
 #include "rn/schedule_document.h"
 #include "rn/windows/attachment_gate.h"
@@ -135,17 +134,27 @@ _TDokumentHR papersOf(ReceivablesWindow &window)
             window.services().printouts};
 }
 
+/// What the user has changed is printed as he left it.
 void show(ReceivablesWindow &window)
 {
-    ShowPrintableText(window.services(), &window,
-                      papersOf(window).PrintHarmonogramText(_TDokumentHR::Pages::OnScreen),
-                      u"Harmonogram spłaty w ratach"_s, leftMargin);
+    const _TDokumentHR papers = papersOf(window);
+    const auto print = [&papers](const DocPrintRequest &request) {
+        if (request.edited)
+            return request.job.BeginPrint(request.caption, int(request.lines.size()))
+                       ? DocPrinted::Begun
+                       : DocPrinted::No;
+        return papers.PrintHarmonogram(request.job) ? DocPrinted::Yes : DocPrinted::No;
+    };
+    ShowPrintableDoc(window.services(), &window, papers.PrintHarmonogramText(),
+                     u"Harmonogram spłaty w ratach"_s, print, leftMargin);
 }
 
 void print(ReceivablesWindow &window)
 {
-    PrintText(papersOf(window).PrintHarmonogramText(_TDokumentHR::Pages::OnPaper),
-              u"Harmonogram_spłaty"_s, leftMargin, window.services(), &window);
+    WindowPrintUi ui(window.services(), &window);
+    _OZE job(ui, {}, 0);
+    job.SetLeftMargin(leftMargin);
+    papersOf(window).PrintHarmonogram(job);
 }
 
 void showDecision(ReceivablesWindow &window)

@@ -74,16 +74,30 @@ private:
         const bool isDelivered = isThere && reminder.IsDelivered();
         attached(u"TBtnUPO"_s, isThere);
         enable(!isThere, {u"ACMkUPO"_s});
-        if (is_.code.funds == FundMode::CP)
-            name(u"ACMkUPO"_s, u"Utwórz wezwanie do zaplaty"_s);
+        const bool isDemand = is_.code.funds == FundMode::CP;
+        if (isDemand)
+            nameDemand();
         enable(isThere, {u"AcDelUpo"_s, u"ACDispUPO"_s, u"AcPrintUPO"_s});
         enable(isThere && !isDelivered, {u"AcPotwUPO"_s});
         enable(isDelivered, {u"AcDelPotwUPO"_s});
         const _UPO::Summary summary = reminder.CalcSummary();
-        QString text = u"UPOMNIENIE   "_s + DateToText(summary.date);
+        QString text = (isDemand ? u"WEZWANIE DO ZAPŁATY   "_s : u"UPOMNIENIE   "_s) +
+                       DateToText(summary.date);
         if (isDelivered)
             text += u"  Potw.: "_s + DateToText(summary.deliveryDate);
         name(u"TMIUpo"_s, text);
+    }
+
+    /// In civil law the letter is no reminder.
+    void nameDemand()
+    {
+        name(u"TBtnUPO"_s, u"Wezwanie do zapłaty"_s);
+        name(u"ACMkUPO"_s, u"Utwórz wezwanie do zaplaty"_s);
+        name(u"ACDispUPO"_s, u"Pokaż wezwanie do zapłaty"_s);
+        name(u"AcPrintUPO"_s, u"Drukuj wezwanie do zapłaty"_s);
+        name(u"AcPotwUPO"_s, u"Potwierdź doręczenie wezwania"_s);
+        name(u"AcDelPotwUPO"_s, u"Wycofaj potwierdzenie doręczenia wezwania"_s);
+        name(u"AcDelUpo"_s, u"Usuń wezwanie do zapłaty"_s);
     }
 
     void decision()
