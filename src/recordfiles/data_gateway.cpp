@@ -105,6 +105,16 @@ bool _TTransG::InsertStamped()
 
 // --- By key
 
+QStringList _TTransG::keyTexts(const _TSetP &entry) const
+{
+    QStringList texts;
+    for (const KeySegment &segment : Table.keyFields())
+        texts += segment.kind == KeySegment::Fixed
+                     ? segment.text
+                     : entry.GetTrimText(entry.FindField(Table.Fields.GetName(segment.field)));
+    return texts;
+}
+
 bool _TTransG::readByKeys(const QStringList &keys)
 {
     Table.KeyTexts = keys;
@@ -142,6 +152,17 @@ bool _TTransG::ReadAllByKey(const QString &key, _TbZapDOK &list)
 
 // --- Lists
 
+/// Lays the fields of an entry over the record. Without what is fixed in the key it would not be
+/// found again.
+void _TTransG::lay(const _TSetP &entry)
+{
+    Record().CopyByName(entry);
+    for (const KeySegment &segment : Table.keyFields()) {
+        if (segment.kind == KeySegment::Fixed)
+            Record().SetText(segment.field, segment.text);
+    }
+}
+
 int _TTransG::InsertList(const _TbZapDOK &list, const Progress &progress)
 {
     if (!Table.file())
@@ -152,7 +173,7 @@ int _TTransG::InsertList(const _TbZapDOK &list, const Progress &progress)
             Record().ClearValues();
             _TSetP values = list.fields();
             values.UnpackRecord(list.record(count + 1));
-            Record().CopyByName(values);
+            lay(values);
             ok = InsertStamped();
             if (ok && progress)
                 progress();
@@ -172,15 +193,12 @@ _TTransG::Replaced _TTransG::ReplaceList(const _TbZapDOK &list, const IsCurrent 
     replaced.ok = Table.file()->store.together([&] {
         for (int i = 1; i <= list.Count(); ++i) {
             values.UnpackRecord(list.record(i));
-            QStringList keys;
-            for (const KeySegment &segment : Table.keyFields())
-                keys += values.GetTrimText(values.FindField(Record().GetName(segment.field)));
-            const bool isFound = readByKeys(keys);
+            const bool isFound = readByKeys(keyTexts(values));
             if ((isFound && isCurrent && !isCurrent(Table)) || (!isFound && outcome_ != NoRecord))
                 return false;
             if (!isFound)
                 Record().ClearValues();
-            Record().CopyByName(values);
+            lay(values);
             stamp();
             if (!(isFound ? Update() : Insert()))
                 return false;

@@ -39,6 +39,8 @@ public:
 
     // --- By key. Only the whole key counts, never its beginning.
 
+    /// Those of an entry, whose fields are matched by name. What is fixed in a key needs no field.
+    QStringList keyTexts(const _TSetP &entry) const;
     /// Also true for an empty key, which asks for nothing.
     bool ReadByKey(const QString &key);
     bool ReadByKey2(const QString &first, const QString &second);
@@ -79,6 +81,7 @@ public:
 private:
     bool take(const TopStatus &status);
     bool readByKeys(const QStringList &keys);
+    void lay(const _TSetP &entry);
     void stamp();
     const PoleDesc &keyField() const;
     bool isFree(const QString &key) const;

@@ -127,6 +127,58 @@ private Q_SLOTS:
         }
     }
 
+    void entryThatAnotherUserDeletedComesBackOnlyWhenAsked()
+    {
+        const auto deleteK10 = [this](bool makesItAnew) {
+            TableDesc other = trial->folder.table();
+            QVERIFY(other.TopSeekKey(u"K10"_s) && other.TopDelete().ok());
+            if (makesItAnew)
+                add(other, u"K10|Ktoś inny|||"_s);
+        };
+        EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
+        select(window, {});
+        deleteK10(false);
+        answer(1);
+        answer(2);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QVERIFY(trial->program.prompter.questions.last().text.contains(
+            u"Inny użytkownik usunął w międzyczasie ze słownika: K10"_s));
+        QCOMPARE(entry(u"K10"_s), QString());
+
+        answer(1);
+        answer(1);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QCOMPARE(trial->status(window), u"W słowniku zastąpiono: (3/4 poz.) !"_s);
+
+        deleteK10(true);
+        answer(1);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QVERIFY(trial->status(window).endsWith(u"Konflikt - zmieniono rekord: K10"_s));
+
+        // What this user has deleted himself is his to bring back.
+        select(window, {});
+        for (const QString &command : {u"Usuń ze słownika"_s, u"Zastąp w słowniku"_s}) {
+            answer(1);
+            trial->choose(window, command);
+        }
+        QCOMPARE(trial->status(window), u"W słowniku zastąpiono: (0/4 poz.) !"_s);
+    }
+
+    /// What is fixed in the key isn't typed, in neither window.
+    void fixedPartOfTheKeyIsFilledIn()
+    {
+        trial->folder.describe(u"F"_s, u"F|F|\n{rodz||1 XS}\n{id||4 XS}\n{naz||9 S}\n"
+                                       "INDEKS|rodz='K' id|"_s);
+        SkorowidzDesc &dictionary = trial->dictionary(u"F"_s);
+        EntryWindow entry(trial->dictionaries, dictionary, u"A1"_s, nullptr);
+        trial->choose(entry, u"Wprowadź do słownika"_s);
+        EntriesWindow entries(trial->dictionaries, dictionary, nullptr);
+        entries.findChild<_TTabela *>()->SetCellText(1, 2, u"A2"_s);
+        trial->choose(entries, u"Wprowadź do słownika"_s);
+        for (const QString &key : {u"A1"_s, u"A2"_s})
+            QVERIFY2(trial->folder.table(1, u"F"_s).TopSeekKey(key), qPrintable(key));
+    }
+
     void fieldTakesTheEntryThatWasMadeForIt()
     {
         EntryWindow window(trial->dictionaries, trial->dictionary(), u"N"_s, nullptr);

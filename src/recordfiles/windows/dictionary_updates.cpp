@@ -1,9 +1,12 @@
 // Entries are written to their dictionary and deleted there: all that was asked for or nothing, and
 // never over what another user has changed since it was read.
 #include "recordfiles/windows/dictionary_window.h"
+
 #include "toolkit/progress_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
+
+#include <limits>
 
 using namespace Qt::StringLiterals;
 
@@ -32,6 +35,8 @@ void TFvl_dc3::AktualizujDic(Tag tag)
         question = u"Czy usunąć dokument ze słownika razem z dołączonym dokumentem PDF ?"_s;
     if (tag != Insert && !services_.prompter.mayLose(question, {}, caption()))
         return;
+    if (tag == Replace && !mayBringBack())
+        return;
 
     constexpr int isLong = 10;
     std::unique_ptr<_PGB> progress;
@@ -50,19 +55,57 @@ void TFvl_dc3::AktualizujDic(Tag tag)
     updateMenus();
 }
 
+// --- What other users have done meanwhile
+
+/// Case makes no difference in a key.
+static QString foldedKey(const QStringList &texts)
+{
+    return texts.join(u'/').toUpper();
+}
+
+void TFvl_dc3::noteVersion(qint64 position, qint64 version)
+{
+    seen_[{foldedKey(keyTexts()), position}] = version;
+}
+
+bool TFvl_dc3::hasSeen(const QString &key) const
+{
+    const auto first = seen_.lower_bound({key, 0});
+    return first != seen_.end() && first->first.first == key;
+}
+
 _TTransG::IsCurrent TFvl_dc3::isAsSeen() const
 {
     return [this](const TableDesc &stored) {
-        const auto seen = seen_.find(stored.position());
-        return seen == seen_.end() || seen->second == stored.version();
+        const QString key = foldedKey(gateway_.keyTexts(stored.Fields));
+        const auto seen = seen_.find({key, stored.position()});
+        return seen == seen_.end() ? !hasSeen(key) : seen->second == stored.version();
     };
+}
+
+/// An entry that another user has deleted is only written again when this one knows it.
+bool TFvl_dc3::mayBringBack()
+{
+    QStringList deleted;
+    for (list_.Rewind(); list_.Next();) {
+        if (hasSeen(foldedKey(keyTexts())) && !gateway_.hasKey(keyTexts()))
+            deleted += wholeKey();
+    }
+    constexpr int named = 10;
+    const QString keys =
+        deleted.first(std::min<qsizetype>(deleted.size(), named)).join(", "_L1) +
+        (deleted.size() > named ? u" ... (%1 poz.)"_s.arg(deleted.size()) : QString());
+    return deleted.isEmpty() ||
+           services_.prompter.mayLose(
+               u"Inny użytkownik usunął w międzyczasie ze słownika: "_s + keys,
+               u"Czy wprowadzić ponownie ?"_s, caption());
 }
 
 /// What is written is what the user has seen, once all of it is kept.
 _TTransG::Progress TFvl_dc3::noting(Versions &written, _PGB *progress)
 {
-    return [&written, &table = gateway_.Table, progress] {
-        written[table.position()] = table.version();
+    return [&written, this, &table = gateway_.Table, progress] {
+        written[{foldedKey(gateway_.keyTexts(table.Fields)), table.position()}] = table.version();
         if (progress)
             progress->Step();
     };
@@ -148,6 +191,11 @@ bool TFvl_dc3::deleteEntries(_PGB *progress)
         else
             status_->ShowError(0, u"  Nie odłączono pliku PDF."_s);
         return false;
+    }
+    for (list_.Rewind(); list_.Next();) {
+        const QString key = foldedKey(keyTexts());
+        seen_.erase(seen_.lower_bound({key, 0}),
+                    seen_.lower_bound({key, std::numeric_limits<qint64>::max()}));
     }
     status_->ShowInfo(u"  Ze słownika usunięto: (%1 poz.) !"_s.arg(count));
     return count > 0;

@@ -200,24 +200,11 @@ void TFvl_dc3::loadEntries(const QList<QStringList> &keys)
     }
 }
 
-int TFvl_dc3::columnOf(const KeySegment &segment) const
-{
-    return std::max(0, entry_.FindField(gateway_.Table.Fields.GetName(segment.field)));
-}
-
-QStringList TFvl_dc3::keyTexts() const
-{
-    QStringList texts;
-    for (const KeySegment &segment : gateway_.Table.keyFields())
-        texts += segment.kind == KeySegment::Fixed ? segment.text
-                                                   : entry_.GetTrimText(columnOf(segment));
-    return texts;
-}
-
 int TFvl_dc3::keyColumn() const
 {
     const SkorowidzDef &definition = dictionary_.file()->description;
-    return columnOf(definition.key()[size_t(definition.identifier())]);
+    const KeySegment &identifier = definition.key()[size_t(definition.identifier())];
+    return std::max(0, entry_.FindField(definition.fields.GetName(identifier.field)));
 }
 
 FieldVerdict TFvl_dc3::verdictOnKey(Tag tag)
@@ -225,10 +212,6 @@ FieldVerdict TFvl_dc3::verdictOnKey(Tag tag)
     constexpr int isMissing = 1;
     constexpr int isThere = 111;
     constexpr int noDataBase = 900;
-    for (const KeySegment &segment : gateway_.Table.keyFields()) {
-        if (segment.kind == KeySegment::Fixed)
-            entry_.SetText(columnOf(segment), segment.text);
-    }
     if (registry_.files().YE_TOP)
         return {noDataBase, keyColumn()};
     if (!entry_.HasText(keyColumn()))

@@ -66,14 +66,14 @@ protected:
                         const QKeySequence &keys, std::function<void()> routine);
     /// Reads the entries with these keys into the list.
     void loadEntries(const QList<QStringList> &keys);
-    /// The user has seen this version of the record at that position.
-    void noteVersion(qint64 position, qint64 version) { seen_[position] = version; }
+    /// The user sees the entry that the fields hold, in this version of its record.
+    void noteVersion(qint64 position, qint64 version);
     /// The key texts of the entry that the fields hold, and all of them as one text, as the state
     /// keeps it.
-    QStringList keyTexts() const;
+    QStringList keyTexts() const { return gateway_.keyTexts(entry_); }
     QString wholeKey() const { return keyTexts().join(u'/').left(80); }
     int keyColumn() const; ///< of the first field that the user types of the key
-    /// Of an entry whose fields have been accepted. What is fixed in the key is filled in.
+    /// Of an entry whose fields have been accepted.
     FieldVerdict verdictOnKey(Tag tag);
     void Nowy();
     virtual void updateMenus();
@@ -97,7 +97,6 @@ protected:
     QLabel *LabEdit;
 
 private:
-    int columnOf(const KeySegment &segment) const; ///< 0: not shown
     void makeMenus();
     void makePdfMenu();
     QString caption() const;
@@ -105,8 +104,9 @@ private:
 
     void Skorowidz();
     void AktualizujDic(Tag tag);
-    /// The version in which the user has seen each entry, by the position of its record.
-    using Versions = std::map<qint64, qint64>;
+    /// The version in which the user has seen each entry, by its key and the position of its
+    /// record: equal keys are possible.
+    using Versions = std::map<std::pair<QString, qint64>, qint64>;
 
     bool insertEntries(_PGB *progress);
     bool replaceEntries(_PGB *progress);
@@ -114,6 +114,8 @@ private:
     _TTransG::IsCurrent isAsSeen() const;
     _TTransG::Progress noting(Versions &written, _PGB *progress);
     void noteVersions(Versions written);
+    bool hasSeen(const QString &key) const;
+    bool mayBringBack();
     void tellFailure();
     void changeDocument(const QString &done, const QString &failed,
                         bool (PdfStore::*change)(QWidget *, const QString &));
