@@ -1,6 +1,7 @@
 #include "toolkit/input_filter.h"
 
 #include <QApplication>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QRegularExpression>
 
@@ -13,6 +14,13 @@ static bool mayBeCut(ValueType type)
 {
     return type == ValueType::A || type == ValueType::AS || type == ValueType::S ||
            type == ValueType::XS;
+}
+
+bool isTyped(const QKeyEvent &key)
+{
+    const auto held = key.modifiers() & (Qt::ControlModifier | Qt::AltModifier);
+    return !key.text().isEmpty() && key.text().at(0).isPrint() &&
+           (!held || held == (Qt::ControlModifier | Qt::AltModifier));
 }
 
 QString asTyped(QString value, ValueType type)

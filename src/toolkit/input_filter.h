@@ -7,7 +7,12 @@
 
 #include <QValidator>
 
+class QKeyEvent;
 class QLineEdit;
+
+/// Whether the key writes something. Some systems report AltGr, with which Polish letters are typed,
+/// as Ctrl and Alt.
+bool isTyped(const QKeyEvent &key);
 
 /// A value from another program as a user would type it: with ordinary blanks only, and an amount
 /// without its currency.

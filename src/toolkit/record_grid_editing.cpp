@@ -3,6 +3,7 @@
 #include "core/text_tools.h"
 #include "toolkit/dictionary_picker.h"
 #include "toolkit/index_definition.h"
+#include "toolkit/input_filter.h"
 #include "toolkit/record_grid.h"
 
 #include <QApplication>
@@ -13,19 +14,6 @@
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
-
-namespace
-{
-
-/// Some systems report AltGr, with which Polish letters are typed, as Ctrl and Alt.
-bool isTyped(const QKeyEvent &key)
-{
-    const auto held = key.modifiers() & (Qt::ControlModifier | Qt::AltModifier);
-    return !key.text().isEmpty() && key.text().at(0).isPrint() &&
-           (!held || held == (Qt::ControlModifier | Qt::AltModifier));
-}
-
-} // namespace
 
 // --- Checks
 

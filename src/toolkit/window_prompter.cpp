@@ -5,6 +5,7 @@
 #include <QApplication>
 #include <QDir>
 #include <QFileDialog>
+#include <QFileInfo>
 #include <QPrintDialog>
 #include <QPrinter>
 
@@ -50,6 +51,20 @@ QString WindowPrompter::folder(QWidget *owner, const FileChoice &choice)
 
 bool WindowPrompter::choosePrinter(QWidget *owner, QPrinter &printer)
 {
+#ifdef Q_OS_WIN
+    // The dialog of Windows knows printers alone, and doesn't open where there is none.
+    if (printer.outputFormat() == QPrinter::PdfFormat) {
+        const QFileInfo proposed(printer.outputFileName());
+        const QString file = newFile(owner, {u"Drukowanie do pliku"_s,
+                                             proposed.path(),
+                                             proposed.fileName(),
+                                             {u"Pliki PDF (*.pdf)"_s},
+                                             u"pdf"_s});
+        if (!file.isEmpty())
+            printer.setOutputFileName(file);
+        return !file.isEmpty();
+    }
+#endif
     QPrintDialog dialog(&printer, ownerOr(owner));
     dialog.setOption(QPrintDialog::PrintSelection, printer.printRange() == QPrinter::Selection);
     return dialog.exec() == QDialog::Accepted;

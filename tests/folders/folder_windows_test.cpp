@@ -162,6 +162,10 @@ private Q_SLOTS:
         auto *table = index.findChild<QTableView *>(u"documents"_s);
         auto *search = index.findChild<QLineEdit *>(u"search"_s);
         QCOMPARE(table->model()->rowCount(), 3);
+        QTest::sendKeyEvent(QTest::Click, table, Qt::Key_L, u"Ł"_s,
+                            Qt::ControlModifier | Qt::AltModifier); // AltGr
+        QCOMPARE(search->text(), u"Ł"_s);
+        search->clear();
         QTest::keyClicks(table, u"kowal"_s); // also where the list has the keyboard
         QCOMPARE(search->text(), u"kowal"_s);
         QCOMPARE(table->model()->rowCount(), 2);

@@ -3,6 +3,7 @@
 #include "core/calendar.h"
 #include "folders/windows/document_table.h"
 #include "help/windows/help_window.h"
+#include "toolkit/input_filter.h"
 #include "toolkit/look.h"
 #include "toolkit/progress_panel.h"
 #include "toolkit/prompter.h"
@@ -298,9 +299,7 @@ bool TFYRT_DIC::eventFilter(QObject *watched, QEvent *event)
                                key->key() == Qt::Key_PageUp || key->key() == Qt::Key_PageDown;
         return isWalking && QCoreApplication::sendEvent(table_, event);
     }
-    const bool isTyped = !key->text().isEmpty() && key->text().at(0).isPrint() &&
-                         !(key->modifiers() & (Qt::ControlModifier | Qt::AltModifier));
-    if (!isTyped)
+    if (!isTyped(*key))
         return false;
     search_->setFocus();
     return QCoreApplication::sendEvent(search_, event);
