@@ -92,6 +92,8 @@ std::vector<BlockRow> rowsOf(const InterestNote &note)
         }
         for (const LatePayment &payment : receivable.payments)
             addPayment(rows, payment);
+        if (!receivable.payments.empty())
+            rows.back().gapBelow = 2;
         if (receivable.forgiven > 0) {
             rows.back().staysWithNext = true;
             rows.push_back({.fields = rowOf({{{11.5, 66.5}, u"Odpis odsetek"_s},

@@ -136,6 +136,19 @@ private Q_SLOTS:
         QVERIFY(lines.join(u'\n').contains(u"Czynsz I 1 200,00 2021.03.31"_s));
         QCOMPARE(issue({}).value(0), lines.value(0)); // what was typed is offered again
     }
+    void issuesNoNoteWithoutInterest()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"1000|2020.12.31|Czynsz"_s});
+        user.typeRows("TabW", {u"1000|2020.12.30|Przelew"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2021.01.31"_s);
+        user.choose("ComboBoxSRozl", int(AllocationMode::PrincipalFirst));
+        user.calculate();
+        user.give("TmiDispNODS");
+        QVERIFY2(user.status().contains(u"Nie ma odsetek"_s), qPrintable(user.status()));
+        QVERIFY(user.program.prompter.asked().isEmpty());
+    }
     /// The break from 1 to 20 January takes 20 of the 31 days after the due date.
     void tellsTheHistoryOfInterest()
     {

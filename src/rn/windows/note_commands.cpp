@@ -1,6 +1,7 @@
 // "TmiDispNODS" and "TmiPrintNODS": the interest note for what was paid too late. Its number, its
 // date and the days for its payment are asked first; they are offered again the next time.
 #include "core/calendar.h"
+#include "core/money.h"
 #include "printouts/interest_note.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/rate_table.h"
@@ -10,6 +11,7 @@
 #include "rn/windows/result_commands.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
 
 using namespace Qt::StringLiterals;
 
@@ -62,15 +64,22 @@ void addInterestNote(ReceivablesWindow &window)
     const auto issuesBy = [&window, fields](Issue issue) {
         return [&window, fields, issue] {
             const Settlement settlement = *window.result(); // rates may change meanwhile
-            if (!NoteAllowed(settlement, window.services().prompter) ||
-                !hasLetterParties(window, title, {.bankAccount = true}))
-                return;
-            const std::optional<NoteTerms> terms = NoteParams(*fields, window);
-            if (!terms)
-                return;
-            const InterestNote note(settlement, window.TbOds(), window.attachments().debtor, *terms,
+            const auto noteWith = [&](const NoteTerms &terms) {
+                return InterestNote(settlement, window.TbOds(), window.attachments().debtor, terms,
                                     window.tables(), window.services().printouts);
-            issue(note.printout(), window.services(), &window);
+            };
+            window.KomLine().Clear();
+            if (!NoteAllowed(settlement, window.services().prompter))
+                return;
+            if (IsZeroAmount(noteWith({}).interest)) {
+                window.KomLine().ShowWarning(
+                    u"Nie ma odsetek od kwot zapłaconych po terminie - nota nie została wystawiona"_s);
+                return;
+            }
+            if (!hasLetterParties(window, title, {.bankAccount = true}))
+                return;
+            if (const std::optional<NoteTerms> terms = NoteParams(*fields, window))
+                issue(noteWith(*terms).printout(), window.services(), &window);
         };
     };
     window.commands().setRoutine(u"TmiDispNODS"_s, issuesBy(ShowPrintout));
