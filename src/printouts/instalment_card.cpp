@@ -132,7 +132,7 @@ void _DokSN_Out::addGroups(const _TREE_ZAP &ledger)
                 (ofInstalments ? entry.receivableText : entry.paymentText).trimmed();
             continue;
         }
-        if (entry.kind == ZapKind::Due && entry.amount < leastAmount)
+        if (entry.kind == ZapKind::Due && std::max(entry.amount, entry.interest) < leastAmount)
             continue; // it is paid
         InstalmentCardEntry line = entryOf(entry);
         add(group.sums, line.amounts);

@@ -325,10 +325,11 @@ std::vector<Interest> CalcCapitalInterest(const _DokSN &document, const Instalme
             base = row.kwtN;
         }
         Interest &charged = interest.emplace_back();
-        if (row.TerZ > from) // of two instalments due on one day the second bears none
-            charged = rates.capital.CalcInterestCutoff(from, row.TerZ, cutoff, base, percent);
-        if (row.TerZ > start)
+        if (row.TerZ > start) {
+            if (row.TerZ > from) // of two instalments due on one day the second bears none
+                charged = rates.capital.CalcInterestCutoff(from, row.TerZ, cutoff, base, percent);
             charged.amount = base;
+        }
         from = row.TerZ;
         base = RoundKwota(base - row.kwtN);
     }

@@ -128,6 +128,24 @@ private Q_SLOTS:
         }
     }
 
+    /// Interest on two parts may round to a grosz less than that on the whole, which was paid.
+    void sumsHoldTheGroszOfRounding()
+    {
+        _DokSN document = sale(1);
+        document.header.DtUM = document.instalments[0].TerZ = PackDate(2021, 3, 31);
+        document.instalments[0].kwtN = 900;
+        document.payments.resize(2);
+        document.payments[0].kwtWpl = 152.57;
+        document.payments[1].kwtWpl = 760;
+        for (InstalmentPayment &row : document.payments)
+            row.dtWpl = PackDate(2021, 6, 30);
+        const InstalmentSettlement settlement = settled(document, InstalmentRules::Sale);
+        const _DokSN_Out card(debt(settlement, DebtKind::SN), CardSide::Receivables,
+                              samples_.program, samples_.printouts);
+        QCOMPARE(card.summary[2].owed, 12.57);
+        QCOMPARE(card.sums[size_t(InstalmentCardColumn::InterestDue)].value_or(0), 12.57);
+    }
+
     void arePrinted()
     {
         for (const int count : {1, 5, 30, 60}) {
