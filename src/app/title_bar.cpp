@@ -125,6 +125,7 @@ TitleBar::TitleBar()
     LDtMax_->hide();
     InternetConnection_->setObjectName(u"InternetConnection"_s);
     InternetConnection_->hide();
+    VersionWarning->setToolTipDuration(30000); // notes take longer to read than a hint
     VersionWarning->setEnabled(false);
     VersionWarning->hide();
     for (QLabel *withNotes : {LabTitWer, LDtMax_}) {

@@ -26,6 +26,7 @@ TFRPAR1::TFRPAR1(_TSetP &set, int panelWidth, const QString &caption,
     , ButPomoc(new QPushButton(u"&Pomoc"_s))
     , prompter_(services.prompter)
     , scroll_(new QScrollArea)
+    , buttons_(new QHBoxLayout)
     , helpPicture_(new QLabel)
     , lineWidth_(panelWidth * QFontMetrics(Look::fixedFont()).horizontalAdvance(u'0') / 7)
     , caption_(u' ' + caption)
@@ -60,16 +61,15 @@ TFRPAR1::TFRPAR1(_TSetP &set, int panelWidth, const QString &caption,
     connect(ButAnuluj, &QPushButton::clicked, this, &QDialog::reject);
     connect(ButPomoc, &QPushButton::clicked, this, &TFRPAR1::ButPomocClick);
 
-    auto *buttons = new QHBoxLayout;
-    buttons->setContentsMargins(2 * Look::margin, Look::margin, 2 * Look::margin, Look::margin);
-    buttons->addStretch();
+    buttons_->setContentsMargins(2 * Look::margin, Look::margin, 2 * Look::margin, Look::margin);
+    buttons_->addStretch();
     for (QPushButton *button : {ButWykonaj, ButAnuluj}) {
-        buttons->addWidget(button);
-        buttons->addStretch();
+        buttons_->addWidget(button);
+        buttons_->addStretch();
     }
-    buttons->addWidget(helpPicture_);
-    buttons->addWidget(ButPomoc);
-    buttons->addStretch();
+    buttons_->addWidget(helpPicture_);
+    buttons_->addWidget(ButPomoc);
+    buttons_->addStretch();
 
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
@@ -77,13 +77,24 @@ TFRPAR1::TFRPAR1(_TSetP &set, int panelWidth, const QString &caption,
     layout->addWidget(StatusLine);
     layout->addWidget(LabNag);
     layout->addWidget(scroll_, 1);
-    layout->addLayout(buttons);
+    layout->addLayout(buttons_);
 }
 
 void TFRPAR1::SetHeader(const QString &text)
 {
     LabNag->setText(u"  "_s + text);
     LabNag->show();
+}
+
+void TFRPAR1::addCommand(const QString &text, const QString &hint,
+                         const std::function<void()> &routine)
+{
+    auto *button = new QPushButton(text);
+    button->setToolTip(hint);
+    button->setAutoDefault(false);
+    connect(button, &QPushButton::clicked, this, routine);
+    const int before = buttons_->indexOf(ButWykonaj) - 1;
+    buttons_->insertWidget(before, button);
 }
 
 /// The hint of the field that was entered, unless a fault is being told.

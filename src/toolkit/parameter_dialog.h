@@ -13,6 +13,7 @@
 class Prompter;
 struct WindowServices;
 class _TKomLineGOX;
+class QHBoxLayout;
 class QPushButton;
 class QScrollArea;
 
@@ -27,6 +28,8 @@ public:
 
     /// A line above the fields.
     void SetHeader(const QString &text);
+    /// A button of the caller's before those that all these dialogs have.
+    void addCommand(const QString &text, const QString &hint, const std::function<void()> &routine);
 
     _TKomLineGOX *const StatusLine;
     QLabel *const LabNag; ///< the header
@@ -59,6 +62,7 @@ private:
 
     Prompter &prompter_;
     QScrollArea *scroll_;
+    QHBoxLayout *buttons_;
     QLabel *helpPicture_;
     int lineWidth_;
     QString caption_;

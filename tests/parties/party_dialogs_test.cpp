@@ -24,6 +24,13 @@ class PartyDialogsTest : public QObject
         QTest::keyClicks(edit, text);
     }
 
+    static void press(TFRPAR1 &dialog, const QString &text)
+    {
+        for (auto *button : dialog.findChildren<QPushButton *>())
+            if (button->text() == text)
+                button->click();
+    }
+
 private Q_SLOTS:
     void init() { program_ = std::make_unique<TestServices>(); }
 
@@ -119,12 +126,13 @@ private Q_SLOTS:
         ScriptedPrompter &prompter = program_->prompter;
         prompter.files = {path(u"UserData_nowe.txt"_s), path(u"biuro.txt"_s)};
         inDialog([](TFRPAR1 &dialog) {
-            dialog.OnHelpDoubleClick3();
+            type(dialog, 2, u"Dzial"_s);
+            press(dialog, u"&Zapisz w pliku"_s);
             dialog.OnHelpDoubleClick3();
         });
         Edit(user, path(u"UserData.txt"_s), program_->services, nullptr);
         QCOMPARE(prompter.fileChoices.first().name, u"UserData_"_s);
-        QVERIFY(QFile::exists(path(u"UserData_nowe.txt"_s)));
+        QVERIFY(readFile(path(u"UserData_nowe.txt"_s)).bytes.startsWith("Naz1|Gmina|Naz2|Dzial|"));
         // The second name becomes that of another file, which the answer "no" keeps.
         QCOMPARE(prompter.questions.size(), 1);
         _UserData kept;
@@ -135,7 +143,7 @@ private Q_SLOTS:
         prompter.files = {path(u"UserData_nowe.txt"_s)};
         QVERIFY(!_UserData().Save(file));
         inDialog([](TFRPAR1 &dialog) {
-            dialog.OnHelpDoubleClick4();
+            press(dialog, u"Wczytaj &z pliku"_s);
             dialog.ButWykonaj->click();
         });
         QVERIFY(Edit(user, path(u"UserData.txt"_s), program_->services, nullptr));

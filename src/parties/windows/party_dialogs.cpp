@@ -166,13 +166,23 @@ bool Edit(_UserData &user, const QString &file, const WindowServices &services, 
 {
     QString folder = QFileInfo(file).path();
     const auto addFileCommands = [&](TFRPAR1 &dialog, _UserData &loaded, _TSetP &record) {
-        dialog.OnHelpDoubleClick3 = [&] { SaveAs(loaded, folder, services.prompter, &dialog); };
+        dialog.OnHelpDoubleClick3 = [&] {
+            if (!dialog.Panel->CheckAllFields())
+                return;
+            _UserData typed;
+            typed.fields.CopyByName(record);
+            SaveAs(typed, folder, services.prompter, &dialog);
+        };
         dialog.OnHelpDoubleClick4 = [&] {
             if (LoadFromChosenFile(loaded, folder, services.prompter, &dialog)) {
                 record.CopyByName(loaded.fields);
                 dialog.Panel->RecordToControls();
             }
         };
+        dialog.addCommand(u"&Zapisz w pliku"_s, u"Pieczątka do użycia na innym komputerze"_s,
+                          dialog.OnHelpDoubleClick3);
+        dialog.addCommand(u"Wczytaj &z pliku"_s, u"Pieczątka zapisana wcześniej w pliku"_s,
+                          dialog.OnHelpDoubleClick4);
     };
     return edit(user, file, services, owner, u"--> Dane użytkownika programu."_s, 550, userHelp,
                 addFileCommands);

@@ -338,9 +338,11 @@ void UpdateCommands::TMIDispHistUpdateClick()
     const ProgramUpdates::Notes history = runBeside(
         window_, services_.prompter, u"-=-  Pobieranie informacji o historii zmian programu  -=-"_s,
         [this](const TransferProgress &progress) { return updates_.history(progress); });
+    const QPoint corner = window_->pos() + QPoint(50, 50);
     if (history)
-        ShowTextList(services_, window_, history.lines,
-                     u"Historia zmian programu %1"_s.arg(program));
+        _TDispPrintDok(services_, window_)
+            .ShowAt({.left = corner.x(), .top = corner.y()}, history.lines,
+                    u"Historia zmian programu %1"_s.arg(program), false);
     else if (history.transfer.state != TransferState::Stopped)
         tell(history.transfer.message, u"Historia zmian programu %1"_s.arg(program),
              MessageIcon::Warning);
