@@ -53,7 +53,8 @@ std::vector<double> dueOn(PackedDate day, const Settlement &settlement)
     for (const ZapRec &entry : settlement.ledger) {
         const bool isPaid =
             entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::Prepayment;
-        if ((isPaid && entry.paid > day) || (entry.kind == ZapKind::WriteOff && entry.posted > day))
+        if ((isPaid && entry.paid > day) ||
+            (entry.kind == ZapKind::WriteOff && entry.receivableBooked > day))
             due[size_t(entry.IdN - 1)] += entry.amount;
     }
     return due;

@@ -80,14 +80,13 @@ private Q_SLOTS:
         document.payments = {paid(500, date(2024, 3, 1), u"<NG><#1>"_s),
                              paid(50, date(2024, 6, 1), u"<NG><#2>"_s)};
         _TW1 title = this->title();
-        title.Positions = {{.amount = 200,
-                            .interestFrom = date(2024, 2, 1),
-                            .periodFrom = date(2024, 1, 1)}};
+        title.Positions = {
+            {.amount = 200, .interestFrom = date(2024, 2, 1), .periodFrom = date(2024, 1, 1)}};
         const _TDokumentZaw notice(title,
                                    settle(document, document.header.DtBr, Profile::Window, {}),
                                    {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
-        QCOMPARE(notice.Rows, (std::vector<NoticeRow>{
-                                  {date(2024, 1, 1), 200, 150, 50, date(2024, 6, 1)}}));
+        QCOMPARE(notice.Rows,
+                 (std::vector<NoticeRow>{{date(2024, 1, 1), 200, 150, 50, date(2024, 6, 1)}}));
     }
 
     void isReadAsText()

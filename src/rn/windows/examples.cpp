@@ -184,13 +184,15 @@ static void attachToBenefits(_DokRN1 &document, TPLOAG &tables)
     document.reminder = makeReminder(settle(owed, letter.dtUPO, Profile::BenefitRefund, rates),
                                      ReminderKind::Reminder, letter);
 
-    TitleBasis basis{.document = document,
-                     .terms = {rates, {}, false},
-                     .legalTexts = LegalTexts(CalcCode::of(document.main.header.KWF).benefitKind, tables)};
+    TitleBasis basis;
+    basis.document = document;
+    basis.terms.rates = rates;
+    basis.legalTexts = LegalTexts(CalcCode::of(document.main.header.KWF).benefitKind, tables);
     RnDocument unpaid = document.main;
     unpaid.payments.clear();
     unpaid.header.DtBr = PackDate(2017, 8, 1);
-    basis.document.main = settle(unpaid, unpaid.header.DtBr, Profile::BenefitRefund, rates).document;
+    basis.document.main =
+        settle(unpaid, unpaid.header.DtBr, Profile::BenefitRefund, rates).document;
     constexpr int versionOfThatYear = 3;
     if (auto title = newTitle(basis, {}, versionOfThatYear).title) {
         title->setValue(u"NrTW", u"SR/1708/001"_s);
