@@ -192,7 +192,7 @@ QStringList _TDokumentZaw::table() const
         add(u"Koszty upomnienia"_s, costs);
     int number = 0;
     for (const NoticeRow &row : Rows) {
-        add((KindText + u' ' + DateToTextDMY(row.arose)).left(43), row);
+        add(KindText.left(32) + u' ' + DateToTextDMY(row.arose), row);
         PutAtColumn(QString::number(++number).rightJustified(3), lines[lines.size() - 2], 2);
     }
     QString total = u"                                  |    Razem(zł):               ||        "

@@ -94,7 +94,7 @@ private Q_SLOTS:
         _TDokumentZaw notice(title(), settled(),
                              {u"ZNAK/ABC.1.2024"_s, date(2024, 6, 1), date(2024, 6, 30),
                               u"od Komornika Sądowego"_s});
-        notice.KindText = u"Świadczenie rodzinne"_s;
+        notice.KindText = u"Nienależnie pobrane świadcz. rodzinne"_s; // longer than its column
         _WierzycielTW creditor;
         creditor.fields.ReadValuesLine(
             u"NazW1|Prezydent Miasta|NazW2|Wydział Świadczeń|AdrW1|ul.Krótka 2|AdrW2|20-002 Lublin|"
