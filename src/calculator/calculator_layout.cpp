@@ -11,7 +11,6 @@
 #include <QMenuBar>
 #include <QPushButton>
 #include <QToolBar>
-#include <QToolButton>
 #include <QVBoxLayout>
 
 using namespace Qt::StringLiterals;
@@ -103,16 +102,12 @@ QToolBar *CalculatorWindow::makeToolColumn()
     bar->setOrientation(Qt::Vertical);
     bar->setIconSize({20, 20});
     bar->setStyleSheet(u"QToolBar { border: none; padding: 2px; spacing: 1px; }"
-                       "QToolBar QToolButton { padding: 4px; }"_s);
+                       "QToolBar QToolButton { padding: 4px; }"
+                       "QToolBar QToolBarExtension { padding: 0; }"_s);
     commands_.addTo(*bar, u"TmiDIC");
     bar->addActions({documentMenu_->TMINowy, documentMenu_->TMILoadDokTXT,
                      documentMenu_->TMISaveDokTxt, documentMenu_->TMISaveAsDokTxt});
     commands_.addTo(*bar, u"- TBtnTab TBtnToClip SBtnPrintDok SBtnDispDok TBtnHist TBtnHTML - "
                           u"SBtnUsunWiersz SBtnWstawWiersz");
-    // What has no room stands in the menu of this button, which is hard to see as it comes.
-    if (auto *further = bar->findChild<QToolButton *>(u"qt_toolbar_ext_button"_s)) {
-        further->setIcon(Look::icon(u"down"_s));
-        further->setStyleSheet(u"padding: 0; background: %1;"_s.arg(Look::idle.name()));
-    }
     return bar;
 }

@@ -65,6 +65,10 @@ QToolBar QToolButton:pressed, QToolBar QToolButton:open { background: $border; }
 QToolBar QToolButton[popupMode="1"], QToolBar QToolButton[popupMode="2"] { padding-right: 22px; }
 QToolBar QToolButton::menu-button { border: none; width: 18px; }
 QToolBar QToolButton::menu-indicator { subcontrol-position: center right; right: 6px; }
+QToolBar QToolBarExtension[popupMode="2"] {
+    background: $idle; padding: 0; qproperty-icon: url(:/icons/down.svg);
+}
+QToolBar QToolBarExtension::menu-indicator { image: none; }
 QDialogButtonBox { dialogbuttonbox-buttons-have-icons: 0; }
 QProgressBar {
     border: none; border-radius: 4px; background: $groove; max-height: 8px; min-height: 8px;
@@ -83,9 +87,11 @@ QAbstractScrollArea::corner { background: $ground; border: none; }
 QToolTip { border: 1px solid $border; padding: 3px; background: $surface; color: $text; }
 )"_s;
     const std::pair<QLatin1String, QColor> colours[] = {
-        {"$accent"_L1, accent},         {"$border"_L1, border},   {"$ground"_L1, ground},
-        {"$surface"_L1, surface},       {"$text"_L1, text},       {"$tint"_L1, tint},
-        {"$disabled"_L1, disabledText}, {"$quiet"_L1, quietText}, {"$groove"_L1, groove},
+        {"$accent"_L1, accent},   {"$idle"_L1, idle},
+        {"$border"_L1, border},   {"$ground"_L1, ground},
+        {"$surface"_L1, surface}, {"$text"_L1, text},
+        {"$tint"_L1, tint},       {"$disabled"_L1, disabledText},
+        {"$quiet"_L1, quietText}, {"$groove"_L1, groove},
     };
     for (const auto &[name, colour] : colours)
         sheet.replace(name, colour.name());

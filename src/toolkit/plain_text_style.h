@@ -1,6 +1,6 @@
-// The style that all windows have, with one rule of its own: a text is shown as it stands. Qt takes
-// a text with tags for a page of the web and would load the pictures that it names, also from a
-// cell, a file or a file's name.
+// The style that all windows have, with a rule of its own: a text is shown as it stands. Qt takes a
+// text with tags for a page of the web and would load the pictures that it names, also from a cell,
+// a file or a file's name.
 #pragma once
 
 #include <QLabel>
@@ -22,5 +22,14 @@ public:
         auto *label = qobject_cast<QLabel *>(widget);
         if (label && label->textFormat() == Qt::AutoText)
             label->setTextFormat(Qt::PlainText);
+    }
+    /// What has no room on a tool bar is behind a button that must be seen.
+    int pixelMetric(PixelMetric metric, const QStyleOption *option,
+                    const QWidget *widget) const override
+    {
+        constexpr int wideEnough = 20;
+        return metric == PM_ToolBarExtensionExtent
+                   ? wideEnough
+                   : QProxyStyle::pixelMetric(metric, option, widget);
     }
 };
