@@ -33,6 +33,7 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
         u"QToolButton { background: %1; border: 1px solid transparent; border-radius: 4px;"
         "padding: 2px 8px; } QToolButton:hover, QToolButton:focus { border-color: %2; }"_s.arg(
             Look::warning.name(), Look::text.name()));
+    LabDok1_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
     LabDok1_->setStyleSheet(u"color: #B0521B;"_s);
     TBarDok_->setObjectName(u"TBarDok"_s);
     const QString button =
@@ -57,8 +58,7 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     layout->addWidget(LabDok_);
     layout->addWidget(LabIdentDok_);
     layout->addWidget(LabDok_Y_Akt_);
-    layout->addWidget(LabDok1_);
-    layout->addStretch(1);
+    layout->addWidget(LabDok1_, 1); // has the room that the others leave
     layout->addWidget(TBarDok_);
     layout->addWidget(TbtnZalDok_);
 
@@ -76,7 +76,6 @@ void DocumentBar::setHeading(const QString &text)
 void DocumentBar::setNote(const QString &text)
 {
     LabDok1_->setText(text);
-    LabDok1_->setVisible(!text.isEmpty());
 }
 
 void DocumentBar::setMenu(QMenu *menu)

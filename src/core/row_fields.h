@@ -130,6 +130,36 @@ template <typename Row>
     return list.WriteText(out, name, extra) && ok;
 }
 
+/// The same where each record repeats the header of the document: toRecord(header, row, fields).
+template <typename Header, typename Row>
+[[nodiscard]] bool writeRows(QByteArray &out, const QString &name, _TSetP fields,
+                             const Header &header, const std::vector<Row> &rows)
+{
+    _TbZapDOK list(fields);
+    bool ok = true;
+    for (const Row &row : rows) {
+        ok &= toRecord(header, row, fields);
+        list.Append();
+    }
+    return ok && list.WriteText(out, name, {});
+}
+
+/// And back; without rows the header stays as it is.
+template <typename Header, typename Row>
+[[nodiscard]] int readRows(LineReader &lines, _TSetP fields, Header &header, std::vector<Row> &rows)
+{
+    _TbZapDOK list(fields);
+    if (const int badLine = list.ReadText(lines).badLine)
+        return badLine;
+    rows.clear();
+    while (list.Next()) {
+        if (rows.empty())
+            fromRecord(fields, header);
+        fromRecord(fields, rows.emplace_back());
+    }
+    return 0;
+}
+
 /// Reads a record list, whatever its name. Gives its first line that is damaged or missing, or 0.
 template <typename Row>
 [[nodiscard]] int readRows(LineReader &lines, std::vector<Row> &rows)

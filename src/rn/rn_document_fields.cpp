@@ -120,12 +120,10 @@ bool toRecord(const Break &row, _TSetP &fields)
     return storeRow(row, fields);
 }
 
-RnHeader headerFromRecord(const _TSetP &fields)
+void fromRecord(const _TSetP &fields, RnHeader &header)
 {
-    RnHeader header;
     Receivable row;
     visitReceivable(header, row, Load{fields});
-    return header;
 }
 
 void fromRecord(const _TSetP &fields, Receivable &row)
@@ -148,30 +146,15 @@ void fromRecord(const _TSetP &fields, Break &row)
 
 bool writeRecords(QByteArray &out, const QString &name, const RnDocument &document)
 {
-    _TSetP fields = receivableFields();
-    _TbZapDOK receivables(fields);
-    bool ok = true;
-    for (const Receivable &row : document.receivables) {
-        ok &= toRecord(document.header, row, fields);
-        receivables.Append();
-    }
-    return ok && receivables.WriteText(out, name + u".TbZapN"_s, {}) &&
+    return writeRows(out, name + u".TbZapN"_s, receivableFields(), document.header,
+                     document.receivables) &&
            writeRows(out, name + u".TbZapWpl"_s, document.payments);
 }
 
 int readRecords(LineReader &lines, RnDocument &document)
 {
-    _TSetP fields = receivableFields();
-    _TbZapDOK receivables(fields);
-    if (const int badLine = receivables.ReadText(lines).badLine)
-        return badLine;
-    document.receivables.clear();
-    while (receivables.Next()) {
-        if (document.receivables.empty())
-            document.header = headerFromRecord(fields);
-        fromRecord(fields, document.receivables.emplace_back());
-    }
-    return readRows(lines, document.payments);
+    const int badLine = readRows(lines, receivableFields(), document.header, document.receivables);
+    return badLine != 0 ? badLine : readRows(lines, document.payments);
 }
 
 bool writeRecords(QByteArray &out, const QString &name, const std::vector<Break> &breaks)

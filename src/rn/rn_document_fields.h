@@ -24,7 +24,7 @@ _TSetP breakFields();
 void fromRecord(const _TSetP &fields, Receivable &row);
 void fromRecord(const _TSetP &fields, Payment &row);
 void fromRecord(const _TSetP &fields, Break &row);
-RnHeader headerFromRecord(const _TSetP &fields);
+void fromRecord(const _TSetP &fields, RnHeader &header);
 
 // The record lists of document files. Writing is false when a text has a character that
 // Windows-1250 lacks; reading gives the first line that is damaged or missing, or 0.

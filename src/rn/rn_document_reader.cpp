@@ -109,7 +109,7 @@ void Reader::takeHeader()
     _TSetP fields = receivableFields();
     const bool isSaved = toRecord(saved, {}, fields) && !saved.KWF.isEmpty();
     receivables_.takeHeader(headerItems, fields, lines_);
-    header = headerFromRecord(fields);
+    fromRecord(fields, header);
     const bool isOther = CalcCode::of(header.KWF) != CalcCode::of(saved.KWF) ||
                          header.DtBr != saved.DtBr || header.StPrc != saved.StPrc;
     if (isSaved && isOther)

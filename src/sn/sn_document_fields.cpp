@@ -124,12 +124,10 @@ bool toRecord(const InstalmentPayment &row, _TSetP &fields)
     return storeRow(row, fields);
 }
 
-SnHeader snHeaderFromRecord(const _TSetP &fields)
+void fromRecord(const _TSetP &fields, SnHeader &header)
 {
-    SnHeader header;
     Instalment row;
     visitInstalment(header, row, kindOf(fields), Load{fields});
-    return header;
 }
 
 void fromRecord(const _TSetP &fields, Instalment &row)
@@ -145,28 +143,14 @@ void fromRecord(const _TSetP &fields, InstalmentPayment &row)
 
 bool writeRecords(QByteArray &out, const QString &name, const _DokSN &document, DebtFields kind)
 {
-    _TSetP fields = instalmentFields(kind);
-    _TbZapDOK instalments(fields);
-    bool ok = true;
-    for (const Instalment &row : document.instalments) {
-        ok &= toRecord(document.header, row, fields);
-        instalments.Append();
-    }
-    return ok && instalments.WriteText(out, name + u".TbZapN"_s, {}) &&
+    return writeRows(out, name + u".TbZapN"_s, instalmentFields(kind), document.header,
+                     document.instalments) &&
            writeRows(out, name + u".TbZapWpl"_s, document.payments);
 }
 
 int readRecords(LineReader &lines, _DokSN &document, DebtFields kind)
 {
-    _TSetP fields = instalmentFields(kind);
-    _TbZapDOK instalments(fields);
-    if (const int badLine = instalments.ReadText(lines).badLine)
-        return badLine;
-    document.instalments.clear();
-    while (instalments.Next()) {
-        if (document.instalments.empty())
-            document.header = snHeaderFromRecord(fields);
-        fromRecord(fields, document.instalments.emplace_back());
-    }
-    return readRows(lines, document.payments);
+    const int badLine =
+        readRows(lines, instalmentFields(kind), document.header, document.instalments);
+    return badLine != 0 ? badLine : readRows(lines, document.payments);
 }

@@ -19,7 +19,7 @@ _TSetP instalmentPaymentFields();
 [[nodiscard]] bool toRecord(const InstalmentPayment &row, _TSetP &fields);
 
 // And back, from the values that the set holds.
-SnHeader snHeaderFromRecord(const _TSetP &fields);
+void fromRecord(const _TSetP &fields, SnHeader &header);
 void fromRecord(const _TSetP &fields, Instalment &row);
 void fromRecord(const _TSetP &fields, InstalmentPayment &row);
 

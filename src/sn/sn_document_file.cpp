@@ -86,7 +86,7 @@ void join(_DokSN &document, const ShownTable &instalments, const ShownTable &pay
     _TSetP fields = instalments.record;
     (void)toRecord(saved, {}, fields);
     instalments.takeHeader(format.headerItems, fields, lines);
-    document.header = snHeaderFromRecord(fields);
+    fromRecord(fields, document.header);
     if (isSaved && charged(document.header) != charged(saved))
         lines.doubt(instalments.headerLine);
 }

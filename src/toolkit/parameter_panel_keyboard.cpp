@@ -232,6 +232,11 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
         if (!fromElsewhere())
             markRow(std::exchange(entered_, 0));
         break;
+    case QEvent::WindowActivate:
+        // While another window was active, the keyboard may have been led out of the panel.
+        if (fieldOf(watched) == entered_ && window()->focusWidget() != watched)
+            markRow(std::exchange(entered_, 0));
+        break;
     case QEvent::Hide:
         // A window that is shown again may begin elsewhere.
         if (fieldOf(watched) == entered_)

@@ -3,69 +3,31 @@
 #include "credit/credit_examples.h"
 #include "credit/windows/credit_reports.h"
 #include "credit/windows/schedule_window.h"
+#include "harness/calculator_fixture.h"
 #include "harness/harness.h"
-#include "harness/test_services.h"
-#include "rates/program_tables.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/record_grid.h"
-#include "toolkit/status_line.h"
 
 #include <QAction>
 #include <QComboBox>
-#include <QLabel>
 #include <QLineEdit>
-#include <QPushButton>
 #include <QToolButton>
 
 using namespace Qt::StringLiterals;
 
-class ScheduleWindowTest : public QObject
+class ScheduleWindowTest : public QObject, private CalculatorFixture<TFYRT_KKHR>
 {
     Q_OBJECT
 
-    std::unique_ptr<TestServices> services_;
-    std::unique_ptr<TPLOAG> tables_;
-    std::unique_ptr<TFYRT_KKHR> window_;
-
-    template <typename Part>
-    Part *part(const QString &name)
-    {
-        return window_->findChild<Part *>(name);
-    }
-    void open()
-    {
-        window_.reset();
-        window_ = std::make_unique<TFYRT_KKHR>(services_->services, *tables_);
-        window_->show();
-        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
-    }
-    QString status() { return part<_TKomLineGOX>(u"KomLine"_s)->text().trimmed(); }
-    void calculate() { part<QPushButton>(u"SBtnOblicz"_s)->click(); }
-    /// Into the box that has the keyboard, which Enter leaves.
-    void type(const QStringList &texts)
-    {
-        for (const QString &text : texts) {
-            QWidget *box = window_->focusWidget();
-            QTest::keyClicks(box, text);
-            QTest::keyClick(box, Qt::Key_Return);
-        }
-    }
     void example(int number) { part<QAction>(u"Przyk%1"_s.arg(number))->trigger(); }
 
 private Q_SLOTS:
     void init()
     {
-        services_ = std::make_unique<TestServices>();
-        tables_ = std::make_unique<TPLOAG>(services_->calendar);
-        (void)tables_->LoadTables(services_->folder.path());
-        open();
+        startProgram();
+        openWindow();
     }
-    void cleanup()
-    {
-        window_.reset();
-        tables_.reset();
-        services_.reset();
-    }
+    void cleanup() { endProgram(); }
 
     void aCreditIsTypedAndComesBack()
     {
@@ -75,12 +37,12 @@ private Q_SLOTS:
         QCOMPARE(part<QLabel>(u"LabOds"_s)->text(), u"Odsetki: 794,23"_s);
         QCOMPARE(part<_TTabela>(u"TabHR"_s)->cellText(4, 1).trimmed(), u"1 066,19"_s);
 
-        const QString file = services_->folder.filePath(u"kredyt.hkk"_s);
-        services_->prompter.files = {file};
+        const QString file = program_->folder.filePath(u"kredyt.hkk"_s);
+        program_->prompter.files = {file};
         part<QAction>(u"TMISaveAsDokTxt"_s)->trigger();
         QVERIFY2(QFile::exists(file), qPrintable(status()));
         QVERIFY(window_->close());
-        open();
+        openWindow();
         QCOMPARE(part<QLabel>(u"LabOds"_s)->text(), u"Odsetki: 794,23"_s);
         QVERIFY(part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
     }
@@ -136,7 +98,7 @@ private Q_SLOTS:
     {
         for (const auto &[number, rate] :
              {std::pair{1, u"9,78%"_s}, {2, u"8,13%"_s}, {3, u"6,51%"_s}}) {
-            services_->prompter.answers = {{1}, {1}}; // the document before it may go
+            program_->prompter.answers = {{1}, {1}}; // the document before it may go
             example(number);
             calculate();
             QVERIFY2(status().endsWith(rate), qPrintable(status()));
@@ -163,12 +125,12 @@ private Q_SLOTS:
 
     void otherFilesAreRefused()
     {
-        const QString file = services_->folder.filePath(u"list.hkk"_s);
+        const QString file = program_->folder.filePath(u"list.hkk"_s);
         QFile letter(file);
         QVERIFY(letter.open(QIODevice::WriteOnly));
         letter.write("Dear Sir or Madam,\r\n");
         letter.close();
-        services_->prompter.files = {file};
+        program_->prompter.files = {file};
         part<QAction>(u"TMILoadDokTXT"_s)->trigger();
         QVERIFY2(status().contains(u"Nie można pobrać pliku"_s), qPrintable(status()));
     }

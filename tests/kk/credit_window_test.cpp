@@ -1,54 +1,28 @@
 // The calculator of credits, as its clerk uses it.
+#include "harness/calculator_fixture.h"
 #include "harness/harness.h"
-#include "harness/test_services.h"
 #include "kk/windows/credit_form.h"
 #include "kk/windows/credit_window.h"
-#include "rates/program_tables.h"
 
 #include <QAction>
 #include <QComboBox>
-#include <QLabel>
 #include <QLineEdit>
-#include <QPushButton>
 
 using namespace Qt::StringLiterals;
 
-class CreditWindowTest : public QObject
+class CreditWindowTest : public QObject, private CalculatorFixture<TFYRT_KK>
 {
     Q_OBJECT
 
-    std::unique_ptr<TestServices> program_;
-    std::unique_ptr<TPLOAG> tables_;
-    std::unique_ptr<TFYRT_KK> window_;
-
-    template <typename Part>
-    Part *part(const QString &name)
-    {
-        return window_->findChild<Part *>(name);
-    }
     void open()
     {
-        window_.reset();
-        window_ = std::make_unique<TFYRT_KK>(program_->services, *tables_, [](QStringView) {});
-        window_->show();
-        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+        openWindow([](QStringView) {});
     }
     void give(const QString &command) { window_->commands()[command]->trigger(); }
-    void calculate() { part<QPushButton>(u"SBtnOblicz"_s)->click(); }
-    QString status() { return part<QLabel>(u"KomLine"_s)->text().trimmed(); }
     _TTabela &instalments() { return window_->form().owed().grid(); }
     QString cell(const QString &column, int row)
     {
         return instalments().cellText(instalments().FieldSet().FindField(column), row).trimmed();
-    }
-    /// Into the box or cell that has the keyboard, which Enter leaves.
-    void type(const QStringList &texts)
-    {
-        for (const QString &text : texts) {
-            for (const QChar letter : text) // the first one opens the box of a cell
-                QTest::keyClick(QApplication::focusWidget(), letter.toLatin1());
-            QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
-        }
     }
     void typeInHeader(const QString &field, const QString &text)
     {
@@ -73,17 +47,10 @@ class CreditWindowTest : public QObject
 private Q_SLOTS:
     void init()
     {
-        program_ = std::make_unique<TestServices>();
-        tables_ = std::make_unique<TPLOAG>(program_->calendar);
-        QCOMPARE(tables_->LoadTables({}), QStringList());
+        startProgram();
         open();
     }
-    void cleanup()
-    {
-        window_.reset();
-        tables_.reset();
-        program_.reset();
-    }
+    void cleanup() { endProgram(); }
 
     /// The screen of a small laptop on which everything is shown at twice its size.
     void aSmallScreenHasRoomForWork()

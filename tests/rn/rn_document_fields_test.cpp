@@ -21,7 +21,8 @@ void RnDocumentFieldsTest::receivableLine()
                             "|13.00||1|";
     _TSetP fields = receivableFields();
     fields.LineToTexts(line);
-    const RnHeader header = headerFromRecord(fields);
+    RnHeader header;
+    fromRecord(fields, header);
     Receivable row;
     fromRecord(fields, row);
     QCOMPARE(header.DtBr, PackDate(2024, 12, 31));

@@ -1,8 +1,7 @@
 // The calculator of real-estate instalments, as its clerk uses it.
+#include "harness/calculator_fixture.h"
 #include "harness/harness.h"
-#include "harness/test_services.h"
 #include "print/printed_pages.h"
-#include "rates/program_tables.h"
 #include "sn/windows/sn_form.h"
 #include "sn/windows/sn_window.h"
 #include "toolkit/parameter_dialog.h"
@@ -10,36 +9,21 @@
 
 #include <QAction>
 #include <QComboBox>
-#include <QLabel>
 #include <QLineEdit>
 #include <QPlainTextEdit>
-#include <QPushButton>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
 
-class SnWindowTest : public QObject
+class SnWindowTest : public QObject, private CalculatorFixture<TFYRT_sn>
 {
     Q_OBJECT
 
-    std::unique_ptr<TestServices> program_;
-    std::unique_ptr<TPLOAG> tables_;
-    std::unique_ptr<TFYRT_sn> window_;
-
-    template <typename Part>
-    Part *part(const QString &name)
-    {
-        return window_->findChild<Part *>(name);
-    }
     void open()
     {
-        window_.reset();
-        window_ = std::make_unique<TFYRT_sn>(program_->services, *tables_, [](QStringView) {});
-        window_->show();
+        openWindow([](QStringView) {});
     }
     void give(const QString &command) { window_->commands()[command]->trigger(); }
-    void calculate() { part<QPushButton>(u"SBtnOblicz"_s)->click(); }
-    QString status() { return part<QLabel>(u"KomLine"_s)->text().trimmed(); }
     QString cell(const QString &column, int row)
     {
         _TTabela &grid = window_->form().owed().grid();
@@ -66,16 +50,24 @@ class SnWindowTest : public QObject
 private Q_SLOTS:
     void init()
     {
-        program_ = std::make_unique<TestServices>();
-        tables_ = std::make_unique<TPLOAG>(program_->calendar);
-        QCOMPARE(tables_->LoadTables({}), QStringList());
+        startProgram();
         open();
     }
-    void cleanup()
+    void cleanup() { endProgram(); }
+
+    void whatTheHeaderSaysIsNotTypedAgain()
     {
-        window_.reset();
-        tables_.reset();
-        program_.reset();
+        window_->form().goToField(u"DtUM");
+        type({u"2023.03.15"_s, u"24000"_s});
+        QStringList shown;
+        QTimer::singleShot(0, this, [&shown] {
+            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+            QVERIFY(dialog);
+            shown = {dialog->Panel->GetFieldText(2), dialog->Panel->GetFieldText(3).trimmed()};
+            dialog->reject();
+        });
+        give(u"AcMkHR"_s);
+        QCOMPARE(shown, (QStringList{u"2023.03.15"_s, u"24 000,00"_s}));
     }
 
     /// What was settled can be read and printed, in three cards.

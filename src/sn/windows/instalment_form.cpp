@@ -133,7 +133,7 @@ _DokSN InstalmentForm::document()
     (void)toRecord(header_, {}, record);
     readHeader().StoreToLinked(record);
     _DokSN document;
-    document.header = snHeaderFromRecord(record);
+    fromRecord(record, document.header);
     document.header.NazDok = StripTrailingBlanks(document.header.NazDok);
     document.header.KWF = code_;
     document.instalments = typedRows(owed(), instalments_);

@@ -308,8 +308,13 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
         typedInstalments_.terms.typHR = 1;
     if (code_.kind == DebtKind::OA)
         typedInstalments_.terms.typHR = 5;
+    const SnHeader header = form_->document().header;
     if (code_.capitalInterest == InterestKind::UM)
-        agreedRate_.SetFixedRate(form_->document().header.StPrc);
+        agreedRate_.SetFixedRate(header.StPrc);
+    if (typedInstalments_.terms.DtUM == 0 && typedInstalments_.terms.kwtSR == 0) {
+        typedInstalments_.terms.DtUM = header.DtUM;
+        typedInstalments_.terms.kwtSR = header.kwtSR;
+    }
     while (InstalmentTermsDialog(code_.kind, typedInstalments_, tables().priceIndices(), services(),
                                  this)
                .exec()) {

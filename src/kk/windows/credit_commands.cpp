@@ -1,0 +1,135 @@
+// What the calculator of credits has in its menus and its bar, and the reports that it shows.
+#include "calculator/calculator_bar.h"
+#include "core/calendar.h"
+#include "core/document_formats.h"
+#include "core/money.h"
+#include "credit/windows/credit_reports.h"
+#include "help/windows/help_window.h"
+#include "kk/windows/credit_example.h"
+#include "kk/windows/credit_form.h"
+#include "kk/windows/credit_window.h"
+#include "platform/program_params.h"
+#include "print/windows/report_display.h"
+#include "rates/program_tables.h"
+#include "sn/windows/instalment_reports.h"
+#include "toolkit/message_lines.h"
+
+#include <QAction>
+#include <QComboBox>
+#include <QMenu>
+
+using namespace Qt::StringLiterals;
+
+void TFYRT_KK::addCommands()
+{
+    const auto add = [this](const Command &command, const CommandSet::Routine &routine) {
+        commands().add(command, routine);
+    };
+    const auto schedule = [this] { AcMkHRExecute(); };
+    add({.name = u"TmiHR"_s,
+         .text = u"Harmonogram"_s,
+         .hint = u"Utworz harmonogram splaty"_s,
+         .icon = u"calendar"_s,
+         .keys = Qt::Key_F5},
+        schedule);
+    add({.name = u"AcMkHR"_s, .text = u"Utwórz harmonogram spłat kredytu"_s, .icon = u"calendar"_s},
+        schedule);
+    add({.name = u"SBtnHarmonogram"_s,
+         .text = u"Harmonogram"_s,
+         .hint = u"Przejdź do edycji harmonogramu"_s,
+         .icon = u"calendar"_s},
+        schedule);
+    add({.name = u"TmiEditH"_s, .text = u"EDYCJA"_s, .icon = u"edit"_s, .isSwitch = true},
+        [this] { TmiEditHClick(); });
+    add({.name = u"TmiPrzesTerZ"_s, .text = u"Przesuń termin zapłaty  gdy dzień wolny od pracy"_s},
+        [this] { moveDueDates(true); });
+    add({.name = u"TmiOffPrzesTerZ"_s,
+         .text = u"Termin zapłaty zgodny z terminem spłaty harmonogramu"_s},
+        [this] { moveDueDates(false); });
+    add({.name = u"SBtnRRSO"_s, .text = u"RRSO"_s, .hint = u"Pokaż obliczenia RRSO"_s},
+        [this] { SBtnRRSOClick(); });
+    add({.name = u"DispTabOds"_s, .text = u"Tabela ods. ust. %"_s}, [this] {
+        _TDispPrintDok(services(), this)
+            .Show(lateRates().ListRates(), u"VELT-YRT Tabela stóp procentowych"_s);
+    });
+    add({.name = u"TMIHelp11"_s,
+         .text = u"Opis działania kalkulatora rozliczania splaty kredytu"_s,
+         .icon = u"help"_s},
+        [this] { ShowHelp(u"HelpKK"_s, services(), this); });
+    add({.name = u"Przyk1"_s, .text = u"Wstaw do dokumentu rozliczania  przykladowe dane "_s},
+        [this] { showExample(creditExample(tables().calendar())); });
+    commands().setRoutine(u"TBtnHist"_s, [this] { TBtnHistClick(); });
+}
+
+void TFYRT_KK::addLists()
+{
+    bar().addCommands(u"ODSETKI ZA OPÓŹNIENIE:"_s, {commands()[u"DispTabOds"_s]});
+    QStringList interest;
+    for (const InterestKind kind : creditInterestKinds)
+        interest += interestKindName(kind).trimmed();
+    CBTbOds_ = bar().addList({.name = u"CBTbOds"_s,
+                              .caption = u"ODSETKI KREDYTU:"_s,
+                              .hint = u"Wybór tabeli stóp procentowych"_s,
+                              .lines = interest});
+    CBSpRozl_ =
+        bar().addList({.name = u"CBSpRozl"_s,
+                       .caption = u"ZALICZANIE WPŁAT:"_s,
+                       .hint = u"Sposób zaliczania wplat"_s,
+                       .lines = {u"ods.US,ods.KAP,KAP"_s, u"ods.US,ods.KAP,KAP,Nadpłata"_s}});
+    connect(CBTbOds_, &QComboBox::activated, this, [this](int line) {
+        CreditCode code = code_;
+        code.interestKind = creditInterestKinds[size_t(line)];
+        changeCode(code);
+    });
+    connect(CBSpRozl_, &QComboBox::activated, this, [this](int line) {
+        CreditCode code = code_;
+        code.paysAhead = line == 0;
+        changeCode(code);
+    });
+}
+
+QMenu *TFYRT_KK::makeAttachmentsMenu()
+{
+    auto *menu = new QMenu(this);
+    commands().addTo(*menu, u"AcPlt AcMkHR");
+    return menu;
+}
+
+void TFYRT_KK::SBtnRRSOClick()
+{
+    _TDispPrintDok(services(), this)
+        .Show(annualCostReport(*annualCost_,
+                               {services().printouts.UserStampLines, services().calendar.today()}),
+              u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s);
+}
+
+/// Late interest on the whole principal of an instalment, whatever was paid of it.
+void TFYRT_KK::TBtnHistClick()
+{
+    _TTabela &grid = form_->owed().grid();
+    grid.RowToRecordAt(grid.CurRow());
+    const _TSetP &row = grid.FieldSet();
+    const double amount = row.GetReal(row.FindField(u"kwtN"));
+    const PackedDate due = row.GetDate(row.FindField(u"TerZ"));
+    if (due == 0 || IsZeroAmount(amount))
+        return;
+    PackedDate date = form_->document().header.DtBr;
+    if (date == 0)
+        date = services().calendar.today();
+
+    _TMessSL text(70);
+    text.AddText(u"VELT-YRT    Historia obliczania odsetek."_s);
+    text.AddRule();
+    text.AddBoxText(u"*  Kwota: "_s + FormatKwota12(amount) +
+                        u"                 Termin zapłaty:  "_s + DateToText(due),
+                    3);
+    text.AddBoxText(
+        u"*  Odsetki za opóźnienie w zapłacie obliczone na dzień: "_s + DateToText(date), 3);
+    text.AddBoxText(
+        u"   wg stóp procentowych odsetek:   \"%1\""_s.arg(interestKindName(InterestKind::US)), 3);
+    text.AddRule();
+    text.AddBoxText(u"     Okres             Ilość dni        Stopa %      Kwota odsetek"_s, 2);
+    text.AddBoxRule();
+    addBreakdown(text, lateRates().CalcInterest(due, date, amount), 37, 56);
+    text.ShowInWindow(services().prompter, this);
+}

@@ -1,0 +1,103 @@
+// The schedule of a credit that is settled: the window in which it is made, its way into the table
+// of instalments, and the lock that keeps it there.
+#include "calculator/document_bar.h"
+#include "credit/credit_schedule.h"
+#include "credit/windows/schedule_window.h"
+#include "kk/windows/credit_form.h"
+#include "kk/windows/credit_window.h"
+#include "rates/program_tables.h"
+#include "rn/schedule_generation.h"
+#include "sn/credit_document.h"
+
+#include <QAction>
+#include <QApplication>
+#include <QComboBox>
+
+using namespace Qt::StringLiterals;
+
+// --- The lock of header and instalments
+
+void TFYRT_KK::setLocked(bool isLocked)
+{
+    isLocked_ = isLocked;
+    form_->setLocked(isLocked);
+    CBTbOds_->setEnabled(!isLocked);
+    CBSpRozl_->setEnabled(!isLocked);
+    QAction *command = commands()[u"TmiEditH"_s];
+    command->setToolTip(isLocked ? u"Edycja danych harmonogramu splaty jest zablokowana."_s
+                                 : u"Dozwolona jest edycja danych harmonogramu splaty"_s);
+    command->setIconText(isLocked ? u"Zablokowany"_s : u"Edycja"_s);
+    refresh();
+}
+
+/// A text that is no value must be mended first; nobody could do that later.
+void TFYRT_KK::TmiEditHClick()
+{
+    const bool mayChange = isLocked_ || (!form_->owed().grid().IsEmpty() && form_->acceptCell());
+    if (!mayChange)
+        QApplication::beep();
+    setLocked(isLocked_ != mayChange);
+}
+
+/// Into an emptied table something can be typed.
+void TFYRT_KK::followTyping()
+{
+    if (isLocked_ && form_->owed().grid().IsEmpty())
+        setLocked(false);
+    const int moved = form_->movedDueDates();
+    documentBar().setNote(moved == 0 ? QString() : u"Przesunięte terminy zapłaty: %1"_s.arg(moved));
+}
+
+// --- The schedule
+
+void TFYRT_KK::EnsureScheduleWindow()
+{
+    if (scheduleWindow_)
+        return;
+    scheduleWindow_ =
+        std::make_unique<TFYRT_KKHR>(services(), tables(), [this](const _Harmonogram &schedule) {
+            return InsertSchedule(schedule);
+        });
+    scheduleWindow_->ScheduleToWindow(document_.schedule);
+    connect(scheduleWindow_.get(), &TFYRT_KKHR::scheduleChanged, this, [this] {
+        parts().result.outdate(); // its costs are in the yearly rate
+        changes().note();
+    });
+}
+
+void TFYRT_KK::AcMkHRExecute()
+{
+    EnsureScheduleWindow();
+    scheduleWindow_->show();
+    scheduleWindow_->raise();
+    scheduleWindow_->activateWindow();
+}
+
+bool TFYRT_KK::InsertSchedule(const _Harmonogram &schedule)
+{
+    if (!schedule.IsConsistent() || !mayReplaceInstalments())
+        return false;
+    _DokSN document = form_->document();
+    takeSchedule(document, schedule, tables().calendar());
+    showCodeOf(document.header);
+    form_->showInstalments(document.instalments, document.header);
+    dropResult();
+    showAgreedRate();
+    changes().note();
+    setLocked(true);
+    form_->goToFirstCell();
+    return true;
+}
+
+void TFYRT_KK::moveDueDates(bool toWorkDays)
+{
+    if (!form_->acceptCell())
+        return;
+    _DokSN document = form_->document();
+    for (Instalment &row : document.instalments)
+        if (row.TerS != 0)
+            row.TerZ = toWorkDays ? MoveToWorkDay(row.TerS, tables().calendar()) : row.TerS;
+    form_->showInstalments(document.instalments, document.header);
+    dropResult();
+    changes().note();
+}

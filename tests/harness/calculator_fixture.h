@@ -1,0 +1,59 @@
+// A calculator in front of its clerk: the program around it, its window, and what tests do in every
+// one of them. A test class derives from it beside QObject.
+#pragma once
+
+#include "harness/test_services.h"
+#include "rates/program_tables.h"
+
+#include <QApplication>
+#include <QLabel>
+#include <QPushButton>
+#include <QTest>
+
+template <typename Window>
+class CalculatorFixture
+{
+protected:
+    void startProgram()
+    {
+        program_ = std::make_unique<TestServices>();
+        tables_ = std::make_unique<TPLOAG>(program_->calendar);
+        QCOMPARE(tables_->LoadTables({}), QStringList());
+    }
+    void endProgram()
+    {
+        window_.reset();
+        tables_.reset();
+        program_.reset();
+    }
+    /// Also again, as at the next start. What else the window needs is handed on.
+    template <typename... Others>
+    void openWindow(Others... others)
+    {
+        window_.reset();
+        window_ = std::make_unique<Window>(program_->services, *tables_, others...);
+        window_->show();
+        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+    }
+
+    template <typename Part>
+    Part *part(const QString &name)
+    {
+        return window_->template findChild<Part *>(name);
+    }
+    void calculate() { part<QPushButton>(QStringLiteral("SBtnOblicz"))->click(); }
+    QString status() { return part<QLabel>(QStringLiteral("KomLine"))->text().trimmed(); }
+    /// Into the box or cell that has the keyboard, which Enter leaves.
+    void type(const QStringList &texts)
+    {
+        for (const QString &text : texts) {
+            for (const QChar letter : text) // the first one opens the box of a cell
+                QTest::keyClick(QApplication::focusWidget(), letter.toLatin1());
+            QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+        }
+    }
+
+    std::unique_ptr<TestServices> program_;
+    std::unique_ptr<TPLOAG> tables_;
+    std::unique_ptr<Window> window_;
+};
