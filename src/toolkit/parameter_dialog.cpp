@@ -95,6 +95,7 @@ void TFRPAR1::addCommand(const QString &text, const QString &hint,
     connect(button, &QPushButton::clicked, this, routine);
     const int before = buttons_->indexOf(ButWykonaj) - 1;
     buttons_->insertWidget(before, button);
+    buttons_->insertSpacing(before + 1, Look::gap);
 }
 
 /// The hint of the field that was entered, unless a fault is being told.

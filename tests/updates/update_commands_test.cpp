@@ -61,7 +61,7 @@ private Q_SLOTS:
         QTRY_COMPARE(kept.size(), 2);
         QCOMPARE(around_->prompter.questions[0].lines[0], u"Zmiana stawek"_s);
         QCOMPARE(around_->prompter.questions[1].lines[0], u"1. Nowe stopy"_s);
-        QCOMPARE(warned.value(0).value(0).toString(), u"1. Nowe stopy"_s);
+        QVERIFY(warned.value(0).value(0).toString().startsWith(u"1. Nowe stopy\n"));
         QCOMPARE(kept.last(), StartWishes({.news = false, .newVersions = true, .notes = false}));
     }
 

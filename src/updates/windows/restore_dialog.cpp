@@ -60,11 +60,11 @@ TSelectRestoreVersion::TSelectRestoreVersion(const QString &programFile, const Q
     fill();
 }
 
-QString TSelectRestoreVersion::SelectedFile() const
+const SavedVersion *TSelectRestoreVersion::selected() const
 {
     const QList<QTreeWidgetItem *> rows = SGWykaz_->selectedItems();
-    return rows.isEmpty() ? QString()
-                          : versions_[size_t(SGWykaz_->indexOfTopLevelItem(rows.first()))].file;
+    return rows.isEmpty() ? nullptr
+                          : &versions_[size_t(SGWykaz_->indexOfTopLevelItem(rows.first()))];
 }
 
 void TSelectRestoreVersion::fill()

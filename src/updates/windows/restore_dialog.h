@@ -19,8 +19,8 @@ public:
     TSelectRestoreVersion(const QString &programFile, const QString &folder,
                           const WindowServices &services, QWidget *owner);
 
-    /// With its folder; empty while none is chosen.
-    QString SelectedFile() const;
+    /// None while none is chosen.
+    const SavedVersion *selected() const;
 
 private:
     void fill();

@@ -124,9 +124,10 @@ void UpdateCommands::showFound(const Found &found)
 {
     Q_EMIT internetSeen(found.hasInternet);
     if (found.notes) {
-        const QString notes = found.notes->lines.join(u'\n');
-        Q_EMIT newerVersionFound(
-            notes.isEmpty() ? u"Dostępna jest nowa wersja programu %1"_s.arg(program) : notes);
+        const QStringList hint =
+            found.notes->lines +
+            QStringList{u" "_s, u"Pobieranie aktualnej wersji programu %1"_s.arg(program)};
+        Q_EMIT newerVersionFound(hint.join(u'\n').trimmed());
     }
     if (found.news && found.news->isShown(wishes_.news, places_.running.date))
         showNews(*found.news);
@@ -352,19 +353,21 @@ void UpdateCommands::RestorePreviousVersion()
 {
     TSelectRestoreVersion list(places_.programFile, savedVersionsFolder(places_.programFile),
                                services_, window_);
-    if (list.exec() != QDialog::Accepted || list.SelectedFile().isEmpty())
+    if (list.exec() != QDialog::Accepted || !list.selected())
         return;
-    const QString file = list.SelectedFile();
+    const SavedVersion version = *list.selected();
+    const QString name = QFileInfo(version.file).fileName();
     const int answer = services_.prompter.MessQuestAskOwned(
         window_,
         u"Po naciśnięciu przycisku \"Dalej\" działanie programu: %1 wersja: %2\r\n"
         " zostanie zakończone.\r\n\r\n"
         "Następnie zostanie zainstalowana i ponownie uruchomiona wersja programu: %3"_s.arg(
-            program, ProgramVersionText(true), QFileInfo(file).fileName()),
+            program, ProgramVersionText(true),
+            version.versionText.isEmpty() ? name : version.versionText),
         restoring, u"Dalej|Anuluj"_s, 2, MessageIcon::Stop, true);
     if (answer != 1 || !mayEnd())
         return;
-    if (!replaceProgram(file, places_.programFile)) {
+    if (!replaceProgram(version.file, places_.programFile)) {
         tell(u"Wystąpił błąd podczas przywracania poprzedniej wersji programu: %1 !"_s.arg(program),
              restoring, MessageIcon::Stop);
         return;
