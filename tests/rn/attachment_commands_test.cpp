@@ -31,6 +31,7 @@ private Q_SLOTS:
     void scheduleOfNoDocument();
     void creditor();
     void deletesOlderTitles();
+    void tellsWhatWasPaidOfATitle();
 
 private:
     using Work = ModalWindows::Work;
@@ -273,6 +274,25 @@ void AttachmentCommandsTest::deletesOlderTitles()
     const QString asked = user_->program.prompter.asked().last();
     QVERIFY2(asked.contains(u"12/2024 z dnia 2024.05.17"_s), qPrintable(asked));
     QCOMPARE(user_->status(), u"Tytuły zostały usunięte"_s);
+}
+
+void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
+{
+    answers() = {{1}};
+    give("AcMkTW1V7",
+         {[](QDialog &editor) { editor.findChild<QAction *>(u"TNIExit"_s)->trigger(); }});
+    _TW1 *title = document().titles.LastMainTitle();
+    QVERIFY(title && !isEnabled("TMiMk_Zaw"));
+    title->StatusSet.dates.SetStatusDate(TitleStatus::Date::Approved, 0, user_->program.calendar);
+
+    user_->typeRows("TabW", {u"100|2024.06.03|Komornik"_s});
+    user_->typeHeader(u"Lokal 12"_s, u"2024.06.10"_s);
+    user_->calculate();
+    give("TMiMk_Zaw",
+         {accept({{1, u"Z/1"_s}, {2, u"2024.06.01"_s}, {3, u"2024.06.10"_s}}), read()});
+    QVERIFY2(shown_.contains(u"otrzymania wpłat w okresie: 2024.06.01 - 2024.06.10"_s) &&
+                 shown_.contains(u"03.06.2024 (-)"_s),
+             qPrintable(shown_));
 }
 
 ADD_TESTS(AttachmentCommandsTest)

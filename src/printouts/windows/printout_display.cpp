@@ -20,3 +20,10 @@ void PrintPrintout(const Printout &printout, const WindowServices &services, QWi
     PrintTarget target;
     PrintDrawing(ui, printout.drawing, target);
 }
+
+DocPrinted PrintShownText(const DocPrintRequest &request)
+{
+    request.job.SetFontStyle(TextStyle::Bold);
+    return request.job.BeginPrint(request.caption, int(request.lines.size())) ? DocPrinted::Begun
+                                                                              : DocPrinted::No;
+}

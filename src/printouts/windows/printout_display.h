@@ -1,14 +1,14 @@
 // Documents for paper as the user gets them: read in the viewer and printed from there, or printed
-// at once. Calculators make a document and hand it over here. One without lines has nothing to tell,
-// and nothing happens.
+// at once. Calculators make a document and hand it over here. One without lines has nothing to
+// tell, and nothing happens.
 #pragma once
 
+#include "print/windows/report_display.h"
 #include "printouts/printout.h"
-
-class QWidget;
-struct WindowServices;
 
 /// Returns when the viewer is closed.
 void ShowPrintout(const Printout &printout, const WindowServices &services, QWidget *owner);
 /// As it is drawn, after the printer dialog.
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner);
+/// How the viewer prints documents that are only text: in bold letters, as the user has left them.
+DocPrinted PrintShownText(const DocPrintRequest &request);

@@ -1,7 +1,7 @@
 // Repayment in instalments: the schedule of a document is made, corrected, shown, printed and
 // deleted, and so is the decision that grants it.
-#include "print/windows/report_display.h"
 #include "printouts/instalment_papers.h"
+#include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
 #include "rn/schedule_document.h"
 #include "rn/windows/attachment_gate.h"
@@ -140,9 +140,7 @@ void show(ReceivablesWindow &window)
     const _TDokumentHR papers = papersOf(window);
     const auto print = [&papers](const DocPrintRequest &request) {
         if (request.edited)
-            return request.job.BeginPrint(request.caption, int(request.lines.size()))
-                       ? DocPrinted::Begun
-                       : DocPrinted::No;
+            return PrintShownText(request);
         return papers.PrintHarmonogram(request.job) ? DocPrinted::Yes : DocPrinted::No;
     };
     ShowPrintableDoc(window.services(), &window, papers.PrintHarmonogramText(),

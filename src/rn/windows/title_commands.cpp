@@ -5,7 +5,7 @@
 #include "parties/title_creditor.h"
 #include "platform/data_path.h"
 #include "platform/program_params.h"
-#include "print/windows/report_display.h"
+#include "printouts/windows/printout_display.h"
 #include "printouts/windows/title_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
@@ -233,9 +233,9 @@ void TitleIssuing::notifyOfChange()
     _WierzycielTW creditor;
     creditor.Load(titleCreditorFile(window_.services().dataPath));
     constexpr int leftMargin = 6;
-    ShowPrintableText(window_.services(), &window_,
-                      notice.PrintText(window_.services().printouts.UserStampLines, creditor),
-                      u"Zawiadomienie"_s, leftMargin);
+    ShowPrintableDoc(window_.services(), &window_,
+                     notice.PrintText(window_.services().printouts.UserStampLines, creditor),
+                     u"Zawiadomienie"_s, PrintShownText, leftMargin);
 }
 
 void TitleIssuing::useTool()
