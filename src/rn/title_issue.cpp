@@ -16,6 +16,8 @@ constexpr double nothingDue = 0.00999;
 
 const QString noDate = u"Nie została podana data \"Rozliczenie na\" - która będzie datą "
                        "wystawienia TW"_s;
+const QString nothingToEnforce =
+    u"Brak nierozliczonych pozycji w \"Tabeli należności\" - nie można wystawić TW !"_s;
 
 void setDate(_TW1 &title, QStringView field, PackedDate date)
 {
@@ -218,9 +220,7 @@ IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed, 
     if (!typed)
         takePositions(title, basis);
     if (!typed && title.Positions.empty())
-        return {
-            {},
-            u"Brak nierozliczonych pozycji w \"Tabeli należności\" - nie można wystawić TW !"_s};
+        return {{}, nothingToEnforce};
     return {std::move(title), {}};
 }
 
@@ -267,9 +267,13 @@ QString updateReceivables(_TW1 &title, const TitleBasis &basis)
 {
     if (basis.date() == 0)
         return noDate;
-    setDate(title, u"DtTW", basis.date());
-    title.setValue(TitleField::Interest, interestOf(basis, title.version().interest));
-    takeReminderCosts(title, basis);
-    takePositions(title, basis);
+    _TW1 updated = title;
+    setDate(updated, u"DtTW", basis.date());
+    updated.setValue(TitleField::Interest, interestOf(basis, updated.version().interest));
+    takeReminderCosts(updated, basis);
+    takePositions(updated, basis);
+    if (updated.Positions.empty())
+        return nothingToEnforce;
+    title = std::move(updated);
     return {};
 }

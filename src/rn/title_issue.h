@@ -34,5 +34,6 @@ IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles,
                          int version = newestTitleVersion);
 /// A copy of the current title for another authority or purpose.
 IssuedTitle furtherTitle(const _TbTW &titles, int version = newestTitleVersion);
-/// Brings the receivables of a title up to date. Gives what the user is told when that cannot be.
+/// Brings the receivables of a title up to date. Gives what the user is told when that cannot be;
+/// the title is as it was then.
 [[nodiscard]] QString updateReceivables(_TW1 &title, const TitleBasis &basis);

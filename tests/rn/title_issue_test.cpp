@@ -195,6 +195,12 @@ private Q_SLOTS:
         QCOMPARE(old.value(u"EP6"), u"5"_s);
         QCOMPARE(old.value(u"EP9"), u"15.04.2024"_s);
         QCOMPARE(old.Positions.size(), 2);
+
+        TitleBasis paid = basis();
+        for (Receivable &row : paid.document.main.receivables)
+            row.result.principalDue = 0;
+        QVERIFY(updateReceivables(old, paid).startsWith(u"Brak nierozliczonych pozycji"));
+        QCOMPARE(old.Positions.size(), 2);
     }
 };
 
