@@ -16,8 +16,11 @@ LoadedDebt loadDebt(const QString &file, DebtFields fields);
 
 std::optional<ListedDocument> describeDebt(const QString &file, DebtFields fields);
 
-/// As "&OBLICZ" does. Nothing when its kind of interest has no rates.
-std::optional<InstalmentSettlement> settleOn(const _DokSN1 &document, PackedDate date,
-                                             TPLOAG &tables);
+struct SettledDebt {
+    std::optional<InstalmentSettlement> settlement;
+    QString problem; ///< why there is none
+};
+/// As "&OBLICZ" does.
+SettledDebt settleOn(const _DokSN1 &document, PackedDate date, TPLOAG &tables);
 /// The user has changed the rates of its capital interest, which its card then says.
 bool hasUsersRates(const _DokSN1 &document, TPLOAG &tables);

@@ -133,12 +133,17 @@ private Q_SLOTS:
 
         window.show();
         QVERIFY(window.OpenFromIndex(file, document.main.header.DtBr));
-        const auto unopened = settleOn(document, document.main.header.DtBr, *tables_);
+        const auto unopened = settleOn(document, document.main.header.DtBr, *tables_).settlement;
         QVERIFY(window.result() && unopened);
         QCOMPARE(unopened->document.instalments, window.result()->document.instalments);
         for (size_t n = 0; n < document.main.payments.size(); ++n)
             QCOMPARE(unopened->document.payments[n].result,
                      window.result()->document.payments[n].result);
+
+        document.main.instalments[1].TerZ = 0; // "&OBLICZ" refuses it, too
+        const SettledDebt unfinished = settleOn(document, document.main.header.DtBr, *tables_);
+        QVERIFY(!unfinished.settlement);
+        QCOMPARE(unfinished.problem, u"Tabela rat, wiersz 2: Nie podano terminu zapłaty raty."_s);
     }
 
     void whatIsTypedFindsAndKeysOpen()

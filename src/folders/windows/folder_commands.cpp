@@ -18,9 +18,7 @@ using namespace Qt::StringLiterals;
 
 static void tellWhyNoCard(const QString &problem, const WindowServices &services)
 {
-    services.prompter.MsgBoxError(problem.isEmpty() ? u"Nie znaleziono tabeli stóp procentowych"_s
-                                                    : problem,
-                                  {}, u"Karta rozliczenia"_s);
+    services.prompter.MsgBoxError(problem, {}, u"Karta rozliczenia"_s);
 }
 
 /// The card of a document as it lies on disk, settled on that day.
@@ -98,15 +96,16 @@ void addFolderCommands(InstalmentCalculator &window, DebtFields fields)
     calculator.describe = [fields](const QString &file) { return describeDebt(file, fields); };
     calculator.showCard = [&window, fields](const QString &file, PackedDate date, QWidget *owner) {
         const LoadedDebt loaded = loadDebt(file, fields);
-        const auto settled =
-            loaded.document ? settleOn(*loaded.document, date, window.tables()) : std::nullopt;
-        if (!settled) {
-            tellWhyNoCard(loaded.problem, window.services());
+        const SettledDebt settled = loaded.document
+                                        ? settleOn(*loaded.document, date, window.tables())
+                                        : SettledDebt{{}, loaded.problem};
+        if (!settled.settlement) {
+            tellWhyNoCard(settled.problem, window.services());
             return;
         }
         const _DokSN1 &document = *loaded.document;
-        const InstalmentDebt debt =
-            debtOf(*settled, document.debtor, fields, hasUsersRates(document, window.tables()));
+        const InstalmentDebt debt = debtOf(*settled.settlement, document.debtor, fields,
+                                           hasUsersRates(document, window.tables()));
         const _DokSN_Out card(debt, CardSide::Receivables, window.tables(),
                               window.services().printouts);
         ShowPrintout(card.printout(), window.services(), owner);

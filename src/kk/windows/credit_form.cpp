@@ -98,8 +98,7 @@ constexpr FieldHint columnHints[] = {
 } // namespace
 
 CreditForm::CreditForm(const CalculatorParts &parts, const Calendar &workDays)
-    : InstalmentForm(parts, DebtKind::KK, headerFields(),
-                     u"Niezgodność sumy kwot rat kapitałowych z kwotą kredytu ."_s)
+    : InstalmentForm(parts, DebtKind::KK, headerFields())
 {
     setUpHeader();
     setUpInstalments(workDays);

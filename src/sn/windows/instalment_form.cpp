@@ -1,8 +1,8 @@
 #include "sn/windows/instalment_form.h"
 
 #include "calculator/entry_rows.h"
-#include "core/money.h"
 #include "core/text_tools.h"
+#include "sn/entry_checks.h"
 #include "sn/instalment_columns.h"
 
 using namespace Qt::StringLiterals;
@@ -45,8 +45,7 @@ QColor colourOf(const QString &column)
 
 } // namespace
 
-InstalmentForm::InstalmentForm(const CalculatorParts &parts, DebtKind kind, const _TSetP &header,
-                               const QString &otherSum)
+InstalmentForm::InstalmentForm(const CalculatorParts &parts, DebtKind kind, const _TSetP &header)
     : CalculatorForm(
           parts, header,
           new EntryTable({.name = u"NALEŻNOŚCI"_s, .marked = u"Tabeli RAT"_s, .copied = u"RAT"_s},
@@ -54,7 +53,6 @@ InstalmentForm::InstalmentForm(const CalculatorParts &parts, DebtKind kind, cons
           new EntryTable({.name = u"WPŁAT"_s, .marked = u"Tabeli WPŁAT"_s},
                          instalmentPaymentColumns(kind), paymentResultColumns, parts))
     , fields_(kind == DebtKind::KK ? DebtFields::Credit : DebtFields::RealEstate)
-    , otherSum_(otherSum)
     , instalments_(instalmentFields(fields_), instalmentColumns(kind))
     , payments_(instalmentPaymentFields(), instalmentPaymentColumns(kind))
 {
@@ -155,11 +153,8 @@ FieldVerdict InstalmentForm::checkInstalment(_TTabela &grid)
     const int dueDate = row.FindField(u"TerZ");
     if (row.GetReal(row.FindField(u"kwtN")) == 0 && row.GetDate(dueDate) == 0)
         return 0;
-    if (row.GetDate(dueDate) == 0)
-        return refused(u"Nie podano terminu zapłaty raty."_s, dueDate);
-    if (row.GetDate(dueDate) < NagDok_.GetDate(field(u"DtUM")))
-        return refused(u"Termin raty jest wcześniejszy niż data uruchomienia kredytu."_s, dueDate);
-    return 0;
+    const QString fault = checkDueDate(row.GetDate(dueDate), NagDok_.GetDate(field(u"DtUM")));
+    return fault.isEmpty() ? 0 : refused(fault, dueDate);
 }
 
 FieldVerdict InstalmentForm::checkPayment(_TTabela &grid)
@@ -183,12 +178,8 @@ bool InstalmentForm::check()
     if (!CalculatorForm::check())
         return false;
     const _DokSN typed = document();
-    const SnHeader &header = typed.header;
-    if (header.DtBr == 0)
-        return refuse(u"Nie podano daty: \"Rozliczenie na dzień\""_s, u"DtBr");
-    if (header.DtUM > header.DtBr)
-        return refuse(u"Data rozliczenia jest wcześniejsza niż data uruchomienia kredytu."_s,
-                      u"DtUM");
+    if (const QString fault = checkSettlementDate(typed.header); !fault.isEmpty())
+        return refuse(fault, typed.header.DtBr == 0 ? u"DtBr" : u"DtUM");
     if (!checkAmounts())
         return false;
     if (typed.instalments.empty()) {
@@ -198,8 +189,6 @@ bool InstalmentForm::check()
     }
     if (!owed().grid().CheckAllRows() || (paid().takesPart() && !paid().grid().CheckAllRows()))
         return false;
-    double sum = 0;
-    for (const Instalment &row : typed.instalments)
-        sum = RoundKwota(sum + row.kwtN);
-    return IsZeroAmount(readHeader().GetReal(field(u"kwtSR")) - sum) || refuse(otherSum_, u"kwtSR");
+    const QString fault = checkSum(document(), fields_); // the amount may have been filled in
+    return fault.isEmpty() || refuse(fault, u"kwtSR");
 }

@@ -26,9 +26,7 @@ public:
     bool check() override;
 
 protected:
-    /// The other text is told when the instalments don't come to the amount of the header.
-    InstalmentForm(const CalculatorParts &parts, DebtKind kind, const _TSetP &header,
-                   const QString &otherSum);
+    InstalmentForm(const CalculatorParts &parts, DebtKind kind, const _TSetP &header);
 
     void useCode(const QString &code);
     void setColumnHints(FieldHints hints);
@@ -48,7 +46,6 @@ private:
     void showHeaderValues(const SnHeader &header);
 
     const DebtFields fields_;
-    const QString otherSum_;
     QString code_;
     SnHeader header_; ///< with what the form has no field for
     RowColumns<Instalment> instalments_;

@@ -62,8 +62,7 @@ constexpr QStringView onInstalmentsHint =
 } // namespace
 
 SnForm::SnForm(const CalculatorParts &parts)
-    : InstalmentForm(parts, DebtKind::SN, headerFields(),
-                     u"Niezgodność sumy rat z kwotą kredytu ."_s)
+    : InstalmentForm(parts, DebtKind::SN, headerFields())
 {
     ParDok_->OnFieldCheck = [this](_TRPar &panel) -> FieldVerdict {
         const int current = panel.CurrentField();
