@@ -4,9 +4,11 @@
 #include "core/money.h"
 #include "core/text_tools.h"
 #include "parties/title_creditor.h"
-#include "printouts/template_text.h"
+#include "print/text_job.h"
+#include "printouts/signatures.h"
 #include "rn/benefit_period.h"
 #include "rn/calc_code.h"
+#include "rn/markers.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
 #include "titles/title.h"
@@ -24,7 +26,9 @@ constexpr int lineWidth = 107;
 void addReceivable(NoticeRow &row, const Settlement &settlement, int number,
                    const _TDokumentZaw::Terms &terms)
 {
-    row.due += settlement.document.receivables[size_t(number - 1)].result.principalDue;
+    const Receivable &receivable = settlement.document.receivables[size_t(number - 1)];
+    row.description = StripMarkers(receivable.OpisN).trimmed();
+    row.due += receivable.result.principalDue;
     for (const ZapRec &entry : settlement.ledger) {
         if (entry.kind != ZapKind::PrincipalPaid || entry.IdN != number ||
             entry.paid < terms.PaidFrom || entry.paid > terms.PaidTo)
@@ -192,7 +196,8 @@ QStringList _TDokumentZaw::table() const
         add(u"Koszty upomnienia"_s, costs);
     int number = 0;
     for (const NoticeRow &row : Rows) {
-        add(KindText.left(32) + u' ' + DateToTextDMY(row.arose), row);
+        const QString name = KindText.isEmpty() ? row.description : KindText;
+        add(name.left(32) + u' ' + DateToTextDMY(row.arose), row);
         PutAtColumn(QString::number(++number).rightJustified(3), lines[lines.size() - 2], 2);
     }
     QString total = u"                                  |    Razem(zł):               ||        "
@@ -241,5 +246,10 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
         u"|     |     Należność         / data powstania   |   K w o t a  ||    Data    |   Kwota  "
         u"  |  %1  |"_s.arg(date, -10),
         QString(lineWidth, u'-')};
-    return lines + table();
+    lines += table();
+    _OZE job(lines, {}, lineWidth);
+    job.PageNo = 1; // it has begun
+    constexpr int emptyLinesBefore = 3;
+    PrintSignatures(job, emptyLinesBefore);
+    return lines;
 }

@@ -20,6 +20,7 @@ struct NoticeRow {
     double due = 0;    ///< now
     double paid = 0;
     PackedDate paidOn = 0; ///< the last day
+    QString description = {};
     bool operator==(const NoticeRow &) const = default;
 };
 
@@ -37,7 +38,7 @@ public:
     _TDokumentZaw(const _TW1 &title, const Settlement &settlement, const Terms &terms);
 
     PackedDate NoticeDate;
-    QString KindText; ///< of the receivables
+    QString KindText; ///< what all receivables are; without it each has its own description
     NoticeRow costs;  ///< of the reminder
     std::vector<NoticeRow> Rows;
     /// Nothing is due any more.

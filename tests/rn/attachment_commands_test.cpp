@@ -291,6 +291,7 @@ void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
     give("TMiMk_Zaw",
          {accept({{1, u"Z/1"_s}, {2, u"2024.06.01"_s}, {3, u"2024.06.10"_s}}), read()});
     QVERIFY2(shown_.contains(u"otrzymania wpłat w okresie: 2024.06.01 - 2024.06.10"_s) &&
+                 shown_.contains(u"|  1  Czynsz I 31.03.2021 "_s) &&
                  shown_.contains(u"03.06.2024 (-)"_s),
              qPrintable(shown_));
 }
