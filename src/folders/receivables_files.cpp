@@ -9,10 +9,16 @@
 
 using namespace Qt::StringLiterals;
 
+/// Receivables of no kind may be anything. Those that are settled as benefits are count as such:
+/// the calculator of benefits saves them, too, and must find them again.
 bool isOfKinds(const _DokRN1 &document, BenefitKinds kinds)
 {
     const CalcCode code = CalcCode::of(document.main.header.KWF);
-    return kinds == allKinds || (kinds >> code.benefitKind & 1);
+    constexpr CalcCode benefits;
+    const bool isOther = code.benefitKind == benefits.benefitKind &&
+                         (code.funds != benefits.funds ||
+                          code.interestKind != benefits.interestKind || code.mode != benefits.mode);
+    return kinds == allKinds || (!isOther && (kinds >> code.benefitKind & 1));
 }
 
 std::optional<ListedDocument> describeReceivables(const QString &file, BenefitKinds kinds)

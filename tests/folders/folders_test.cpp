@@ -98,11 +98,13 @@ private Q_SLOTS:
         QVERIFY(!list.documents[1].matches({u"łódź"_s, u"abak"_s}));
     }
 
-    void ofOtherKindsNothingIsListed()
+    void benefitsAreToldFromOtherReceivables()
     {
         const DocumentList list = listDocuments(
             files(), [](const QString &file) { return describeReceivables(file, refundKinds); });
-        QCOMPARE(list.documents.size(), 1u); // the damaged one: nobody knows whose it is
+        QCOMPARE(list.documents.size(), 2u);
+        QCOMPARE(list.documents[0].debtor, u"Żak"_s); // as the calculator of benefits saves it
+        QVERIFY(!list.documents[1].isReadable);       // nobody knows whose it is
     }
 
     /// What the calculator shows on that day.
