@@ -199,7 +199,14 @@ void AttachmentCommandsTest::instalments()
     give("AcDispHR", {read()});
     QVERIFY2(shown_.contains(u"Załącznik Nr 1 do decyzji D/4 z dnia 2024.05.20"_s),
              qPrintable(shown_));
-    QVERIFY(printed("AcPrintHR").contains(u"Harmonogram spłaty zadłużenia Nr 1"_s));
+    const QString paper = printed("AcPrintHR");
+    QVERIFY(paper.contains(u"Harmonogram spłaty zadłużenia Nr 1"_s));
+    QFile::remove(user_->program.prompter.printTo);
+    give("AcDispHR",
+         {[](QDialog &viewer) { viewer.findChild<QAction *>(u"TMIPrint"_s)->trigger(); }});
+    QCOMPARE(
+        printedPages(user_->program.prompter.printTo).value(0).lines().join(u'\n').simplified(),
+        paper);
     give("AcEditDecHR", {read()});
     QVERIFY(shown_.contains(u"na 3 raty płatne"_s));
 
