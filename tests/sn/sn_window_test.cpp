@@ -114,6 +114,24 @@ private Q_SLOTS:
         QVERIFY2(status().startsWith(u"Do spłaty: "_s), qPrintable(status()));
     }
 
+    /// A coefficient belongs to a table of rates. Fifty days at 10 % on 15 000 zł: 205.48.
+    void anAgreedRateIsChargedWhole()
+    {
+        give(u"TMIPrzyklad"_s);
+        const auto typeIn = [&](const QString &field, const QString &text) {
+            window_->form().goToField(field);
+            qobject_cast<QLineEdit *>(window_->focusWidget())->setText(text);
+        };
+        typeIn(u"WspPrc"_s, u"50"_s);
+        auto *interest = part<QComboBox>(u"CBTbOds"_s);
+        interest->setCurrentIndex(1);
+        Q_EMIT interest->activated(1);
+        typeIn(u"StPrc"_s, u"10"_s);
+        calculate();
+        QVERIFY2(window_->result(), qPrintable(status()));
+        QCOMPARE(cell(u"odsKAP"_s, 2), u"205,48"_s);
+    }
+
     void examplesAreSettledAndKept_data()
     {
         QTest::addColumn<QString>("command");

@@ -125,11 +125,16 @@ void InstalmentForm::showInstalments(const std::vector<Instalment> &instalments,
     showRows(owed(), instalments_, instalments, Results::Hidden);
 }
 
+/// A field that the view hides says nothing, or a coefficient that nobody sees would be charged.
 _DokSN InstalmentForm::document()
 {
     _TSetP record = instalmentFields(fields_);
     (void)toRecord(header_, {}, record);
-    readHeader().StoreToLinked(record);
+    _TSetP typed = readHeader();
+    for (int n = 1; n <= typed.Count(); ++n)
+        if (ParDok_->input(n)->isHidden())
+            typed.ClearValue(n);
+    typed.StoreToLinked(record);
     _DokSN document;
     fromRecord(record, document.header);
     document.header.NazDok = StripTrailingBlanks(document.header.NazDok);

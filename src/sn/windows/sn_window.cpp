@@ -324,6 +324,8 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                                  : 100;
         terms = indexed(terms, index);
         terms.startsAtOnce = code_.kind == DebtKind::OA;
+        if (terms.WspPrc == 0) // left out: the whole rate is charged
+            terms.WspPrc = 100;
         const std::vector<Instalment> made = generateInstalments(terms, rates());
         if (withPreview) {
             const QStringList lines =
