@@ -75,7 +75,7 @@ constexpr FieldHint columnHints[] = {
     {u"kwt2", u" Kwota wpłat zaliczonych na ratę należności głównej"},
     {u"kwt3", u" Kwota wpłat zaliczonych na odsetki kapitałowe)"},
     {u"kwt4", u" Kwota wpłat zaliczonych na odsetki ustawowe za opóźnienie"},
-    {u"kwt5", u" Zaległość - Kwoty raty należności głównej  do zapłaty "},
+    {u"kwt5", u" Zaległość - Kwota raty należności głównej  do zapłaty "},
     {u"kwt6", u"Zaległość - Kwota  odsetek  od części kapitałowej raty -  do zapłaty"},
     {u"kwt7", u"Zaległość - Kwota  odsetek ustawowych za opóźnienie do zapłaty"},
     {u"kwt8", u"  Łączna kwota zaległości"},

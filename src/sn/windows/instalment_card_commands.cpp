@@ -63,5 +63,6 @@ CommandStates instalmentCardStates(bool isCurrent)
     for (const QString &name : {u"TMIDispRN"_s, u"TMIPrintRN"_s, u"TMIDispKRN"_s, u"TMIPrintKRN"_s,
                                 u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s})
         states[name].isEnabled = isCurrent;
+    states[u"TBtnHTML"_s].isVisible = false; // only receivables have a web page
     return states;
 }

@@ -207,9 +207,10 @@ FieldVerdict InstalmentTermsDialog::checkField()
     if (name == u"kwtSR" && terms.kwtSR < 10)
         return FieldVerdict::WrongValue;
     if (name == u"DtUM" || name == u"DtDC") {
-        if (isTooEarly())
+        if (isTooEarly() &&
+            name == u"DtUM") // behind a new decision still stands the date of the last
             return refuse(name, u"Niepoprawna data  "_s);
-        if (typed_.decision != 0 && terms.DtUM != 0 && kind_ == DebtKind::OA)
+        if (typed_.decision != 0 && terms.DtUM != 0 && kind_ == DebtKind::OA && !isTooEarly())
             findIndex();
     } else if (name == u"wskGUS" && typed_.index != 0 &&
                (typed_.index < 90 || typed_.index > 2000)) {
