@@ -5,12 +5,15 @@
 #include "credit/windows/schedule_window.h"
 #include "harness/calculator_fixture.h"
 #include "harness/harness.h"
+#include "rates/windows/table_editor.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/record_grid.h"
 
 #include <QAction>
 #include <QComboBox>
 #include <QLineEdit>
+#include <QPlainTextEdit>
+#include <QTimer>
 #include <QToolButton>
 
 using namespace Qt::StringLiterals;
@@ -45,6 +48,21 @@ private Q_SLOTS:
         openWindow();
         QCOMPARE(part<QLabel>(u"LabOds"_s)->text(), u"Odsetki: 794,23"_s);
         QVERIFY(part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
+    }
+
+    /// What is missing is no wrong value.
+    void anUnfinishedScheduleComesBack()
+    {
+        type({u"12000"_s});
+        auto *costs = part<_TTabela>(u"TabKD"_s);
+        costs->setFocus();
+        type({u"OP"_s, u"50"_s});
+        program_->prompter.answers = {{1}}; // it was not saved
+        QVERIFY(window_->close());
+        QCOMPARE(program_->prompter.asked().size(), 1);
+        openWindow();
+        QCOMPARE(part<_TRPar>(u"ParHR"_s)->GetFieldText(5).trimmed(), u"12 000,00"_s);
+        QCOMPARE(part<_TTabela>(u"TabKD"_s)->cellText(2, 1).trimmed(), u"50,00"_s);
     }
 
     /// As long as it can stay, it does.
@@ -112,6 +130,55 @@ private Q_SLOTS:
         example(3);
         calculate();
         QCOMPARE(tables_->rates(InterestKind::UZ).GetRates(), before);
+    }
+
+    /// They are listed, and mended in a table of their own.
+    void aScheduleShowsItsOwnRates()
+    {
+        const std::vector<RateRow> before = tables_->rates(InterestKind::UZ).GetRates();
+        example(3);
+        QString listing;
+        QTimer::singleShot(0, this, [&listing] {
+            QWidget *viewer = QApplication::activeModalWidget();
+            listing = viewer->findChild<QPlainTextEdit *>()->toPlainText().simplified();
+            viewer->close();
+        });
+        part<QToolButton>(u"SBtnDispTabOds"_s)->click();
+        QVERIFY2(listing.endsWith(u"2019.09.01 7.42 2020.03.12 5.92"_s), qPrintable(listing));
+
+        QTimer::singleShot(0, this, [] {
+            auto *editor = qobject_cast<TFTBS *>(QApplication::activeModalWidget());
+            QVERIFY(editor);
+            auto *grid = editor->findChild<_TTabela *>();
+            QCOMPARE(grid->DataRows(), 2);
+            grid->SetCellText(2, 1, u"6,50"_s);
+            grid->TableModified = true;
+            editor->close(); // the first answer saves it
+        });
+        program_->prompter.answers = {{1}};
+        part<QToolButton>(u"SBtnAktTabOds"_s)->click();
+        calculate();
+        QVERIFY(part<_TTabela>(u"TabHR"_s)->cellText(5, 7).trimmed().startsWith(u"6,50%"));
+        QCOMPARE(tables_->rates(InterestKind::UZ).GetRates(), before);
+    }
+
+    /// Whatever was on the desk before.
+    void interestThatChangesBeginsWithTheRatesOfTheProgram()
+    {
+        auto *kinds = qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1));
+        type({u"1000"_s, u"12"_s, u"5"_s});
+        kinds->setCurrentIndex(1);
+        calculate();
+        QCOMPARE(status().section(u"  "_s, -1).trimmed(), u"Nie podano stopy %"_s);
+
+        kinds->setCurrentIndex(0);
+        program_->prompter.answers = {{1}}; // it was not saved
+        QVERIFY(window_->close());
+        tables_->rates(InterestKind::UZ).SetRates({{PackDate(2020, 1, 1), 8}});
+        openWindow();
+        qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(1);
+        calculate();
+        QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
     }
 
     void aChangeOutdatesTheResult()

@@ -16,6 +16,7 @@
 #include <QComboBox>
 #include <QLineEdit>
 #include <QScopedValueRollback>
+#include <QTemporaryDir>
 #include <QToolButton>
 #include <QVBoxLayout>
 
@@ -41,10 +42,14 @@ constexpr FieldHint hints[] = {
     {u"StPrc", u"Stopa procentowa dla odsetek umownych o stałej stopie procentowej"},
     {u"MrPrc", u"Marża procentowa dla odsetek  o zmiennej stopie procentowej"},
 };
-/// The name of the first choice has the rate behind it.
+
+/// The name of the first choice has the rate behind it. What is missing is told in words of its
+/// own.
 _TSetP termsFields()
 {
     _TSetP fields = creditTermsFields().MakeSubSet(panelFields);
+    for (int n = 1; n <= fields.Count(); ++n)
+        fields.ClearOptions(n, TextOption::NPT);
     fields.SetEditWidth(fields.FindField(u"TbOds"), 40);
     fields.SetEditWidth(fields.FindField(u"NazKred"), 46);
     return fields;
@@ -73,6 +78,20 @@ FirstDueDate firstDueDate(const CreditTerms &terms)
     const PackedDate usual = InstalmentDueDate(PeriodEndDate(terms.DtUM, frequency), 1, frequency);
     return {DateMinusDays(usual, 7), usual, SpanEndDate(usual, 21).end};
 }
+
+/// The rates of one schedule as a table that is listed and edited like those of the program, which
+/// it leaves alone.
+struct OwnRates {
+    explicit OwnRates(const std::vector<RateRow> &rates)
+        : table(InterestKind::UZ, tables, folder.path(), u"HARMONOGRAM"_s,
+                u"Stopy procentowe tego harmonogramu"_s)
+    {
+        table.SetRates(rates);
+    }
+    QTemporaryDir folder;
+    TSLTBS tables;
+    _tabela_odsetek table;
+};
 
 } // namespace
 
@@ -150,7 +169,7 @@ CreditTerms CreditTermsPanel::terms()
 
 void CreditTermsPanel::setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates)
 {
-    rates_ = rates;
+    rates_ = rates.empty() ? tables_.rates(InterestKind::UZ).GetRates() : rates;
     _TSetP record = creditTermsFields();
     (void)toRecord(terms, record);
     record.LoadSubSet(ParHR_);
@@ -310,6 +329,8 @@ bool CreditTermsPanel::check()
         return refuse(u"Nie podano liczby rat spłaty kredytu "_s, u"lbR");
     if (typed.interestKind == InterestKind::UM && typed.StPrc < 0.00001)
         return refuse(u"Nie podano stopy %"_s, u"StPrc");
+    if (typed.interestKind == InterestKind::UZ && rates_.empty())
+        return refuse(u"Nie podano stopy %"_s, u"TbOds");
     if (IsZeroAmount(ParHR_.GetReal(field(u"kwtSR"))))
         panel_->SetFieldText(field(u"kwtSR"), FormatKwota12(typed.amounts.credited()));
     fillDefaults();
@@ -318,13 +339,17 @@ bool CreditTermsPanel::check()
 
 // --- Rates
 
-/// The schedule takes the program's rates as they are now; later changes leave it alone.
+/// A schedule that has the program's rates edits those, and takes them as they are now; later
+/// changes leave it alone. One that has others edits its own.
 void CreditTermsPanel::SBtnAktTabOdsClick()
 {
-    _tabela_odsetek &rates = tables_.rates(InterestKind::UZ);
-    if (!EditTable(tables_, *rates.table(), parts_.services, this))
+    _tabela_odsetek &program = tables_.rates(InterestKind::UZ);
+    OwnRates own(rates_);
+    _tabela_odsetek &edited = rates_.empty() || rates_ == program.GetRates() ? program : own.table;
+    EditTable(tables_, *edited.table(), parts_.services, this);
+    if (edited.GetRates() == rates_)
         return;
-    rates_ = rates.GetRates();
+    rates_ = edited.GetRates();
     parts_.result.outdate();
     parts_.changes.note();
 }
@@ -332,9 +357,8 @@ void CreditTermsPanel::SBtnAktTabOdsClick()
 void CreditTermsPanel::SBtnDispTabOdsClick()
 {
     const InterestKind kind = terms().interestKind;
-    _tabela_odsetek own(InterestKind::UZ);
-    own.SetRates(rates_);
-    const _tabela_odsetek &rates = kind == InterestKind::UZ ? own : tables_.rates(kind);
+    const OwnRates own(rates_);
+    const _tabela_odsetek &rates = kind == InterestKind::UZ ? own.table : tables_.rates(kind);
     _TDispPrintDok(parts_.services, this)
         .Show(rates.ListRates(), u"VELT-YRT Tabela stóp procentowych"_s);
 }

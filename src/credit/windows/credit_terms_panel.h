@@ -19,7 +19,7 @@ public:
     CreditTermsPanel(const CalculatorParts &parts, TPLOAG &tables);
 
     _TRPar &panel() { return *panel_; }
-    /// The rates are those that the schedule alone has.
+    /// The rates are those that the schedule alone has; without any it begins with the program's.
     void setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates);
     CreditTerms terms();
     const std::vector<RateRow> &rates() const { return rates_; }

@@ -95,9 +95,7 @@ _Harmonogram ScheduleForm::WindowToSchedule()
 
 void ScheduleForm::NewSchedule()
 {
-    _Harmonogram schedule;
-    schedule.rates = tables_.rates(InterestKind::UZ).GetRates();
-    ScheduleToWindow(schedule);
+    ScheduleToWindow({});
 }
 
 bool ScheduleForm::isEmpty()
@@ -107,8 +105,7 @@ bool ScheduleForm::isEmpty()
 
 bool ScheduleForm::isReadable()
 {
-    return terms_->isReadable() &&
-           (costs_->grid().AllRowsValid() || costs_->grid().FocusErrorCell());
+    return terms_->isReadable() && costs_->isReadable();
 }
 
 void ScheduleForm::goToFirstField()

@@ -8,6 +8,7 @@
 #include "platform/program_params.h"
 #include "print/windows/report_display.h"
 #include "toolkit/look.h"
+#include "toolkit/status_line.h"
 
 #include <QLabel>
 #include <QMenu>
@@ -46,6 +47,10 @@ ScheduleResult::ScheduleResult(const CalculatorParts &parts)
     TabHR_->setTotalsLabel(u"kwtNCK", u" "_s);
     TabHR_->bar().addWidget(SBtnRRSO_);
     TabHR_->bar().addWidget(SBtnDispHR_);
+    TabHR_->bar()
+        .addAction(Look::icon(u"clear"_s), u"Usuń dane tabeli harmonogramu"_s, this,
+                   &ScheduleResult::SBtnDelHRClick)
+        ->setObjectName(u"SBtnDelHR"_s);
     constexpr int heightForEightRows = 280;
     TabHR_->setMinimumHeight(heightForEightRows);
     makeFigures();
@@ -127,6 +132,17 @@ void ScheduleResult::setSchedule(const _Harmonogram &schedule)
                                          ? QString()
                                          : u" do spłaty: "_s + FormatKwota12(toPay).trimmed());
     showFigures();
+}
+
+/// The terms stay; "OBLICZ" brings it back.
+void ScheduleResult::SBtnDelHRClick()
+{
+    parts_.KomLine.Clear();
+    if (schedule_.plan.rows.empty())
+        return;
+    parts_.changes.note();
+    parts_.result.set(ResultState::None);
+    setSchedule({});
 }
 
 QString ScheduleResult::annualRate() const

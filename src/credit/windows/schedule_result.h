@@ -33,6 +33,7 @@ private:
                                   void (ScheduleResult::*routine)(bool prints));
     void makeFigures();
     void showFigures();
+    void SBtnDelHRClick();
     void showAnnualCost(bool prints);
     void showSchedule(bool prints);
     void showReport(const QStringList &lines, const QString &title, bool prints);

@@ -24,11 +24,19 @@
 
 using namespace Qt::StringLiterals;
 
-static const QString notSaved = u"Plik nie został zapisany"_s;
+static DocumentKind scheduleFiles(const QString &mark, bool isPart)
+{
+    return {.extension = u"hkk"_s,
+            .mark = mark,
+            .notSaved = u"Plik nie został zapisany"_s,
+            .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s,
+            .closingQuestion = u"Czy zamknąć okno kalkulatora ?"_s,
+            .closingCaption = u"Zamykanie okna kalkulatora."_s,
+            .isPart = isPart};
+}
 
 TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables)
-    : TFYRT_KKHR(services, tables, {},
-                 {.extension = u"hkk"_s, .mark = u"HRKK"_s, .notSaved = notSaved})
+    : TFYRT_KKHR(services, tables, {}, scheduleFiles(u"HRKK"_s, false))
 {
     setWindowTitle(u"VELT-YRT-KKHR:  TWORZENIE I EDYCJA HARMONOGRAMU SPŁATY KREDYTU"_s);
     documentBar_->setHeading(u"HARMONOGRAM SPŁATY KREDYTU"_s);
@@ -36,8 +44,7 @@ TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables)
 }
 
 TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const InsertSchedule &insert)
-    : TFYRT_KKHR(services, tables, insert,
-                 {.extension = u"hkk"_s, .mark = u"HRDKK"_s, .notSaved = notSaved, .isPart = true})
+    : TFYRT_KKHR(services, tables, insert, scheduleFiles(u"HRDKK"_s, true))
 {
     setWindowTitle(u"VELT-YRT-KKHR: EDYCJA HARMONOGRAMU dla dokumentu KK."_s);
     documentBar_->setHeading(u" DOKUMENT ROZLICZANIA SPŁATY KREDYTU"_s);

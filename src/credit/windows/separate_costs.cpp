@@ -4,6 +4,7 @@
 #include "core/dictionary.h"
 #include "credit/credit_fields.h"
 #include "toolkit/look.h"
+#include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
 #include <QToolBar>
@@ -70,9 +71,17 @@ SeparateCosts::SeparateCosts(const CalculatorParts &parts)
                    &EntryTable::SBtnDelTabelaClick)
         ->setObjectName(u"SBtnClearTab"_s);
     bar()
-        .addAction(Look::icon(u"row-delete"_s), u"Usuń wiersz"_s, this,
-                   [this] { grid().DeleteRow(grid().CurRow()); })
+        .addAction(Look::icon(u"row-delete"_s), u"Usuń wiersz"_s, this, &SeparateCosts::DelRowClick)
         ->setObjectName(u"SBtnUsunWiersz"_s);
+}
+
+void SeparateCosts::DelRowClick()
+{
+    const int row = grid().CurRow();
+    if (grid().RowIsEmpty(row) ||
+        parts_.services.prompter.mayLose(u"Czy w TABELI usunąć wiersz nr: \"%1\""_s.arg(row), {},
+                                         u"Aktualizacja tabeli."_s))
+        grid().DeleteRow(row);
 }
 
 std::vector<CreditCost> SeparateCosts::costs()
@@ -83,6 +92,14 @@ std::vector<CreditCost> SeparateCosts::costs()
 void SeparateCosts::setCosts(const std::vector<CreditCost> &costs)
 {
     showRows<CreditCost>(*this, {layoutOf<CreditCost>(), columns()}, costs, Results::Hidden);
+}
+
+bool SeparateCosts::isReadable()
+{
+    const auto rowCheck = std::exchange(grid().OnRowCheck, {});
+    const bool isReadable = grid().AllRowsValid() || grid().FocusErrorCell();
+    grid().OnRowCheck = rowCheck;
+    return isReadable;
 }
 
 bool SeparateCosts::check(PackedDate earliest)
