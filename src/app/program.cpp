@@ -78,8 +78,11 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     };
     load(userData, userDataFile(folders));
     userData.BuildStampLines(printouts);
-    _Wierzyciel creditor; // whoever needs him reads him; that it fails is told now
+    // Whoever needs the creditor reads him; that it fails is told now.
+    _Wierzyciel creditor;
     load(creditor, creditorFile(folders.path()));
+    _WierzycielTW titleCreditor;
+    load(titleCreditor, titleCreditorFile(folders.path()));
 
     TraceMessage(u"6. Sprawdzanie parametrów startowych w Rejestrze"_s);
     completeStartOptions(settings);

@@ -52,6 +52,16 @@ private Q_SLOTS:
         QCOMPARE(stamp, u"Gmina"_s);
     }
 
+    void damagedPartiesAreTold()
+    {
+        told();
+        for (const QString &name : {u"UserData.txt"_s, u"Wierzyciel.txt"_s, u"WierzycielTW.txt"_s})
+            write(u"DSK.BTR/"_s + name, "\0\xFF\x01");
+        const QString message = told();
+        for (const QStringView name : {u"UserData.txt", u"Wierzyciel.txt", u"WierzycielTW.txt"})
+            QVERIFY2(message.contains(name), qUtf8Printable(message));
+    }
+
     void damagedTablesAreToldAndReplaced()
     {
         told();
