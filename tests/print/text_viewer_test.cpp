@@ -43,6 +43,7 @@ private Q_SLOTS:
 
     void printsWhatIsShown();
     void writesPdfFiles();
+    void proposesTheFolderOfTheLastPdfFile();
     void printsChosenPages();
     void printsTheSelection();
     void printsADocumentAsItIsDrawn();
@@ -259,6 +260,14 @@ public:
         return true;
     }
 };
+
+void TextViewerTest::proposesTheFolderOfTheLastPdfFile()
+{
+    program_->prompter.files = {file(u"nota.pdf"_s)};
+    press(QKeySequence(u"Ctrl+D"_s));
+    press(QKeySequence(u"Ctrl+D"_s));
+    QCOMPARE(program_->prompter.fileChoices.last().folder, program_->folder.path());
+}
 
 void TextViewerTest::printsChosenPages()
 {

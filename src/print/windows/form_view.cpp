@@ -220,12 +220,8 @@ void TViewFormBMP::printForm()
 void TViewFormBMP::savePdf()
 {
     PrintTarget target{.documentName = name_};
-    target.pdfFile = services_.prompter.fileToSave(
-        this, {.title = u"Zapisywanie formularza w postaci dokumentu PDF"_s,
-               .folder = documentsFolder(),
-               .name = suggestedFileName(name_, u"pdf"_s),
-               .filters = {u"Dokument PDF (*.pdf)"_s},
-               .extension = u"pdf"_s});
+    target.pdfFile =
+        choosePdfFile(services_, this, u"Zapisywanie formularza w postaci dokumentu PDF"_s, name_);
     WindowPrintUi ui(services_, this);
     if (!target.pdfFile.isEmpty())
         printPages(ui, outputPages(), target, 1, false);

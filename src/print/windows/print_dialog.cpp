@@ -5,6 +5,7 @@
 #include "toolkit/prompter.h"
 
 #include <QDir>
+#include <QFileInfo>
 #include <QPrinter>
 #include <QPrinterInfo>
 #include <QStandardPaths>
@@ -16,6 +17,13 @@ namespace
 
 const QString settingsKey = u"VELTYRT\\Wydruki"_s;
 const QString printerValue = u"Drukarka"_s;
+const QString folderValue = u"FolderPDF"_s;
+
+QString pdfFolder(const WindowServices &services)
+{
+    const QString last = services.settings.ReadStrValue(settingsKey, folderValue).value_or(u""_s);
+    return !last.isEmpty() && QDir(last).exists() ? last : documentsFolder();
+}
 
 class ProgressWindow : public PrintProgress
 {
@@ -93,7 +101,8 @@ std::unique_ptr<PrintOutput> WindowPrintUi::open(PrintTarget &target, bool ask)
     if (ask) {
         if (printers.names.isEmpty()) // the dialog then offers a file
             printer->setOutputFileName(
-                QDir(documentsFolder()).filePath(suggestedFileName(target.documentName, u"pdf"_s)));
+                QDir(pdfFolder(services_))
+                    .filePath(suggestedFileName(target.documentName, u"pdf"_s)));
         if (!services_.prompter.choosePrinter(owner_, *printer))
             return {};
         readChoices(*printer, target);
@@ -140,6 +149,20 @@ void WindowPrintUi::report(const QString &problem)
 PrinterList installedPrinters()
 {
     return {QPrinterInfo::availablePrinterNames(), QPrinterInfo::defaultPrinterName()};
+}
+
+QString choosePdfFile(const WindowServices &services, QWidget *owner, const QString &title,
+                      const QString &documentName)
+{
+    const QString file =
+        services.prompter.fileToSave(owner, {.title = title,
+                                             .folder = pdfFolder(services),
+                                             .name = suggestedFileName(documentName, u"pdf"_s),
+                                             .filters = {u"Dokument PDF (*.pdf)"_s},
+                                             .extension = u"pdf"_s});
+    if (!file.isEmpty())
+        services.settings.WriteStrValue(settingsKey, folderValue, QFileInfo(file).path());
+    return file;
 }
 
 QString documentsFolder()

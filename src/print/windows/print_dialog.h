@@ -26,5 +26,10 @@ private:
 
 PrinterList installedPrinters();
 
+/// Asks for the PDF file of a printout, beginning where the last one was saved; empty when the user
+/// cancels.
+QString choosePdfFile(const WindowServices &services, QWidget *owner, const QString &title,
+                      const QString &documentName);
+
 /// Where a file dialog can begin for printouts and texts: a folder that exists.
 QString documentsFolder();

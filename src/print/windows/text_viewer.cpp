@@ -381,7 +381,12 @@ void TFvlt_ed2::print(Form form, To to)
     if (to == To::Pdf) {
         if (asksDocument)
             selection.reset();
-        if ((selection && !chooseSelection(selection)) || !choosePdfFile(job.Target))
+        if (selection && !chooseSelection(selection))
+            return;
+        job.Target.pdfFile =
+            choosePdfFile(services_, this, u"Zapisz w postaci dokumentu w formacie .pdf"_s,
+                          fileName_.isEmpty() ? windowTitle() : fileName_);
+        if (job.Target.pdfFile.isEmpty())
             return;
     }
     if (!asksDocument || to == To::Pdf)
@@ -422,15 +427,4 @@ bool TFvlt_ed2::chooseSelection(std::optional<TextSelection> &selection)
     if (answer == 1)
         selection.reset();
     return answer != 0;
-}
-
-bool TFvlt_ed2::choosePdfFile(PrintTarget &target)
-{
-    target.pdfFile = services_.prompter.fileToSave(
-        this, {.title = u"Zapisz w postaci dokumentu w formacie .pdf"_s,
-               .folder = documentsFolder(),
-               .name = suggestedFileName(fileName_.isEmpty() ? windowTitle() : fileName_, u"pdf"_s),
-               .filters = {u"Dokument PDF (*.pdf)"_s},
-               .extension = u"pdf"_s});
-    return !target.pdfFile.isEmpty();
 }

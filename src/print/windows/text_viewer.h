@@ -100,7 +100,6 @@ private:
     void print(Form form, To to);
     bool printLines(const QStringList &lines, _OZE &job);
     bool chooseSelection(std::optional<TextSelection> &selection);
-    bool choosePdfFile(PrintTarget &target);
 
     WindowServices services_;
     WindowPrintUi printUi_;
