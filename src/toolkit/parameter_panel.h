@@ -89,8 +89,14 @@ public:
     /// Choices stay.
     void ClearAll();
     void ClearModified();
+    /// A window that fills fields for the user says so.
+    void MarkModified() { modified_ = true; }
 
     // --- Checks and focus
+
+    /// As ControlsToRecord, but a text that is no value would be lost: it is told, and its field
+    /// gets the focus.
+    bool ReadableToRecord();
 
     /// Checks every field and the record; the first fault is told and gets the focus.
     bool CheckAllFields();

@@ -66,6 +66,19 @@ bool _TRPar::ValidateCurrentField()
     return true;
 }
 
+bool _TRPar::ReadableToRecord()
+{
+    ControlsToRecord();
+    for (int n = 1; n <= count(); ++n) {
+        if (IsFieldEmpty(n) || !set_.IsEmptyOrZero(n) || isNumber(set_.GetDesc(n).ValueType))
+            continue;
+        FocusField(n);
+        ValidateCurrentField();
+        return false;
+    }
+    return true;
+}
+
 bool _TRPar::CheckAllFields()
 {
     set_.ClearValues();

@@ -11,6 +11,7 @@
 #include <QLineEdit>
 #include <QPushButton>
 #include <QTimer>
+#include <QToolButton>
 
 using namespace Qt::StringLiterals;
 
@@ -215,6 +216,42 @@ private Q_SLOTS:
         QCOMPARE(next.value(u"OE1"), u"Naczelnik"_s);
         QCOMPARE(next.value(u"DP11"), u"art. 15"_s);
         QCOMPARE(next.value(u"DP1"), QString());
+    }
+
+    /// What a code stands for replaces nothing that was typed unless the user says so, even where
+    /// he left the field by the mouse.
+    void aLegalBasisAsksBeforeItReplaces()
+    {
+        QVERIFY(tables_->LoadTables(program_->folder.path()).isEmpty());
+        _TbZapDOK &codes = tables_->tables.Find(legalBasisCodesName)->rows();
+        codes.fields().ReadValuesLine(u"kod_pp|0001|PodstPr|Art. 1|RodzNal|Zwrot|"_s);
+        codes.Append();
+        _TW1 title = sample();
+        const auto window = open(title);
+        QVERIFY(QTest::qWaitForWindowActive(window.get()));
+        QWidget *act = panel(*window).input(fieldOf(*window, u"DP1"));
+        act->setFocus();
+        QTest::keyClicks(act, u"Moja ustawa"_s);
+        program_->prompter.answers = {{2, {}}};
+        type(*window, u"eTW_KPP", u"0001"_s);
+        QCOMPARE(program_->prompter.questions.size(), 1);
+        QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"DP1")), u"Moja ustawa"_s);
+    }
+
+    /// An approved title is read part by part, too.
+    void partsAreFoundOnAnApprovedTitle()
+    {
+        _TW1 title = sample();
+        title.StatusSet.dates.DtZatw = PackDate(2024, 5, 17);
+        const auto window = open(title);
+        window->resize(900, 600);
+        QApplication::processEvents();
+        const QWidget *act = panel(*window).input(fieldOf(*window, u"DP1"));
+        QVERIFY(act->visibleRegion().isEmpty());
+        for (QToolButton *part : window->findChildren<QToolButton *>())
+            if (part->text() == u"C" || part->text() == u"D")
+                part->click();
+        QVERIFY(!act->visibleRegion().isEmpty());
     }
 
     /// What stands in a cell goes with the rest; an empty row holds nobody back.

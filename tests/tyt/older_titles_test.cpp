@@ -253,6 +253,38 @@ private Q_SLOTS:
         run(u"TNIExit");
         QCOMPARE(data.rows.front().P31, u"Czynsz"_s);
     }
+
+    /// What the program fills in for the clerk is a change, too, and may wait for its last part.
+    void whatIsFilledInIsKept()
+    {
+        TestServices around;
+        _TYT data = title();
+        TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
+        window.show();
+        const auto run = [&](const char16_t *name) {
+            window.findChild<QAction *>(QString::fromUtf16(name))->trigger();
+        };
+        run(u"SBtnWstawNrETW");
+        around.prompter.answers = {{2, {}}};
+        window.close();
+        QVERIFY(window.isVisible()); // it asked
+        run(u"TNIExit");
+        QVERIFY(!window.isVisible() && data.modified);
+        QCOMPARE(data.positions.GetTrimText(data.positions.FindField(u"P5")), u"T2107/...."_s);
+    }
+
+    void theKeyboardGoesFromTheReceivablesToTheFields()
+    {
+        TestServices around;
+        _TYT data = title();
+        TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
+        window.show();
+        auto *grid = window.findChild<_TTabela *>();
+        grid->setFocus();
+        QTest::keyClick(grid, Qt::Key_Up);
+        auto *panel = window.findChild<_TRPar *>();
+        QCOMPARE(window.focusWidget(), panel->input(panel->CurrentField()));
+    }
 };
 
 ADD_TESTS(OlderTitlesTest)

@@ -18,6 +18,7 @@
 #include <QLabel>
 #include <QMenuBar>
 #include <QScrollArea>
+#include <QScrollBar>
 #include <QToolBar>
 #include <QToolButton>
 
@@ -321,7 +322,10 @@ void TFYRT_TWN::connectPartBar()
         PanUPD_->ensureVisible(0, 0);
         panel_->FocusField(editor_.form.fields.FindField(u"NrTW"));
     };
-    partBar_->OnEnd = [this] { panel_->FocusField(editor_.form.fields.Count()); };
+    partBar_->OnEnd = [this] {
+        PanUPD_->verticalScrollBar()->setValue(PanUPD_->verticalScrollBar()->maximum());
+        panel_->FocusField(editor_.form.fields.Count());
+    };
 }
 
 void EditTW1(_TW1 &title, const TitleSurroundings &surroundings, QWidget *owner)

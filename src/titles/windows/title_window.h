@@ -99,6 +99,7 @@ private:
     void refreshHeader();
     void refreshSum();
     void refreshParts();
+    void refreshLocks();
     void refreshState();
     void refreshMarks();
     int firstTypedField() const;
@@ -175,7 +176,6 @@ private:
     QMenu *optionMenu_ = nullptr;
     QMenu *exportMenu_ = nullptr; ///< within it; a form without exports has none
     bool isLoading_ = false;
-    bool isTyped_ = false; ///< something in the panel since it was taken over
 };
 
 /// Returns when the window is closed. `Modified` of the title tells whether it was changed.

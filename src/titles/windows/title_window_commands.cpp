@@ -74,7 +74,8 @@ void TFYRT_TWN::changeOption(const PartOption &option, bool on)
 
 void TFYRT_TWN::allowPeriods(bool on)
 {
-    refreshState();
+    refreshLocks();
+    positions_->setFocus();
     if (on)
         services_.prompter.MessQuestAskOwned(
             this,
@@ -158,6 +159,7 @@ void TFYRT_TWN::SBtnWstawNrETWClick()
         return;
     }
     panel_->SetFieldText(number, prefix);
+    panel_->MarkModified();
     panel_->FocusField(number);
     // The dots are for the clerk's own number.
     if (auto *box = qobject_cast<QLineEdit *>(panel_->input(number)))
@@ -179,7 +181,7 @@ void TFYRT_TWN::TMIRepDtWClick()
         return;
     panel_->SetFieldText(date, fields.GetText(1));
     editor_.form.fields.SetDate(date, fields.GetDate(1));
-    isTyped_ = true;
+    panel_->MarkModified();
     refreshHeader();
 }
 
@@ -228,7 +230,7 @@ void TFYRT_TWN::showFields(QStringView names)
 {
     for (const QString &name : tokens(names))
         panel_->RecordToControl(editor_.form.fields.FindField(name));
-    isTyped_ = true;
+    panel_->MarkModified();
     refreshParts();
 }
 
@@ -266,6 +268,7 @@ void TFYRT_TWN::applyLegalBasis(const QString &code, bool typed)
     }
     KomLine_->ShowInfo(u"Pobrano dane dla kodu podstawy prawnej: "_s + UpperCaseLong(code));
     lastLegalBasis_ = code;
+    panel_->ControlsToRecord(); // a field that was left by the mouse has a text of the user, too
     if (editor_.hasLegalBasis() &&
         services_.prompter.MessQuestAskOwned(
             this,

@@ -15,9 +15,9 @@
 #include <QEvent>
 #include <QHeaderView>
 #include <QLabel>
-#include <QLineEdit>
 #include <QMenu>
 #include <QScrollArea>
+#include <QScrollBar>
 #include <QStyle>
 #include <QToolButton>
 
@@ -45,7 +45,6 @@ void TFYRT_TWN::showTitle()
     positions_->ClearModified();
     lastOffice_.clear();
     lastLegalBasis_.clear();
-    isTyped_ = false;
     isLoading_ = false;
 
     setWindowTitle(u"VELT-YRT Wystawianie %1 FORMULARZ: %2"_s.arg(
@@ -76,12 +75,9 @@ void TFYRT_TWN::makePanel()
         refreshHeader();
     };
     panel_->NextControl = positions_;
-    for (int n = 1; n <= fields.Count(); ++n) {
+    for (int n = 1; n <= fields.Count(); ++n)
         panel_->SetFieldHint(
             n, titleFieldHint(title.version(), fields.GetName(n), title.IsManualNal()));
-        if (auto *box = qobject_cast<QLineEdit *>(panel_->input(n)))
-            connect(box, &QLineEdit::textEdited, this, [this] { isTyped_ = true; });
-    }
 
     std::vector<PartLabel> labels;
     barParts_.clear();
@@ -248,16 +244,7 @@ bool TFYRT_TWN::isReadable()
     for (_TTabela *grid : {positions_, partners_})
         if (grid && holdsKeyboard(*grid) && !grid->AcceptCell())
             return false;
-    panel_->ControlsToRecord();
-    for (int n = 1; n <= editor_.form.fields.Count(); ++n) {
-        if (panel_->IsFieldEmpty(n) || !editor_.form.fields.IsEmptyOrZero(n) ||
-            isNumber(editor_.form.fields.GetDesc(n).ValueType))
-            continue;
-        panel_->FocusField(n);
-        panel_->ValidateCurrentField();
-        return false;
-    }
-    return true;
+    return panel_->ReadableToRecord();
 }
 
 bool TFYRT_TWN::takeOver()
@@ -269,7 +256,6 @@ bool TFYRT_TWN::takeOver()
     if (changed)
         noteChange();
     panel_->ClearModified();
-    isTyped_ = false;
     for (_TTabela *grid : {positions_, partners_})
         if (grid)
             grid->ClearModified();
@@ -286,7 +272,7 @@ void TFYRT_TWN::noteChange()
 
 bool TFYRT_TWN::isChanged() const
 {
-    return isTyped_ || panel_->Modified() || positions_->TableModified ||
+    return panel_->Modified() || positions_->TableModified ||
            (partners_ && partners_->TableModified);
 }
 
@@ -294,7 +280,13 @@ void TFYRT_TWN::goToPart(int part)
 {
     const ShownPart &shown = editor_.form.parts[size_t(barParts_[size_t(part)])];
     switch (shown.section->content) {
-    case TitleSection::Fields: panel_->FocusField(shown.target); break;
+    case TitleSection::Fields: {
+        // An approved title is only read: no field of it takes the keyboard, and scrolls there.
+        const QRect first = panel_->input(shown.firstField)->geometry();
+        PanUPD_->verticalScrollBar()->setValue(first.top() - 2 * first.height());
+        panel_->FocusField(shown.target);
+        break;
+    }
     case TitleSection::Partners:
         PanUPD_->ensureWidgetVisible(partners_);
         partners_->setFocus();
@@ -316,8 +308,12 @@ FieldVerdict TFYRT_TWN::refused(const std::optional<TitleFault> &fault)
 FieldVerdict TFYRT_TWN::checkField(_TRPar &panel)
 {
     const int n = panel.CurrentField();
-    if (const QString value = TitleEditor::valueFor(editor_.form.fields, n); !value.isEmpty())
+    if (panel.IsFieldEmpty(n))
+        panel.ControlsToRecord(); // the value may come from a field that was left by the mouse
+    if (const QString value = TitleEditor::valueFor(editor_.form.fields, n); !value.isEmpty()) {
         panel.SetFieldText(n, value);
+        panel.MarkModified();
+    }
     return refused(editor_.checks().field(n));
 }
 
@@ -454,6 +450,22 @@ int TFYRT_TWN::firstTypedField() const
     return editor_.commands().changeNumber ? editor_.form.fields.FindField(u"NrTW") : afterNumber;
 }
 
+/// Which columns of the positions can be typed.
+void TFYRT_TWN::refreshLocks()
+{
+    const TitleCommands may = editor_.commands();
+    const bool periodsAreOpen =
+        may.editPeriods && (!editor_.version().periodsOpenOnRequest || CBEditTabNal_->isChecked());
+    for (int col = 1; col <= positionSet_.Count(); ++col) {
+        const bool isPeriod = col > int(TitleField::PeriodFrom) - int(TitleField::Block);
+        if (may.editPositions || (isPeriod && periodsAreOpen))
+            positionSet_.ClearStateBits(col, FieldState::Locked);
+        else
+            positionSet_.SetStateBits(col, FieldState::Locked);
+    }
+    positions_->EnableEdit(may.edit);
+}
+
 void TFYRT_TWN::refreshState()
 {
     const TitleCommands may = editor_.commands();
@@ -470,16 +482,7 @@ void TFYRT_TWN::refreshState()
     CBEditTabNal_->setEnabled(may.edit);
     editPeriods_->setVisible(editor_.version().periodsOpenOnRequest &&
                              !editor_.title().IsManualNal());
-    const bool periodsAreOpen =
-        may.editPeriods && (!editor_.version().periodsOpenOnRequest || CBEditTabNal_->isChecked());
-    for (int col = 1; col <= positionSet_.Count(); ++col) {
-        const bool isPeriod = col > int(TitleField::PeriodFrom) - int(TitleField::Block);
-        if (may.editPositions || (isPeriod && periodsAreOpen))
-            positionSet_.ClearStateBits(col, FieldState::Locked);
-        else
-            positionSet_.SetStateBits(col, FieldState::Locked);
-    }
-    positions_->EnableEdit(may.edit);
+    refreshLocks();
     if (partners_)
         partners_->EnableEdit(may.edit);
     positions_->AboveControl = may.edit ? panel_->input(firstTypedField()) : nullptr;

@@ -161,6 +161,7 @@ void TFYRT_TW2::SBtnWstawNrETWClick()
     panel_->SetFieldText(number, (u'T' + benefitCode(title_.benefitKind) + day.sliced(2, 2) +
                                   day.sliced(5, 2) + u"/...."_s)
                                      .left(20));
+    panel_->MarkModified();
     panel_->FocusField(number);
     // The dots are for the clerk's own number.
     if (auto *box = qobject_cast<QLineEdit *>(panel_->input(number)))
@@ -215,6 +216,8 @@ void TFYRT_TW2::SBtnEWDUSClick()
                          (u"Naczelnik Urzędu Skarbowego, "_s + name).left(60) + u", "_s);
     panel_->SetFieldText(fields_.FindField(u"P7_1"),
                          u"ul.%1, %2 %3"_s.arg(column(u"adr"), column(u"KodP"), column(u"mst")));
+    panel_->MarkModified();
+    RefreshHeader();
     KomLine_->ShowInfo(u"  Pobrano dane organu egzekucyjnego: "_s + name + u"  "_s +
                        column(u"mst"));
 }
@@ -240,7 +243,7 @@ void TFYRT_TW2::TmiGetTWZClick()
         if (!grid_->RowIsEmpty(row))
             grid_->SetCellText(row, kind, values.GetText(values.FindField(kindOfReceivable)));
     }
-    noteChange();
+    panel_->MarkModified();
     RefreshHeader();
 }
 

@@ -147,7 +147,10 @@ void TFYRT_TW2::makePanel()
         return CheckField(fields_, panel.CurrentField());
     };
     panel_->OnRecordCheck = [this](_TRPar &) { return CheckRecord(); };
-    panel_->OnFieldAccepted = [this](_TRPar &) { RefreshHeader(); };
+    panel_->OnFieldAccepted = [this](_TRPar &) {
+        RefreshHeader();
+        RefreshSum();
+    };
     panel_->OnFieldEnter = [this](_TRPar &panel) {
         PanUPD_->ensureWidgetVisible(panel.input(panel.CurrentField()), 0, 60);
     };
@@ -161,7 +164,6 @@ void TFYRT_TW2::makeGrid()
 {
     grid_->setObjectName(u"rows"_s);
     grid_->HintLabel = LabHint_;
-    grid_->AboveControl = panel_;
     grid_->TintEvery = 0;
     grid_->OnReportError = [this](int code, const QString &text) {
         KomLine_->ShowError(code, text);
@@ -262,11 +264,9 @@ bool TFYRT_TW2::SaveToTitle()
 {
     if (grid_->hasFocus() && !grid_->AcceptCell())
         return false;
-    if (!title_.status.IsApproved() && panel_->CurrentField() > 0 &&
-        !panel_->ValidateCurrentField())
+    if (!panel_->ReadableToRecord())
         return false;
     const bool wasTyped = isChanged();
-    panel_->ControlsToRecord();
     title_.positions.CopyByName(fields_);
     std::vector<TitleRow> rows;
     for (int row = 1; row <= grid_->DataRows(); ++row) {
@@ -401,6 +401,7 @@ void TFYRT_TW2::RefreshState()
     if (isApproved)
         grid_->setFocus(); // before a field that is switched off hands it on to the last one
     grid_->EnableEdit(!isApproved);
+    grid_->AboveControl = isApproved ? nullptr : panel_->input(fields_.FindField(u"P5"));
     panel_->EnableAll(!isApproved);
     panel_->DisableField(fields_.FindField(u"P6"));
     const bool isSent = isApproved && status.IsSent();
