@@ -29,7 +29,8 @@ VIAddVersionKey /LANG=1045 "LegalCopyright" ""
 !insertmacro MUI_LANGUAGE "Polish"
 
 ; An update starts this while the program is still closing: its file can be written once it is gone.
-Function waitForProgram
+!macro waitForProgram prefix
+Function ${prefix}waitForProgram
   StrCpy $0 0
   again:
     IfFileExists "$INSTDIR\${PROGRAM}" 0 free
@@ -49,6 +50,9 @@ Function waitForProgram
     Goto again
   free:
 FunctionEnd
+!macroend
+!insertmacro waitForProgram ""
+!insertmacro waitForProgram "un."
 
 Section
   Call waitForProgram
@@ -68,6 +72,7 @@ SectionEnd
 
 ; Only what was installed goes: the folder may hold other files of the user, and earlier versions.
 Section "Uninstall"
+  Call un.waitForProgram
   !include "${REMOVALS}"
   RMDir /r "$INSTDIR\Save"
   Delete "$INSTDIR\${PROGRAM}.old"
