@@ -113,7 +113,7 @@ UpdateCommands::Found UpdateCommands::lookAround(const StartWishes &wishes) cons
     }
     if (hasServer() && wishes.newVersions) {
         const ProgramUpdates::Check check = updates_.check(untilClosed);
-        found.hasInternet = showsInternet(check.transfer);
+        found.hasInternet = found.hasInternet || showsInternet(check.transfer);
         if (check && check.isNewer)
             found.notes = updates_.notes(check.list, untilClosed);
     }

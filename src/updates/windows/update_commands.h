@@ -76,7 +76,7 @@ private:
     struct Found {
         std::optional<News> news = {};
         std::optional<ProgramUpdates::Notes> notes = {}; ///< of a newer version
-        bool hasInternet = true;
+        bool hasInternet = false; ///< one of the servers was found
     };
     Found lookAround(const StartWishes &wishes) const;
     void showFound(const Found &found);
