@@ -411,7 +411,8 @@ void SettlementRun::spreadRest(Money &money)
             if (money.left() <= leastAmount)
                 return;
             const ReceivableResult &result = *debt.result;
-            const bool comesFirst = !code_.schedule && result.principalDue + result.interestDue > 0;
+            const bool comesFirst = !code_.schedule && isDueOn(debt, money.date()) &&
+                                    result.principalDue + result.interestDue > 0;
             if (!debt.counts || debt.row->ZAZ || comesFirst != isDue)
                 continue;
             if (debt.isPrincipal() || profile_.prepaysCosts)
