@@ -166,6 +166,21 @@ private Q_SLOTS:
         QVERIFY(panel(*window).input(fieldOf(*window, u"Naz"))->isEnabled());
     }
 
+    void aRemarkIsReadInTheMenu()
+    {
+        _TW1 title = sample();
+        title.StatusSet.dates.DtZatw = title.StatusSet.dates.DtWys = PackDate(2024, 5, 17);
+        const auto window = open(title);
+        const auto *remark = window->findChild<QAction *>(u"TMIUwagi"_s);
+        QCOMPARE(remark->text(), u"Uwagi: ..."_s);
+        inDialog<TFRPAR1>([](TFRPAR1 &dialog) {
+            dialog.Panel->SetFieldText(2, u"Zwrot z US");
+            dialog.ButWykonaj->click();
+        });
+        give(*window, u"TMIUwagi");
+        QCOMPARE(remark->text(), u"Uwagi: 2024.05.17 Zwrot z US"_s);
+    }
+
     void theCloseBoxAsks()
     {
         _TW1 title = sample();

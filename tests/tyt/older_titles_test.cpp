@@ -284,6 +284,12 @@ private Q_SLOTS:
         QTest::keyClick(grid, Qt::Key_Up);
         auto *panel = window.findChild<_TRPar *>();
         QCOMPARE(window.focusWidget(), panel->input(panel->CurrentField()));
+
+        const int height = grid->height();
+        for (const bool isLarge : {true, false}) {
+            window.findChild<QAction *>(u"SBtnTN"_s)->trigger();
+            QTRY_COMPARE(grid->height() > height, isLarge);
+        }
     }
 };
 

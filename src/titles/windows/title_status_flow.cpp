@@ -8,6 +8,14 @@
 
 using namespace Qt::StringLiterals;
 
+QString remarkCaption(const TitleStatus &status)
+{
+    if (status.DtUwg == 0)
+        return u"Uwagi: ..."_s;
+    return u"Uwagi: "_s + DateToText(status.DtUwg) + u' ' +
+           QString(status.Uwagi).replace(u'&', u"&&"_s);
+}
+
 bool TitleStatusFlow::approve(TitleStatus &status) const
 {
     if (!services_.prompter.MsgBoxYesNo(u"Czy zatwierdzić TW do wydruku ?"_s, {}, {}))

@@ -1,11 +1,14 @@
-// The way of a title from approval to its return, as the editors of all forms ask for it: questions,
-// dates, and what may not be earlier than the title.
+// The way of a title from approval to its return, as the editors of all forms ask for it:
+// questions, dates, and what may not be earlier than the title.
 #pragma once
 
 #include "titles/title_status.h"
 #include "toolkit/window_services.h"
 
 class QWidget;
+
+/// Of the command that makes a remark: it tells the one that there is, which stands nowhere else.
+QString remarkCaption(const TitleStatus &status);
 
 class TitleStatusFlow
 {

@@ -510,7 +510,8 @@ void TFYRT_TWN::refreshState()
          {u"TMIPotwWys"_s, {.isEnabled = may.confirmSending}},
          {u"TMIPotwPrzyj"_s, {.isEnabled = may.confirmReceipt}},
          {u"TMIDelPotw"_s, {.isEnabled = may.withdraw}},
-         {u"TMIUwagi"_s, {.isEnabled = may.withdraw}},
+         {u"TMIUwagi"_s,
+          {.isEnabled = may.withdraw, .text = remarkCaption(editor_.title().StatusSet.dates)}},
          {u"SBtnAddRowTabNal"_s, {.isVisible = may.editPositions}},
          {u"SBtnDelRowTabNal"_s, {.isVisible = may.editPositions}},
          {u"SBtnDelTabNal"_s, {.isVisible = may.editPositions}}});

@@ -109,6 +109,8 @@ void TFYRT_TW2::makeCommands()
         u"TMIEWDUS", u"Wykaz US / pobieranie danych organu egzekucyjnego"_s,
         [this] { SBtnEWDUSClick(); }, u"search"_s, Qt::Key_F5);
     add(
+        u"SBtnTN", u"Minimalizacja/maksymalizacja tabeli."_s, [this] { SBtnTNClick(); }, u"up"_s);
+    add(
         u"SBtnWzTW", u"Pobierz dane z wzorcowego TW"_s, [this] { TmiGetTWZClick(); }, u"paste"_s);
     add(
         u"TmiGetTWZ", u"Pobierz dane z wzorca TW"_s, [this] { TmiGetTWZClick(); }, u"paste"_s,

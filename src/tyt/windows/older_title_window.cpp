@@ -180,13 +180,14 @@ void TFYRT_TW2::makeLayout()
 {
     auto *tools = new QToolBar;
     commands_.addTo(*tools, u"SBtnZatwTW SBtnWzTW TMIPrintDok SBtnDispT2 SBtnDispETW SBtnXML - "
-                            u"SBtnWstawNrETW SBtnEWDUS");
+                            u"SBtnWstawNrETW SBtnEWDUS - SBtnTN");
     PanUPD_->setWidgetResizable(true);
     PanUPD_->setFocusPolicy(Qt::NoFocus);
     PanUPD_->setWidget(panel_);
     LabHint_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
 
     auto *form = new QVBoxLayout;
+    form_ = form;
     form->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
     form->setSpacing(Look::gap / 2);
     form->addWidget(header_);
@@ -219,6 +220,13 @@ QMenuBar *TFYRT_TW2::makeMenus()
     add(u"Narzędzia"_s, u"TMIGetBitMaps");
     commands_.addTo(*menus, u"TMIPomoc");
     return menus;
+}
+
+/// The receivables take most of the room, or leave it to the fields again.
+void TFYRT_TW2::SBtnTNClick()
+{
+    const bool isLarge = form_->stretch(form_->indexOf(grid_)) > 1;
+    form_->setStretchFactor(grid_, isLarge ? 1 : 9);
 }
 
 // --- The title
@@ -415,6 +423,7 @@ void TFYRT_TW2::RefreshState()
     enable(u"TMIDelZatwTW TMIPotwWys"_s, isApproved && !isSent);
     enable(u"TMIPotwPrzyj"_s, isSent && !status.IsReceiptConfirmed());
     enable(u"TMIDelPotw TMIUwagi"_s, isSent);
+    states[u"TMIUwagi"_s].text = remarkCaption(status);
     enable(u"TMIGetBitMaps"_s, formServer().isConfigured());
     enable(u"SBtnEWDUS TMIEWDUS"_s, taxOffices_ && !isApproved);
     commands_.apply(states);

@@ -15,6 +15,7 @@
 
 class QMenuBar;
 class QScrollArea;
+class QVBoxLayout;
 class TPLOAG;
 class TitleHeader;
 class _TKomLineGOX;
@@ -43,6 +44,7 @@ private:
     void makePanel();
     void makeGrid();
     void makeLayout();
+    void SBtnTNClick();
 
     // --- The title
     void LoadFromTitle();
@@ -98,6 +100,7 @@ private:
     TitleHeader *header_;
     QLabel *LabHint_;
     QScrollArea *PanUPD_;
+    QVBoxLayout *form_ = nullptr; ///< of the fields and the receivables
     _TRPar *panel_ = nullptr;
     _TTabela *grid_;
 };
