@@ -8,8 +8,11 @@
 /// The answer of a check routine. `return 3;` refuses the field that was checked.
 struct FieldVerdict {
     enum Code {
-        MissingValue = 1,  ///< "Opuszczona wartość pola"
-        WrongValue = 3,    ///< "Błędna wartość pola"
+        MissingValue = 1,    ///< "Opuszczona wartość pola"
+        WrongValue = 3,      ///< "Błędna wartość pola"
+        NotInDictionary = 5, ///< "nie występuje w słowniku"
+        IsRegistered = 111,  ///< "Pozycja jest już zarejestrowana"
+        NoDataBase = 900,
         AlreadyTold = 1000 ///< the message is on the status line
     };
 

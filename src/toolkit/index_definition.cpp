@@ -1,6 +1,7 @@
 #include "toolkit/index_definition.h"
 
 #include "core/dictionary.h"
+#include "toolkit/field_messages.h"
 #include "toolkit/window_services.h"
 
 #include <QGuiApplication>
@@ -29,17 +30,15 @@ _TSetP &withDictionaries(_TSetP &fields, const WindowServices &services)
 
 int dictionaryFault(const _TSetP &fields, int n)
 {
-    constexpr int notInDictionary = 5;
-    constexpr int noDataBase = 900;
     const PoleDesc &field = fields.GetDesc(n);
     if (field.DictHandle)
-        return LookupPOWl(field.DictHandle, fields.GetBin(n)) ? 0 : notInDictionary;
+        return LookupPOWl(field.DictHandle, fields.GetBin(n)) ? 0 : FieldVerdict::NotInDictionary;
     if (!field.IndexDef)
         return 0;
     switch (field.IndexDef->lookUp(fields.GetTrimText(n))) {
     case IndexDefinition::Answer::Has: return 0;
-    case IndexDefinition::Answer::Lacks: return notInDictionary;
+    case IndexDefinition::Answer::Lacks: return FieldVerdict::NotInDictionary;
     case IndexDefinition::Answer::NotAvailable: break;
     }
-    return noDataBase;
+    return FieldVerdict::NoDataBase;
 }

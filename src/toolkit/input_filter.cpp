@@ -27,14 +27,14 @@ QString asTyped(QString value, ValueType type)
 {
     std::replace_if(
         value.begin(), value.end(), [](QChar c) { return c.isSpace(); }, u' ');
-    const QString amount = value.trimmed();
+    const QString trimmed = value.trimmed();
     if (isPackedDate(type) || isDateRec(type)) {
         static const QRegularExpression more(u"(?<=\\d)( ?r\\.?|[ T]\\d\\d:\\d\\d.*)$"_s);
-        return value.trimmed().remove(more); // "12.05.2024 r.", "2024-05-12 00:00:00"
+        return QString(trimmed).remove(more); // "12.05.2024 r.", "2024-05-12 00:00:00"
     }
     for (const QStringView currency : {u"zł", u"PLN"}) {
-        if (isNumber(type) && amount.endsWith(currency, Qt::CaseInsensitive))
-            return amount.chopped(currency.size()).trimmed();
+        if (isNumber(type) && trimmed.endsWith(currency, Qt::CaseInsensitive))
+            return trimmed.chopped(currency.size()).trimmed();
     }
     return value;
 }

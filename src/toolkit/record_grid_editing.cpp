@@ -247,9 +247,12 @@ void _TTabela::Przegladanie_slownika()
         return;
     const PoleDesc &field = FieldSet().GetDesc(CurCol());
     if (field.IndexDef) {
-        field.IndexDef->open(this, cellText(CurCol(), CurRow()), [this](const QString &key) {
-            typed(key.left(FieldSet().GetDesc(CurCol()).Width));
-        });
+        // The user may go elsewhere in the table while the entries are shown.
+        field.IndexDef->open(this, cellText(CurCol(), CurRow()),
+                             [this, col = CurCol()](const QString &key) {
+                                 if (GoToCell(col, CurRow()))
+                                     typed(key.left(FieldSet().GetDesc(col).Width));
+                             });
         return;
     }
     openEditor();

@@ -168,8 +168,10 @@ private Q_SLOTS:
         shown->selectRow(2);
         QTest::keyClick(shown, Qt::Key_Left);
         QCOMPARE(rows->rowCount(), 2);
-        type(*other, u"Klucz2"_s, u"3,30"_s); // it is within a group that is closed
-        QCOMPARE(shown->currentIndex().row(), 2);
+        for (const int row : {1, 2}) { // within a group that is closed
+            type(*other, u"Klucz2"_s, u"2023"_s);
+            QCOMPARE(shown->currentIndex().row(), row);
+        }
 
         // A field asks for a year, whoever it belongs to.
         QCOMPARE(trial->dictionary(u"WPL"_s).lookUp(u"2024"_s), IndexDefinition::Answer::Has);

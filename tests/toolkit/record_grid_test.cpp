@@ -6,6 +6,7 @@
 #include "platform/files.h"
 #include "receivables.h"
 #include "toolkit/dictionary_picker.h"
+#include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 #include "toolkit/record_grid.h"
 #include "toolkit/summary_grid.h"
@@ -423,6 +424,26 @@ private Q_SLOTS:
         QCOMPARE(told_, QStringList());
         type(u"\n"_s);
         QCOMPARE(rowsOf(*table_), QStringList{u"PN|Podatek"_s});
+    }
+
+    /// The entries of a record file are shown in a window that stays while the user looks around.
+    void chosenEntryGoesToTheColumnThatAsked()
+    {
+        struct Shown : IndexDefinition {
+            Answer lookUp(const QString &) const override { return Answer::Has; }
+            void browse(QWidget *, const QString &, const TakeKey &take) override { taken = take; }
+            void maintain(QWidget *, const QString &, const TakeKey &) override {}
+            TakeKey taken;
+        } dictionary;
+        fields_ = {};
+        fields_.AddField(u"kod"_s, u"Kod"_s, ValueType::S, 4);
+        fields_.AddField(u"nazwa"_s, u"Nazwa"_s, ValueType::S, 20);
+        fields_.SetIndexDef(1, &dictionary);
+        makeTable();
+        press(Qt::Key_L, Qt::ControlModifier);
+        click(2, 1);
+        dictionary.taken(u"K7"_s);
+        QCOMPARE(rowsOf(*table_), QStringList{u"K7|"_s});
     }
 
     void tabWalksThroughTheCellsAndLeavesAtTheEnds()

@@ -144,7 +144,7 @@ bool TFvl_dc3::insertEntries(_PGB *progress)
     });
     if (!kept) {
         if (isThere)
-            status_->ShowError(111);
+            status_->ShowError(FieldVerdict::IsRegistered);
         else
             tellFailure();
         return false;

@@ -209,14 +209,12 @@ int TFvl_dc3::keyColumn() const
 
 FieldVerdict TFvl_dc3::verdictOnKey(Tag tag)
 {
-    constexpr int isMissing = 1;
-    constexpr int isThere = 111;
-    constexpr int noDataBase = 900;
     if (registry_.files().YE_TOP)
-        return {noDataBase, keyColumn()};
+        return {FieldVerdict::NoDataBase, keyColumn()};
     if (!entry_.HasText(keyColumn()))
-        return {isMissing, keyColumn()};
-    return {tag == Insert && gateway_.hasKey(keyTexts()) ? isThere : 0, keyColumn()};
+        return {FieldVerdict::MissingValue, keyColumn()};
+    const bool isTaken = tag == Insert && gateway_.hasKey(keyTexts());
+    return {isTaken ? FieldVerdict::IsRegistered : 0, keyColumn()};
 }
 
 // --- PDF documents

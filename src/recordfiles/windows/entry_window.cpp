@@ -178,7 +178,7 @@ void EntryWindow::makeIdentifierMenu()
         rules->addAction(rule);
         return rule;
     };
-    TMI_NWI = add(u"Następy wolny"_s, false);
+    QAction *TMI_NWI = add(u"Następy wolny"_s, false);
     TMI_PWI = add(u"Pierwszy wolny"_s, true);
     const bool isFirst =
         services_.settings.ReadBoolValue(u"Slowniki\\"_s + dictionary_.name(), u"FirstFree"_s)

@@ -41,6 +41,5 @@ private:
     QString takenKey_;
     QLabel *ImageRezerwowany;
     QToolButton *TBtnNumer;
-    QAction *TMI_NWI = nullptr; ///< next free identifier
-    QAction *TMI_PWI = nullptr; ///< first free identifier
+    QAction *TMI_PWI = nullptr; ///< the first free identifier is given, else the next one
 };

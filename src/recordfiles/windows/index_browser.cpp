@@ -107,8 +107,9 @@ void TFDic::makeCommands()
         auto *action = new QAction(text, this);
         action->setShortcut(keys);
         connect(action, &QAction::triggered, this, go);
-        addAction(action);
+        TabDic->addAction(action);
     };
+    TabDic->setContextMenuPolicy(Qt::ActionsContextMenu); // tells the keys
     addKey(u"Początek"_s, Qt::CTRL | Qt::Key_B, [this] { goBy(-rows_.count()); });
     addKey(u"Koniec"_s, Qt::CTRL | Qt::Key_E, [this] { goBy(rows_.count()); });
     addKey(u"Poprzedni"_s, Qt::CTRL | Qt::Key_P, [this] { goBy(-1); });

@@ -119,6 +119,10 @@ void TFDic::search(const QString &text, int from, int field)
         Mess->ShowError(0, notFound);
     } else {
         Mess->Clear();
+        // In an open group the next search goes on behind the entry, not behind the group.
+        if (const int row = rows_.rowOf(found.position);
+            rows_.branch(row) == BrowserRows::Branch::Closed)
+            toggle(row);
         showPosition(found.position);
     }
 }
