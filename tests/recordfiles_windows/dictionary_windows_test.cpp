@@ -173,8 +173,11 @@ private Q_SLOTS:
         EntryWindow entry(trial->dictionaries, dictionary, u"A1"_s, nullptr);
         trial->choose(entry, u"Wprowadź do słownika"_s);
         EntriesWindow entries(trial->dictionaries, dictionary, nullptr);
-        entries.findChild<_TTabela *>()->SetCellText(1, 2, u"A2"_s);
+        entries.findChild<_TTabela *>()->SetCellText(1, 1, u"A2"_s);
         trial->choose(entries, u"Wprowadź do słownika"_s);
+        entries.show();
+        QTest::keyClick(entries.findChild<_TRPar *>()->input(1), Qt::Key_Escape);
+        QVERIFY(!entries.isVisible());
         for (const QString &key : {u"A1"_s, u"A2"_s})
             QVERIFY2(trial->folder.table(1, u"F"_s).TopSeekKey(key), qPrintable(key));
     }

@@ -17,12 +17,18 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-/// Of the plan of accounts not everything is for every eye.
+/// Of the plan of accounts not everything is for every eye, and what is fixed in a key isn't typed.
 QString shownFields(const QString &dictionary, const _TTransG &gateway)
 {
-    const bool isOfAccounts =
-        dictionary == "PLAN_KONT"_L1 && gateway.Table.Fields.FindField(u"kto") > 0;
-    return isOfAccounts ? u"kto naz form"_s : gateway.FieldList();
+    const _TSetP &fields = gateway.Table.Fields;
+    if (dictionary == "PLAN_KONT"_L1 && fields.FindField(u"kto") > 0)
+        return u"kto naz form"_s;
+    QStringList names = gateway.FieldList().split(u' ', Qt::SkipEmptyParts);
+    for (const KeySegment &segment : gateway.Table.keyFields()) {
+        if (segment.kind == KeySegment::Fixed)
+            names.removeAll(fields.GetName(segment.field));
+    }
+    return names.join(u' ');
 }
 
 /// The program's list of codes from which a field takes its values bears the name of the field, but

@@ -40,8 +40,10 @@ EntriesWindow::EntriesWindow(TSLVELT &registry, SkorowidzDesc &dictionary, QWidg
 
 QWidget *EntriesWindow::makeSelectionPanel()
 {
-    for (const KeySegment &segment : gateway_.Table.keyFields())
-        selection_.AddField(gateway_.Record().GetName(segment.field), _SelectDIC::Mask, true);
+    for (const KeySegment &segment : gateway_.Table.keyFields()) {
+        if (segment.kind != KeySegment::Fixed)
+            selection_.AddField(gateway_.Record().GetName(segment.field), _SelectDIC::Mask, true);
+    }
     // Two words of a name are found in any order.
     for (const QStringView name : {u"naz", u"nazwa", u"nazwa", u"nip", u"aso1", u"ZKOM"})
         selection_.AddField(name, _SelectDIC::Contains, true);
@@ -51,6 +53,7 @@ QWidget *EntriesWindow::makeSelectionPanel()
     selectionPanel_->OnStatusError = [this](int code, const QString &text) {
         status_->ShowError(code, text);
     };
+    selectionPanel_->OnEscape = [this](_TRPar &) { reject(); };
     selectionPanel_->NextControl = grid_;
     auto *inside = new QVBoxLayout(box);
     inside->addWidget(selectionPanel_);
