@@ -1,7 +1,6 @@
 // Entries are written to their dictionary and deleted there: all that was asked for or nothing, and
 // never over what another user has changed since it was read.
 #include "recordfiles/windows/dictionary_window.h"
-
 #include "toolkit/progress_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -95,10 +94,9 @@ bool TFvl_dc3::mayBringBack()
     const QString keys =
         deleted.first(std::min<qsizetype>(deleted.size(), named)).join(", "_L1) +
         (deleted.size() > named ? u" ... (%1 poz.)"_s.arg(deleted.size()) : QString());
-    return deleted.isEmpty() ||
-           services_.prompter.mayLose(
-               u"Inny użytkownik usunął w międzyczasie ze słownika: "_s + keys,
-               u"Czy wprowadzić ponownie ?"_s, caption());
+    return deleted.isEmpty() || services_.prompter.mayLose(
+                                    u"Inny użytkownik usunął w międzyczasie ze słownika: "_s + keys,
+                                    u"Czy wprowadzić ponownie ?"_s, caption());
 }
 
 /// What is written is what the user has seen, once all of it is kept.
