@@ -146,6 +146,7 @@ private Q_SLOTS:
         give(*window, u"TMIZatwTW");
         QVERIFY(title.IsApproved());
         QCOMPARE(title.value(u"NrTW"), u"T/2"_s); // as it was typed
+        QCOMPARE(title.value(u"Kraj"), u"Polska"_s);
         QVERIFY(!panel(*window).input(fieldOf(*window, u"Naz"))->isEnabled());
 
         inDialog<TFRPAR1>([](TFRPAR1 &dialog) {

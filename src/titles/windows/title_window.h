@@ -89,6 +89,8 @@ private:
 
     // --- Checks
     FieldVerdict refused(const std::optional<TitleFault> &fault);
+    /// An empty field whose value follows from what is typed elsewhere.
+    void fillFromOthers(int n);
     FieldVerdict checkField(_TRPar &panel);
     FieldVerdict checkWholeTitle();
     FieldVerdict checkPosition(_TTabela &grid, bool wholeRow);

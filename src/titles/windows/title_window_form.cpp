@@ -305,15 +305,21 @@ FieldVerdict TFYRT_TWN::refused(const std::optional<TitleFault> &fault)
     return {told, fault->field};
 }
 
+void TFYRT_TWN::fillFromOthers(int n)
+{
+    const QString value = TitleEditor::valueFor(editor_.form.fields, n);
+    if (value.isEmpty())
+        return;
+    panel_->SetFieldText(n, value);
+    panel_->MarkModified();
+}
+
 FieldVerdict TFYRT_TWN::checkField(_TRPar &panel)
 {
     const int n = panel.CurrentField();
     if (panel.IsFieldEmpty(n))
         panel.ControlsToRecord(); // the value may come from a field that was left by the mouse
-    if (const QString value = TitleEditor::valueFor(editor_.form.fields, n); !value.isEmpty()) {
-        panel.SetFieldText(n, value);
-        panel.MarkModified();
-    }
+    fillFromOthers(n);
     return refused(editor_.checks().field(n));
 }
 
@@ -362,6 +368,9 @@ FieldVerdict TFYRT_TWN::checkPartner(_TTabela &grid)
 
 bool TFYRT_TWN::validateAll()
 {
+    panel_->ControlsToRecord();
+    for (int n = 1; n <= editor_.form.fields.Count(); ++n)
+        fillFromOthers(n); // nobody may have been in it
     if (!panel_->CheckAllFields())
         return false;
     positions_->DropEmptyLastRow();
