@@ -180,8 +180,10 @@ void CalculatorWindow::refreshRates()
     const _opis_TBS *table = tables.front()->table();
     const bool isUsersTable = table && table->state() == _opis_TBS::User;
     bar_->setRate(rateText(tables.front()->currentRateText().trimmed()), isUsersTable);
-    QString hint =
-        u"Wyświetla tabelę stóp procentowych odsetek naliczanych za opóźnienie w zapłacie"_s;
+    QString hint = u"Wyświetla tabelę stóp procentowych"_s;
+    const InterestKind kind = tables.front()->kind();
+    if (kind != InterestKind::RW && kind != InterestKind::UM) // these are charged on capital
+        hint += u" odsetek naliczanych za opóźnienie w zapłacie"_s;
     if (isUsersTable)
         hint += u"\n\nUwaga !!! W obliczeniach stosowana będzie tabela odsetkowa \"użytkownika\" "
                 "!!!"_s;
