@@ -114,6 +114,35 @@ private Q_SLOTS:
         QVERIFY2(status().startsWith(u"Do spłaty: "_s), qPrintable(status()));
     }
 
+    /// Behind the decision on the next levy still stands the due date of the last one.
+    void aLaterDecisionCanBeTyped()
+    {
+        give(u"TMIWidokOA"_s);
+        fillDialog({u"5"_s,
+                    u"2010.01.04"_s,
+                    u"2010.03.01"_s,
+                    u"100"_s,
+                    u"1000"_s,
+                    {},
+                    u"2011.03.01"_s,
+                    u"3"_s,
+                    u"100"_s});
+        give(u"AcMkHR"_s);
+        QCOMPARE(cell(u"TerZ"_s, 3), u"2012.03.01"_s);
+        int reached = 0;
+        QTimer::singleShot(0, this, [&] {
+            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+            QVERIFY(QTest::qWaitForWindowActive(dialog));
+            dialog->Panel->FocusField(2);
+            qobject_cast<QLineEdit *>(dialog->Panel->input(2))->clear();
+            type({u"2011.08.28"_s});
+            reached = dialog->Panel->CurrentField();
+            dialog->reject();
+        });
+        give(u"AcMkHR"_s);
+        QCOMPARE(reached, 3);
+    }
+
     /// A coefficient belongs to a table of rates. Fifty days at 10 % on 15 000 zł: 205.48.
     void anAgreedRateIsChargedWhole()
     {
