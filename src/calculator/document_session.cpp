@@ -12,8 +12,6 @@
 
 using namespace Qt::StringLiterals;
 
-static const QString savingTitle = u"VELT-YRT Zapis dokumentu w postaci pliku tekstowego"_s;
-
 static QString shown(const QString &path)
 {
     return QDir::toNativeSeparators(path);
@@ -139,8 +137,8 @@ FileChoice DocumentSession::fileChoice(const QString &title, const QString &name
 bool DocumentSession::open()
 {
     parts_.KomLine.Clear();
-    const QString file = parts_.services.prompter.fileToOpen(
-        window_, fileChoice(u"VELT-YRT Pobieranie dokumentu z załącznikami"_s));
+    const QString file =
+        parts_.services.prompter.fileToOpen(window_, fileChoice(kind_.openingTitle));
     if (file.isEmpty())
         return false;
     if (!EqualNoCase(QFileInfo(file).suffix(), kind_.extension)) {
@@ -204,7 +202,7 @@ std::optional<QByteArray> DocumentSession::textFor(WriteFor purpose)
     std::optional<QByteArray> text = document_.write(purpose);
     if (!text)
         parts_.services.prompter.MsgBoxError(
-            u"Dokument zawiera znaki, których nie można zapisać."_s, {}, savingTitle);
+            u"Dokument zawiera znaki, których nie można zapisać."_s, {}, kind_.savingTitle);
     return text;
 }
 
@@ -219,7 +217,7 @@ bool DocumentSession::saveIn(KeptFile file, WriteFor purpose)
 {
     if (isCurrentFile(file.name()))
         file = file_;
-    if (file.name().isEmpty() || !parts_.services.prompter.mayReplace(file, savingTitle) ||
+    if (file.name().isEmpty() || !parts_.services.prompter.mayReplace(file, kind_.savingTitle) ||
         !write(file, purpose)) {
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
@@ -264,7 +262,7 @@ bool DocumentSession::saveAs()
     if (!document_.isReadable())
         return false;
     const QString proposed = currentFile().isEmpty() ? QString() : name_;
-    return saveIn(KeptFile(fileToSave(savingTitle, proposed)), WriteFor::NewFile);
+    return saveIn(KeptFile(fileToSave(kind_.savingTitle, proposed)), WriteFor::NewFile);
 }
 
 bool DocumentSession::saveWithoutPersonalData()
@@ -272,7 +270,7 @@ bool DocumentSession::saveWithoutPersonalData()
     parts_.KomLine.Clear();
     if (document_.isEmpty() || !document_.isReadable())
         return false;
-    const QString title = savingTitle + u" (bez danych osobowych)"_s;
+    const QString title = kind_.savingTitle + u" (bez danych osobowych)"_s;
     QString file = fileToSave(title, u"Dane_Kalkulator_VELT"_s);
     if (isCurrentFile(file)) {
         parts_.services.prompter.MsgBoxError(u"W tym pliku jest zapisany otwarty dokument."_s,

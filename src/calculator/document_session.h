@@ -20,6 +20,9 @@ struct DocumentKind {
     QString mark = {};      ///< "NP": in the names of its own files, "DeskDokNP.txt"
     QString newName = QStringLiteral("...nowy"); ///< of a document without a file
     QString notSaved = QStringLiteral("Dokument nie został zapisany w pliku dyskowym.");
+    /// Of the dialogs in which files are chosen.
+    QString openingTitle = QStringLiteral("VELT-YRT Pobieranie dokumentu z załącznikami");
+    QString savingTitle = QStringLiteral("VELT-YRT Zapis dokumentu w postaci pliku tekstowego");
     /// The question before a changed document is closed; %1 is its name.
     QString closing = QStringLiteral("Dokument: %1 po aktualizacji nie został zapisany");
     QString closingQuestion = QStringLiteral("Czy zakończyć pracę programu ?");

@@ -130,8 +130,11 @@ private Q_SLOTS:
     {
         QWidget *schedule = makeSchedule();
         QVERIFY(schedule);
-        schedule->findChild<QAction *>(u"SBtnWstawHR"_s)->trigger();
+        QVERIFY(QTest::qWaitForWindowActive(schedule));
+        QTest::keyClick(schedule, Qt::Key_W, Qt::AltModifier); // "&Wstaw harmonogram"
         QVERIFY(!schedule->isVisible());
+        window_->activateWindow();
+        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
         QCOMPARE(instalments().DataRows(), 24);
         QCOMPARE(cell(u"kwtR"_s, 1), u"332,64"_s);
         QCOMPARE(cell(u"kwtR"_s, 24), u"332,71"_s);

@@ -29,6 +29,8 @@ static DocumentKind scheduleFiles(const QString &mark, bool isPart)
     return {.extension = u"hkk"_s,
             .mark = mark,
             .notSaved = u"Plik nie został zapisany"_s,
+            .openingTitle = u"VELT-YRT Pobieranie dokumentu: \".hkk\" z pliku dyskowego"_s,
+            .savingTitle = u"VELT-YRT-KK Zapis dokumentu: \".hkk\" do pliku dyskowego."_s,
             .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s,
             .closingQuestion = u"Czy zamknąć okno kalkulatora ?"_s,
             .closingCaption = u"Zamykanie okna kalkulatora."_s,
@@ -51,6 +53,7 @@ TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const Ins
     QAction *take = documentBar_->attachments().addAction(
         Look::icon(u"accept"_s), u"&Wstaw harmonogram"_s, this, &TFYRT_KKHR::SBtnWstawHRClick);
     take->setObjectName(u"SBtnWstawHR"_s);
+    take->setShortcut(Qt::ALT | Qt::Key_W); // buttons in bars lose the letter of their text
     take->setToolTip(u"Wstaw harmonogram do tabeli rat"_s);
     take->setEnabled(false);
     connect(&result_, &ResultState::changed, take,
