@@ -12,6 +12,7 @@
 #include "tyt/windows/older_title_window.h"
 
 #include <QAction>
+#include <QHeaderView>
 #include <QLabel>
 
 using namespace Qt::StringLiterals;
@@ -271,6 +272,20 @@ private Q_SLOTS:
         run(u"TNIExit");
         QVERIFY(!window.isVisible() && data.modified);
         QCOMPARE(data.positions.GetTrimText(data.positions.FindField(u"P5")), u"T2107/...."_s);
+    }
+
+    /// Also what the window doesn't show of it.
+    void aReceivableKeepsItsRateWhereverItGoes()
+    {
+        TestServices around;
+        _TYT data = title();
+        data.rows[0].P34 = 11.5;
+        std::vector<TitleRow> expected = data.rows;
+        std::swap(expected[0], expected[1]);
+        TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
+        window.findChild<_TTabela *>()->verticalHeader()->moveSection(0, 1);
+        window.findChild<QAction *>(u"TNIExit"_s)->trigger();
+        QVERIFY(data.rows == expected);
     }
 
     void theKeyboardGoesFromTheReceivablesToTheFields()

@@ -164,6 +164,7 @@ void TFYRT_TW2::SBtnWstawNrETWClick()
                                   day.sliced(5, 2) + u"/...."_s)
                                      .left(20));
     panel_->MarkModified();
+    RefreshHeader();
     panel_->FocusField(number);
     // The dots are for the clerk's own number.
     if (auto *box = qobject_cast<QLineEdit *>(panel_->input(number)))

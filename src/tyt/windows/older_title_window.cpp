@@ -33,7 +33,6 @@ constexpr QStringView panelFields =
     u"P2 ZOBOW P6 P5 P7 P7_1 P9 P10 P11 P12 P13 P14 P15 P16 P19 P20 P21 P22 P23 P24 P25 P26 P27 "
     u"P28 "
     u"P29_1 P29_2 P30_1b P30_1c P72_1 P72_2 P77 P77_1 P78 P79 P80_1 P80_2 P71";
-constexpr QStringView gridFields = u"NrTW P31 P32 P33 P36 P37";
 
 struct Hint {
     QStringView field;
@@ -78,7 +77,7 @@ _TSetP panelSet(const _TYT &title)
 
 _TSetP gridSet()
 {
-    _TSetP fields = titleRowFields().MakeSubSet(gridFields);
+    _TSetP fields = titleRowFields();
     for (int n = 1; n <= fields.Count(); ++n) {
         if (!fields.IsFieldName(u"P31", n))
             fields.SetStateBits(n, FieldState::Locked);
@@ -94,7 +93,6 @@ TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
     , title_(title)
     , tables_(tables)
     , services_(services)
-    , rowsBefore_(title.rows)
     , fields_(panelSet(title))
     , rowFields_(gridSet())
     , statusFlow_(services, this, u"dla ewidencji TW "_s, u"Ewidencja tytułów wykonawczych."_s)
@@ -165,6 +163,8 @@ void TFYRT_TW2::makeGrid()
     grid_->setObjectName(u"rows"_s);
     grid_->HintLabel = LabHint_;
     grid_->TintEvery = 0;
+    for (const QStringView field : {u"P34", u"P35"}) // a receivable keeps them
+        grid_->HideCol(rowFields_.FindField(field));
     grid_->OnReportError = [this](int code, const QString &text) {
         KomLine_->ShowError(code, text);
     };
@@ -241,10 +241,8 @@ void TFYRT_TW2::LoadFromTitle()
         fields_.SetText(interest, u"1");
     panel_->RecordToControlsNoZeros();
     grid_->ClearRows();
-    _TSetP whole = titleRowFields();
     for (const TitleRow &row : title_.rows) {
-        (void)toRecord(row, whole);
-        rowFields_.CopyByName(whole);
+        (void)toRecord(row, rowFields_);
         grid_->AppendRow();
         grid_->RecordToRowNoZeros(grid_->DataRows());
     }
@@ -281,12 +279,7 @@ bool TFYRT_TW2::SaveToTitle()
         if (grid_->RowIsEmpty(row))
             continue;
         grid_->RowToRecordAt(row);
-        _TSetP whole = titleRowFields();
-        // What the grid doesn't show stays with its own row.
-        if (size_t(row) <= rowsBefore_.size())
-            (void)toRecord(rowsBefore_[size_t(row - 1)], whole);
-        whole.CopyByName(rowFields_);
-        rows.push_back(titleRowFromRecord(whole));
+        rows.push_back(titleRowFromRecord(rowFields_));
     }
     title_.rows = std::move(rows);
     if (wasTyped)

@@ -86,7 +86,6 @@ private:
     _TYT &title_;
     TPLOAG &tables_;
     const WindowServices services_;
-    const std::vector<TitleRow> rowsBefore_; ///< the grid doesn't show all of their values
     _TSetP fields_;
     _TSetP rowFields_;
     QChar loadedInterest_;
