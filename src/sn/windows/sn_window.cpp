@@ -311,6 +311,11 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
     const SnHeader header = form_->document().header;
     if (code_.capitalInterest == InterestKind::UM)
         agreedRate_.SetFixedRate(header.StPrc);
+    if (withPreview && TbOds().segments().empty()) { // it would be printed without interest
+        KomLine().ShowError(0, u"Niewłaściwa wartość stopy procentowej"_s);
+        form_->goToField(u"StPrc");
+        return;
+    }
     if (typedInstalments_.terms.DtUM == 0 && typedInstalments_.terms.kwtSR == 0) {
         typedInstalments_.terms.DtUM = header.DtUM;
         typedInstalments_.terms.kwtSR = header.kwtSR;
