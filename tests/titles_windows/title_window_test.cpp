@@ -277,6 +277,10 @@ private Q_SLOTS:
         title.Positions.clear();
         title.mark(TitleMark::ManualNal);
         auto window = open(title);
+        program_->prompter.answers = {{1, {}}};
+        give(*window, u"TMIZatwTW");
+        QVERIFY(!title.IsApproved()); // a title for nothing
+        program_->prompter.answers.clear();
         window->findChild<_TTabela *>(u"TabNal"_s)->setFocus();
         give(*window, u"TNIExit");
         QVERIFY(!window->isVisible() && title.Positions.empty());

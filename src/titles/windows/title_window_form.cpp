@@ -374,7 +374,7 @@ bool TFYRT_TWN::validateAll()
     if (!panel_->CheckAllFields())
         return false;
     positions_->DropEmptyLastRow();
-    return !editor_.version().checksPeriods || positions_->IsEmpty() || positions_->CheckAllRows();
+    return !editor_.version().checksPeriods || positions_->CheckAllRows();
 }
 
 // --- What the window says of the title
