@@ -80,10 +80,12 @@ SettledDebt settleOn(const _DokSN1 &document, PackedDate date, TPLOAG &tables)
                              countsMonths(rows.header));
         return {settle(rows, terms.rules, {.late = late, .capital = {}}), {}};
     }
+    const bool isAgreed = terms.capitalInterest == InterestKind::UM;
+    if (isAgreed)
+        rows.header.WspPrc = 0; // a share of the table's rates; an agreed one is charged whole
     _tabela_odsetek agreed(InterestKind::UM);
     agreed.SetFixedRate(rows.header.StPrc > 0.00999 ? rows.header.StPrc : 0);
-    const _tabela_odsetek &capital =
-        terms.capitalInterest == InterestKind::UM ? agreed : tables.rates(terms.capitalInterest);
+    const _tabela_odsetek &capital = isAgreed ? agreed : tables.rates(terms.capitalInterest);
     if (capital.segments().empty())
         return withoutRates;
     return {settle(rows, terms.rules, {late, capital, terms.onInstalments}), {}};

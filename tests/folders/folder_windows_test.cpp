@@ -132,13 +132,23 @@ private Q_SLOTS:
         QCOMPARE(listed->heading, document.main.header.NazDok);
 
         window.show();
-        QVERIFY(window.OpenFromIndex(file, document.main.header.DtBr));
-        const auto unopened = settleOn(document, document.main.header.DtBr, *tables_).settlement;
-        QVERIFY(window.result() && unopened);
-        QCOMPARE(unopened->document.instalments, window.result()->document.instalments);
-        for (size_t n = 0; n < document.main.payments.size(); ++n)
-            QCOMPARE(unopened->document.payments[n].result,
-                     window.result()->document.payments[n].result);
+        const auto compare = [&] {
+            QVERIFY(!writeFile(file, *writeSnDocument(document)));
+            QVERIFY(window.OpenFromIndex(file, document.main.header.DtBr));
+            const auto unopened =
+                settleOn(document, document.main.header.DtBr, *tables_).settlement;
+            QVERIFY(window.result() && unopened);
+            QCOMPARE(unopened->document.instalments, window.result()->document.instalments);
+            for (size_t n = 0; n < document.main.payments.size(); ++n)
+                QCOMPARE(unopened->document.payments[n].result,
+                         window.result()->document.payments[n].result);
+        };
+        compare();
+        // A share of the table's rates, which files may still hold, is none of an agreed one.
+        document.main.header.KWF = u"UM1K3"_s;
+        document.main.header.StPrc = 10;
+        document.main.header.WspPrc = 50;
+        compare();
 
         document.main.instalments[1].TerZ = 0; // "&OBLICZ" refuses it, too
         const SettledDebt unfinished = settleOn(document, document.main.header.DtBr, *tables_);

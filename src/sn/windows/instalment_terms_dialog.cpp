@@ -117,17 +117,19 @@ QString InstalmentTermsDialog::title(DebtKind kind)
     return QString::fromUtf16(textsOf(kind).title);
 }
 
-InstalmentTermsDialog::InstalmentTermsDialog(DebtKind kind, TypedInstalments &typed,
+InstalmentTermsDialog::InstalmentTermsDialog(const SnCode &code, TypedInstalments &typed,
                                              const _Tabela_WSK_GUS &prices,
                                              const WindowServices &services, QWidget *owner)
-    : kind_(kind)
+    : kind_(code.kind)
     , typed_(typed)
     , prices_(prices)
-    , fields_(fieldsFor(kind, typed))
-    , dialog_(fields_, 420, u' ' + title(kind), services, owner)
+    , fields_(fieldsFor(kind_, typed))
+    , dialog_(fields_, 420, u' ' + title(kind_), services, owner)
 {
     dialog_.SetHeader(u"Parametry tworzenia harmonogramu."_s);
-    addHelp(dialog_.Help, kind);
+    addHelp(dialog_.Help, kind_);
+    // An agreed rate is charged whole.
+    dialog_.Panel->ShowField(field(u"WspPrc"), code.capitalInterest != InterestKind::UM);
     dialog_.Panel->RecordToControlsNoZeros();
     dialog_.Panel->OnFieldCheck = [this](_TRPar &) { return checkField(); };
     dialog_.Panel->OnRecordCheck = [this](_TRPar &) { return checkTerms(); };

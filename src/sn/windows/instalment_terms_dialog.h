@@ -18,8 +18,9 @@ struct TypedInstalments {
 class InstalmentTermsDialog
 {
 public:
-    InstalmentTermsDialog(DebtKind kind, TypedInstalments &typed, const _Tabela_WSK_GUS &prices,
-                          const WindowServices &services, QWidget *owner);
+    InstalmentTermsDialog(const SnCode &code, TypedInstalments &typed,
+                          const _Tabela_WSK_GUS &prices, const WindowServices &services,
+                          QWidget *owner);
 
     /// True when the terms are complete and the instalments are to be made.
     bool exec();

@@ -320,16 +320,16 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
         typedInstalments_.terms.DtUM = header.DtUM;
         typedInstalments_.terms.kwtSR = header.kwtSR;
     }
-    while (InstalmentTermsDialog(code_.kind, typedInstalments_, tables().priceIndices(), services(),
-                                 this)
-               .exec()) {
+    while (
+        InstalmentTermsDialog(code_, typedInstalments_, tables().priceIndices(), services(), this)
+            .exec()) {
         InstalmentTerms terms = typedInstalments_.terms;
         const double index = code_.kind == DebtKind::OA && typedInstalments_.index != 0
                                  ? typedInstalments_.index
                                  : 100;
         terms = indexed(terms, index);
         terms.startsAtOnce = code_.kind == DebtKind::OA;
-        if (terms.WspPrc == 0) // left out: the whole rate is charged
+        if (terms.WspPrc == 0 || code_.capitalInterest == InterestKind::UM) // the whole rate
             terms.WspPrc = 100;
         const std::vector<Instalment> made = generateInstalments(terms, rates());
         if (withPreview) {
