@@ -4,6 +4,12 @@
 
 using namespace Qt::StringLiterals;
 
+bool _DokRN1::hasPublicLawAttachments() const
+{
+    return schedule.HasRows() || decision.HasDecision() ||
+           (!showsInstalments && HasData(instalments));
+}
+
 void _DokRN1::removePublicLawAttachments()
 {
     schedule.Clear();

@@ -33,8 +33,9 @@ struct _DokRN1 {
     const RnDocument &shown() const { return showsInstalments ? instalments : main; }
     RnDocument &shown() { return showsInstalments ? instalments : main; }
 
-    /// A document of civil law has neither instalments nor a decision when it is saved anew. What
-    /// is shown stays.
+    /// Instalments and a decision, which a document of civil law hardly has. What is shown is none
+    /// of them.
+    bool hasPublicLawAttachments() const;
     void removePublicLawAttachments();
 
     // --- What the index of documents shows

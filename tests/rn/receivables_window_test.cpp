@@ -435,6 +435,42 @@ private Q_SLOTS:
             u"Data początku okresu ratalnego jest późniejsza niż terminy rat."_s));
     }
 
+    /// The columns that the instalments are shown without are still those of the main document.
+    void instalmentsTakeNoWriteOffAway()
+    {
+        _DokRN1 document;
+        document.main.header = {u"US1KC0"_s, u"Kowalski"_s, PackDate(2024, 1, 31), 0, 0};
+        Receivable &row = document.main.receivables.emplace_back();
+        row.kwtN = 1000;
+        row.TerZ = PackDate(2023, 1, 31);
+        row.kwtODP = 100;
+        row.dtODP = PackDate(2023, 6, 30);
+        document.instalments.header = {u"US1H00"_s, u"Kowalski"_s, PackDate(2024, 1, 31), 0, 0};
+        document.instalments.receivables.resize(1);
+        document.instalments.receivables[0].kwtN = 900;
+        document.instalments.receivables[0].TerZ = PackDate(2024, 2, 29);
+        document.showsInstalments = true;
+        QCOMPARE(SaveToFile(document, path(u"raty.vyc"_s)), QString());
+        QVERIFY(user().window->OpenFromIndex(path(u"raty.vyc"_s)));
+        user().give("SBtnHarmonogram");
+        QVERIFY(user().columns("TabN").contains(u"kwtODP"_s));
+        QVERIFY(user().columns("TabW").contains(u"kwtZwrt"_s));
+        user().calculate();
+        QCOMPARE(user().cell("TabN", "kwtODP", 1), u"100,00"_s);
+        QCOMPARE(user().cell("TabN", "kwt3", 1), u"900,00"_s);
+    }
+
+    void paymentsTypedBesideInstalmentsStay()
+    {
+        settleSomething();
+        user().give("SBtnHarmonogram");
+        user().typeRows("TabW", {u"50|2024.06.30|rata"_s});
+        user().give("SBtnHarmonogram");
+        QCOMPARE(user().grid("TabW").DataRows(), 1);
+        user().give("SBtnHarmonogram");
+        QCOMPARE(user().rows("TabW", {u"kwtWpl"_s}), (QStringList{u"300,00"_s, u"50,00"_s}));
+    }
+
     void aTextThatIsNoValueIsNotHidden()
     {
         user().give("TMIWidokOdp");
@@ -650,16 +686,24 @@ private Q_SLOTS:
         QCOMPARE(user().results(), results);
     }
 
-    void whatANewFileLeavesOutDoesNotComeBack()
+    /// Civil law knows neither, but the user may have made them.
+    void aNewFileLeavesScheduleAndDecisionOutAfterAQuestion()
     {
         _DokRN1 document = sampleDocument();
         document.main.header.KWF = u"US1K20"_s;
         QCOMPARE(SaveToFile(document, path(u"a.vyc"_s)), QString());
         QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
-        prompter().files = {path(u"b.vyc"_s)};
+        const auto hasSchedule = [this](const QString &file) {
+            return LoadFromFile(path(file)).document->schedule.HasRows();
+        };
+        prompter().files = {path(u"b.vyc"_s), path(u"c.vyc"_s)};
+        user().give("TMISaveAsDokTxt"); // the question is closed
+        QVERIFY(hasSchedule(u"b.vyc"_s));
+        prompter().answers = {{1, {}}};
         user().give("TMISaveAsDokTxt");
+        QVERIFY(!hasSchedule(u"c.vyc"_s));
         user().give("TMISaveDokTxt");
-        QVERIFY(!LoadFromFile(path(u"b.vyc"_s)).document->schedule.HasRows());
+        QVERIFY(!hasSchedule(u"c.vyc"_s));
     }
 
     void aNewDocumentHasTheUsualColumns()

@@ -28,7 +28,7 @@ private Q_SLOTS:
         QVERIFY(!isEmpty(document));
     }
 
-    void aNewFileOfCivilLawHasNoSchedule()
+    void aCopyOfCivilLawHasNoSchedule()
     {
         _DokRN1 document = sampleDocument();
         document.main.header.KWF = u"US1K20"_s;
@@ -36,7 +36,7 @@ private Q_SLOTS:
             return readDocument(*documentText(document, purpose)).document->schedule.HasRows();
         };
         QVERIFY(hasSchedule(WriteFor::File));
-        QVERIFY(!hasSchedule(WriteFor::NewFile));
+        QVERIFY(hasSchedule(WriteFor::NewFile));
         QVERIFY(!hasSchedule(WriteFor::Others));
     }
 

@@ -114,11 +114,18 @@ void ReceivablesWindow::showDocument(const _DokRN1 &document, CalcCode code)
     settlement_.reset();
 }
 
-/// In the same view. Breaks that don't count still don't.
+/// In the same view. Breaks that don't count still don't. Write-offs and refunds belong to the main
+/// document, whatever the instalments are shown with.
 void ReceivablesWindow::showOther(const _DokRN1 &document)
 {
     const bool countBreaks = PanLOP_->areApplied();
-    showDocument(document, code_);
+    CalcCode code = code_;
+    if (!document.showsInstalments) {
+        const CalcCode own = CalcCode::of(document.main.header.KWF);
+        code.writeOffColumns = own.writeOffColumns;
+        code.refundColumns = own.refundColumns;
+    }
+    showDocument(document, code);
     if (!countBreaks)
         PanLOP_->apply(false);
     documentShown();
@@ -136,13 +143,17 @@ void ReceivablesWindow::showChanged(const _DokRN1 &document)
     changes().note();
 }
 
-static std::vector<Receivable> typedPart(std::vector<Receivable> rows)
+static bool haveSameRows(RnDocument a, RnDocument b)
 {
-    for (Receivable &row : rows) {
-        row.kpr = 0;
-        row.result = {};
+    for (RnDocument *document : {&a, &b}) {
+        for (Receivable &row : document->receivables) {
+            row.kpr = 0;
+            row.result = {};
+        }
+        for (Payment &row : document->payments)
+            row.result = {};
     }
-    return rows;
+    return a.receivables == b.receivables && a.payments == b.payments;
 }
 
 void ReceivablesWindow::showInstalments(bool areShown)
@@ -157,7 +168,7 @@ void ReceivablesWindow::showInstalments(bool areShown)
         document.instalments = document.main;
     // Whoever only had a look has granted nothing.
     if (!areShown && !document.schedule.HasRows() &&
-        typedPart(document.instalments.receivables) == typedPart(document.main.receivables))
+        haveSameRows(document.instalments, document.main))
         document.instalments = {};
     showOther(document);
 }
@@ -191,10 +202,15 @@ bool ReceivablesWindow::acceptsCode(const QString &code, const CalcCode &instead
 
 std::optional<QByteArray> ReceivablesWindow::write(WriteFor purpose)
 {
+    if (purpose == WriteFor::NewFile && code_.funds == FundMode::CP &&
+        document_.hasPublicLawAttachments() &&
+        services().prompter.mayLose(
+            u"Dokument należności cywilnoprawnych zawiera harmonogram lub decyzję."_s,
+            u"Czy usunąć je z zapisywanego dokumentu ?"_s, u"Zapis dokumentu"_s))
+        document_.removePublicLawAttachments();
     return documentText(document(), purpose);
 }
 
-/// What a new file hasn't got would otherwise come back with the next saving.
 void ReceivablesWindow::written(WriteFor purpose)
 {
     if (purpose != WriteFor::Others)
@@ -202,8 +218,6 @@ void ReceivablesWindow::written(WriteFor purpose)
             title.Registered = true;
             title.Modified = false;
         }
-    if (purpose == WriteFor::NewFile && code_.funds == FundMode::CP)
-        document_.removePublicLawAttachments();
 }
 
 void ReceivablesWindow::clear()

@@ -128,6 +128,8 @@ private:
         states_[u"TMIHRNonComplet"_s] = {false, !isComplete};
         enable(!is_.hasFile || hasInstalments || isShown, {u"SBtnHarmonogram"_s});
         enable(!isThere && !isShown, {u"AcMkHR"_s});
+        // Instalments have no such columns.
+        enable(!isShown, {u"TMIWidokOdp"_s, u"TMIWidokZwroty"_s});
         enable(isThere, {u"AcDelHR"_s, u"TMIInsWplHR"_s});
         enable(hasRows, {u"AcDispHR"_s, u"AcKorHR"_s});
         enable(isThere && isComplete, {u"AcPrintHR"_s});

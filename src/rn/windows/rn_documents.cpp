@@ -26,8 +26,9 @@ _DokRN1 newDocument(CalcCode code)
 
 std::optional<QByteArray> documentText(_DokRN1 document, WriteFor purpose)
 {
-    if (purpose != WriteFor::File &&
-        CalcCode::of(document.shown().header.KWF).funds == FundMode::CP)
+    if (purpose != WriteFor::Others)
+        return writeDocument(document);
+    if (CalcCode::of(document.shown().header.KWF).funds == FundMode::CP)
         document.removePublicLawAttachments();
-    return writeDocument(purpose == WriteFor::Others ? Anonymized(std::move(document)) : document);
+    return writeDocument(Anonymized(std::move(document)));
 }

@@ -12,6 +12,6 @@ bool isEmpty(const _DokRN1 &document);
 /// The next one has the view of the one before, without instalments, write-offs and refunds.
 _DokRN1 newDocument(CalcCode code);
 
-/// The text of its file, by the purpose: a new file of civil law has no attachments of public law,
-/// a copy for others no personal data.
+/// The text of its file, by the purpose: a copy for others has no personal data and, in civil law,
+/// no attachments of public law.
 std::optional<QByteArray> documentText(_DokRN1 document, WriteFor purpose);
