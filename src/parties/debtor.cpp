@@ -2,6 +2,7 @@
 
 #include "core/row_fields.h"
 #include "core/text_tools.h"
+#include "parties/street.h"
 
 using namespace Qt::StringLiterals;
 
@@ -73,13 +74,8 @@ QString _Plt::GetSurnameFirst() const
 
 QString _Plt::GetStreetLine() const
 {
-    if (text(u"Ul").isEmpty())
-        return {};
     constexpr int length = 40;
-    QString line = (u"ul."_s + text(u"Ul") + u' ' + text(u"Dom")).trimmed().left(length);
-    if (const QString flat = text(u"Lok"); !flat.isEmpty())
-        line += u'/' + flat;
-    return line.left(length).trimmed();
+    return streetLine({text(u"Ul"), text(u"Dom"), text(u"Lok"), text(u"Mst")}, length);
 }
 
 QString _Plt::GetCityLine() const

@@ -1,5 +1,6 @@
 #include "parties/user_data.h"
 
+#include "parties/street.h"
 #include "platform/values_file.h"
 
 using namespace Qt::StringLiterals;
@@ -62,15 +63,10 @@ QStringList _UserData::headerLines() const
     name1.prepend(blanksToCentre(name1, width));
     name2.prepend(blanksToCentre(name2, width));
 
-    QString street = value(fields, u"Ul");
-    if (street.startsWith("ul."_L1, Qt::CaseInsensitive))
-        street.remove(0, 3);
-    if (!street.isEmpty()) {
-        street = u"ul."_s + street + u' ' + value(fields, u"Dom");
-        if (const QString flat = value(fields, u"Lok"); !flat.isEmpty())
-            street += u'/' + flat;
-    }
-
+    constexpr int length = 80;
+    const QString street = streetLine({value(fields, u"Ul"), value(fields, u"Dom"),
+                                       value(fields, u"Lok"), value(fields, u"Mst")},
+                                      length);
     const QString town =
         orUnknown(value(fields, u"KodP")) + u' ' + orUnknown(value(fields, u"Mst"));
     const QString indent = blanksToCentre(town, width);

@@ -3,6 +3,7 @@
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "core/text_tools.h"
+#include "parties/street.h"
 #include "parties/title_creditor.h"
 #include "print/text_job.h"
 #include "printouts/signatures.h"
@@ -143,7 +144,9 @@ _TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, co
     const QString person = title.value(u"Ime") + u' ' + title.value(u"Naz");
     const bool isFirm = title.obligorKind() >= ObligorKind::Partnership && !firm.isEmpty();
     obligor_ = {(isFirm ? firm : person).left(44),
-                (u"ul."_s + title.value(u"ul") + u' ' + title.value(u"dom")).left(44),
+                streetLine({title.value(u"ul"), title.value(u"dom"), title.value(u"lok"),
+                            title.value(u"mst")},
+                           44),
                 (title.value(u"kodP") + u' ' + title.value(u"mst")).left(44),
                 u"Tytuł: "_s + titleNumber_ + u" z dnia "_s + titleDate_};
 

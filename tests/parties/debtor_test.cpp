@@ -34,8 +34,15 @@ void DebtorTest::lines_data()
     QTest::newRow("flat") << u"Naz|Nowak|Ul|Długa|Dom|5|Lok|12|"_s << u"ul.Długa 5/12"_s
                           << u"Nowak ul.Długa 5/12"_s;
     QTest::newRow("no surname") << u"Imie|Jan|Dom|5|"_s << QString() << QString();
-    QTest::newRow("long street") << u"Ul|Czterdziestolecia Niepodległości Pol|Dom|125A|Lok|12|"_s
-                                 << u"ul.Czterdziestolecia Niepodległości Pol"_s << QString();
+    QTest::newRow("long street") << u"Ul|Błogosławionego Jerzego Popiełuszki|Dom|12|Lok|5|"_s
+                                 << u"ul.Błogosławionego Jerzego Popiełus 12/5"_s << QString();
+    QTest::newRow("village without streets")
+        << u"Naz|Nowak|Ul|Kowale|Dom|12|KodP|80-180|Mst|KOWALE|"_s << u"Kowale 12"_s
+        << u"Nowak 80-180 KOWALE Kowale 12"_s;
+    QTest::newRow("no street") << u"Dom|12|Mst|Kowale|"_s << u"Kowale 12"_s << QString();
+    QTest::newRow("ul. was typed") << u"Ul|Ul.Długa|Dom|5|"_s << u"ul.Długa 5"_s << QString();
+    QTest::newRow("no street but an estate")
+        << u"Ul|Os. Słoneczne|Dom|5|"_s << u"Os. Słoneczne 5"_s << QString();
 }
 
 void DebtorTest::lines()

@@ -27,6 +27,8 @@ private Q_SLOTS:
             u"A/B/00-950 Łódź");
         add("ul. was typed", u"KodP|1|Mst|X|Ul|ul.Polna|Dom|5|", u"//1 X/ul.Polna 5",
             u"ul.Polna 5/1 X");
+        add("village without streets", u"KodP|1|Mst|KOWALE|Ul|Kowale|Dom|5|",
+            u"//1 KOWALE/Kowale 5", u"Kowale 5/1 KOWALE");
         add("ul. within the name", u"KodP|1|Mst|X|Ul|Gen.Paul.Maczka|Dom|5|",
             u"//1 X/ul.Gen.Paul.Maczka 5", u"ul.Gen.Paul.Maczka 5/1 X");
     }
