@@ -261,8 +261,10 @@ bool DocumentSession::saveAs()
     }
     if (!document_.isReadable())
         return false;
-    const QString proposed = currentFile().isEmpty() ? QString() : name_;
-    return saveIn(KeptFile(fileToSave(kind_.savingTitle, proposed)), WriteFor::NewFile);
+    // A new file may leave something out, but not what no other file has.
+    const bool isFirst = currentFile().isEmpty();
+    return saveIn(KeptFile(fileToSave(kind_.savingTitle, isFirst ? QString() : name_)),
+                  isFirst ? WriteFor::File : WriteFor::NewFile);
 }
 
 bool DocumentSession::saveWithoutPersonalData()

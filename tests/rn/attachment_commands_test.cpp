@@ -5,6 +5,7 @@
 #include "print/windows/report_edit.h"
 #include "rn/document_texts.h"
 #include "rn/receivables_trial.h"
+#include "rn/rn_document_file.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/status_line.h"
 
@@ -28,6 +29,7 @@ private Q_SLOTS:
     void liabilityDecision();
     void instalments();
     void correctsTheSchedule();
+    void aFirstSavingKeepsTheSchedule();
     void scheduleOfNoDocument();
     void creditor();
     void deletesOlderTitles();
@@ -239,6 +241,20 @@ void AttachmentCommandsTest::correctsTheSchedule()
     QCOMPARE(document().schedule.NrHR, 2);
     QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}), QStringList(u"Wpłata raty"_s));
     QCOMPARE(user_->rows("TabN", {u"OpisN"_s}).size(), 3);
+}
+
+/// In civil law, too.
+void AttachmentCommandsTest::aFirstSavingKeepsTheSchedule()
+{
+    give("TMIWidokCP");
+    user_->calculate();
+    answers() = {{1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
+    const QString file = user_->program.folder.filePath(u"raty.vyc"_s);
+    user_->program.prompter.files = {file};
+    QVERIFY(user_->window->session().save());
+    QCOMPARE(document().schedule.rows.size(), 3u);
+    QCOMPARE(LoadFromFile(file).document->schedule.rows.size(), 3u);
 }
 
 void AttachmentCommandsTest::scheduleOfNoDocument()
