@@ -81,6 +81,14 @@ TitleRow titleRowFromRecord(const _TSetP &fields)
     return loadRow<TitleRow>(fields);
 }
 
+bool TitleRow::isReceivable() const
+{
+    TitleRow typed;
+    typed.NrTW = NrTW;
+    typed.P31 = P31;
+    return *this != typed;
+}
+
 _TYT::_TYT()
 {
     static const _TSetP layout = [] {
@@ -108,6 +116,11 @@ _TYT::Summary _TYT::CalcSummary() const
 int _TYT::PageOfRow(int row)
 {
     return std::clamp((row + rowsOfPage - 1) / rowsOfPage, 1, lastPage);
+}
+
+QString _TYT::PageNumberOfRow(int row)
+{
+    return u' ' + QString::number(PageOfRow(row));
 }
 
 _TYT::PageTotals _TYT::CalcPageTotals() const

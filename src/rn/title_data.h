@@ -40,6 +40,8 @@ struct TitleRow {
     double P35 = 0;     ///< amount on which interest is charged
     PackedDate P36 = 0; ///< from that day
     double P37 = 0;     ///< interest
+    /// Not only a text that was typed where no receivable stands.
+    bool isReceivable() const;
     bool operator==(const TitleRow &) const = default;
 };
 
@@ -75,6 +77,8 @@ public:
     static constexpr int lastPage = 100;
     /// Both are counted from 1.
     static int PageOfRow(int row);
+    /// As `NrTW` has it.
+    static QString PageNumberOfRow(int row);
     struct PageTotals {
         double total = 0;          ///< of `P33`
         std::vector<double> pages; ///< page 1 stands first

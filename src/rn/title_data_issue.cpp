@@ -98,7 +98,7 @@ _TYT titleDataOf(const TitleBasis &basis)
         }
         title.receivables.push_back(receivable);
         title.rows.push_back(line);
-        title.rows.back().NrTW = u" "_s + QString::number(_TYT::PageOfRow(int(title.rows.size())));
+        title.rows.back().NrTW = _TYT::PageNumberOfRow(int(title.rows.size()));
     }
     return title;
 }

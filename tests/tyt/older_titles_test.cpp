@@ -288,6 +288,45 @@ private Q_SLOTS:
         QVERIFY(data.rows == expected);
     }
 
+    void aReceivableTakesTheNumberOfTheTitleIntoWhichItIsDragged()
+    {
+        TestServices around;
+        _TYT data = title();
+        data.rows[4].P33 = 10;
+        TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
+        auto *grid = window.findChild<_TTabela *>();
+        grid->verticalHeader()->moveSection(4, 0);
+        QStringList numbers;
+        for (int row = 1; row <= grid->DataRows(); ++row)
+            numbers += grid->cellText(1, row).trimmed();
+        QCOMPARE(numbers, QStringList({u"1"_s, u"1"_s, u"1"_s, u"1"_s, u"2"_s}));
+        grid->GoToCell(2, 2);
+        const QString sum = window.findChild<QLabel *>(u"LabSum"_s)->text();
+        QVERIFY2(sum.endsWith(u"/1   2 237,50 zł"), qPrintable(sum));
+        window.findChild<QAction *>(u"TNIExit"_s)->trigger();
+        QCOMPARE(data.rows.back().NrTW.trimmed(), u"2"_s);
+    }
+
+    /// Enter goes on to a new row, but a title has only what the document is owed.
+    void aTextBelowTheReceivablesIsNoReceivable()
+    {
+        TestServices around;
+        _TYT data = title();
+        const std::vector<TitleRow> before = data.rows;
+        TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
+        window.show();
+        auto *grid = window.findChild<_TTabela *>();
+        grid->GoToCell(2, 5);
+        grid->setFocus();
+        QTest::keyClick(grid, Qt::Key_Return, Qt::ShiftModifier);
+        grid->GoToCell(2, 6);
+        QTest::keyClicks(grid, u"inna"_s);
+        QCOMPARE(grid->DataRows(), 6);
+        window.findChild<QAction *>(u"TNIExit"_s)->trigger();
+        QVERIFY(!window.isVisible());
+        QVERIFY(data.rows == before);
+    }
+
     void theKeyboardGoesFromTheReceivablesToTheFields()
     {
         TestServices around;

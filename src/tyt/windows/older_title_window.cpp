@@ -170,6 +170,10 @@ void TFYRT_TW2::makeGrid()
     };
     grid_->OnRowEnter = [this](_TTabela &) { RefreshSum(); };
     grid_->OnMark = [](_TTabela &, bool) {};
+    connect(&grid_->rows(), &GridModel::rowsMoved, this, [this] {
+        numberReceivables();
+        RefreshSum();
+    });
     // The receivables of every second title stand out.
     grid_->OnCellColour = [](int, int row) {
         return row > 0 && _TYT::PageOfRow(row) % 2 == 0 ? Look::tint : QColor();
@@ -266,6 +270,28 @@ bool TFYRT_TW2::isChanged() const
     return panel_->Modified() || grid_->TableModified;
 }
 
+std::vector<TitleRow> TFYRT_TW2::receivables()
+{
+    std::vector<TitleRow> rows;
+    for (int row = 1; row <= grid_->DataRows(); ++row) {
+        grid_->RowToRecordAt(row);
+        if (TitleRow receivable = titleRowFromRecord(rowFields_); receivable.isReceivable())
+            rows.push_back(std::move(receivable));
+    }
+    return rows;
+}
+
+/// Four to a title, wherever they were dragged.
+void TFYRT_TW2::numberReceivables()
+{
+    int count = 0;
+    for (int row = 1; row <= grid_->DataRows(); ++row) {
+        grid_->RowToRecordAt(row);
+        if (titleRowFromRecord(rowFields_).isReceivable())
+            grid_->SetCellText(row, rowFields_.FindField(u"NrTW"), _TYT::PageNumberOfRow(++count));
+    }
+}
+
 bool TFYRT_TW2::SaveToTitle()
 {
     if (grid_->hasFocus() && !grid_->AcceptCell())
@@ -274,14 +300,7 @@ bool TFYRT_TW2::SaveToTitle()
         return false;
     const bool wasTyped = isChanged();
     title_.positions.CopyByName(fields_);
-    std::vector<TitleRow> rows;
-    for (int row = 1; row <= grid_->DataRows(); ++row) {
-        if (grid_->RowIsEmpty(row))
-            continue;
-        grid_->RowToRecordAt(row);
-        rows.push_back(titleRowFromRecord(rowFields_));
-    }
-    title_.rows = std::move(rows);
+    title_.rows = receivables();
     if (wasTyped)
         noteChange();
     panel_->ClearModified();
@@ -383,7 +402,9 @@ void TFYRT_TW2::RefreshHeader()
 
 void TFYRT_TW2::RefreshSum()
 {
-    const _TYT::PageTotals totals = title_.CalcPageTotals();
+    _TYT shown;
+    shown.rows = receivables();
+    const _TYT::PageTotals totals = shown.CalcPageTotals();
     const int title = CurrentTitleNumber();
     const double sum = size_t(title) <= totals.pages.size() ? totals.pages[size_t(title - 1)] : 0;
     label(u"LabSum"_s)

@@ -51,6 +51,9 @@ private:
     /// False when a value must be mended first; its field has the keyboard then.
     bool SaveToTitle();
     bool isChanged() const;
+    /// As they stand in the window.
+    std::vector<TitleRow> receivables();
+    void numberReceivables();
     void noteChange();
     int CurrentTitleNumber() const;
     std::set<int> markedTitles() const;
