@@ -11,7 +11,6 @@
 using namespace Qt::StringLiterals;
 
 static const QString listName = u"formularze.lf"_s;
-static constexpr qint64 listLimit = 1 << 20;
 
 std::vector<OfferedForm> readOfferedForms(const QByteArray &text)
 {
@@ -46,15 +45,9 @@ UpdateServer FormServer::serverOf(const OfferedForm &form) const
 FormServer::Offer FormServer::offered(const QString &localFolder,
                                       const TransferProgress &progress) const
 {
-    Offer offer{downloader_.read(server_.file(listName), listLimit, progress)};
+    Offer offer{fetchSigned(downloader_, server_, listName, progress)};
     if (!offer.transfer)
         return offer;
-    const TransferResult signature =
-        downloader_.read(server_.file(listName + u".sig"_s), listLimit, progress);
-    if (!signature || !isSigned(offer.transfer.bytes, signature.bytes, server_.publicKey)) {
-        offer.transfer = {TransferState::Damaged, u"Wykaz formularzy nie ma właściwego podpisu."_s};
-        return offer;
-    }
     offer.forms = readOfferedForms(offer.transfer.bytes);
     for (OfferedForm &form : offer.forms) {
         const QString folder = folderOfForm(form, localFolder);

@@ -20,7 +20,6 @@ public:
     /// Title n of the data, counted from 1. Of the user's form the obligor gets the first two
     /// pages.
     DrawnPages titlePages(const _TYT &data, int title, TitleCopy copy) const;
-    DrawnPages blankPages(TitleCopy copy) const { return titlePages({}, 1, copy); }
     DrawnPages registerPages(const _TYT &data) const;
 
 private:

@@ -5,7 +5,8 @@
 
 #include <QString>
 
-/// The answer of a check routine. `return 3;` refuses the field that was checked.
+/// The answer of a check routine. `return FieldVerdict::WrongValue;` refuses the field that was
+/// checked.
 struct FieldVerdict {
     enum Code {
         MissingValue = 1,    ///< "Opuszczona wartość pola"

@@ -10,12 +10,12 @@
 class QKeyEvent;
 class QLineEdit;
 
-/// Whether the key writes something. Some systems report AltGr, with which Polish letters are typed,
-/// as Ctrl and Alt.
+/// Whether the key writes something. Some systems report AltGr, with which Polish letters are
+/// typed, as Ctrl and Alt.
 bool isTyped(const QKeyEvent &key);
 
-/// A value from another program as a user would type it: with ordinary blanks only, and an amount
-/// without its currency.
+/// A value from another program as a user would type it: with ordinary blanks only, an amount
+/// without its currency, and a date without what stands behind it.
 QString asTyped(QString value, ValueType type);
 
 class InputFilter : public QValidator

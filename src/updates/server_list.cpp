@@ -72,7 +72,9 @@ std::optional<ServerList> readServerList(const QByteArray &text)
     return list;
 }
 
-bool isSigned(const QByteArray &text, const QByteArray &signature, const QByteArray &publicKey)
+/// True when the signature (Ed25519, 64 bytes in base64) is one of the key for exactly that text.
+static bool isSigned(const QByteArray &text, const QByteArray &signature,
+                     const QByteArray &publicKey)
 {
     const QByteArray bytes = QByteArray::fromBase64(signature.trimmed());
     if (bytes.size() != 64 || publicKey.size() != 32)
@@ -89,25 +91,36 @@ bool isSigned(const QByteArray &text, const QByteArray &signature, const QByteAr
            EVP_DigestVerify(context.get(), raw(bytes), 64, raw(text), size_t(text.size())) == 1;
 }
 
-ListResult fetchServerList(const Downloader &downloader, const UpdateServer &server,
+static TransferResult damaged(const QString &why, const QUrl &url)
+{
+    return {TransferState::Damaged, why.arg(url.toDisplayString()), {}};
+}
+
+TransferResult fetchSigned(const Downloader &downloader, const UpdateServer &server,
                            const QString &name, const TransferProgress &progress)
 {
     constexpr qint64 largestList = 1 << 20;
     const QUrl url = server.file(name);
     TransferResult text = downloader.read(url, largestList, progress);
     if (!text)
-        return {text};
+        return text;
     const TransferResult signature = downloader.read(server.file(name + u".sig"_s), 1024, progress);
     if (!signature)
-        return {signature};
-    const auto damaged = [&](const QString &why) {
-        return ListResult{{TransferState::Damaged, why.arg(url.toDisplayString()), {}}};
-    };
-    if (!isSigned(text.bytes, signature.bytes, server.publicKey))
-        return damaged(u"Wykaz plików nie ma poprawnego podpisu: %1"_s);
+        return signature;
+    return isSigned(text.bytes, signature.bytes, server.publicKey)
+               ? text
+               : damaged(u"Wykaz plików nie ma poprawnego podpisu: %1"_s, url);
+}
+
+ListResult fetchServerList(const Downloader &downloader, const UpdateServer &server,
+                           const QString &name, const TransferProgress &progress)
+{
+    const TransferResult text = fetchSigned(downloader, server, name, progress);
+    if (!text)
+        return {text};
     const auto list = readServerList(text.bytes);
     if (!list)
-        return damaged(u"Nie można odczytać wykazu plików: %1"_s);
+        return {damaged(u"Nie można odczytać wykazu plików: %1"_s, server.file(name))};
     return {{}, *list};
 }
 
@@ -118,9 +131,7 @@ TransferResult fetchListed(const Downloader &downloader, const UpdateServer &ser
     TransferResult result = downloader.read(url, file.content.size, progress);
     if (result &&
         QCryptographicHash::hash(result.bytes, QCryptographicHash::Sha256) != file.content.sha256) {
-        return {TransferState::Damaged,
-                u"Pobrany plik jest niekompletny lub zmieniony: %1"_s.arg(url.toDisplayString()),
-                {}};
+        return damaged(u"Pobrany plik jest niekompletny lub zmieniony: %1"_s, url);
     }
     return result;
 }

@@ -35,10 +35,10 @@ struct ServerList {
 /// Nothing when a line cannot be read, or a name might lead out of its folder.
 std::optional<ServerList> readServerList(const QByteArray &text);
 
-/// True when the signature (Ed25519, 64 bytes in base64) is one of the key for exactly that text.
-bool isSigned(const QByteArray &text, const QByteArray &signature, const QByteArray &publicKey);
+/// Fetches "NAME" and "NAME.sig", and gives the text only when the signature is right.
+TransferResult fetchSigned(const Downloader &downloader, const UpdateServer &server,
+                           const QString &name, const TransferProgress &progress = {});
 
-/// Fetches "NAME" and "NAME.sig", and reads the list only when the signature is right.
 struct ListResult {
     TransferResult transfer;
     ServerList list = {};

@@ -1,8 +1,8 @@
-#include "forms/published_forms.h"
 #include "forms/windows/form_download.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
+#include "updates/test_server.h"
 
 #include <QCheckBox>
 #include <QPushButton>
@@ -45,9 +45,9 @@ void FormDownloadTest::init()
 {
     services_ = std::make_unique<TestServices>();
     server_ = std::make_unique<TestServer>();
-    publish(*server_, u"/formularze.lf"_s, "A|a|Pierwszy\r\nB|b|Drugi\r\n");
-    publishForm(*server_, u"A"_s, "OPIS_FORMULARZA: A\r\n");
-    publishForm(*server_, u"B"_s, "OPIS_FORMULARZA: B\r\n");
+    server_->publishText(u"/formularze.lf"_s, "A|a|Pierwszy\r\nB|b|Drugi\r\n");
+    server_->publishFolder(u"/A"_s, {{u"vat7.frm"_s, "OPIS_FORMULARZA: A\r\n"}});
+    server_->publishFolder(u"/B"_s, {{u"vat7.frm"_s, "OPIS_FORMULARZA: B\r\n"}});
 }
 
 /// What the user has made of a definition is set aside.

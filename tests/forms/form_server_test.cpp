@@ -1,7 +1,7 @@
 #include "forms/form_server.h"
-#include "forms/published_forms.h"
 #include "harness/harness.h"
 #include "platform/files.h"
+#include "updates/test_server.h"
 
 #include <QTemporaryDir>
 
@@ -19,8 +19,8 @@ private Q_SLOTS:
 private:
     static void fill(TestServer &server)
     {
-        publish(server, u"/formularze.lf"_s, "VAT7|VAT-7(22)|Deklaracja VAT-7\r\n");
-        publishForm(server, u"VAT7"_s, "OPIS_FORMULARZA: VAT-7\r\n");
+        server.publishText(u"/formularze.lf"_s, "VAT7|VAT-7(22)|Deklaracja VAT-7\r\n");
+        server.publishFolder(u"/VAT7"_s, {{u"vat7.frm"_s, "OPIS_FORMULARZA: VAT-7\r\n"}});
     }
 };
 

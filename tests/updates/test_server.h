@@ -83,23 +83,39 @@ public:
         const QString url = QStringLiteral("http://127.0.0.1:%1").arg(listener_.serverPort());
         return {QUrl(url), key.publicKey(), true};
     }
-    /// Puts files on the server, and the signed list of them.
+    /// Puts a text on the server, and its signature.
+    void publishText(const QString &path, const QByteArray &text)
+    {
+        files[path] = text;
+        files[path + QStringLiteral(".sig")] = key.sign(text);
+    }
+    /// A version of the program: files, and the signed list of them.
     void publish(const QByteArray &version, const QByteArray &date,
                  const QHash<QString, QByteArray> &content)
     {
-        QByteArray list = version + "\n" + date + "\n12:30\n";
+        publishList(QStringLiteral("/VELTYRT.ver"), version + "\n" + date + "\n12:30\n", content);
+    }
+    /// The files of another folder, "/VAT7", and the signed list of them.
+    void publishFolder(const QString &folder, const QHash<QString, QByteArray> &content)
+    {
+        publishList(folder + QStringLiteral("/pliki.lf"), "1.0\n2024.05.17\n\n", content);
+    }
+
+private:
+    void publishList(const QString &path, QByteArray list,
+                     const QHash<QString, QByteArray> &content)
+    {
+        const QString folder = path.left(path.lastIndexOf(u'/') + 1);
         for (auto file = content.begin(); file != content.end(); ++file) {
-            files[u'/' + file.key()] = file.value();
+            files[folder + file.key()] = file.value();
             const QByteArray hash =
                 QCryptographicHash::hash(file.value(), QCryptographicHash::Sha256).toHex();
             list += file.key().toLatin1() + '|' + QByteArray::number(file.value().size()) + '|' +
                     hash + "|\n";
         }
-        files[QStringLiteral("/VELTYRT.ver")] = list;
-        files[QStringLiteral("/VELTYRT.ver.sig")] = key.sign(list);
+        publishText(path, list);
     }
 
-private:
     void answer()
     {
         QTcpSocket *client = listener_.nextPendingConnection();

@@ -79,13 +79,7 @@ private Q_SLOTS:
     void neededFilesComeWholeAndLeaveAChangedTable()
     {
         const auto publish = [&](const QByteArray &offices) {
-            server_->publish("1.0", "2026.01.12", {{u"EWDUS.TBS"_s, offices}, {u"a.bmp"_s, "BM"}});
-            const auto published = server_->files;
-            for (auto file = published.begin(); file != published.end(); ++file)
-                server_->files[u"/BTW"_s + file.key()] = file.value();
-            for (const QString &ending : {u""_s, u".sig"_s})
-                server_->files[u"/BTW/pliki.lf"_s + ending] =
-                    server_->files[u"/VELTYRT.ver"_s + ending];
+            server_->publishFolder(u"/BTW"_s, {{u"EWDUS.TBS"_s, offices}, {u"a.bmp"_s, "BM"}});
         };
         const NeededFiles files{.serverFolder = u"BTW"_s,
                                 .localFolder = around_->folder.filePath(u"TW.BTR"_s),

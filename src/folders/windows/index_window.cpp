@@ -19,7 +19,6 @@
 #include <QLineEdit>
 #include <QPushButton>
 #include <QScopedValueRollback>
-#include <QScreen>
 #include <QTableView>
 
 #include <algorithm>
@@ -67,7 +66,7 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     layout->addWidget(table_);
     layout->addLayout(makeButtons());
     layout->addWidget(status_);
-    resize(QSize(1240, 620).boundedTo(screen()->availableSize() * 0.95));
+    resize(Look::onScreen(*this, {1240, 620}));
 
     connect(search_, &QLineEdit::textChanged, this, [this](const QString &text) {
         model_->search(text);

@@ -19,7 +19,6 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
-#include <QScreen>
 
 using namespace Qt::StringLiterals;
 
@@ -91,7 +90,7 @@ TFYRT_SUM::TFYRT_SUM(const QString &folder, const Documents &documents, TPLOAG &
     layout->addLayout(place_, 1);
     layout->addLayout(makeButtons());
     layout->addWidget(status_);
-    resize(QSize(1240, 640).boundedTo(screen()->availableSize() * 0.95));
+    resize(Look::onScreen(*this, {1240, 640}));
 
     connect(kind_, &QComboBox::currentIndexChanged, this, &TFYRT_SUM::showForm);
     for (QLineEdit *box : {from_, to_, description_, debtor_, address_}) {

@@ -34,11 +34,10 @@ void TFTBS::fillGrid()
 
 FieldVerdict TFTBS::verdictOn(int col, int row) const
 {
-    constexpr int missing = 1;
-    constexpr int wrong = 3;
     if (!table_.rules.accepts || table_.rules.accepts(columns_, col))
         return {};
-    return {grid_.CellIsEmpty(col, row) ? missing : wrong, col};
+    return {grid_.CellIsEmpty(col, row) ? FieldVerdict::MissingValue : FieldVerdict::WrongValue,
+            col};
 }
 
 FieldVerdict TFTBS::verdictOnRow(int row) const

@@ -240,7 +240,7 @@ FieldVerdict InstalmentTermsDialog::checkTerms()
     if (terms.DtR < terms.DtUM)
         return refuse(u"DtR", u"Niepoprawna data drugiej raty "_s);
     if (terms.lbR == 0)
-        return {1, field(u"lbR")};
+        return {FieldVerdict::MissingValue, field(u"lbR")};
     // The program has no dates for so many.
     return generateInstalments(terms, {}).empty()
                ? FieldVerdict(FieldVerdict::WrongValue, field(u"lbR"))

@@ -32,8 +32,7 @@ bool TitleStatusFlow::askDate(_TSetP &fields, const QString &caption, PackedDate
     TFRPAR1 dialog(fields, 420, caption, services_, window_);
     dialog.ButPomoc->hide();
     dialog.Panel->OnRecordCheck = [&](_TRPar &) {
-        constexpr int wrongDate = 3;
-        return fields.GetDate(1) < titleDate ? FieldVerdict(wrongDate, 1) : 0;
+        return fields.GetDate(1) < titleDate ? FieldVerdict(FieldVerdict::WrongValue, 1) : 0;
     };
     return dialog.exec() == QDialog::Accepted;
 }

@@ -23,8 +23,6 @@
 
 using namespace Qt::StringLiterals;
 
-static constexpr int told = 1000; ///< the status line says it already
-
 // --- The panel and its tables
 
 void TFYRT_TWN::showTitle()
@@ -302,7 +300,7 @@ FieldVerdict TFYRT_TWN::refused(const std::optional<TitleFault> &fault)
     if (!fault)
         return 0;
     KomLine_->ShowError(0, fault->text);
-    return {told, fault->field};
+    return {FieldVerdict::AlreadyTold, fault->field};
 }
 
 void TFYRT_TWN::fillFromOthers(int n)
