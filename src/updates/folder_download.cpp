@@ -1,5 +1,7 @@
 #include "updates/folder_download.h"
 
+#include "platform/backup_copy.h"
+
 using namespace Qt::StringLiterals;
 
 ListResult filesOfFolder(const Downloader &downloader, const UpdateServer &folder,
@@ -31,4 +33,15 @@ FetchedFiles fetchFolder(const Downloader &downloader, const UpdateServer &folde
         fetched.files.push_back({file.name, std::move(result.bytes)});
     }
     return fetched;
+}
+
+FileProblem saveFetched(const FetchedFile &fetched, const QString &folder, const Calendar &calendar)
+{
+    const QString file = existingName(folder + u'/' + fetched.name);
+    const bool isUsers = file.endsWith(".tbs"_L1, Qt::CaseInsensitive) ||
+                         file.endsWith(".frm"_L1, Qt::CaseInsensitive);
+    if (isUsers && CheckFileExists(file) && readFile(file).bytes != fetched.bytes)
+        if (const FileProblem problem = BackupCopy(file, folder, {}, calendar).problem)
+            return problem;
+    return writeFile(file, fetched.bytes);
 }

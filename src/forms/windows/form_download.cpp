@@ -1,6 +1,5 @@
 #include "forms/windows/form_download.h"
 
-#include "platform/backup_copy.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 #include "toolkit/scrolled_page.h"
@@ -128,21 +127,14 @@ bool TGetForm_From_FTP::save(const OfferedForm &form, const std::vector<FetchedF
         return true;
     const QString folder = folderOfForm(form, localFolder_);
     QDir().mkpath(folder);
-    for (const auto &[name, bytes] : files) {
-        const QString target = folder + u'/' + name;
-        FileProblem problem;
-        // The user may have worked on his copy of a definition.
-        if (name.endsWith(u".frm", Qt::CaseInsensitive) && CheckFileExists(target) &&
-            readFile(target).bytes != bytes)
-            problem = BackupCopy(target, folder, {}, services_.calendar).problem;
-        if (!problem)
-            problem = writeFile(target, bytes);
+    for (const FetchedFile &file : files) {
+        const FileProblem problem = saveFetched(file, folder, services_.calendar);
         if (problem &&
             services_.prompter.MessQuestAskOwned(
                 this,
                 u"Wystąpił błąd podczas kopiowania pliku: \r\n\r\n%1\r\ndo: \r\n%2\r\n%3\r\n\r\n"
                 "Kontynuować kopiowanie pozostałych plików ?"_s.arg(
-                    name, QDir::toNativeSeparators(folder), problem.message()),
+                    file.name, QDir::toNativeSeparators(folder), problem.message()),
                 u"-=-   Kopiowanie plików z serwera   -=-"_s, u"T a k|N i e"_s, 1,
                 MessageIcon::Warning, true) != 1)
             return false;

@@ -1,6 +1,5 @@
 #include "updates/windows/needed_files.h"
 
-#include "platform/backup_copy.h"
 #include "platform/files.h"
 #include "toolkit/prompter.h"
 #include "updates/folder_download.h"
@@ -16,17 +15,6 @@ bool NeededFiles::areHere() const
 {
     return std::ranges::all_of(
         names, [this](const QString &name) { return CheckFileExists(localFolder + u'/' + name); });
-}
-
-/// A table that the user has changed stays in a copy beside the new one.
-static FileProblem save(const FetchedFile &fetched, const QString &folder, const Calendar &calendar)
-{
-    const QString file = existingName(folder + u'/' + fetched.name);
-    const bool isTable = file.endsWith(".tbs"_L1, Qt::CaseInsensitive);
-    if (isTable && CheckFileExists(file) && readFile(file).bytes != fetched.bytes)
-        if (const FileProblem problem = BackupCopy(file, folder, {}, calendar).problem)
-            return problem;
-    return writeFile(file, fetched.bytes);
 }
 
 std::optional<bool> fetchNeeded(const NeededFiles &files, const WindowServices &services,
@@ -55,6 +43,6 @@ std::optional<bool> fetchNeeded(const NeededFiles &files, const WindowServices &
     }
     QDir().mkpath(files.localFolder);
     return std::ranges::all_of(fetched.files, [&](const FetchedFile &file) {
-        return prompter.ReportIOError(save(file, files.localFolder, services.calendar));
+        return prompter.ReportIOError(saveFetched(file, files.localFolder, services.calendar));
     });
 }
