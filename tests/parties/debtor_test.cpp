@@ -85,8 +85,11 @@ void DebtorTest::isTyped()
     QVERIFY(!debtor.HasData());
 
     inDialog([](TFRPAR1 &dialog) {
-        for (const auto *text : {u"jan", u"kowalski", u"polna", u"5", u"12", u"radom"})
+        for (const auto *text : {u"jan", u"", u"polna", u"5", u"12", u"radom"})
             typeField(QString::fromUtf16(text));
+        dialog.ButWykonaj->click();
+        QVERIFY(dialog.StatusLine->text().contains(u"Nazwisko/Nazwa"_s));
+        typeField(u"kowalski"_s);
         dialog.ButWykonaj->click();
         QVERIFY(dialog.StatusLine->text().contains(u"Poczta"));
         typeField(u"radom"_s);

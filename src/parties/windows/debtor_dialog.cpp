@@ -11,6 +11,7 @@ bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &servic
 {
     _TSetP fields = debtor.fields;
     fields.SetDictHandle(fields.FindField(u"RZob"), dictionaries.FindByName(u"RZob"));
+    fields.SetOptions(fields.FindField(u"Naz"), TextOption::NPT); // without it there is no debtor
     for (const QStringView name : {u"Mst", u"KodP"})
         fields.SetOptions(fields.FindField(name), TextOption::NL);
 
