@@ -1,5 +1,5 @@
-// Fetches the files of a folder on the server: definitions of forms, and what enforcement titles
-// need besides the program.
+// Fetches the files of a folder on the server, and saves them: definitions of forms, and what
+// enforcement titles need besides the program.
 #pragma once
 
 #include "platform/files.h"
