@@ -284,6 +284,21 @@ private Q_SLOTS:
         QVERIFY2(user().window->result(), qPrintable(user().status()));
     }
 
+    void anAgreedRateIsThatOfItsDocument()
+    {
+        _DokRN1 document;
+        document.main.receivables.resize(1);
+        document.main.receivables[0].kwtN = 1000;
+        document.main.receivables[0].TerZ = PackDate(2023, 1, 31);
+        for (const int rate : {5, 10}) {
+            document.main.header = {u"UM1K00"_s, {}, PackDate(2024, 1, 31), double(rate), 0};
+            QCOMPARE(SaveToFile(document, path(u"a.vyc"_s)), QString());
+            QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
+            QCOMPARE(user().window->TbOds().GetFixedRateText(), u"%1.00 %"_s.arg(rate));
+            user().calculate();
+        }
+    }
+
     // --- The state of the result
 
     void anyChangeOutdatesTheResult_data()

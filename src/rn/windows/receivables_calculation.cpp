@@ -46,7 +46,11 @@ ResultLines ReceivablesWindow::resultLines()
 _tabela_odsetek &ReceivablesWindow::TbOds()
 {
     const InterestKind kind = ratesOfDocumentKind(code_.interestKind).value_or(InterestKind::US);
-    return kind == InterestKind::UM ? agreedRate_ : tables().rates(kind);
+    if (kind != InterestKind::UM)
+        return tables().rates(kind);
+    const double rate = form_->agreedRate(); // that of the document before may still be there
+    agreedRate_.SetFixedRate(rate > 0.00999 ? rate : 0);
+    return agreedRate_;
 }
 
 std::vector<_tabela_odsetek *> ReceivablesWindow::rateTables()
@@ -59,13 +63,9 @@ bool ReceivablesWindow::checkRate()
 {
     if (code_.interestKind == InterestKind::NO)
         return true;
-    const bool isAgreed = code_.interestKind == InterestKind::UM;
-    if (isAgreed) {
-        const double rate = form_->document().header.StPrc;
-        agreedRate_.SetFixedRate(rate > 0.00999 ? rate : 0);
-    }
     if (!TbOds().segments().empty())
         return true;
+    const bool isAgreed = code_.interestKind == InterestKind::UM;
     parts().KomLine.ShowError(0, isAgreed ? u"Niewłaściwa wartość stopy procentowej"_s
                                           : u"Nie znaleziono tabeli stóp procentowych"_s);
     return false;

@@ -47,7 +47,7 @@ private:
         const bool hasStatement = isCurrent && !is_.code.schedule;
         enable(hasStatement, {u"TMIDispRN"_s, u"TMIPrintRN"_s, u"MenuItem13"_s});
         attached(u"TBtnDispRDok"_s, hasStatement);
-        // It needs no result, but a rate, and an agreed one is taken over with the calculation.
+        // It needs no result, but a rate, and an agreed one is checked with the calculation.
         enable(isCurrent || is_.code.interestKind != InterestKind::UM, {u"TBtnHist"_s});
     }
 

@@ -125,6 +125,11 @@ void RnForm::showResults(const RnDocument &document)
     showRows(TabW(), payments_, document.payments, Results::Shown);
 }
 
+double RnForm::agreedRate()
+{
+    return readHeader().GetReal(StPrc);
+}
+
 RnDocument RnForm::document()
 {
     readHeader();

@@ -27,6 +27,7 @@ public:
     void showDocument(const RnDocument &document);
     /// The rows of the document with what was calculated. The header stays.
     void showResults(const RnDocument &document);
+    double agreedRate(); ///< as typed, in percent a year
     /// Without breaks.
     RnDocument document();
 
