@@ -311,8 +311,14 @@ void ScheduleDialogsTest::correctsSchedule()
                    QCOMPARE(shown(dialog, Principal), u"900,00"_s);
                    QCOMPARE(shown(dialog, Interest), u"30,00"_s);
                    QCOMPARE(shown(dialog, First), u"2024.04.10"_s);
+                   QVERIFY(!dialog.Panel->input(First)->isEnabled());
                    QVERIFY(!dialog.Panel->input(Number));
                    type(dialog, Amount, u"200"_s);
+                   type(dialog, Start, u"2024.04.11"_s);
+                   dialog.ButWykonaj->click();
+                   QVERIFY(dialog.StatusLine->text().contains(u"jest wcześniejsza"_s));
+                   QCOMPARE(dialog.Panel->CurrentField(), int(Start));
+                   type({u"2024.03.15"_s});
                    dialog.ButWykonaj->click();
                }),
                ignore});

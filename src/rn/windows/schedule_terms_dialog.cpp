@@ -53,6 +53,8 @@ ScheduleTermsDialog::ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &t
     dialog_.Panel->RecordToControlsNoZeros();
     dialog_.Panel->OnFieldCheck = [this](_TRPar &) { return CheckParamField(); };
     dialog_.Panel->OnRecordCheck = [this](_TRPar &) { return CheckParams(); };
+    if (!form.asksNumber) // its instalments have their dates
+        dialog_.Panel->DisableField(fields_.FindField(u"dtPR"));
     nameAmount();
     QObject::connect(qobject_cast<QComboBox *>(dialog_.Panel->input(1)),
                      &QComboBox::currentIndexChanged, &dialog_,
@@ -141,7 +143,8 @@ FieldVerdict ScheduleTermsDialog::CheckParams()
     if (terms.kwtRF == 0 && terms.lRat == 0)
         return refuse(u"kwtRF", u"Nie podano kwoty raty lub liczby rat"_s);
     if (terms.dtPR < terms.DtPSZ)
-        return refuse(u"dtPR",
+        return refuse(dialog_.Panel->IsFieldEnabled(fields_.FindField(u"dtPR")) ? u"dtPR"
+                                                                                : u"DtPSZ",
                       u"Data pierwszej raty jest wcześniejsza niż pocz.okresu ratalnego."_s);
     return compute(false);
 }
