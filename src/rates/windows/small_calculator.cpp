@@ -92,8 +92,7 @@ void SmallCalculator::useNumber(ValueInput &input)
 {
     useInput(input);
     input.panel().OnFieldCheck = [&input](_TRPar &) -> FieldVerdict {
-        constexpr int refused = 1000;
-        return input.number() >= 0.01 ? 0 : refused;
+        return input.number() >= 0.01 ? FieldVerdict() : FieldVerdict::AlreadyTold;
     };
 }
 

@@ -84,7 +84,7 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &of
                 return 0;
             dialog.StatusLine->ShowError(0, u"Data pisma musi być datą rozliczenia: "_s +
                                                 DateToText(date));
-            return {1000, typedDate};
+            return {FieldVerdict::AlreadyTold, typedDate};
         };
     };
     if (!edit(fields, form, services, owner, prepare))
@@ -105,7 +105,7 @@ bool ConfirmDelivery(_UPO &reminder, const WindowServices &services, QWidget *ow
                 return 0;
             dialog.StatusLine->ShowError(
                 0, u"Data doręczenia powinna być późniejsza niż data upomnienia."_s);
-            return {1000, 1};
+            return {FieldVerdict::AlreadyTold, 1};
         };
     };
     if (!edit(fields, form, services, owner, prepare))

@@ -53,7 +53,6 @@ std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &fields, const _TW1 &t
     for (const QStringView line : help)
         dialog.Help.AddText(line.toString());
     dialog.Panel->OnRecordCheck = [&](_TRPar &) -> FieldVerdict {
-        constexpr int told = 1000;
         const PackedDate from = fields.GetDate(PaidFrom);
         const PackedDate to = fields.GetDate(PaidTo);
         const bool isWrongFrom = from < summary.date || from > noticeDate;
@@ -61,7 +60,7 @@ std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &fields, const _TW1 &t
         if (!isWrongFrom && !isWrongTo)
             return 0;
         dialog.StatusLine->ShowError(0, u"Niedopuszczalna data"_s);
-        return {told, isWrongFrom ? PaidFrom : PaidTo};
+        return {FieldVerdict::AlreadyTold, isWrongFrom ? PaidFrom : PaidTo};
     };
     if (dialog.exec() != QDialog::Accepted)
         return {};

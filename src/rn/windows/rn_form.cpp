@@ -30,7 +30,7 @@ RnForm::RnForm(const WorkCalendar &workDays, const CalculatorParts &parts,
             NagDok_.GetReal(StPrc) >= 0.01)
             return 0;
         tell(u"Błędna wartość stawki procentowej."_s);
-        return 1000;
+        return FieldVerdict::AlreadyTold;
     };
     setUpTables();
 }

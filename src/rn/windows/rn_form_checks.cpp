@@ -35,14 +35,13 @@ bool RnForm::check()
 
 FieldVerdict RnForm::verdict(const std::optional<EntryFault> &fault, const _TTabela &grid)
 {
-    constexpr int told = 1000;
     if (!fault)
         return 0;
     const int field = grid.FieldSet().FindField(fault->field);
     if (fault->text.isEmpty())
         return {fault->code, field};
     tell(fault->text);
-    return {told, field};
+    return {FieldVerdict::AlreadyTold, field};
 }
 
 // --- Cells

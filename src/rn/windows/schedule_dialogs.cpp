@@ -112,7 +112,7 @@ static FieldVerdict CheckDecision(const _TSetP &fields, PackedDate start, _TKomL
 {
     const auto refuse = [&](const QString &message, QStringView field) -> FieldVerdict {
         status.ShowError(0, message);
-        return {1000, fields.FindField(field)};
+        return {FieldVerdict::AlreadyTold, fields.FindField(field)};
     };
     const InstalmentDecision decision = decisionOf(fields);
     if (start != 0 && decision.DtWnHR != start && decision.DtDecHR != start)

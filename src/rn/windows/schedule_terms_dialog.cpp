@@ -98,7 +98,7 @@ void ScheduleTermsDialog::takeTyped()
 FieldVerdict ScheduleTermsDialog::refuse(QStringView field, const QString &message)
 {
     dialog_.StatusLine->ShowError(0, message);
-    return {1000, fields_.FindField(field)};
+    return {FieldVerdict::AlreadyTold, fields_.FindField(field)};
 }
 
 // --- Checks
