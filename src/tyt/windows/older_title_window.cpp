@@ -26,8 +26,6 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-constexpr int told = 1000; ///< the status line says it already
-
 /// Those of the panel, in their order.
 constexpr QStringView panelFields =
     u"P2 ZOBOW P6 P5 P7 P7_1 P9 P10 P11 P12 P13 P14 P15 P16 P19 P20 P21 P22 P23 P24 P25 P26 P27 "
@@ -344,7 +342,7 @@ std::set<int> TFYRT_TW2::markedTitles() const
 FieldVerdict TFYRT_TW2::refuse(const QString &text, int field)
 {
     KomLine_->ShowError(0, text);
-    return field > 0 ? FieldVerdict(told, field) : FieldVerdict(told);
+    return {FieldVerdict::AlreadyTold, field};
 }
 
 FieldVerdict TFYRT_TW2::CheckField(const _TSetP &fields, int n)
@@ -369,7 +367,7 @@ FieldVerdict TFYRT_TW2::CheckRecord()
 {
     for (int n = 1; n <= fields_.Count(); ++n) {
         if (const FieldVerdict verdict = CheckField(fields_, n); verdict.code != 0)
-            return FieldVerdict(told, n);
+            return {FieldVerdict::AlreadyTold, n};
     }
     const auto field = [&](QStringView name) { return fields_.FindField(name); };
     const auto date = [&](QStringView name) { return fields_.GetDate(field(name)); };
