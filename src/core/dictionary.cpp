@@ -85,6 +85,21 @@ const SlownikHandle::Entry *SlownikHandle::find(QByteArrayView value) const
     return found == entries_.end() ? nullptr : &*found;
 }
 
+SlownikHandle codeList(const QString &caption, const QString &title,
+                       std::initializer_list<std::pair<QString, QString>> codes)
+{
+    PoleDesc key;
+    key.Caption = caption;
+    key.ValueType = ValueType::XC;
+    for (const auto &[code, description] : codes)
+        key.Width = std::max(key.Width, quint8(code.size()));
+    SlownikHandle list(key);
+    list.title = title;
+    for (const auto &[code, description] : codes)
+        list.AddPOWlEntry(code, description);
+    return list;
+}
+
 std::optional<QString> LookupPOWl(const SlownikHandle *handle, QByteArrayView value)
 {
     if (!handle)

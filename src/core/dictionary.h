@@ -8,8 +8,10 @@
 #include <QString>
 #include <QStringList>
 
+#include <initializer_list>
 #include <memory>
 #include <optional>
+#include <utility>
 #include <vector>
 
 class SlownikHandle
@@ -49,6 +51,10 @@ private:
     _TSetP key_; ///< the key field alone
     std::vector<Entry> entries_;
 };
+
+/// A list of codes with their descriptions, for a field with that caption.
+SlownikHandle codeList(const QString &caption, const QString &title,
+                       std::initializer_list<std::pair<QString, QString>> codes);
 
 /// The description of the first entry that holds the value; nothing when none does. Text keys are
 /// compared without regard to case, and "*" in a code stands for any character. No dictionary means

@@ -7,6 +7,7 @@
 
 #include <QApplication>
 #include <QLabel>
+#include <QLineEdit>
 #include <QPushButton>
 #include <QTest>
 
@@ -51,6 +52,13 @@ protected:
                 QTest::keyClick(QApplication::focusWidget(), letter.toLatin1());
             QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
         }
+    }
+    /// In place of what stands there.
+    void typeInHeader(const QString &field, const QString &text)
+    {
+        window_->form().goToField(field);
+        qobject_cast<QLineEdit *>(window_->focusWidget())->clear();
+        type({text});
     }
 
     std::unique_ptr<TestServices> program_;

@@ -24,12 +24,6 @@ class CreditWindowTest : public QObject, private CalculatorFixture<TFYRT_KK>
     {
         return instalments().cellText(instalments().FieldSet().FindField(column), row).trimmed();
     }
-    void typeInHeader(const QString &field, const QString &text)
-    {
-        window_->form().goToField(field);
-        qobject_cast<QLineEdit *>(window_->focusWidget())->clear();
-        type({text});
-    }
     /// The schedule window, with its first example calculated.
     QWidget *makeSchedule()
     {

@@ -147,17 +147,13 @@ private Q_SLOTS:
     void anAgreedRateIsChargedWhole()
     {
         give(u"TMIPrzyklad"_s);
-        const auto typeIn = [&](const QString &field, const QString &text) {
-            window_->form().goToField(field);
-            qobject_cast<QLineEdit *>(window_->focusWidget())->setText(text);
-        };
-        typeIn(u"WspPrc"_s, u"50"_s);
+        typeInHeader(u"WspPrc"_s, u"50"_s);
         auto *interest = part<QComboBox>(u"CBTbOds"_s);
         interest->setCurrentIndex(1);
         Q_EMIT interest->activated(1);
         give(u"TmiHR"_s); // asks for no terms before there is a rate
         QVERIFY2(status().endsWith(u"Niewłaściwa wartość stopy procentowej"), qPrintable(status()));
-        typeIn(u"StPrc"_s, u"10"_s);
+        typeInHeader(u"StPrc"_s, u"10"_s);
         calculate();
         QVERIFY2(window_->result(), qPrintable(status()));
         QCOMPARE(cell(u"odsKAP"_s, 2), u"205,48"_s);
@@ -223,10 +219,7 @@ private Q_SLOTS:
         QFETCH(const QString, text);
         QFETCH(const QString, message);
         give(u"TMIPrzyklad"_s);
-        window_->form().goToField(field);
-        auto *box = qobject_cast<QLineEdit *>(window_->focusWidget());
-        QVERIFY(box);
-        box->setText(text);
+        typeInHeader(field, text);
         calculate();
         QVERIFY2(status().endsWith(message), qPrintable(status()));
         QVERIFY(!window_->result());

@@ -23,18 +23,10 @@ constexpr FieldHint hints[] = {
 
 const SlownikHandle &costTypes()
 {
-    static const SlownikHandle types = [] {
-        PoleDesc key;
-        key.Caption = u"Typ"_s;
-        key.ValueType = ValueType::XC;
-        key.Width = 2;
-        SlownikHandle made(key);
-        made.title = u"Typ  opłaty."_s;
-        made.AddPOWlEntry(u"OR"_s, u"Opłaty wnoszone co rocznie"_s);
-        made.AddPOWlEntry(u"OM"_s, u"Opłaty wnoszone co miesięcznie"_s);
-        made.AddPOWlEntry(u"OP"_s, u"Opłata pojedyncza"_s);
-        return made;
-    }();
+    static const SlownikHandle types = codeList(u"Typ"_s, u"Typ  opłaty."_s,
+                                                {{u"OR"_s, u"Opłaty wnoszone co rocznie"_s},
+                                                 {u"OM"_s, u"Opłaty wnoszone co miesięcznie"_s},
+                                                 {u"OP"_s, u"Opłata pojedyncza"_s}});
     return types;
 }
 

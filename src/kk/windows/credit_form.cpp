@@ -15,19 +15,11 @@ constexpr double leastAmount = 0.00999;
 
 const SlownikHandle &scheduleTypes()
 {
-    static const SlownikHandle types = [] {
-        PoleDesc key;
-        key.Caption = u"Typ"_s;
-        key.ValueType = ValueType::XC;
-        key.Width = 2;
-        SlownikHandle made(key);
-        made.title = u"Typ harmonogramu"_s;
-        made.AddPOWlEntry(u"WM"_s, u"Własny wg równych m-cy"_s);
-        made.AddPOWlEntry(u"WD"_s, u"Własny wg dni"_s);
-        made.AddPOWlEntry(u"ZM"_s, u"Zewnętrzny wg równych m-cy"_s);
-        made.AddPOWlEntry(u"ZD"_s, u"Zewnętrzny wg dni"_s);
-        return made;
-    }();
+    static const SlownikHandle types = codeList(u"Typ"_s, u"Typ harmonogramu"_s,
+                                                {{u"WM"_s, u"Własny wg równych m-cy"_s},
+                                                 {u"WD"_s, u"Własny wg dni"_s},
+                                                 {u"ZM"_s, u"Zewnętrzny wg równych m-cy"_s},
+                                                 {u"ZD"_s, u"Zewnętrzny wg dni"_s}});
     return types;
 }
 
