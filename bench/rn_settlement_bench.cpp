@@ -39,7 +39,7 @@ void settleRows(benchmark::State &state, bool withBreaks)
         randomDocument(int(state.range(0)), int(state.range(1)), withBreaks);
     const InterestRates rates(builtInRates(InterestKind::US));
     for (auto _ : state)
-        benchmark::DoNotOptimize(settle(document, PackDate(2024, 12, 31), Profile::Window, rates));
+        benchmark::DoNotOptimize(settle(document, PackDate(2024, 12, 31), rates));
 }
 
 void settlement(benchmark::State &state)

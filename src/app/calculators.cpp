@@ -34,15 +34,14 @@ static Window *calculator(Program &program, CalculatorWindows &windows)
 static QWidget *receivables(Program &program, CalculatorWindows &windows)
 {
     auto *window = calculator<TFYRT_RN>(program, windows);
-    addFolderCommands(*window, u"Skorowidz dokumentów"_s, allKinds, Profile::Window);
+    addFolderCommands(*window, u"Skorowidz dokumentów"_s, allKinds);
     return window;
 }
 
 static QWidget *benefits(Program &program, CalculatorWindows &windows)
 {
     auto *window = calculator<TFYRT_RNP>(program, windows);
-    addFolderCommands(*window, u"Skorowidz dokumentów   PP NP"_s, refundKinds,
-                      Profile::BenefitRefund);
+    addFolderCommands(*window, u"Skorowidz dokumentów   PP NP"_s, refundKinds);
     return window;
 }
 

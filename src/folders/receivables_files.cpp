@@ -82,8 +82,7 @@ static RnDocument rowsOn(const _DokRN1 &document, PackedDate date)
     return rows;
 }
 
-SettledDocument settleOn(const _DokRN1 &document, PackedDate date, const Profile &profile,
-                         TPLOAG &tables)
+SettledDocument settleOn(const _DokRN1 &document, PackedDate date, TPLOAG &tables)
 {
     if (const QString fault = faultOf(document.shown()); !fault.isEmpty())
         return {{}, fault};
@@ -100,5 +99,5 @@ SettledDocument settleOn(const _DokRN1 &document, PackedDate date, const Profile
     const _tabela_odsetek &rates = kind == InterestKind::UM ? agreed : tables.rates(kind);
     if (rates.segments().empty() && charged != InterestKind::NO)
         return {{}, u"Nie znaleziono tabeli stóp procentowych"_s};
-    return {settle(rows, header.DtBr, profile, rates), {}};
+    return {settle(rows, header.DtBr, rates), {}};
 }

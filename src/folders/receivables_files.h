@@ -23,5 +23,4 @@ struct SettledDocument {
 };
 /// As "&OBLICZ" settles what the document shows once it is opened. Instalments are settled from the
 /// beginning of their period, with what was paid until that day.
-SettledDocument settleOn(const _DokRN1 &document, PackedDate date, const Profile &profile,
-                         TPLOAG &tables);
+SettledDocument settleOn(const _DokRN1 &document, PackedDate date, TPLOAG &tables);

@@ -123,7 +123,7 @@ private:
     Settled settledOn(PackedDate date) const
     {
         const auto settledAs = [&](const _DokRN1 &document, PackedDate day) {
-            return settleOn(document, day, query_.profile, tables_);
+            return settleOn(document, day, tables_);
         };
         Settled settled;
         if (!document_.showsInstalments) {

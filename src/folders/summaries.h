@@ -21,7 +21,6 @@ struct SummaryQuery {
     QString debtor = {};
     QString address = {};
     BenefitKinds kinds = allKinds;
-    Profile profile = Profile::Window;
 };
 
 struct Summary {

@@ -18,8 +18,6 @@ static std::optional<PaymentSplit> splitByTarget(PaymentTarget target, double am
 
 void SettlementRun::spreadPayments()
 {
-    if (!profile_.kindsKnownFromStart && code_.mode != AllocationMode::ProportionalOverall)
-        refreshKinds();
     for (int number = 1; number <= int(result_.document.payments.size()); ++number) {
         std::optional<Money> money = receive(number);
         if (!money)
@@ -80,9 +78,7 @@ std::optional<SettlementRun::Money> SettlementRun::receive(int number)
         return {};
 
     money.target = MarkerFlagsToTarget(GetMarkerFlags(row.OpisWpl));
-    const QStringView beginning = QStringView(row.OpisWpl).left(profile_.targetTextLength);
-    money.debtTarget = MarkerFlagsToTarget(GetMarkerFlags(beginning));
-    money.debtNo = GetMarkerNo(beginning);
+    money.debtNo = GetMarkerNo(row.OpisWpl);
     if (money.debtNo && !markerNos_.contains(*money.debtNo))
         money.debtNo.reset();
     return money;
@@ -100,7 +96,7 @@ double SettlementRun::refund(const Money &money)
     entry.IdW = money.number;
     entry.receivableText = row.OpisZwrt;
     entry.amount = std::min(row.kwtZwrt, money.amount);
-    entry.posted = profile_.postsRefundsWhenBooked ? booked : row.dtZwrt;
+    entry.posted = booked;
     entry.receivableBooked = booked;
     result_.ledger.AddEntry(entry);
     return entry.amount;
@@ -150,8 +146,7 @@ PaymentSplit SettlementRun::splitForAll(const Money &money) const
         if (!isInTurn(debt, money) || !isDueOn(debt, result_.date))
             continue;
         interestDue += debt.result->interestDue;
-        if (debt.isPrincipal() || profile_.costsInRatio)
-            principalDue += debt.result->principalDue;
+        principalDue += debt.result->principalDue;
     }
     return SplitProportional(interestDue, principalDue, money.left());
 }
@@ -164,10 +159,8 @@ void SettlementRun::spreadProportionally(Money &money)
     }
     const PaymentSplit split = splitForAll(money);
     money.posted = money.date();
-    money.debtTarget = money.target;
     money.debtNo.reset();
-    payInOrder(money,
-               {.principal = split.principal, .interest = split.interest, .paysEarly = true});
+    payInOrder(money, {.principal = split.principal, .interest = split.interest});
 }
 
 /// Interest on taxes is charged as it is paid, but what was due from the start is charged already.
@@ -191,12 +184,12 @@ void SettlementRun::spreadOneByOne(Money &money)
         const PackedDate since = interestStart(debt);
         if (!isMeant(debt, money) || !IsKindDueBy(since, money.date()))
             continue;
-        if (debt.isPrincipal() && money.debtTarget == PaymentTarget::Costs)
+        if (debt.isPrincipal() && money.target == PaymentTarget::Costs)
             continue;
         const PaymentSplit split = splitFor(debt, money, left);
         // Interest on taxes that is not paid with its principal, but before or later, is not
         // forgiven.
-        const bool isPaidTogether = money.debtTarget != PaymentTarget::Principal &&
+        const bool isPaidTogether = money.target != PaymentTarget::Principal &&
                                     debt.result->interestDue >= debt.result->interestOnUnpaid;
         Pass pass{.keepsInterest = terms_.tax, .closing = Closing::Exact};
         if (terms_.tax && isPaidTogether)
@@ -210,38 +203,30 @@ void SettlementRun::spreadOneByOne(Money &money)
 void SettlementRun::spreadInterestFirst(Money &money)
 {
     payCostsFirst(money);
-    const bool asFunds = profile_.paysAsFunds;
-    if (asFunds)
-        money.posted = money.date();
-    payInOrder(money, {.interest = money.left(), .paysEarly = asFunds});
+    money.posted = money.date();
+    payInOrder(money, {.interest = money.left()});
     payInOrder(money, {.principal = money.left(),
-                       .paysEarly = asFunds,
-                       .paysAllCosts = asFunds,
+                       .paysAllCosts = true,
                        .keepsInterest = true,
-                       .closing = asFunds ? Closing::Late : Closing::None});
+                       .closing = Closing::Late});
 }
 
 void SettlementRun::spreadOnPrincipal(Money &money)
 {
-    const bool asFunds = profile_.paysAsFunds;
-    if (asFunds)
-        money.posted = money.date();
-    payInOrder(money, {.principal = money.left(),
-                       .paysEarly = asFunds,
-                       .closing = asFunds ? Closing::Exact : Closing::None});
+    money.posted = money.date();
+    payInOrder(money, {.principal = money.left(), .closing = Closing::Exact});
 }
 
 /// The maintenance fund's payments since 2015: all interest first, then principal.
 void SettlementRun::spreadOnFunds(Money &money)
 {
-    const PaymentTarget target = money.debtTarget;
+    const PaymentTarget target = money.target;
     const bool paysInterest = target != PaymentTarget::Principal && target != PaymentTarget::Costs;
     money.posted = money.date();
     if (paysInterest)
-        payInOrder(money, {.interest = money.left(), .paysEarly = profile_.paysAsFunds});
+        payInOrder(money, {.interest = money.left()});
     if (target != PaymentTarget::Interest)
         payInOrder(money, {.principal = money.left(),
-                           .paysEarly = profile_.paysAsFunds,
                            .paysAllCosts = true,
                            .paysOnlyCosts = target == PaymentTarget::Costs,
                            .keepsInterest = true,
@@ -257,10 +242,8 @@ bool SettlementRun::isLateFundPayment(const Money &money) const
 
 void SettlementRun::payCostsFirst(Money &money)
 {
-    const bool paysCosts =
-        money.target == PaymentTarget::Any || money.target == PaymentTarget::Costs ||
-        (money.target == PaymentTarget::Unrounded && profile_.unroundedPaysCosts);
-    if (!paysCosts)
+    if (money.target != PaymentTarget::Any && money.target != PaymentTarget::Costs &&
+        money.target != PaymentTarget::Unrounded)
         return;
     for (Debt &debt : debts_) {
         if (money.left() <= leastAmount)
@@ -273,15 +256,13 @@ void SettlementRun::payCostsFirst(Money &money)
 /// Pays the receivables in their order, as far as the money goes.
 void SettlementRun::payInOrder(Money &money, Pass pass)
 {
-    const bool paysCosts = pass.paysAllCosts || money.debtTarget == PaymentTarget::Any ||
-                           money.debtTarget == PaymentTarget::Costs;
+    const bool paysCosts = pass.paysAllCosts || money.target == PaymentTarget::Any ||
+                           money.target == PaymentTarget::Costs;
     for (Debt &debt : debts_) {
         if (pass.principal <= leastAmount && pass.interest <= leastAmount)
             break;
         const PackedDate since = interestStart(debt);
-        const bool isDue = pass.paysEarly ? IsKindPayable(debt.kind, since, money.date())
-                                          : IsKindDueBy(debt.row->TerZ, money.date());
-        if (!isDue || !isMeant(debt, money))
+        if (!IsKindPayable(debt.kind, since, money.date()) || !isMeant(debt, money))
             continue;
         if (debt.isPrincipal() ? !pass.paysOnlyCosts : paysCosts)
             pass.principal -= payPrincipal(debt, money, pass.principal, since, pass);
@@ -304,13 +285,13 @@ bool SettlementRun::isInTurn(const Debt &debt, const Money &money) const
 
 PaymentSplit SettlementRun::splitFor(const Debt &debt, const Money &money, double amount) const
 {
-    if (const auto split = splitByTarget(money.debtTarget, amount))
+    if (const auto split = splitByTarget(money.target, amount))
         return *split;
     const double interestDue = debt.result->interestDue;
     const double principalDue = debt.result->principalDue;
     if (code_.mode == AllocationMode::InterestFirstSingle)
         return SplitInterestFirst(interestDue, amount);
-    if (money.debtTarget == PaymentTarget::Unrounded || !debt.bearsInterest())
+    if (money.target == PaymentTarget::Unrounded || !debt.bearsInterest())
         return SplitProportional(interestDue, principalDue, amount);
     return SplitProportional(terms_, interestStart(debt), money.date(), interestDue, principalDue,
                              amount);
@@ -395,12 +376,6 @@ void SettlementRun::spreadRest(Money &money)
     const AllocationMode mode = code_.mode;
     const bool isFree =
         mode == AllocationMode::ProportionalOverall || !HasTargetMarker(money.row->OpisWpl);
-    const bool isSingle =
-        mode == AllocationMode::ProportionalSingle || mode == AllocationMode::InterestFirstSingle;
-    if (profile_.postsRest &&
-        (mode == AllocationMode::InterestFirstOverall || (isSingle && isFree)))
-        PostYearAccount(result_.ledger.accounts.prepayments, Posting::Payment, money.booked,
-                        money.left(), 0);
     if (!isFree || money.target == PaymentTarget::Costs)
         return;
     const bool paysInterest =
@@ -415,7 +390,7 @@ void SettlementRun::spreadRest(Money &money)
                                     result.principalDue + result.interestDue > 0;
             if (!debt.counts || debt.row->ZAZ || comesFirst != isDue)
                 continue;
-            if (debt.isPrincipal() || profile_.prepaysCosts)
+            if (debt.isPrincipal())
                 prepay(debt, money);
             if (paysInterest)
                 payInterest(debt, money, money.left(), interestStart(debt));

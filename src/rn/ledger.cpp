@@ -9,29 +9,6 @@ namespace
 /// Write-offs of interest and refunds count only above it.
 constexpr double leastPosted = 0.0099;
 
-/// The column of a totals row in which a posting stands.
-double &columnOf(ZapTotals &row, Posting type)
-{
-    switch (type) {
-    case Posting::Charge: return row.charges;
-    case Posting::WriteOff: return row.writeOffs;
-    case Posting::Payment: return row.payments;
-    case Posting::Refund: break;
-    }
-    return row.refunds;
-}
-
-void add(ZapTotals &row, Posting type, double amount)
-{
-    columnOf(row, type) += amount;
-}
-
-/// Charges and refunds are debits, write-offs and payments credits.
-void post(YearAccount &account, Posting type, PackedDate date, double amount)
-{
-    const bool isDebit = type == Posting::Charge || type == Posting::Refund;
-    PostYearAccount(account, type, date, isDebit ? amount : 0, isDebit ? 0 : amount);
-}
 } // namespace
 
 bool IsZapTotalsZero(const ZapTotals &row)
@@ -78,8 +55,6 @@ _TREE_ZAP::_TREE_ZAP(Order order, PackedDate settlementDate)
     : entries_(Before{order})
     , posts_(settlementDate != 0)
 {
-    const YearAccount account = InitYearAccount(settlementDate);
-    accounts = {account, account, account, account, account, account, account, account};
 }
 
 void _TREE_ZAP::AddEntry(ZapRec entry)
@@ -107,87 +82,55 @@ void _TREE_ZAP::CalcTotals()
 void _TREE_ZAP::post(const ZapRec &entry)
 {
     const bool isPrincipal = IsKindNG(entry.kindCode);
-    const auto postAmount = [&](Posting type, PackedDate date, double amount) {
+    const auto postAmount = [&](double ZapTotals::*column, double amount) {
         if (isPrincipal)
-            postPrincipal(entry, type, date, amount);
-        else
-            postCosts(entry, type, date, amount);
+            postPrincipal(entry, column, amount);
+        else if (ZapTotals *row = costsRow(entry.kindCode))
+            row->*column += amount;
     };
     switch (entry.kind) {
     case ZapKind::Opening:
-        postAmount(Posting::Charge, entry.receivableBooked, entry.receivableAmount);
-        postInterest(Posting::Charge, entry.receivableBooked, entry.interest);
+        postAmount(&ZapTotals::charges, entry.receivableAmount);
+        totals.interest.charges += entry.interest;
         break;
     case ZapKind::Due:
-        if (ZapTotals *row = isPrincipal ? &totals.principal : costsRow(entry.kindCode))
-            row->due += entry.amount;
-        postInterest(Posting::Charge, entry.receivableBooked, entry.interest);
+        postAmount(&ZapTotals::due, entry.amount);
+        totals.interest.charges += entry.interest;
         break;
     case ZapKind::WriteOff:
-        postAmount(Posting::WriteOff, entry.posted, entry.amount);
+        postAmount(&ZapTotals::writeOffs, entry.amount);
         if (entry.interest > leastPosted)
-            postInterest(Posting::WriteOff, entry.posted, entry.interest);
+            totals.interest.writeOffs += entry.interest;
         break;
     case ZapKind::WrittenOffAccrual:
         if (entry.interest > leastPosted)
-            postInterest(Posting::Charge, entry.posted, entry.interest);
+            totals.interest.charges += entry.interest;
         break;
     case ZapKind::PrincipalPaid:
-        postAmount(Posting::Payment, entry.paymentBooked, entry.amount);
-        postInterest(Posting::Charge, entry.paymentBooked, entry.interest);
+        postAmount(&ZapTotals::payments, entry.amount);
+        totals.interest.charges += entry.interest;
         break;
-    case ZapKind::InterestPaid:
-        postInterest(Posting::Payment, entry.paymentBooked, entry.amount);
-        break;
-    case ZapKind::Prepayment:
-        postAmount(Posting::Payment, entry.posted, entry.amount);
-        if (isPrincipal)
-            PostYearAccount(accounts.prepayments, Posting::Payment, entry.posted, entry.amount, 0);
-        break;
+    case ZapKind::InterestPaid: totals.interest.payments += entry.amount; break;
+    case ZapKind::Prepayment: postAmount(&ZapTotals::payments, entry.amount); break;
     case ZapKind::Refund:
-        if (entry.amount <= leastPosted)
-            break;
-        add(totals.principal, Posting::Refund, entry.amount);
-        add(totals.principal, Posting::Payment, entry.amount);
-        ::post(accounts.principal, Posting::Refund, entry.posted, entry.amount);
-        ::post(accounts.principalAndOverpayments, Posting::Refund, entry.posted, entry.amount);
-        ::post(accounts.principalAndOverpayments, Posting::Payment, entry.posted, entry.amount);
+        if (entry.amount > leastPosted) {
+            totals.principal.refunds += entry.amount;
+            totals.principal.payments += entry.amount;
+        }
         break;
-    case ZapKind::Overpayment:
-        totals.principal.overpayments += entry.amount;
-        ::post(accounts.principalAndOverpayments, Posting::Payment, entry.paymentBooked,
-               entry.amount);
-        break;
+    case ZapKind::Overpayment: totals.principal.overpayments += entry.amount; break;
     case ZapKind::CapitalInterestPaid:
     case ZapKind::CapitalInterestPrepaid:
     case ZapKind::Payment: break;
     }
 }
 
-void _TREE_ZAP::postPrincipal(const ZapRec &entry, Posting type, PackedDate date, double amount)
+void _TREE_ZAP::postPrincipal(const ZapRec &entry, double ZapTotals::*column, double amount)
 {
-    add(totals.principal, type, amount);
-    ::post(accounts.principal, type, date, amount);
-    ::post(accounts.principalAndOverpayments, type, date, amount);
-    add(totals.BP, type, entry.shares.BP);
-    add(totals.GW, type, entry.shares.GW);
-    add(totals.GD, type, entry.shares.GD);
-    ::post(accounts.BP, type, date, entry.shares.BP);
-    ::post(accounts.GW, type, date, entry.shares.GW);
-    ::post(accounts.GD, type, date, entry.shares.GD);
-}
-
-void _TREE_ZAP::postCosts(const ZapRec &entry, Posting type, PackedDate date, double amount)
-{
-    if (ZapTotals *row = costsRow(entry.kindCode))
-        add(*row, type, amount);
-    ::post(accounts.costs, type, date, amount);
-}
-
-void _TREE_ZAP::postInterest(Posting type, PackedDate date, double amount)
-{
-    add(totals.interest, type, amount);
-    ::post(accounts.interest, type, date, amount);
+    totals.principal.*column += amount;
+    totals.BP.*column += entry.shares.BP;
+    totals.GW.*column += entry.shares.GW;
+    totals.GD.*column += entry.shares.GD;
 }
 
 /// None for what is not yet due, and for interest that was entered as a receivable.

@@ -3,8 +3,8 @@
 // it.
 #pragma once
 
+#include "core/money.h"
 #include "rn/fund_shares.h"
-#include "rn/year_account.h"
 
 #include <QString>
 
@@ -19,8 +19,8 @@ enum class ZapKind : quint8 {
     CapitalInterestPaid = 3, ///< only instalments bear interest on the capital
     Prepayment = 4,          ///< principal paid before it is due
     CapitalInterestPrepaid = 5,
-    Opening = 6,    ///< a receivable, with the interest that was due from the start
-    Payment = 7,    ///< money received
+    Opening = 6, ///< a receivable, with the interest that was due from the start
+    Payment = 7, ///< money received
     Overpayment = 8,
     WriteOff = 9, ///< of principal and of interest
     Refund = 10,
@@ -105,17 +105,6 @@ public:
         ZapTotals GD;
     } totals;
 
-    struct Accounts {
-        YearAccount principal;
-        YearAccount prepayments;
-        YearAccount principalAndOverpayments;
-        YearAccount interest;
-        YearAccount costs;
-        YearAccount BP;
-        YearAccount GW;
-        YearAccount GD;
-    } accounts;
-
 private:
     struct Before {
         Order order;
@@ -123,9 +112,7 @@ private:
     };
 
     void post(const ZapRec &entry);
-    void postPrincipal(const ZapRec &entry, Posting type, PackedDate date, double amount);
-    void postCosts(const ZapRec &entry, Posting type, PackedDate date, double amount);
-    void postInterest(Posting type, PackedDate date, double amount);
+    void postPrincipal(const ZapRec &entry, double ZapTotals::*column, double amount);
     ZapTotals *costsRow(int kindCode);
 
     std::set<ZapRec, Before> entries_;

@@ -58,7 +58,7 @@ static void SettleSchedule(_HR &schedule, const RnDocument &document, const Inte
 
     const PackedDate date =
         codeOf(document).schedule ? document.header.DtBr : schedule.rows.back().TerZR;
-    const RnDocument settled = settle(paid, date, Profile::Window, rates).document;
+    const RnDocument settled = settle(paid, date, rates).document;
     double interestLeft = CalcTotals(settled).interestDue;
     for (size_t i = 0; i < rows.size(); ++i) {
         const PaymentResult &result = settled.payments[paidBefore + i].result;
@@ -99,8 +99,7 @@ static std::vector<Debt> debtsAt(const RnDocument &document, PackedDate start,
         start = document.header.DtBr;
     std::vector<Debt> debts;
     double interest = 0;
-    for (const Receivable &row :
-         settle(document, start, Profile::Window, rates).document.receivables) {
+    for (const Receivable &row : settle(document, start, rates).document.receivables) {
         if (!IsKindNG(row.kpr))
             continue;
         interest += row.result.interestDue - row.result.interestOnUnpaid;
@@ -163,8 +162,7 @@ static double interestDueAtStart(const _HR &schedule, const RnDocument &document
     if (codeOf(document).schedule) // which charges it until each of its instalments is due
         return schedule.terms.OdsP;
     const PackedDate start = schedule.terms.DtPSZ;
-    return CalcTotals(settle(owedAt(document, start), start, Profile::Window, rates).document)
-        .interestDue;
+    return CalcTotals(settle(owedAt(document, start), start, rates).document).interestDue;
 }
 
 /// The document says what interest an instalment pays. The schedule also tells how much of it was

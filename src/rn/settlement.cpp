@@ -5,10 +5,9 @@
 
 #include <algorithm>
 
-Settlement settle(const RnDocument &document, PackedDate date, const Profile &profile,
-                  const InterestRates &rates)
+Settlement settle(const RnDocument &document, PackedDate date, const InterestRates &rates)
 {
-    SettlementRun run(document, date, profile, rates);
+    SettlementRun run(document, date, rates);
     run.openReceivables();
     run.spreadPayments();
     run.chargeToTheEnd();
@@ -47,10 +46,9 @@ bool SettlementRun::Debt::bearsInterest() const
     return IsKindInterestBearing(kind);
 }
 
-SettlementRun::SettlementRun(const RnDocument &document, PackedDate date, const Profile &profile,
+SettlementRun::SettlementRun(const RnDocument &document, PackedDate date,
                              const InterestRates &rates)
     : result_{date, document, _TREE_ZAP(_TREE_ZAP::Order::ReceivableFirst, date)}
-    , profile_(profile)
     , code_(CalcCode::of(document.header.KWF))
     , terms_{rates, breaksOf(document), code_.taxInterest()}
 {
@@ -62,14 +60,12 @@ SettlementRun::SettlementRun(const RnDocument &document, PackedDate date, const 
         debt.result = &row.result;
         debt.number = ++number;
         debt.booked = GetDateMarker(row.OpisN, row.TerZ).date;
-        debt.kind = row.kpr;
         const bool hasAmount = row.kwtN > leastAmount || row.OdsP > leastAmount;
         const bool isInTime = code_.schedule ? row.TerZ >= date : date >= debt.booked;
         debt.counts = hasAmount && row.TerZ != 0 && isInTime;
         debts_.push_back(debt);
     }
-    if (profile_.kindsKnownFromStart)
-        refreshKinds();
+    findKinds();
 }
 
 Settlement SettlementRun::finish()
@@ -80,7 +76,7 @@ Settlement SettlementRun::finish()
     return std::move(result_);
 }
 
-void SettlementRun::refreshKinds()
+void SettlementRun::findKinds()
 {
     for (Debt &debt : debts_) {
         const QString &text = debt.row->OpisN;
@@ -104,13 +100,6 @@ ZapRec SettlementRun::entryOf(ZapKind kind, const Debt &debt) const
     return entry;
 }
 
-/// Costs whose due date comes later, also where that is found out only before payments are spread.
-bool SettlementRun::isLateKind(const Debt &debt) const
-{
-    return code_.mode != AllocationMode::ProportionalOverall &&
-           !IsKindDue(GetKindCode(debt.row->OpisN, code_.schedule, debt.row->TerZ, result_.date));
-}
-
 // --- Opening
 
 void SettlementRun::openReceivables()
@@ -125,7 +114,7 @@ void SettlementRun::openReceivables()
         if (isOpening) {
             ZapRec entry = entryOf(ZapKind::Opening, debt);
             entry.amount = row.kwtN;
-            entry.interest = isDueOn(debt, result_.date) && !isLateKind(debt) ? row.OdsP : 0;
+            entry.interest = isDueOn(debt, result_.date) ? row.OdsP : 0;
             entry.posted = row.TerZ;
             entry.receivableAmount = row.kwtN;
             if (code_.funds == FundMode::FA && debt.isPrincipal())
@@ -175,7 +164,7 @@ void SettlementRun::writeOff(Debt &debt)
     debt.result->principalWrittenOff = entry.amount;
     debt.result->interestWrittenOff = entry.interest;
     debt.result->shares -= entry.shares;
-    entry.posted = profile_.postsWriteOffsWhenDue ? row.TerZ : booked;
+    entry.posted = row.TerZ;
     entry.receivableAmount = row.kwtN;
     result_.ledger.AddEntry(std::move(entry));
 }
@@ -239,8 +228,7 @@ bool SettlementRun::isDueOn(const Debt &debt, PackedDate day) const
 {
     if (code_.schedule)
         return day >= result_.date || !debt.bearsInterest();
-    const bool waits = profile_.interestFreeWaits && !debt.bearsInterest();
-    return day >= debt.booked && (!waits || day >= debt.row->TerZ);
+    return day >= debt.booked && (debt.bearsInterest() || day >= debt.row->TerZ);
 }
 
 /// Brings what is due of a receivable to the end of a day; false when nothing is due of it by then.

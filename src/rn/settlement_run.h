@@ -17,8 +17,7 @@ constexpr double leastAmount = 0.00999;
 class SettlementRun
 {
 public:
-    SettlementRun(const RnDocument &document, PackedDate date, const Profile &profile,
-                  const InterestRates &rates);
+    SettlementRun(const RnDocument &document, PackedDate date, const InterestRates &rates);
 
     void openReceivables();
     void spreadPayments();
@@ -62,8 +61,6 @@ private:
         PackedDate posted = 0; ///< day in the accounts for what it pays
         double amount = 0;     ///< after refunds
         PaymentTarget target = PaymentTarget::Any;
-        // What the beginning of the description says to single receivables.
-        PaymentTarget debtTarget = PaymentTarget::Any;
         std::optional<int> debtNo; ///< only when a receivable carries it
         bool paysOnlyDue = false;  ///< of a schedule the instalments that are due by its date
 
@@ -78,7 +75,6 @@ private:
     struct Pass {
         double principal = 0;      ///< money for principal and costs
         double interest = 0;       ///< money for interest
-        bool paysEarly = false;    ///< principal paid in part before may be paid until it is due
         bool paysAllCosts = false; ///< whatever the payment is marked for
         bool paysOnlyCosts = false;
         bool keepsInterest = false; ///< dividing the principal changes no grosz of its interest
@@ -87,8 +83,7 @@ private:
     };
 
     // settlement.cpp
-    void refreshKinds();
-    bool isLateKind(const Debt &debt) const;
+    void findKinds();
     void writeOff(Debt &debt);
     void openInterestWriteOff(Debt &debt);
     void writeOffInterest(PackedDate day);
@@ -129,7 +124,6 @@ private:
     ZapRec entryOf(ZapKind kind, const Debt &debt, const Money &money, PackedDate since) const;
 
     Settlement result_;
-    const Profile &profile_;
     const CalcCode code_;
     const InterestTerms terms_;
     std::vector<Debt> debts_;

@@ -106,10 +106,7 @@ private Q_SLOTS:
                                          overpaid};
             for (double &amount : expected)
                 amount = RoundKwota(amount);
-            const SummaryQuery query{.kind = SummaryKind::States,
-                                     .to = date,
-                                     .profile =
-                                         isBenefit ? Profile::BenefitRefund : Profile::Window};
+            const SummaryQuery query{.kind = SummaryKind::States, .to = date};
             const Summary summary = summarize({file}, query, *tables_);
             QCOMPARE(summary.leftOut, QStringList());
             QCOMPARE(summary.rows.at(0).amounts, expected);

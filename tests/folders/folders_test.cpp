@@ -111,8 +111,8 @@ private Q_SLOTS:
     void statesAreThoseOfEachDocument()
     {
         const LoadedDocument rent = LoadFromFile(folder_->filePath(u"zak.vyc"_s));
-        const Settlement settled = settle(rent.document->main, day("2024.05.17"), Profile::Window,
-                                          tables_->rates(InterestKind::US));
+        const Settlement settled =
+            settle(rent.document->main, day("2024.05.17"), tables_->rates(InterestKind::US));
         const DocumentTotals totals = CalcTotals(settled.document);
         QVERIFY(totals.interestDue > 0);
         const Summary summary = this->summary(SummaryKind::States, "", "2024.05.17");

@@ -42,7 +42,7 @@ class ChangeNoticeTest : public QObject
         document.payments = {
             paid(50, date(2024, 5, 31), u"<NG><#1>"_s), paid(100, date(2024, 6, 1), u"<NG><#1>"_s),
             paid(200, date(2024, 6, 30), u"<NG><#2>"_s), paid(1.6, date(2024, 6, 10), u"<KU>"_s)};
-        return settle(document, document.header.DtBr, Profile::Window, {});
+        return settle(document, document.header.DtBr, {});
     }
     static _TW1 title()
     {
@@ -82,8 +82,7 @@ private Q_SLOTS:
         _TW1 title = this->title();
         title.Positions = {
             {.amount = 200, .interestFrom = date(2024, 2, 1), .periodFrom = date(2024, 1, 1)}};
-        const _TDokumentZaw notice(title,
-                                   settle(document, document.header.DtBr, Profile::Window, {}),
+        const _TDokumentZaw notice(title, settle(document, document.header.DtBr, {}),
                                    {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
         QCOMPARE(notice.Rows,
                  (std::vector<NoticeRow>{{date(2024, 1, 1), 200, 150, 50, date(2024, 6, 1)}}));

@@ -43,7 +43,7 @@ struct SampleDocuments {
     }
     Settlement settled(const RnDocument &document, PackedDate date = PackDate(2026, 6, 30))
     {
-        return settle(document, date, Profile::Window, program.rates(InterestKind::US));
+        return settle(document, date, program.rates(InterestKind::US));
     }
 
     TestCalendar calendar;

@@ -163,7 +163,7 @@ private:
     Settlement settle(const RnDocument &document)
     {
         const InterestKind kind = CalcCode::of(document.header.KWF).interestKind;
-        return ::settle(document, document.header.DtBr, Profile::Window,
+        return ::settle(document, document.header.DtBr,
                         tables_.rates(ratesOfDocumentKind(kind).value_or(InterestKind::US)));
     }
 

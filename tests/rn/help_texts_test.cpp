@@ -76,7 +76,7 @@ private Q_SLOTS:
             const RnDocument document = example.document();
             const InterestKind kind = CalcCode::of(document.header.KWF).interestKind;
             double due = 0;
-            for (const Receivable &row : settle(document, document.header.DtBr, Profile::Window,
+            for (const Receivable &row : settle(document, document.header.DtBr,
                                                 tables_.rates(ratesOfDocumentKind(kind).value()))
                                              .document.receivables)
                 due += row.result.totalDue;

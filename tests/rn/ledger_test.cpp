@@ -68,13 +68,13 @@ private Q_SLOTS:
                              "paid 500.00 2023.06.30 \"<2023.07.03> transfer\"\n"
                              "paid 600.00 2023.07.31 \"\" refund=50.00 on=2023.08.31\n"_s)
                 .first();
-        const Settlement settlement = settle(test.document, test.date, *test.profile, test.rates);
+        const Settlement settlement = settle(test.document, test.date, test.rates);
         const QStringList expected = {
             u"#6 N0 W1 received 500.00, 2023.06.30"_s,
             u"#10 N0 W2 received 600.00, 2023.07.31"_s,
             u"#1 N1 W0 opening 1000.00 + 50.00 in 0 days, 2023.01.31"_s,
             u"#2 N1 W1 accrued 0.00 + 3.88 in 59 days, 2023.04.03"_s,
-            u"#3 N1 W1 written off 200.00 + 13.88 in 59 days, 2023.04.03"_s,
+            u"#3 N1 W1 written off 200.00 + 13.88 in 59 days, 2023.01.31"_s,
             u"#8 N1 W1 principal 408.95 + 20.17 in 150 days, 2023.07.03"_s,
             u"#9 N1 W1 interest 79.45, 2023.07.03"_s,
             u"#12 N1 W2 principal 391.05 + 23.27 in 181 days, 2023.07.31"_s,
@@ -110,33 +110,6 @@ private Q_SLOTS:
         entry.amountPaid = 1;
         ledger.AddEntry(entry);
         QCOMPARE(ledger.count(), 1);
-    }
-
-    void yearAccount()
-    {
-        YearAccount account = InitYearAccount(PackDate(2023, 6, 30));
-        PostYearAccount(account, Posting::Charge, PackDate(2022, 12, 31), 100, 0);
-        PostYearAccount(account, Posting::Payment, PackDate(2023, 1, 1), 0, 30);
-        PostYearAccount(account, Posting::Payment, PackDate(2023, 6, 1), 0, 90);
-        QCOMPARE(GetYearAccountOpening(account), (DebCredAcc{1, 100, 0}));
-        QCOMPARE(account.inMonth, (DebCredAcc{1, 0, 90}));
-        QCOMPARE(GetYearAccountClosing(account), (DebCredAcc{1, 0, 20}));
-        QCOMPARE(account.payments, 120.0);
-
-        // What was known at the end of January is the time before.
-        YearAccount earlier = InitYearAccount(PackDate(2023, 1, 31));
-        PostYearAccount(earlier, Posting::Charge, PackDate(2022, 12, 31), 100, 0);
-        PostYearAccount(earlier, Posting::Payment, PackDate(2023, 1, 1), 0, 30);
-        RebaseYearAccount(account, earlier);
-        QCOMPARE(account.opening, (DebCredAcc{1, 70, 0}));
-        QCOMPARE(account.inYear, (DebCredAcc{1, 0, 90}));
-        QCOMPARE(account.payments, 90.0);
-
-        YearAccount summary = InitYearAccount(PackDate(2023, 6, 30));
-        AddYearAccount(summary, account);
-        QCOMPARE(summary.closing, (DebCredAcc{1, 0, 20}));
-        SubtractYearAccount(summary, account);
-        QCOMPARE(summary, InitYearAccount(PackDate(2023, 6, 30)));
     }
 };
 

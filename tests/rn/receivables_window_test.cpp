@@ -51,7 +51,7 @@ private Q_SLOTS:
         QTest::addColumn<int>("number");
         cases_ = Transcript::read(QString::fromUtf8(testData("settlements.txt")));
         for (int i = 0; i < cases_.size(); ++i)
-            if (cases_[i].profile == &Profile::Window)
+            if (cases_[i].isTyped)
                 QTest::newRow(qPrintable(cases_[i].title)) << i;
     }
     void settlesWhatIsTyped()
@@ -130,8 +130,8 @@ private Q_SLOTS:
         pay(750, PackDate(2023, 6, 30), {});
         pay(2000, PackDate(2024, 3, 15), {});
         document.breaks = {{PackDate(2022, 1, 1), PackDate(2022, 3, 31)}};
-        const Settlement expected = settle(document, PackDate(2024, 5, 17), Profile::Window,
-                                           user().tables.rates(InterestKind::US));
+        const Settlement expected =
+            settle(document, PackDate(2024, 5, 17), user().tables.rates(InterestKind::US));
         QCOMPARE(user().results(), Transcript::results(expected));
         const DocumentTotals totals = CalcTotals(expected.document);
         QVERIFY(user().status().startsWith(u"Do zapłaty: %1 zł"_s.arg(

@@ -72,8 +72,7 @@ private Q_SLOTS:
                              "paid 311.60 2023.06.30 \"\"\n"
                              "paid 20.00 2023.12.31 \"<KU>\"\n"_s)
                 .first();
-        const RnDocument settled =
-            settle(test.document, test.date, *test.profile, test.rates).document;
+        const RnDocument settled = settle(test.document, test.date, test.rates).document;
 
         const DocumentTotals totals = CalcTotals(settled);
         QCOMPARE(totals.principal, 1500.0);

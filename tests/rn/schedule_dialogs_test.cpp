@@ -253,7 +253,7 @@ static RnDocument settledDocument(const InterestRates &rates)
     document.receivables[1].kwtN = 11.6;
     document.receivables[1].TerZ = PackDate(2024, 2, 10);
     document.receivables[1].OpisN = u"<KU>"_s;
-    return settle(document, document.header.DtBr, Profile::Window, rates).document;
+    return settle(document, document.header.DtBr, rates).document;
 }
 
 void ScheduleDialogsTest::asksAgainAfterNo()

@@ -145,7 +145,7 @@ void ScheduleGenerationTest::paidInTime()
     const PackedDate end = schedule.rows.back().TerZR;
     for (const auto &[document, date] :
          {std::pair(main, end), std::pair(instalments, instalments.header.DtBr)}) {
-        const RnDocument settled = settle(document, date, Profile::Window, test.rates).document;
+        const RnDocument settled = settle(document, date, test.rates).document;
         for (const Receivable &row : settled.receivables)
             QCOMPARE(row.result.totalDue, 0.0);
         for (const Payment &row : settled.payments)
@@ -180,7 +180,7 @@ void ScheduleGenerationTest::anyDocument()
         booked.TerZ = PackDate(2024, 4, 20);
         booked.OpisN = u"<2024.03.28>"_s;
         document.receivables.push_back(booked);
-        const Settlement settled = settle(document, document.header.DtBr, Profile::Window, rates);
+        const Settlement settled = settle(document, document.header.DtBr, rates);
         _HR schedule;
         schedule.terms = SchedulePresets(settled.document);
         schedule.terms.typHR = type;
@@ -193,7 +193,7 @@ void ScheduleGenerationTest::anyDocument()
         if (!QTest::currentTestFailed())
             owesWhatTheScheduleSays(schedule, document, rates);
         if (QTest::currentTestFailed())
-            qInfo().noquote() << Transcript::question(settled, true).join(u'\n');
+            qInfo().noquote() << Transcript::question(settled).join(u'\n');
     }
 }
 
@@ -206,8 +206,7 @@ void ScheduleGenerationTest::repaysWhatIsOwed(const _HR &schedule, RnDocument do
         return;
     const std::vector<Payment> payments = instalmentPayments(schedule);
     document.payments.insert(document.payments.end(), payments.begin(), payments.end());
-    const RnDocument paid =
-        settle(document, schedule.rows.back().TerZR, Profile::Window, rates).document;
+    const RnDocument paid = settle(document, schedule.rows.back().TerZR, rates).document;
     const bool paysInterest = document.header.KWF[2] != u'3';
     for (const Receivable &row : paid.receivables)
         QCOMPARE(paysInterest ? row.result.totalDue : row.result.principalDue, 0.0);
@@ -220,7 +219,7 @@ void ScheduleGenerationTest::owesWhatTheScheduleSays(const _HR &schedule, const 
 {
     RnDocument instalments = scheduleDocument(schedule, main, rates);
     const auto due = [&] {
-        return settle(instalments, instalments.header.DtBr, Profile::Window, rates).ledger.totals;
+        return settle(instalments, instalments.header.DtBr, rates).ledger.totals;
     };
     const auto sum = [](const _TREE_ZAP::Totals &totals) {
         return RoundKwota(totals.principal.due + totals.interest.due + totals.KU.due);

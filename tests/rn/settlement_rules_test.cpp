@@ -39,31 +39,25 @@ private Q_SLOTS:
     void rules_data()
     {
         QTest::addColumn<QString>("code");
-        QTest::addColumn<bool>("isWindow");
         for (const char *code : {"US0K", "US1K", "PZ1K", "US2K", "US3K", "US4K", "US0H", "US1H",
-                                 "PZ1H", "US2H", "US3H", "US4H"}) {
-            QTest::addRow("document, %s", code) << QString::fromLatin1(code) << false;
-            QTest::addRow("window, %s", code) << QString::fromLatin1(code) << true;
-        }
+                                 "PZ1H", "US2H", "US3H", "US4H"})
+            QTest::addRow("%s", code) << QString::fromLatin1(code);
     }
     void rules()
     {
         QFETCH(const QString, code);
-        QFETCH(const bool, isWindow);
-        const Profile &profile = isWindow ? Profile::Window : Profile::Document;
         const PackedDate date = PackDate(code.endsWith(u'H') ? 2017 : 2022, 12, 30);
         RandomDocuments documents(1);
         for (int i = 0; i < documentsOfEach; ++i) {
             const RnDocument document = documents.next(code);
-            const Settlement settlement = settle(document, date, profile, rates_);
+            const Settlement settlement = settle(document, date, rates_);
             everyPaymentIsAccountedFor(settlement);
             everyReceivableAddsUp(settlement);
             theLedgerAgreesWithTheRows(settlement);
-            markedRowsChangeNothing(document, settlement, profile);
-            whoPaysWhatIsDueOwesNothing(settlement, profile);
+            markedRowsChangeNothing(document, settlement);
+            whoPaysWhatIsDueOwesNothing(settlement);
             if (QTest::currentTestFailed()) {
-                qInfo().noquote() << Transcript::question(settlement, isWindow).join(u'\n')
-                                  << "\n->\n"
+                qInfo().noquote() << Transcript::question(settlement).join(u'\n') << "\n->\n"
                                   << Transcript::results(settlement).join(u'\n');
                 return;
             }
@@ -151,13 +145,10 @@ private:
         QVERIFY(isSameAmount(paid.BP, ledger.BP.payments));
         QVERIFY(isSameAmount(paid.GW + paid.GD, ledger.GW.payments + ledger.GD.payments));
         QVERIFY(isSameAmount(interest.due, CalcTotals(settlement.document).interestDue));
-        const DebCredAcc balance = GetYearAccountClosing(settlement.ledger.accounts.interest);
-        QVERIFY(isSameAmount(interest.due, balance.debit - balance.credit));
     }
 
     /// As if nothing had been owed and paid with them.
-    void markedRowsChangeNothing(const RnDocument &document, const Settlement &settlement,
-                                 const Profile &profile)
+    void markedRowsChangeNothing(const RnDocument &document, const Settlement &settlement)
     {
         RnDocument emptied = document;
         for (Receivable &row : emptied.receivables) {
@@ -165,7 +156,7 @@ private:
                 row.kwtN = row.OdsP = row.kwtODP = 0;
         }
         std::erase_if(emptied.payments, [](const Payment &row) { return row.ZAZ; });
-        const Settlement without = settle(emptied, settlement.date, profile, rates_);
+        const Settlement without = settle(emptied, settlement.date, rates_);
         for (size_t i = 0; i < document.receivables.size(); ++i)
             QVERIFY(settlement.document.receivables[i].result ==
                     without.document.receivables[i].result);
@@ -177,7 +168,7 @@ private:
 
     /// On that day, and in the mode that never pays interest but for it. The instalments of a
     /// schedule are due on many days; money that came later but counts already would come after it.
-    void whoPaysWhatIsDueOwesNothing(const Settlement &settlement, const Profile &profile)
+    void whoPaysWhatIsDueOwesNothing(const Settlement &settlement)
     {
         RnDocument document = settlement.document;
         const bool paysInterest =
@@ -193,7 +184,7 @@ private:
             return;
         document.payments.push_back(payment);
         sortByDates(document);
-        const Settlement paid = settle(document, settlement.date, profile, rates_);
+        const Settlement paid = settle(document, settlement.date, rates_);
         for (const Receivable &row : paid.document.receivables)
             QCOMPARE(paysInterest ? row.result.totalDue : row.result.principalDue, 0.0);
     }

@@ -19,7 +19,7 @@ private Q_SLOTS:
     {
         QFETCH(const int, number);
         const Transcript::Case &test = cases_[number];
-        const Settlement settlement = settle(test.document, test.date, *test.profile, test.rates);
+        const Settlement settlement = settle(test.document, test.date, test.rates);
         QCOMPARE(Transcript::results(settlement).join(u'\n'), test.expected.join(u'\n'));
     }
 

@@ -38,7 +38,7 @@ struct Case {
     QString title;
     RnDocument document;
     PackedDate date = 0;
-    const Profile *profile = &Profile::Document;
+    bool isTyped = false; ///< in the calculator, too
     InterestRates rates;
     QStringList expected;
 };
@@ -75,9 +75,7 @@ inline void addLine(Case &test, const QString &text)
     } else if (kind == u"break") {
         test.document.breaks.push_back({TextToDate(line.words[1]), date});
     } else { // "window US1K00 2023.12.31 at 2020.01.01=12,2023.07.01=8"
-        test.profile = kind == u"window"    ? &Profile::Window
-                       : kind == u"refunds" ? &Profile::BenefitRefund
-                                            : &Profile::Document;
+        test.isTyped = kind == u"window";
         test.document.header.KWF = line.words[1];
         test.date = date;
         std::vector<RateRow> rates;
@@ -144,7 +142,7 @@ inline QStringList results(const Settlement &settlement)
 }
 
 /// A document as it stands above "->", without its rates.
-inline QStringList question(const Settlement &settlement, bool isWindow)
+inline QStringList question(const Settlement &settlement)
 {
     const RnDocument &document = settlement.document;
     const auto option = [](const QString &name, double amount) {
@@ -157,8 +155,8 @@ inline QStringList question(const Settlement &settlement, bool isWindow)
         return (hasOther ? u" on=%1 reason=\"%2\""_s.arg(DateToText(on), reason) : QString()) +
                (isExcluded ? u" excluded"_s : QString());
     };
-    QStringList lines = {(isWindow ? u"window "_s : u"document "_s) + document.header.KWF + u' ' +
-                         DateToText(settlement.date) + u" at"_s};
+    QStringList lines = {u"document "_s + document.header.KWF + u' ' + DateToText(settlement.date) +
+                         u" at"_s};
     for (const Receivable &r : document.receivables)
         lines += row(u"owed"_s, r.kwtN, r.TerZ, r.OpisN) + option(u"interest"_s, r.OdsP) +
                  option(u"written-off"_s, r.kwtODP) +

@@ -22,13 +22,12 @@ static void tellWhyNoCard(const QString &problem, const WindowServices &services
 }
 
 /// The card of a document as it lies on disk, settled on that day.
-static void showCardOf(const QString &file, PackedDate date, const Profile &profile, TPLOAG &tables,
+static void showCardOf(const QString &file, PackedDate date, TPLOAG &tables,
                        const WindowServices &services, QWidget *owner)
 {
     const LoadedDocument loaded = LoadFromFile(file);
-    const SettledDocument settled = loaded.document
-                                        ? settleOn(*loaded.document, date, profile, tables)
-                                        : SettledDocument{{}, loaded.problem};
+    const SettledDocument settled = loaded.document ? settleOn(*loaded.document, date, tables)
+                                                    : SettledDocument{{}, loaded.problem};
     if (!settled.settlement) {
         tellWhyNoCard(settled.problem, services);
         return;
@@ -70,18 +69,17 @@ static void addIndex(CalculatorWindow &window, const IndexedCalculator &calculat
     });
 }
 
-void addFolderCommands(ReceivablesWindow &window, const QString &title, BenefitKinds kinds,
-                       const Profile &profile)
+void addFolderCommands(ReceivablesWindow &window, const QString &title, BenefitKinds kinds)
 {
     IndexedCalculator calculator = indexed(window, title, u"vyc"_s);
     calculator.describe = [kinds](const QString &file) { return describeReceivables(file, kinds); };
-    calculator.showCard = [&window, profile](const QString &file, PackedDate date, QWidget *owner) {
-        showCardOf(file, date, profile, window.tables(), window.services(), owner);
+    calculator.showCard = [&window](const QString &file, PackedDate date, QWidget *owner) {
+        showCardOf(file, date, window.tables(), window.services(), owner);
     };
     addIndex(window, calculator);
-    window.commands().setRoutine(u"TMiSumDok"_s, [&window, kinds, profile] {
+    window.commands().setRoutine(u"TMiSumDok"_s, [&window, kinds] {
         TFYRT_SUM summaries(window.session().currentFolder(),
-                            {u"vyc"_s, kinds, profile, unsavedFile(window)}, window.tables(),
+                            {u"vyc"_s, kinds, unsavedFile(window)}, window.tables(),
                             window.services(), &window);
         summaries.exec();
         summaries.Done();

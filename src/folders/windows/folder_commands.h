@@ -8,6 +8,5 @@ class InstalmentCalculator;
 class ReceivablesWindow;
 
 /// The title stands above the index: "Skorowidz dokumentów   PP NP".
-void addFolderCommands(ReceivablesWindow &window, const QString &title, BenefitKinds kinds,
-                       const Profile &profile);
+void addFolderCommands(ReceivablesWindow &window, const QString &title, BenefitKinds kinds);
 void addFolderCommands(InstalmentCalculator &window, DebtFields fields);

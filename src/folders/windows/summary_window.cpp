@@ -217,8 +217,7 @@ bool TFYRT_SUM::readQuery()
               .description = description_->text(),
               .debtor = debtor_->text(),
               .address = address_->text(),
-              .kinds = documents_.kinds,
-              .profile = documents_.profile};
+              .kinds = documents_.kinds};
     if (summaryForm(query_.kind).hasPeriod)
         query_.from = readDate(from_, true, isRight);
     query_.to = readDate(to_, false, isRight);

@@ -25,7 +25,6 @@ public:
     struct Documents {
         QString extension;
         BenefitKinds kinds = allKinds;
-        Profile profile = Profile::Window;
         QString unsaved = {}; ///< the file whose document is open and has other changes, if any
     };
     /// The tables must outlive the window. What was chosen last is chosen again.

@@ -170,7 +170,7 @@ static void attachToBenefits(_DokRN1 &document, TPLOAG &tables)
     owed.receivables.pop_back(); // the costs of the reminder came later
     owed.payments.clear();
     owed.header.DtBr = decision.DtDecUZ;
-    decision.document = settle(owed, decision.DtDecUZ, Profile::BenefitRefund, rates).document;
+    decision.document = settle(owed, decision.DtDecUZ, rates).document;
 
     ReminderRow letter;
     letter.Dluz = document.debtor.GetName();
@@ -181,8 +181,8 @@ static void attachToBenefits(_DokRN1 &document, TPLOAG &tables)
     letter.NrUPO = u"UPNP/1707/006"_s;
     letter.dtUPO = PackDate(2017, 7, 12);
     letter.KU = 11.60;
-    document.reminder = makeReminder(settle(owed, letter.dtUPO, Profile::BenefitRefund, rates),
-                                     ReminderKind::Reminder, letter);
+    document.reminder =
+        makeReminder(settle(owed, letter.dtUPO, rates), ReminderKind::Reminder, letter);
 
     TitleBasis basis;
     basis.document = document;
@@ -191,8 +191,7 @@ static void attachToBenefits(_DokRN1 &document, TPLOAG &tables)
     RnDocument unpaid = document.main;
     unpaid.payments.clear();
     unpaid.header.DtBr = PackDate(2017, 8, 1);
-    basis.document.main =
-        settle(unpaid, unpaid.header.DtBr, Profile::BenefitRefund, rates).document;
+    basis.document.main = settle(unpaid, unpaid.header.DtBr, rates).document;
     constexpr int versionOfThatYear = 3;
     if (auto title = newTitle(basis, {}, versionOfThatYear).title) {
         title->setValue(u"NrTW", u"SR/1708/001"_s);

@@ -23,7 +23,7 @@ void ReceivablesWindow::calculate()
     std::vector<Payment> keptPayments;
     if (!hasPayments)
         keptPayments = std::exchange(typed.payments, {});
-    settlement_ = settle(typed, typed.header.DtBr, kind_.profile, TbOds());
+    settlement_ = settle(typed, typed.header.DtBr, TbOds());
 
     RnDocument shown = settlement_->document;
     if (!hasPayments)

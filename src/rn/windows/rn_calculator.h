@@ -12,7 +12,6 @@ struct RnCalculator {
     QString title;   ///< of the window
     QString options; ///< sub-key of its settings
     DocumentKind documents;
-    Profile profile; ///< of its settlements
 
     /// To choose from. Those of public law have a menu of their own beside others.
     std::span<const RnView> views;
