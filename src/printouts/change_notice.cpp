@@ -14,6 +14,7 @@
 #include "rn/settlement.h"
 #include "titles/title.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -160,14 +161,17 @@ _TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, co
     }
     costs.amount = summary.reminderCosts;
     const std::vector<Receivable> &receivables = settlement.document.receivables;
+    const auto isCosts = [](const Receivable &row) { return IsKindMarked(GetKindCode(row.OpisN)); };
     for (size_t i = 0; i < receivables.size(); ++i)
-        if (IsKindMarked(GetKindCode(receivables[i].OpisN)))
+        if (isCosts(receivables[i]))
             addReceivable(costs, settlement, int(i) + 1, terms);
+    if (std::ranges::none_of(receivables, isCosts))
+        costs.due = costs.amount; // they stand in the reminder alone: no payment was for them
 }
 
 bool _TDokumentZaw::FullyExtinguished() const
 {
-    double due = 0;
+    double due = costs.due;
     for (const NoticeRow &row : Rows)
         due += row.due;
     return due < 0.1;

@@ -23,8 +23,7 @@ struct TitleReceivable {
     PackedDate terZ = 0;    ///< due date
     PackedDate dtOds1 = 0;  ///< interest runs from
     PackedDate dtOds2 = 0;  ///< and to
-    double KwtODS = 0;      ///< interest as it was charged
-    double KwtODS2 = 0;     ///< interest on the principal that is due
+    double KwtODS = 0;      ///< interest that is due
     QString NrDecUZ;        ///< the liability decision
     PackedDate DtDecUZ = 0; ///<
     bool operator==(const TitleReceivable &) const = default;

@@ -63,13 +63,10 @@ _TYT titleDataOf(const TitleBasis &basis)
         common.Dluz = basis.settled().header.NazDok;
     common.dtTYT = basis.date();
     common.dtPUPO = basis.document.reminder.CalcSummary().deliveryDate;
-    for (const Receivable &row : basis.settled().receivables) {
-        if (row.ZAZ || !IsKindMarked(GetKindCode(row.OpisN)))
-            continue;
-        common.KU = RoundKwota(common.KU + row.result.principalDue);
-        if (common.dtPUPO == 0)
-            common.dtPUPO = row.TerZ;
-    }
+    const CostsDue costs = costsDueOf(basis.document);
+    common.KU = costs.amount;
+    if (common.dtPUPO == 0 && !costs.dates.empty())
+        common.dtPUPO = costs.dates.front();
     if (code.funds == FundMode::FA)
         common.opis = u"Zwrot wypłaconych świadczeń z FA"_s;
     title.positions.SetReal(title.positions.FindField(u"P78"), common.KU);
@@ -92,9 +89,7 @@ _TYT titleDataOf(const TitleBasis &basis)
         if (IsKindInterestBearing(kind)) {
             receivable.dtOds1 = line.P36 = NextDay(row.TerZ);
             receivable.dtOds2 = basis.date();
-            receivable.KwtODS = roundedForTitle(row.result.interestDue);
-            receivable.KwtODS2 = line.P37 = roundedForTitle(
-                basis.terms.CalcTableInterest(row.TerZ, basis.date(), due).interest);
+            receivable.KwtODS = line.P37 = roundedForTitle(row.result.interestDue);
         }
         title.receivables.push_back(receivable);
         title.rows.push_back(line);

@@ -37,7 +37,7 @@ QChar interestOf(const TitleBasis &basis, const InterestCodes &codes)
         code.mode <= AllocationMode::ProportionalSingle; // otherwise it was paid first, or never
     if (isCharged && code.interestKind == InterestKind::US)
         return codes.forDelay();
-    if (isCharged && code.interestKind == InterestKind::PZ)
+    if (isCharged && ratesOfDocumentKind(code.interestKind) == InterestKind::PD)
         return codes.of(u't');
     return codes.none();
 }
@@ -105,13 +105,10 @@ void takeTexts(_TW1 &title, const TitleBasis &basis)
 void takeReminderCosts(_TW1 &title, const TitleBasis &basis)
 {
     constexpr qsizetype room = 80;
-    double costs = 0;
+    const CostsDue costs = costsDueOf(basis.document);
     QString days;
-    for (const Receivable &row : basis.settled().receivables) {
-        if (row.ZAZ || !IsKindMarked(GetKindCode(row.OpisN)))
-            continue;
-        costs += row.result.principalDue;
-        const QString day = (days.isEmpty() ? u""_s : u" "_s) + DateToTextDMY(row.TerZ);
+    for (const PackedDate date : costs.dates) {
+        const QString day = (days.isEmpty() ? u""_s : u" "_s) + DateToTextDMY(date);
         if (days.size() + day.size() <= room)
             days += day;
     }
@@ -119,7 +116,7 @@ void takeReminderCosts(_TW1 &title, const TitleBasis &basis)
         days = DateToText(basis.document.reminder.CalcSummary().deliveryDate);
     title.setValue(TitleField::Reminder, days);
     title.MainSet.SetReal(title.MainSet.FindField(title.version()[TitleField::ReminderCosts]),
-                          RoundKwota(costs));
+                          costs.amount);
 }
 
 void takePositions(_TW1 &title, const TitleBasis &basis)
@@ -140,8 +137,7 @@ void takePositions(_TW1 &title, const TitleBasis &basis)
             .amount = rounded(due), .periodFrom = period.from, .periodTo = period.to};
         if (bearsInterest && IsKindInterestBearing(kind)) {
             position.interestFrom = NextDay(row.TerZ);
-            position.interest =
-                rounded(basis.terms.CalcTableInterest(row.TerZ, basis.date(), due).interest);
+            position.interest = rounded(row.result.interestDue);
         }
         title.Positions.push_back(position);
     }
@@ -201,6 +197,18 @@ _TW1 carriedOver(const _TW1 &previous, int versionNumber)
     return title;
 }
 } // namespace
+
+CostsDue costsDueOf(const _DokRN1 &document)
+{
+    CostsDue costs{.amount = CalcTotals(document.shown()).costsDue};
+    for (const Receivable &row : document.shown().receivables)
+        if (!row.ZAZ && IsKindMarked(GetKindCode(row.OpisN)))
+            costs.dates.push_back(row.TerZ);
+    if (costs.dates.empty() && document.reminder.IsDelivered())
+        costs.amount = document.reminder.rows.front().KU;
+    costs.amount = RoundKwota(costs.amount);
+    return costs;
+}
 
 IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed, int version)
 {

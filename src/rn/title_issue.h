@@ -2,7 +2,6 @@
 // the attachments name the obligor, the decision and the reminder. Nothing is typed twice.
 #pragma once
 
-#include "rn/splits.h"
 #include "rn/whole_document.h"
 
 #include <QStringList>
@@ -11,7 +10,6 @@
 
 struct TitleBasis {
     _DokRN1 document;       ///< with the results of its rows
-    InterestTerms terms;    ///< by which it was settled
     QStringList legalTexts; ///< of the kind of benefit; the first line is their name
 
     const RnDocument &settled() const { return document.shown(); }
@@ -23,6 +21,14 @@ struct IssuedTitle {
     std::optional<_TW1> title;
     QString problem; ///< what the user is told when there is none
 };
+
+/// What is due beside principal and its interest: costs, and interest that is a receivable of its
+/// own. A document that has no such receivable leaves it to its reminder, once it is delivered.
+struct CostsDue {
+    double amount = 0;
+    std::vector<PackedDate> dates = {}; ///< due dates of these receivables
+};
+CostsDue costsDueOf(const _DokRN1 &document);
 
 /// A title whose receivables come from the document. Without any, they are typed in the title
 /// itself, and the kind of obligor is the given one.

@@ -109,7 +109,6 @@ void AttachmentDialogsTest::titleSummary()
         row.terZ = PackDate(2023, month, 20);
         row.dtOds1 = PackDate(2023, month, 21);
         row.KwtODS = 80.5;
-        row.KwtODS2 = 81;
         title.receivables.push_back(row);
     }
     const QString expected = QString::fromUtf8(testData("title_summary.txt"));

@@ -1,4 +1,6 @@
+#include "core/money.h"
 #include "harness/harness.h"
+#include "rn/settlement.h"
 #include "rn/title_data_issue.h"
 
 using namespace Qt::StringLiterals;
@@ -9,26 +11,27 @@ class TitleIssueTest : public QObject
 
     static PackedDate date(int month, int day) { return PackDate(2024, month, day); }
 
-    static Receivable owed(double due, PackedDate dueDate, const QString &description)
+    static Receivable owed(double due, PackedDate dueDate, const QString &description,
+                           double interestDue = 0)
     {
         Receivable row;
         row.kwtN = 1000;
         row.TerZ = dueDate;
         row.OpisN = description;
         row.result.principalDue = due;
+        row.result.interestDue = interestDue;
         return row;
     }
 
-    /// Settled on 31 May at 10 % a year: two benefits, one of them without interest, and costs.
+    /// Settled on 31 May: two benefits, one of them without interest, and costs.
     static TitleBasis basis(const QString &code = u"US1K03"_s)
     {
         TitleBasis basis{
             .document = {},
-            .terms = {InterestRates({{PackDate(2000, 1, 1), 10}}), {}, false},
             .legalTexts = {u"txt"_s, u"Świadczenia"_s, u"-"_s, u"Ustawa"_s, u"art. 30"_s}};
         _DokRN1 &document = basis.document;
         document.main.header = {code, u"Kowalski - świadczenia"_s, date(5, 31), 0, 0};
-        document.main.receivables = {owed(365.04, date(1, 31), u"Styczeń"_s),
+        document.main.receivables = {owed(365.04, date(1, 31), u"Styczeń"_s, 12.1),
                                      owed(0.009, date(2, 29), u"zapłacone"_s),
                                      owed(100, date(3, 31), u"Marzec <NO>"_s),
                                      owed(11.6, date(4, 15), u"<KU> upomnienie"_s)};
@@ -108,6 +111,7 @@ private Q_SLOTS:
         const QString none = u"ods. 0 od "_s;
         QTest::newRow("statutory") << 7 << u"US1K00"_s << u"4"_s << u"365.04 "_s;
         QTest::newRow("on taxes") << 7 << u"PZ1K00"_s << u"1"_s << u"365.04 "_s;
+        QTest::newRow("as on taxes") << 7 << u"PD1K00"_s << u"1"_s << u"ods. 12.1 "_s;
         QTest::newRow("paid first") << 7 << u"US2K00"_s << u"7"_s << none;
         QTest::newRow("none, (5)") << 5 << u"NO1K00"_s << u"6"_s << none;
         QTest::newRow("(4) rounds") << 4 << u"US1K00"_s << u"4"_s << u"365 "_s;
@@ -122,6 +126,50 @@ private Q_SLOTS:
         const _TW1 title = newTitle(basis(code), {}, version).title.value();
         QTEST(title.value(TitleField::Interest), "interest");
         QVERIFY2(this->positions(title).contains(positions), qPrintable(this->positions(title)));
+    }
+
+    /// What was paid of the interest before is not claimed again.
+    void amountsAreThoseOfTheSettlement_data()
+    {
+        QTest::addColumn<QString>("code");
+        for (const char *code : {"US1K00", "PD1K00", "PZ1K00", "US0K00"})
+            QTest::addRow("%s", code) << QString::fromLatin1(code);
+    }
+    void amountsAreThoseOfTheSettlement()
+    {
+        QFETCH(QString, code);
+        TitleBasis settled = basis(code);
+        RnDocument &document = settled.document.main;
+        document.receivables.resize(1);
+        document.receivables[0].OdsP = 50;
+        Payment &payment = document.payments.emplace_back();
+        payment.kwtWpl = 30;
+        payment.dtWpl = date(5, 1);
+        payment.OpisWpl = u"<OD>"_s;
+        document =
+            settle(document, document.header.DtBr, InterestRates({{PackDate(2000, 1, 1), 10}}))
+                .document;
+        const ReceivableResult &due = document.receivables[0].result;
+        QVERIFY(due.interestPaid == 30 && due.interestDue > 20);
+        const TitlePosition position = newTitle(settled).title->Positions.at(0);
+        QCOMPARE(position.amount, due.principalDue);
+        QCOMPARE(position.interest, due.interestDue);
+        QCOMPARE(titleDataOf(settled).rows.at(0).P37, RoundToUnit(due.interestDue, 0.1));
+    }
+
+    /// Costs that nobody entered as a receivable are those of the reminder.
+    void costsOfTheReminder()
+    {
+        TitleBasis reminded = basis();
+        reminded.document.reminder.rows.resize(1);
+        reminded.document.reminder.rows[0].KU = 16;
+        reminded.document.reminder.rows[0].dtPUPO = date(4, 20);
+        QCOMPARE(newTitle(reminded).title->CalcSummary().reminderCosts, 11.6);
+        reminded.document.main.receivables.pop_back();
+        const _TW1 title = newTitle(reminded).title.value();
+        QCOMPARE(title.CalcSummary().reminderCosts, 16.0);
+        QCOMPARE(title.value(u"DP11"), u"2024.04.20"_s);
+        QCOMPARE(titleDataOf(reminded).receivables.at(0).KU, 16.0);
     }
 
     void whyThereIsNone()

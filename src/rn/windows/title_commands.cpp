@@ -137,9 +137,8 @@ TitleBasis TitleIssuing::basis()
 {
     TPLOAG &tables = window_.tables();
     InitDocTextTemplates(tables);
-    TitleBasis basis{.document = window_.document(), .terms = {}, .legalTexts = {}};
+    TitleBasis basis{.document = window_.document(), .legalTexts = {}};
     const CalcCode code = CalcCode::of(basis.settled().header.KWF);
-    basis.terms = {window_.TbOds(), breaksOf(basis.settled()), code.taxInterest()};
     basis.legalTexts = LegalTexts(code.benefitKind, tables);
     return basis;
 }

@@ -24,7 +24,6 @@ static QString receivableLine(int number, const TitleReceivable &row)
     put(FormatKwota12(row.Kwt), 52);
     put(DateToTextDMY(row.dtOds1), 70);
     put(FormatKwota12(row.KwtODS), 84);
-    put(FormatKwota12(row.KwtODS2), 106);
     return line;
 }
 
@@ -43,10 +42,10 @@ QStringList summaryLines(const _TYT &title)
         u"* 79.Upomnienie doręczono w dniu       :   "_s + DateToTextDMY(summary.first.dtPUPO), 3);
     lines.AddRule();
     lines.AddBoxText(u"    |       Rodzaj należności        |Rok/Okres|      Kwota      |Odsetki "
-                     u"nalicza|Kwota odsetek naliczona| Odsetki wg."_s,
+                     u"nalicza|Kwota odsetek naliczona|"_s,
                      2);
     lines.AddBoxText(u"    |                                |         |należości głównej|  się od "
-                     u"dnia  |na dzień wystawienia TW|  programu"_s,
+                     u"dnia  |na dzień wystawienia TW|"_s,
                      2);
     lines.AddBoxRule();
 
