@@ -3,7 +3,7 @@
 #pragma once
 
 #include "folders/document_list.h"
-#include "rn/settlement.h"
+#include "rn/document_settlement.h"
 #include "rn/whole_document.h"
 
 class TPLOAG;
@@ -17,10 +17,6 @@ bool isOfKinds(const _DokRN1 &document, BenefitKinds kinds);
 
 std::optional<ListedDocument> describeReceivables(const QString &file, BenefitKinds kinds);
 
-struct SettledDocument {
-    std::optional<Settlement> settlement;
-    QString problem; ///< why there is none
-};
 /// As "&OBLICZ" settles what the document shows once it is opened. Instalments are settled from the
 /// beginning of their period, with what was paid until that day.
 SettledDocument settleOn(const _DokRN1 &document, PackedDate date, TPLOAG &tables);

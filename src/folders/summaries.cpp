@@ -110,7 +110,7 @@ private:
         void add(SettledDocument settled, PackedDate date)
         {
             if (!settled.settlement) {
-                problem = settled.problem;
+                problem = settled.fault.whole();
                 return;
             }
             std::erase_if(settled.settlement->document.payments, [date](const Payment &row) {

@@ -200,3 +200,10 @@ _tabela_odsetek &TPLOAG::rates(InterestKind kind)
 {
     return rates_[int(kind == InterestKind::PZ ? InterestKind::PD : kind)];
 }
+
+_tabela_odsetek TPLOAG::ratesOfDocument(InterestKind kind, double agreedRate)
+{
+    _tabela_odsetek charged = rates(ratesOfDocumentKind(kind).value_or(InterestKind::US));
+    charged.SetFixedRate(agreedRate > 0.00999 ? agreedRate : 0); // of no other kind
+    return charged;
+}

@@ -27,9 +27,9 @@ static void showCardOf(const QString &file, PackedDate date, TPLOAG &tables,
 {
     const LoadedDocument loaded = LoadFromFile(file);
     const SettledDocument settled = loaded.document ? settleOn(*loaded.document, date, tables)
-                                                    : SettledDocument{{}, loaded.problem};
+                                                    : SettledDocument{{}, {.text = loaded.problem}};
     if (!settled.settlement) {
-        tellWhyNoCard(settled.problem, services);
+        tellWhyNoCard(settled.fault.whole(), services);
         return;
     }
     const _DokRN_Out card(*settled.settlement, CardSide::Receivables, QFileInfo(file).fileName(),

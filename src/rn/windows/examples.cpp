@@ -186,7 +186,6 @@ static void attachToBenefits(_DokRN1 &document, TPLOAG &tables)
 
     TitleBasis basis;
     basis.document = document;
-    basis.terms.rates = rates;
     basis.legalTexts = LegalTexts(CalcCode::of(document.main.header.KWF).benefitKind, tables);
     RnDocument unpaid = document.main;
     unpaid.payments.clear();

@@ -12,22 +12,34 @@ using namespace Qt::StringLiterals;
 /// Steps end at the first fault, which has been told then.
 bool ReceivablesWindow::mayCalculate()
 {
-    return checkRate() && checkDate() && warn();
+    return checkDate() && settleTyped() && warn();
+}
+
+/// The result is shown once the user has read the warnings. A table that takes no part is left out.
+bool ReceivablesWindow::settleTyped()
+{
+    RnDocument typed = document().shown();
+    if (!form_->TabW().takesPart())
+        typed.payments.clear();
+    SettledDocument settled = settleDocument(std::move(typed), tables());
+    if (settled.settlement) {
+        next_ = *std::move(settled.settlement);
+        return true;
+    }
+    parts().KomLine.ShowError(0, settled.fault.whole());
+    if (!settled.fault.field.isEmpty() && settled.fault.table == SettlementFault::Header)
+        form_->goToField(settled.fault.field);
+    return false;
 }
 
 void ReceivablesWindow::calculate()
 {
-    RnDocument typed = document().shown();
-    sortByDates(typed);
-    const bool hasPayments = form_->TabW().takesPart();
-    std::vector<Payment> keptPayments;
-    if (!hasPayments)
-        keptPayments = std::exchange(typed.payments, {});
-    settlement_ = settle(typed, typed.header.DtBr, TbOds());
-
+    settlement_ = std::exchange(next_, {});
     RnDocument shown = settlement_->document;
-    if (!hasPayments)
-        shown.payments = std::move(keptPayments);
+    if (!form_->TabW().takesPart()) {
+        shown.payments = form_->document().payments;
+        sortByDates(shown);
+    }
     form_->showResults(shown);
 }
 
@@ -45,30 +57,13 @@ ResultLines ReceivablesWindow::resultLines()
 
 _tabela_odsetek &ReceivablesWindow::TbOds()
 {
-    const InterestKind kind = ratesOfDocumentKind(code_.interestKind).value_or(InterestKind::US);
-    if (kind != InterestKind::UM)
-        return tables().rates(kind);
-    const double rate = form_->agreedRate(); // that of the document before may still be there
-    agreedRate_.SetFixedRate(rate > 0.00999 ? rate : 0);
-    return agreedRate_;
+    rates_ = tables().ratesOfDocument(code_.interestKind, form_->agreedRate());
+    return rates_;
 }
 
 std::vector<_tabela_odsetek *> ReceivablesWindow::rateTables()
 {
     return {&TbOds()};
-}
-
-/// Without rates there would be no interest, and nobody would see why.
-bool ReceivablesWindow::checkRate()
-{
-    if (code_.interestKind == InterestKind::NO)
-        return true;
-    if (!TbOds().segments().empty())
-        return true;
-    const bool isAgreed = code_.interestKind == InterestKind::UM;
-    parts().KomLine.ShowError(0, isAgreed ? u"Niewłaściwa wartość stopy procentowej"_s
-                                          : u"Nie znaleziono tabeli stóp procentowych"_s);
-    return false;
 }
 
 bool ReceivablesWindow::checkDate()

@@ -4,6 +4,7 @@
 
 #include "calculator/calculator_window.h"
 #include "rates/rate_table.h"
+#include "rn/document_settlement.h"
 #include "rn/whole_document.h"
 #include "rn/windows/rn_calculator.h"
 
@@ -64,8 +65,8 @@ private:
     std::vector<_tabela_odsetek *> rateTables() override;
     QString rateText(const QString &rate) override { return kind_.texts(code_).rates.arg(rate); }
     QString columnsToHide() override;
-    bool checkRate();
     bool checkDate();
+    bool settleTyped();
     bool warn();
 
     // --- The view
@@ -102,7 +103,8 @@ private:
     CalcCode code_;
     _DokRN1 document_; ///< as it was opened, with its present attachments
     std::optional<Settlement> settlement_;
-    _tabela_odsetek agreedRate_{InterestKind::UM};
+    std::optional<Settlement> next_; ///< which the user has not agreed to yet
+    _tabela_odsetek rates_{InterestKind::NO};
 
     DueDateOptions *dueDates_;
     OptionalWarnings *warnings_;
