@@ -15,24 +15,16 @@ InterestTerms interestTermsOf(const RnDocument &document, const InterestRates &r
 
 static ScheduleTerms termsFor(const RnDocument &document)
 {
-    ScheduleTerms terms;
-    terms.NazDok = document.header.NazDok;
-    terms.DtPSZ = document.header.DtBr;
-    for (const Receivable &row : document.receivables) {
-        if (IsKindMarked(row.kpr))
-            terms.KwtKU = RoundKwota(terms.KwtKU + row.result.principalDue);
-    }
-    return terms;
+    return {.NazDok = document.header.NazDok, .DtPSZ = document.header.DtBr};
 }
 
 ScheduleTerms SchedulePresets(const RnDocument &settled)
 {
     ScheduleTerms terms = termsFor(settled);
-    for (const Receivable &row : settled.receivables) {
-        if (!IsKindMarked(row.kpr))
-            terms.KwtNG = RoundKwota(terms.KwtNG + row.result.principalDue);
-        terms.OdsP = RoundKwota(terms.OdsP + row.result.interestDue);
-    }
+    const DocumentTotals owed = CalcTotals(settled);
+    terms.KwtNG = RoundKwota(owed.principalDue);
+    terms.OdsP = RoundKwota(owed.interestDue);
+    terms.KwtKU = RoundKwota(owed.costsDue);
     return terms;
 }
 
@@ -45,6 +37,8 @@ ScheduleTerms KorSchedulePresets(const RnDocument &instalments)
 {
     ScheduleTerms terms = termsFor(instalments);
     for (const Receivable &row : instalments.receivables) {
+        if (!row.ZAZ && IsKindMarked(row.kpr)) // what was paid of it stays among the payments
+            terms.KwtKU = RoundKwota(terms.KwtKU + row.kwtN);
         if (!isInstalment(row))
             continue;
         terms.KwtNG = RoundKwota(terms.KwtNG + row.kwtN);

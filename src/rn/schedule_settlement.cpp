@@ -1,5 +1,6 @@
 #include "rn/schedule_settlement.h"
 
+#include "core/money.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/receivable_kind.h"
@@ -8,6 +9,7 @@
 #include "rn/settlement.h"
 
 #include <algorithm>
+#include <cmath>
 
 using Instalment = _HR::Instalment;
 
@@ -43,15 +45,13 @@ static RnDocument owedAt(RnDocument document, PackedDate start)
     return document;
 }
 
-/// They pay what the document's way of spreading payments says, and the last one all that is then
+/// What the payments of the instalments do to the document, when the last one pays all that is then
 /// due. What is charged or paid after the period has begun is left out.
-static void SettleSchedule(_HR &schedule, const RnDocument &document, const InterestRates &rates)
+static std::vector<PaymentResult> paidInTime(const _HR &schedule, const RnDocument &document,
+                                             const InterestRates &rates)
 {
-    std::vector<Instalment> &rows = schedule.rows;
-    if (rows.empty())
-        return;
     RnDocument paid = owedAt(document, schedule.terms.DtPSZ);
-    const size_t paidBefore = paid.payments.size();
+    const auto before = std::ptrdiff_t(paid.payments.size());
     std::ranges::move(instalmentPayments(schedule), std::back_inserter(paid.payments));
     constexpr double enough = 1e12; // to pay whatever is due
     paid.payments.back().kwtWpl = enough;
@@ -60,21 +60,30 @@ static void SettleSchedule(_HR &schedule, const RnDocument &document, const Inte
         codeOf(document).schedule ? document.header.DtBr : schedule.rows.back().TerZR;
     const RnDocument settled = settle(paid, date, rates).document;
     double interestLeft = CalcTotals(settled).interestDue;
-    for (size_t i = 0; i < rows.size(); ++i) {
-        const PaymentResult &result = settled.payments[paidBefore + i].result;
-        rows[i].RNG = result.principal;
-        rows[i].ROds = result.interest;
-        if (result.overpayment > 0) {
-            // Where payments are for principal alone, its interest comes after it.
-            const double later = std::min(result.overpayment, interestLeft);
-            rows[i].ROds = RoundKwota(rows[i].ROds + later);
-            interestLeft = RoundKwota(interestLeft - later);
-        }
-        rows[i].ROdsP = 0;
-        rows[i].RKU = result.costs;
-        rows[i].addUp();
+    std::vector<PaymentResult> results;
+    for (auto row = settled.payments.begin() + before; row != settled.payments.end(); ++row) {
+        PaymentResult &result = results.emplace_back(row->result);
+        // Where payments are for principal alone, its interest comes after it.
+        const double later = std::min(result.overpayment, interestLeft);
+        result.interest = RoundKwota(result.interest + later);
+        interestLeft = RoundKwota(interestLeft - later);
     }
-    std::erase_if(rows, [](const Instalment &row) { return row.kwtR == 0; });
+    return results;
+}
+
+/// They pay what the document's way of spreading payments says.
+static void SettleSchedule(_HR &schedule, const RnDocument &document, const InterestRates &rates)
+{
+    const std::vector<PaymentResult> results = paidInTime(schedule, document, rates);
+    for (size_t i = 0; i < results.size(); ++i) {
+        Instalment &row = schedule.rows[i];
+        row.RNG = results[i].principal;
+        row.ROds = results[i].interest;
+        row.ROdsP = 0;
+        row.RKU = results[i].costs;
+        row.addUp();
+    }
+    std::erase_if(schedule.rows, [](const Instalment &row) { return row.kwtR == 0; });
 }
 
 // --- Equal principal
@@ -154,15 +163,34 @@ static void SettleSchedulePrincipal(_HR &schedule, const RnDocument &document,
     }
 }
 
+/// Payments are spread by the document's rules, which may take the interest of another receivable
+/// first. The last instalment makes up for it, so that nothing is left in the end.
+static bool endAtZero(_HR &schedule, const RnDocument &document, const InterestRates &rates)
+{
+    const PaymentResult last = paidInTime(schedule, document, rates).back();
+    double missing =
+        RoundKwota(last.principal + last.interest + last.costs - schedule.rows.back().kwtR);
+    const bool isZero = missing == 0;
+    for (auto row = schedule.rows.rbegin(); row != schedule.rows.rend() && missing != 0; ++row) {
+        const double change = std::max(missing, -row->ROds);
+        row->ROds = RoundKwota(row->ROds + change);
+        row->addUp();
+        missing = RoundKwota(missing - change);
+    }
+    return isZero;
+}
+
 // --- Both
 
-static double interestDueAtStart(const _HR &schedule, const RnDocument &document,
-                                 const InterestRates &rates)
+void takeDebt(ScheduleTerms &terms, const RnDocument &document, const InterestRates &rates)
 {
-    if (codeOf(document).schedule) // which charges it until each of its instalments is due
-        return schedule.terms.OdsP;
-    const PackedDate start = schedule.terms.DtPSZ;
-    return CalcTotals(settle(owedAt(document, start), start, rates).document).interestDue;
+    if (!HasData(document) || codeOf(document).schedule)
+        return;
+    const ScheduleTerms owed =
+        SchedulePresets(settle(owedAt(document, terms.DtPSZ), terms.DtPSZ, rates).document);
+    terms.KwtNG = owed.KwtNG;
+    terms.OdsP = owed.OdsP;
+    terms.KwtKU = owed.KwtKU;
 }
 
 /// The document says what interest an instalment pays. The schedule also tells how much of it was
@@ -171,7 +199,7 @@ static void tellInitialInterest(_HR &schedule, const RnDocument &document,
                                 const InterestRates &rates)
 {
     const InterestTerms terms = interestTermsOf(document, rates);
-    double left = std::max(0.0, interestDueAtStart(schedule, document, rates));
+    double left = std::max(0.0, schedule.terms.OdsP);
     const auto move = [&left](Instalment &row, double interest) {
         const double moved = std::clamp(interest, 0.0, std::min(left, row.ROds));
         row.ROdsP = RoundKwota(row.ROdsP + moved);
@@ -190,12 +218,54 @@ static void tellInitialInterest(_HR &schedule, const RnDocument &document,
 bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
                      const Calendar &calendar)
 {
+    takeDebt(schedule.terms, document, rates);
     auto made = generateInstalments(schedule.terms, interestTermsOf(document, rates), calendar);
     schedule.rows = std::move(made.rows);
-    if (HasData(document)) {
-        const bool areEqual = schedule.terms.typHR == EqualInstalments;
-        (areEqual ? SettleSchedule : SettleSchedulePrincipal)(schedule, document, rates);
+    if (HasData(document) && schedule.HasRows()) {
+        if (schedule.terms.typHR == EqualInstalments) {
+            SettleSchedule(schedule, document, rates);
+        } else {
+            if (!made.isCut) // as the last of equal instalments does
+                schedule.rows.back().RNG = RoundKwota(
+                    schedule.rows.back().RNG + schedule.terms.KwtNG - schedule.CalcSummary().RNG);
+            SettleSchedulePrincipal(schedule, document, rates);
+            for (int i = 0; i < 20 && !endAtZero(schedule, document, rates); ++i) {
+            }
+        }
         tellInitialInterest(schedule, document, rates);
+        // What it is said to repay is what its instalments repay.
+        const Instalment all = schedule.CalcSummary();
+        schedule.terms.KwtNG = all.RNG;
+        schedule.terms.OdsP = all.ROdsP;
+        schedule.terms.KwtKU = all.RKU;
     }
     return !made.isCut;
+}
+
+std::optional<double> instalmentFor(const ScheduleTerms &terms, const RnDocument &document,
+                                    const InterestRates &rates, const Calendar &calendar)
+{
+    if (!HasData(document) || terms.typHR != EqualInstalments)
+        return InstalmentForCount(terms, interestTermsOf(document, rates));
+    _HR schedule;
+    const auto isEnough = [&](double amount) {
+        schedule.terms = terms;
+        schedule.terms.kwtRF = amount;
+        makeInstalments(schedule, document, rates, calendar);
+        return schedule.HasRows() &&
+               (int(schedule.rows.size()) < terms.lRat || schedule.rows.back().kwtR <= amount);
+    };
+    double tooLittle = 0;
+    double enough = RoundToUnit((terms.KwtNG + terms.OdsP + terms.KwtKU) / terms.lRat, 1) + 1;
+    constexpr double most = 1e9;
+    for (; !isEnough(enough); enough *= 2) {
+        if (enough > most)
+            return {};
+        tooLittle = enough;
+    }
+    while (enough - tooLittle > 1) {
+        const double middle = std::floor((tooLittle + enough) / 2);
+        (isEnough(middle) ? enough : tooLittle) = middle;
+    }
+    return enough;
 }

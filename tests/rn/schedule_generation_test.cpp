@@ -19,6 +19,8 @@ private Q_SLOTS:
     void paidInTime();
     void anyDocument_data();
     void anyDocument();
+    void amountForADocument_data();
+    void amountForADocument();
     void dueDates();
     void amountAndNumber_data();
     void amountAndNumber();
@@ -202,8 +204,6 @@ void ScheduleGenerationTest::repaysWhatIsOwed(const _HR &schedule, RnDocument do
 {
     QCOMPARE(schedule.CalcSummary().RNG, schedule.terms.KwtNG);
     QCOMPARE(schedule.CalcSummary().RKU, schedule.terms.KwtKU);
-    if (schedule.terms.typHR == EqualPrincipal)
-        return;
     const std::vector<Payment> payments = instalmentPayments(schedule);
     document.payments.insert(document.payments.end(), payments.begin(), payments.end());
     const RnDocument paid = settle(document, schedule.rows.back().TerZR, rates).document;
@@ -234,6 +234,37 @@ void ScheduleGenerationTest::owesWhatTheScheduleSays(const _HR &schedule, const 
     }
     const _TREE_ZAP::Totals left = due();
     QCOMPARE(RoundKwota(left.principal.due + left.KU.due), 0.0);
+}
+
+void ScheduleGenerationTest::amountForADocument_data()
+{
+    QTest::addColumn<QString>("code");
+    for (const char *code : {"US0K", "US1K", "PZ1K", "US2K", "US4K"})
+        QTest::addRow("%s", code) << QString::fromLatin1(code);
+}
+
+/// However its payments are spread, a year's instalments repay it, and the last is the smallest.
+void ScheduleGenerationTest::amountForADocument()
+{
+    QFETCH(const QString, code);
+    const InterestRates rates = InterestRates::fixed(13);
+    const SystemCalendar calendar;
+    RandomDocuments documents(1);
+    for (int i = 0; i < documentsOfEach; ++i) {
+        RnDocument document = documents.next(code);
+        document.header.DtBr = PackDate(2024, 3, 31);
+        _HR schedule;
+        schedule.terms.DtPSZ = document.header.DtBr;
+        schedule.terms.dtPR = PackDate(2024, 4, 30);
+        schedule.terms.lRat = 12;
+        takeDebt(schedule.terms, document, rates);
+        if (schedule.terms.KwtNG < 200)
+            continue;
+        schedule.terms.kwtRF = instalmentFor(schedule.terms, document, rates, calendar).value();
+        QVERIFY(makeInstalments(schedule, document, rates, calendar));
+        QCOMPARE(schedule.rows.size(), size_t(12));
+        QVERIFY(schedule.rows.back().kwtR <= schedule.terms.kwtRF);
+    }
 }
 
 void ScheduleGenerationTest::dueDates()

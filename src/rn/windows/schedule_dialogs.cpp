@@ -58,8 +58,14 @@ bool MakeSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &document,
                   const ScheduleOwner &owner)
 {
     const InterestTerms interest = interestTermsOf(document, owner.rates);
-    const ScheduleForm form = {u"Harmonogram spłaty zadłużenia."_s,
-                               u"Parametry tworzenia harmonogramu."_s, newScheduleHelp(), true};
+    ScheduleForm form = {u"Harmonogram spłaty zadłużenia."_s,
+                         u"Parametry tworzenia harmonogramu."_s, newScheduleHelp(), true};
+    if (HasData(document)) {
+        form.takeDebt = [&](ScheduleTerms &terms) { takeDebt(terms, document, owner.rates); };
+        form.amountFor = [&](const ScheduleTerms &terms) {
+            return instalmentFor(terms, document, owner.rates, owner.services.calendar);
+        };
+    }
     if (!ScheduleTermsDialog(form, typed, interest, owner.services, owner.window).exec())
         return false;
 

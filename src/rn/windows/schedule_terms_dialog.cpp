@@ -38,10 +38,13 @@ static _TSetP fieldsFor(const ScheduleForm &form, const ScheduleTerms &terms)
     return fields;
 }
 
+static constexpr QStringView debtFields[] = {u"KwtNG", u"OdsP", u"KwtKU"};
+
 ScheduleTermsDialog::ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &typed,
                                          const InterestTerms &interest,
                                          const WindowServices &services, QWidget *owner)
-    : typed_(typed)
+    : form_(form)
+    , typed_(typed)
     , interest_(interest)
     , fields_(fieldsFor(form, typed.terms))
     , dialog_(fields_, 420, form.caption, services, owner)
@@ -55,6 +58,9 @@ ScheduleTermsDialog::ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &t
     dialog_.Panel->OnRecordCheck = [this](_TRPar &) { return CheckParams(); };
     if (!form.asksNumber) // its instalments have their dates
         dialog_.Panel->DisableField(fields_.FindField(u"dtPR"));
+    if (form.takeDebt)
+        for (const QStringView field : debtFields)
+            dialog_.Panel->DisableField(fields_.FindField(field));
     nameAmount();
     QObject::connect(qobject_cast<QComboBox *>(dialog_.Panel->input(1)),
                      &QComboBox::currentIndexChanged, &dialog_,
@@ -93,6 +99,15 @@ void ScheduleTermsDialog::takeTyped()
     }
     typed_.terms = loadRow<ScheduleTerms>(fields_);
     typed_.terms.typHR = fields_.GetOption(1);
+    if (!form_.takeDebt || typed_.terms.DtPSZ == 0)
+        return;
+    form_.takeDebt(typed_.terms); // that of the day which is typed
+    const double debt[] = {typed_.terms.KwtNG, typed_.terms.OdsP, typed_.terms.KwtKU};
+    for (size_t i = 0; i < std::size(debt); ++i) {
+        const int field = fields_.FindField(debtFields[i]);
+        fields_.SetReal(field, debt[i]);
+        dialog_.Panel->RecordToControl(field);
+    }
 }
 
 FieldVerdict ScheduleTermsDialog::refuse(QStringView field, const QString &message)
@@ -168,7 +183,8 @@ FieldVerdict ScheduleTermsDialog::compute(bool wantsNumber)
         }
     }
     if (terms.kwtRF == 0 && terms.lRat != 0) {
-        const auto amount = InstalmentForCount(terms, interest_);
+        const auto amount =
+            form_.amountFor ? form_.amountFor(terms) : InstalmentForCount(terms, interest_);
         if (!amount)
             return refuse(u"lRat", u"Nie można wyznaczyć kwoty raty"_s);
         terms.kwtRF = *amount;

@@ -6,11 +6,17 @@
 #include "rn/splits.h"
 #include "toolkit/parameter_dialog.h"
 
+#include <functional>
+#include <optional>
+
 struct ScheduleForm {
     QString caption;
     QString header;
     QStringList help;
     bool asksNumber; ///< of instalments; a corrected schedule has that of the one before
+    /// Where a document says what is owed, nobody types it.
+    std::function<void(ScheduleTerms &)> takeDebt = {};
+    std::function<std::optional<double>(const ScheduleTerms &)> amountFor = {};
 };
 
 /// What was typed. The next dialog begins with it.
@@ -40,6 +46,7 @@ private:
     void showComputed();
     FieldVerdict refuse(QStringView field, const QString &message);
 
+    const ScheduleForm form_;
     TypedTerms &typed_;
     const InterestTerms &interest_;
     _TSetP fields_;
