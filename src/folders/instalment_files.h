@@ -3,7 +3,7 @@
 #pragma once
 
 #include "folders/document_list.h"
-#include "sn/instalment_settlement.h"
+#include "sn/debt_settlement.h"
 #include "sn/sn_document_file.h"
 
 class TPLOAG;
@@ -16,10 +16,6 @@ LoadedDebt loadDebt(const QString &file, DebtFields fields);
 
 std::optional<ListedDocument> describeDebt(const QString &file, DebtFields fields);
 
-struct SettledDebt {
-    std::optional<InstalmentSettlement> settlement;
-    QString problem; ///< why there is none
-};
 /// As "&OBLICZ" does.
 SettledDebt settleOn(const _DokSN1 &document, PackedDate date, TPLOAG &tables);
 /// The user has changed the rates of its capital interest, which its card then says.

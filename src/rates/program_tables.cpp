@@ -204,6 +204,6 @@ _tabela_odsetek &TPLOAG::rates(InterestKind kind)
 _tabela_odsetek TPLOAG::ratesOfDocument(InterestKind kind, double agreedRate)
 {
     _tabela_odsetek charged = rates(ratesOfDocumentKind(kind).value_or(InterestKind::US));
-    charged.SetFixedRate(agreedRate > 0.00999 ? agreedRate : 0); // of no other kind
+    charged.SetFixedRate(agreedRate); // of no other kind
     return charged;
 }

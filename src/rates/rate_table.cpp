@@ -132,8 +132,9 @@ void _tabela_odsetek::SetRates(const std::vector<RateRow> &rates)
 
 void _tabela_odsetek::SetFixedRate(double annual)
 {
+    constexpr double least = 0.00999; // what is typed has two decimals
     if (kind_ == InterestKind::UM)
-        InterestRates::operator=(fixed(annual));
+        InterestRates::operator=(fixed(annual > least ? annual : 0));
 }
 
 QString _tabela_odsetek::GetFixedRateText() const

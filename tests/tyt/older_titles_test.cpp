@@ -95,7 +95,6 @@ class OlderTitlesTest : public QObject
         TitleBasis basis;
         basis.document.main = samples_.settled(rents, rents.header.DtBr).document;
         basis.document.debtor = samples_.debtor;
-        basis.terms.rates = samples_.program.rates(InterestKind::US);
         basis.legalTexts = {u"txt"_s, u"Czynsz"_s, {}, u"Ustawa"_s};
         return titleDataOf(basis);
     }

@@ -123,23 +123,11 @@ std::vector<_tabela_odsetek *> TFYRT_KK::rateTables()
     return {&lateRates()};
 }
 
-bool TFYRT_KK::mayCalculate()
+void TFYRT_KK::calculate()
 {
-    if (!lateRates().segments().empty())
-        return true;
-    KomLine().ShowError(0, u"Nie znaleziono tabeli stóp procentowych"_s);
-    return false;
-}
-
-InstalmentSettlement TFYRT_KK::settled(const _DokSN &typed)
-{
-    _DokSN described = typed;
-    DescribeCapitalBasis(described, code_.instalmentKind == InstalmentKind::Increasing,
-                         countsMonths(typed.header));
-    annualCost_ = ::annualCost(typed, document().schedule);
+    annualCost_ = ::annualCost(form_->document(), document().schedule);
     annualCost_->Compute(false);
-    return settle(described, termsOf(code_.text(), document_.fields).rules,
-                  {.late = lateRates(), .capital = {}});
+    InstalmentCalculator::calculate();
 }
 
 InstalmentDebt TFYRT_KK::debt()

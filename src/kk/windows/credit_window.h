@@ -37,8 +37,7 @@ private:
     void showAgreedRate();
 
     // --- Its settlement
-    bool mayCalculate() override;
-    InstalmentSettlement settled(const _DokSN &typed) override;
+    void calculate() override;
     CommandStates commandStates() override;
     std::vector<_tabela_odsetek *> rateTables() override;
     _tabela_odsetek &lateRates();

@@ -6,9 +6,11 @@
 #include "parties/windows/debtor_dialog.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
+#include "sn/debt_settlement.h"
 #include "sn/windows/instalment_card_commands.h"
 #include "sn/windows/instalment_form.h"
 #include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
 
 using namespace Qt::StringLiterals;
 
@@ -143,18 +145,28 @@ bool InstalmentCalculator::mayReplaceInstalments()
 
 // --- The settlement
 
-void InstalmentCalculator::calculate()
+bool InstalmentCalculator::mayCalculate()
 {
     _DokSN typed = form().document();
-    sortByDates(typed);
-    const bool hasPayments = form().paid().takesPart();
-    std::vector<InstalmentPayment> keptPayments;
-    if (!hasPayments)
-        keptPayments = std::exchange(typed.payments, {});
-    settlement_ = settled(typed);
+    if (!form().paid().takesPart())
+        typed.payments.clear();
+    SettledDebt settled = settleDebt(std::move(typed), document_.fields, tables());
+    if (!settled.settlement) {
+        KomLine().ShowError(0, settled.problem);
+        return false;
+    }
+    next_ = std::move(settled.settlement);
+    return warn();
+}
+
+void InstalmentCalculator::calculate()
+{
+    settlement_ = std::exchange(next_, {});
     _DokSN shown = settlement_->document;
-    if (!hasPayments)
-        shown.payments = std::move(keptPayments);
+    if (!form().paid().takesPart()) {
+        shown.payments = form().document().payments;
+        sortByDates(shown);
+    }
     form().showResults(shown);
 }
 

@@ -40,8 +40,8 @@ protected:
 
     /// Lists, captions and the fields of the header follow the calculation code.
     virtual void showCodeOf(const SnHeader &header) = 0;
-    /// Settles rows that are in the order of their dates.
-    virtual InstalmentSettlement settled(const _DokSN &typed) = 0;
+    /// Of what stands in the settlement, and before it is shown.
+    virtual bool warn() { return true; }
 
     // --- The document
     std::optional<QByteArray> write(WriteFor purpose) override;
@@ -55,6 +55,7 @@ protected:
     void showExample(const _DokSN &example, const QString &helpTopic = {});
     bool mayReplaceInstalments();
 
+    bool mayCalculate() override;
     void calculate() override;
     QString columnsToHide() override;
 
@@ -65,4 +66,5 @@ private:
     void AcPltExecute(const QString &title);
 
     std::optional<InstalmentSettlement> settlement_;
+    std::optional<InstalmentSettlement> next_; ///< which the user has not agreed to yet
 };

@@ -8,6 +8,7 @@
 #include "help/windows/help_window.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
+#include "sn/debt_settlement.h"
 #include "sn/debt_terms.h"
 #include "sn/windows/instalment_card_commands.h"
 #include "sn/windows/instalment_reports.h"
@@ -167,8 +168,10 @@ void TFYRT_sn::addLists()
 
 _tabela_odsetek &TFYRT_sn::TbOds()
 {
-    return code_.capitalInterest == InterestKind::UM ? agreedRate_
-                                                     : tables().rates(code_.capitalInterest);
+    SnHeader header = form_->document().header;
+    header.KWF = code_.text();
+    rates_ = capitalRates(header, document_.fields, tables());
+    return rates_;
 }
 
 std::vector<_tabela_odsetek *> TFYRT_sn::rateTables()
@@ -179,20 +182,6 @@ std::vector<_tabela_odsetek *> TFYRT_sn::rateTables()
 InstalmentRates TFYRT_sn::rates()
 {
     return {tables().rates(InterestKind::US), TbOds(), code_.onInstalments};
-}
-
-bool TFYRT_sn::mayCalculate()
-{
-    if (code_.capitalInterest == InterestKind::UM) {
-        const double rate = form_->document().header.StPrc;
-        agreedRate_.SetFixedRate(rate > 0.00999 ? rate : 0);
-    }
-    if (!TbOds().segments().empty() && !tables().rates(InterestKind::US).segments().empty())
-        return warn();
-    KomLine().ShowError(0, code_.capitalInterest == InterestKind::UM
-                               ? u"Niewłaściwa wartość stopy procentowej"_s
-                               : u"Nie znaleziono tabeli stóp procentowych"_s);
-    return false;
 }
 
 OptionalWarnings *TFYRT_sn::makeWarnings()
@@ -226,11 +215,6 @@ bool TFYRT_sn::warn()
         return false;
     const QString excluded = excludedRowsQuestion({&form_->owed(), &form_->paid()});
     return excluded.isEmpty() || warnings_->mayGoOn(u"WarnZazn"_s, excluded);
-}
-
-InstalmentSettlement TFYRT_sn::settled(const _DokSN &typed)
-{
-    return settle(typed, termsOf(code_.text(), document_.fields).rules, rates());
 }
 
 InstalmentDebt TFYRT_sn::debt()
@@ -309,8 +293,6 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
     if (code_.kind == DebtKind::OA)
         typedInstalments_.terms.typHR = 5;
     const SnHeader header = form_->document().header;
-    if (code_.capitalInterest == InterestKind::UM)
-        agreedRate_.SetFixedRate(header.StPrc);
     if (withPreview && TbOds().segments().empty()) { // it would be printed without interest
         KomLine().ShowError(0, u"Niewłaściwa wartość stopy procentowej"_s);
         form_->goToField(u"StPrc");

@@ -25,11 +25,9 @@ public:
 
 private:
     // --- Its settlement
-    bool mayCalculate() override;
-    InstalmentSettlement settled(const _DokSN &typed) override;
     CommandStates commandStates() override;
     std::vector<_tabela_odsetek *> rateTables() override;
-    bool warn();
+    bool warn() override;
     InstalmentRates rates();
 
     // --- The view
@@ -49,7 +47,7 @@ private:
     void TBtnHistClick();
 
     SnCode code_;
-    _tabela_odsetek agreedRate_{InterestKind::UM};
+    _tabela_odsetek rates_{InterestKind::NO};
     TypedInstalments typedInstalments_;
 
     OptionalWarnings *warnings_;
