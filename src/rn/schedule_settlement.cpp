@@ -215,31 +215,47 @@ static void tellInitialInterest(_HR &schedule, const RnDocument &document,
         move(row, left);
 }
 
+/// Gives the instalments that the terms ask for what the document says. The last repays all.
+static void settleInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
+                              bool isCut)
+{
+    if (!HasData(document) || !schedule.HasRows())
+        return;
+    if (schedule.terms.typHR == EqualInstalments) {
+        SettleSchedule(schedule, document, rates);
+    } else {
+        Instalment &last = schedule.rows.back();
+        if (!isCut)
+            last.RNG = RoundKwota(last.RNG + schedule.terms.KwtNG - schedule.CalcSummary().RNG);
+        SettleSchedulePrincipal(schedule, document, rates);
+        constexpr int mostTries = 20;
+        for (int i = 0; i < mostTries && !endAtZero(schedule, document, rates); ++i) {
+        }
+    }
+    tellInitialInterest(schedule, document, rates);
+    // What it is said to repay is what its instalments repay.
+    const Instalment all = schedule.CalcSummary();
+    schedule.terms.KwtNG = all.RNG;
+    schedule.terms.OdsP = all.ROdsP;
+    schedule.terms.KwtKU = all.RKU;
+}
+
 bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
                      const Calendar &calendar)
 {
     takeDebt(schedule.terms, document, rates);
     auto made = generateInstalments(schedule.terms, interestTermsOf(document, rates), calendar);
     schedule.rows = std::move(made.rows);
-    if (HasData(document) && schedule.HasRows()) {
-        if (schedule.terms.typHR == EqualInstalments) {
-            SettleSchedule(schedule, document, rates);
-        } else {
-            if (!made.isCut) // as the last of equal instalments does
-                schedule.rows.back().RNG = RoundKwota(
-                    schedule.rows.back().RNG + schedule.terms.KwtNG - schedule.CalcSummary().RNG);
-            SettleSchedulePrincipal(schedule, document, rates);
-            for (int i = 0; i < 20 && !endAtZero(schedule, document, rates); ++i) {
-            }
-        }
-        tellInitialInterest(schedule, document, rates);
-        // What it is said to repay is what its instalments repay.
-        const Instalment all = schedule.CalcSummary();
-        schedule.terms.KwtNG = all.RNG;
-        schedule.terms.OdsP = all.ROdsP;
-        schedule.terms.KwtKU = all.RKU;
-    }
+    settleInstalments(schedule, document, rates, made.isCut);
     return !made.isCut;
+}
+
+void makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
+                     const std::vector<PackedDate> &dates)
+{
+    takeDebt(schedule.terms, document, rates);
+    schedule.rows = generateInstalments(schedule.terms, interestTermsOf(document, rates), dates);
+    settleInstalments(schedule, document, rates, false);
 }
 
 std::optional<double> instalmentFor(const ScheduleTerms &terms, const RnDocument &document,

@@ -23,3 +23,6 @@ std::optional<double> instalmentFor(const ScheduleTerms &terms, const RnDocument
 /// terms alone say what is owed. False when dates end, in 2054, before all is repaid.
 bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
                      const Calendar &calendar);
+/// The same on the dates of a schedule that is corrected. One that changes nothing owes the same.
+void makeInstalments(_HR &schedule, const RnDocument &document, const InterestRates &rates,
+                     const std::vector<PackedDate> &dates);

@@ -322,7 +322,8 @@ void ScheduleDialogsTest::correctsSchedule()
                    dialog.ButWykonaj->click();
                }),
                ignore});
-    const auto corrected = offerCorrectedSchedule(schedule, instalments, u"nowak.vyc"_s, owner_);
+    const auto corrected =
+        offerCorrectedSchedule(schedule, instalments, {}, u"nowak.vyc"_s, owner_);
     QVERIFY(corrected);
     QCOMPARE(corrected->rows.size(), size_t(3));
     QCOMPARE(corrected->rows[1].TerZR, PackDate(2024, 6, 10));

@@ -194,6 +194,13 @@ void ScheduleGenerationTest::anyDocument()
         repaysWhatIsOwed(schedule, document, rates);
         if (!QTest::currentTestFailed())
             owesWhatTheScheduleSays(schedule, document, rates);
+        std::vector<PackedDate> dates;
+        for (const _HR::Instalment &row : schedule.rows)
+            dates.push_back(row.TerZR);
+        _HR corrected;
+        corrected.terms = schedule.terms;
+        makeInstalments(corrected, document, rates, dates);
+        QVERIFY(corrected.rows == schedule.rows);
         if (QTest::currentTestFailed())
             qInfo().noquote() << Transcript::question(settled).join(u'\n');
     }

@@ -69,7 +69,7 @@ void correct(ReceivablesWindow &window)
     }
     _DokRN1 document = window.document();
     const RnDocument settled = window.result()->document;
-    const auto schedule = offerCorrectedSchedule(document.schedule, settled,
+    const auto schedule = offerCorrectedSchedule(document.schedule, settled, document.main,
                                                  window.session().name(), ownerOf(window));
     if (!schedule)
         return;

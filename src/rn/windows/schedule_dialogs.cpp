@@ -39,14 +39,16 @@ std::optional<_HR> offerSchedule(const RnDocument &settled, const QString &docum
 }
 
 std::optional<_HR> offerCorrectedSchedule(const _HR &current, const RnDocument &instalments,
-                                          const QString &documentName, const ScheduleOwner &owner)
+                                          const RnDocument &main, const QString &documentName,
+                                          const ScheduleOwner &owner)
 {
     _HR schedule;
     schedule.CopyHeader(current);
     TypedTerms typed{KorSchedulePresets(instalments)};
     typed.terms.typHR = current.terms.typHR;
+    takeDebt(typed.terms, main, owner.rates);
     do {
-        if (!MakeKorSchedule(schedule, typed, instalments, owner))
+        if (!MakeKorSchedule(schedule, typed, instalments, main, owner))
             return {};
     } while (!isWanted(schedule, documentName, u"Harmonogram spłat"_s, owner));
     return schedule;
@@ -89,17 +91,25 @@ bool MakeSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &document,
 }
 
 bool MakeKorSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &instalments,
-                     const ScheduleOwner &owner)
+                     const RnDocument &main, const ScheduleOwner &owner)
 {
     schedule.NextNumber(owner.services.calendar.today());
     const InterestTerms interest = interestTermsOf(instalments, owner.rates);
-    const ScheduleForm form = {u"Nowy harmonogram spłaty zadłużenia."_s,
-                               u"Parametry nowego harmonogramu Nr %1"_s.arg(schedule.NrHR),
-                               correctedScheduleHelp(), false};
+    ScheduleForm form = {u"Nowy harmonogram spłaty zadłużenia."_s,
+                         u"Parametry nowego harmonogramu Nr %1"_s.arg(schedule.NrHR),
+                         correctedScheduleHelp(), false};
+    if (HasData(main))
+        form.takeDebt = [&](ScheduleTerms &terms) {
+            terms.DtPSZ = instalments.header.DtBr; // what was paid since then is paid on them
+            takeDebt(terms, main, owner.rates);
+        };
     if (!ScheduleTermsDialog(form, typed, interest, owner.services, owner.window).exec())
         return false;
     schedule.terms = typed.terms;
-    schedule.rows = generateInstalments(typed.terms, interest, instalmentDates(instalments));
+    if (HasData(main))
+        makeInstalments(schedule, main, owner.rates, instalmentDates(instalments));
+    else
+        schedule.rows = generateInstalments(typed.terms, interest, instalmentDates(instalments));
     ShowText(schedule, {}, owner.services, owner.window);
     return true;
 }

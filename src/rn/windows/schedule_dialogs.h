@@ -21,9 +21,11 @@ struct ScheduleOwner {
 
 std::optional<_HR> offerSchedule(const RnDocument &settled, const QString &documentName,
                                  const ScheduleOwner &owner);
-/// In place of the current one, on the due dates of its instalments, which the document holds.
+/// In place of the current one, on the due dates of its instalments. The main document says what is
+/// owed since they were granted; without receivables in it, the instalments themselves do.
 std::optional<_HR> offerCorrectedSchedule(const _HR &current, const RnDocument &instalments,
-                                          const QString &documentName, const ScheduleOwner &owner);
+                                          const RnDocument &main, const QString &documentName,
+                                          const ScheduleOwner &owner);
 
 // Each asks for the terms once, makes the schedule and shows it. False when the user cancels; the
 // schedule then stays. The dialog begins with the typed terms and leaves there what is typed.
@@ -34,7 +36,7 @@ bool MakeSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &document,
                   const ScheduleOwner &owner);
 /// The schedule gets the next number and keeps its decision.
 bool MakeKorSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &instalments,
-                     const ScheduleOwner &owner);
+                     const RnDocument &main, const ScheduleOwner &owner);
 
 /// Asks for the decision that grants the schedule; false when the user cancels.
 bool MakeDecision(_HR &schedule, const _DecUZ &liability, const ScheduleOwner &owner);

@@ -58,6 +58,8 @@ ScheduleTermsDialog::ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &t
     dialog_.Panel->OnRecordCheck = [this](_TRPar &) { return CheckParams(); };
     if (!form.asksNumber) // its instalments have their dates
         dialog_.Panel->DisableField(fields_.FindField(u"dtPR"));
+    if (!form.asksNumber && form.takeDebt) // and what is owed was settled on its own
+        dialog_.Panel->DisableField(fields_.FindField(u"DtPSZ"));
     if (form.takeDebt)
         for (const QStringView field : debtFields)
             dialog_.Panel->DisableField(fields_.FindField(field));
