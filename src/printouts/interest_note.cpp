@@ -30,8 +30,8 @@ static std::vector<InterestRow> piecesOf(const ZapRec &payment, const InterestRa
     return pieces;
 }
 
-InterestNote::InterestNote(const Settlement &settlement, const InterestRates &rates,
-                           const _Plt &debtor, const NoteTerms &noteTerms, const TPLOAG &program,
+InterestNote::InterestNote(const Settlement &settlement, const _Plt &debtor,
+                           const NoteTerms &noteTerms, const TPLOAG &program,
                            const TParametryAP &printouts)
     : terms(noteTerms)
     , date(DateToText(noteTerms.NoteDate))
@@ -52,12 +52,11 @@ InterestNote::InterestNote(const Settlement &settlement, const InterestRates &ra
         variables.push_back({u"$P%1"_s.arg(n + 1), stamp.value(n).trimmed()});
         variables.push_back({u"$kon%1"_s.arg(n + 1), obligor.value(n)});
     }
-    addReceivables(settlement, rates);
+    addReceivables(settlement);
 }
 
-void InterestNote::addReceivables(const Settlement &settlement, const InterestRates &rates)
+void InterestNote::addReceivables(const Settlement &settlement)
 {
-    const Breaks breaks = breaksOf(settlement.document);
     int row = 0;
     for (const ZapRec &entry : settlement.ledger) {
         if (entry.kind == ZapKind::Opening && !IsZeroAmount(entry.receivableAmount)) {
@@ -80,7 +79,7 @@ void InterestNote::addReceivables(const Settlement &settlement, const InterestRa
                             .days = entry.days,
                             .interest = entry.interest};
         if (!IsZeroAmount(entry.interest))
-            payment.pieces = piecesOf(entry, rates, breaks);
+            payment.pieces = piecesOf(entry, settlement.terms.rates, settlement.terms.breaks);
         paid = RoundKwota(paid + payment.amount);
         interest = RoundKwota(interest + payment.interest);
         receivable.payments.push_back(std::move(payment));

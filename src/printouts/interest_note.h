@@ -42,10 +42,9 @@ struct NoteReceivable {
 class InterestNote
 {
 public:
-    /// Of a document whose payments paid principal alone. The rates are those by which it was
-    /// settled.
-    InterestNote(const Settlement &settlement, const InterestRates &rates, const _Plt &debtor,
-                 const NoteTerms &noteTerms, const TPLOAG &program, const TParametryAP &printouts);
+    /// Of a document whose payments paid principal alone.
+    InterestNote(const Settlement &settlement, const _Plt &debtor, const NoteTerms &noteTerms,
+                 const TPLOAG &program, const TParametryAP &printouts);
 
     Printout printout() const;
     QStringList PrintNotaText() const;
@@ -65,5 +64,5 @@ public:
     QString programNote;
 
 private:
-    void addReceivables(const Settlement &settlement, const InterestRates &rates);
+    void addReceivables(const Settlement &settlement);
 };

@@ -48,9 +48,11 @@ bool SettlementRun::Debt::bearsInterest() const
 
 SettlementRun::SettlementRun(const RnDocument &document, PackedDate date,
                              const InterestRates &rates)
-    : result_{date, document, _TREE_ZAP(_TREE_ZAP::Order::ReceivableFirst, date)}
+    : result_{date,
+              {rates, breaksOf(document), CalcCode::of(document.header.KWF).taxInterest()},
+              document,
+              _TREE_ZAP(_TREE_ZAP::Order::ReceivableFirst, date)}
     , code_(CalcCode::of(document.header.KWF))
-    , terms_{rates, breaksOf(document), code_.taxInterest()}
 {
     PrepareCalc(result_.document);
     int number = 0;

@@ -5,9 +5,11 @@
 
 #include "rn/ledger.h"
 #include "rn/rn_document.h"
+#include "rn/splits.h"
 
 struct Settlement {
     PackedDate date = 0;
+    InterestTerms terms; ///< by which it was settled; the tables may have changed since
     RnDocument document; ///< with the results of its rows and their kind codes
     _TREE_ZAP ledger;
     int excludedReceivables = 0; ///< rows that were left out because they are marked

@@ -125,7 +125,7 @@ private:
 
     Settlement result_;
     const CalcCode code_;
-    const InterestTerms terms_;
+    const InterestTerms &terms_ = result_.terms;
     std::vector<Debt> debts_;
     std::vector<InterestWriteOff> interestWriteOffs_;
     std::set<int> markerNos_;

@@ -33,9 +33,7 @@ private:
     InterestNote note(const Settlement &settlement)
     {
         const NoteTerms terms = {u"NODS/12/2024"_s, PackDate(2024, 5, 20), u"7"_s};
-        return {settlement,       samples_.program.rates(InterestKind::US),
-                samples_.debtor,  terms,
-                samples_.program, samples_.printouts};
+        return {settlement, samples_.debtor, terms, samples_.program, samples_.printouts};
     }
     static QList<PrintedPage> printed(const InterestNote &note)
     {

@@ -65,8 +65,8 @@ void addInterestNote(ReceivablesWindow &window)
         return [&window, fields, issue] {
             const Settlement settlement = *window.result(); // rates may change meanwhile
             const auto noteWith = [&](const NoteTerms &terms) {
-                return InterestNote(settlement, window.TbOds(), window.attachments().debtor, terms,
-                                    window.tables(), window.services().printouts);
+                return InterestNote(settlement, window.attachments().debtor, terms, window.tables(),
+                                    window.services().printouts);
             };
             window.KomLine().Clear();
             if (!NoteAllowed(settlement, window.services().prompter))
