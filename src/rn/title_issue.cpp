@@ -33,11 +33,9 @@ int benefitOf(const TitleBasis &basis)
 QChar interestOf(const TitleBasis &basis, const InterestCodes &codes)
 {
     const CalcCode code = CalcCode::of(basis.settled().header.KWF);
-    const bool isCharged =
-        code.mode <= AllocationMode::ProportionalSingle; // otherwise it was paid first, or never
-    if (isCharged && code.interestKind == InterestKind::US)
+    if (code.interestKind == InterestKind::US)
         return codes.forDelay();
-    if (isCharged && ratesOfDocumentKind(code.interestKind) == InterestKind::PD)
+    if (ratesOfDocumentKind(code.interestKind) == InterestKind::PD)
         return codes.of(u't');
     return codes.none();
 }

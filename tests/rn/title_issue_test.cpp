@@ -112,7 +112,7 @@ private Q_SLOTS:
         QTest::newRow("statutory") << 7 << u"US1K00"_s << u"4"_s << u"365.04 "_s;
         QTest::newRow("on taxes") << 7 << u"PZ1K00"_s << u"1"_s << u"365.04 "_s;
         QTest::newRow("as on taxes") << 7 << u"PD1K00"_s << u"1"_s << u"ods. 12.1 "_s;
-        QTest::newRow("paid first") << 7 << u"US2K00"_s << u"7"_s << none;
+        QTest::newRow("paid first") << 7 << u"US2K00"_s << u"4"_s << u"ods. 12.1 "_s;
         QTest::newRow("none, (5)") << 5 << u"NO1K00"_s << u"6"_s << none;
         QTest::newRow("(4) rounds") << 4 << u"US1K00"_s << u"4"_s << u"365 "_s;
         QTest::newRow("(6)") << 6 << u"US1K00"_s << u"5"_s << u"365.04 "_s;
