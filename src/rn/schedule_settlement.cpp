@@ -247,6 +247,19 @@ bool makeInstalments(_HR &schedule, const RnDocument &document, const InterestRa
     auto made = generateInstalments(schedule.terms, interestTermsOf(document, rates), calendar);
     schedule.rows = std::move(made.rows);
     settleInstalments(schedule, document, rates, made.isCut);
+    // What the document charges may take one more, rather than a last one above the others.
+    const ScheduleTerms &terms = schedule.terms;
+    const bool isOpen = terms.typHR == EqualInstalments && terms.lRat == 0 && HasData(document);
+    while (isOpen && !made.isCut && schedule.HasRows() && schedule.rows.back().kwtR > terms.kwtRF) {
+        Instalment &last = schedule.rows.back();
+        const PackedDate next =
+            MoveToWorkDay(InstalmentDueDate(terms.dtPR, int(schedule.rows.size())), calendar);
+        made.isCut = next <= last.TerZR;
+        last.kwtR = terms.kwtRF;
+        if (!made.isCut)
+            schedule.rows.push_back({.TerZR = next});
+        settleInstalments(schedule, document, rates, made.isCut);
+    }
     return !made.isCut;
 }
 
@@ -255,6 +268,9 @@ void makeInstalments(_HR &schedule, const RnDocument &document, const InterestRa
 {
     takeDebt(schedule.terms, document, rates);
     schedule.rows = generateInstalments(schedule.terms, interestTermsOf(document, rates), dates);
+    if (schedule.terms.typHR == EqualInstalments && HasData(document))
+        for (Instalment &row : schedule.rows)
+            row.kwtR = schedule.terms.kwtRF; // as long as something is due
     settleInstalments(schedule, document, rates, false);
 }
 

@@ -191,6 +191,8 @@ void ScheduleGenerationTest::anyDocument()
         if (schedule.terms.KwtNG == 0)
             continue;
         QVERIFY(makeInstalments(schedule, document, rates, SystemCalendar()));
+        if (type == EqualInstalments)
+            QVERIFY(schedule.rows.back().kwtR <= schedule.terms.kwtRF);
         repaysWhatIsOwed(schedule, document, rates);
         if (!QTest::currentTestFailed())
             owesWhatTheScheduleSays(schedule, document, rates);

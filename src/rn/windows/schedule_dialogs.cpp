@@ -67,6 +67,13 @@ bool MakeSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &document,
         form.amountFor = [&](const ScheduleTerms &terms) {
             return instalmentFor(terms, document, owner.rates, owner.services.calendar);
         };
+        form.numberFor = [&](const ScheduleTerms &terms) -> std::optional<int> {
+            _HR tried;
+            tried.terms = terms;
+            if (!makeInstalments(tried, document, owner.rates, owner.services.calendar))
+                return {};
+            return int(tried.rows.size());
+        };
     }
     if (!ScheduleTermsDialog(form, typed, interest, owner.services, owner.window).exec())
         return false;

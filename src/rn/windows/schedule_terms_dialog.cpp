@@ -192,7 +192,9 @@ FieldVerdict ScheduleTermsDialog::compute(bool wantsNumber)
         terms.kwtRF = *amount;
         typed_.computed = TypedTerms::Amount;
     } else if (terms.kwtRF != 0 && terms.lRat == 0 && wantsNumber) {
-        terms.lRat = CountForInstalment(terms, interest_).value_or(0);
+        const auto number =
+            form_.numberFor ? form_.numberFor(terms) : CountForInstalment(terms, interest_);
+        terms.lRat = number.value_or(0);
         typed_.computed = TypedTerms::Number;
     } else {
         return 0;

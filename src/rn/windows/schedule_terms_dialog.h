@@ -17,6 +17,7 @@ struct ScheduleForm {
     /// Where a document says what is owed, nobody types it.
     std::function<void(ScheduleTerms &)> takeDebt = {};
     std::function<std::optional<double>(const ScheduleTerms &)> amountFor = {};
+    std::function<std::optional<int>(const ScheduleTerms &)> numberFor = {};
 };
 
 /// What was typed. The next dialog begins with it.
