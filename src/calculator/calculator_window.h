@@ -7,9 +7,9 @@
 
 #include "calculator/calculator_document.h"
 #include "calculator/calculator_parts.h"
-#include "calculator/command_set.h"
 #include "calculator/document_session.h"
 #include "core/dates.h"
+#include "toolkit/command_set.h"
 
 #include <QWidget>
 

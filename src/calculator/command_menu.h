@@ -1,7 +1,7 @@
 // A menu that opens below the button of a command.
 #pragma once
 
-#include "calculator/command_set.h"
+#include "toolkit/command_set.h"
 
 class QMenu;
 class QWidget;

@@ -5,10 +5,10 @@
 
 #include "calculator/calculator_document.h"
 #include "calculator/calculator_parts.h"
-#include "calculator/document_state.h"
 #include "calculator/recent_documents.h"
 #include "calculator/working_copy.h"
 #include "platform/kept_file.h"
+#include "toolkit/document_state.h"
 
 #include <QTimer>
 

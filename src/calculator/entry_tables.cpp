@@ -1,6 +1,6 @@
 #include "calculator/entry_tables.h"
 
-#include "calculator/command_set.h"
+#include "toolkit/command_set.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"

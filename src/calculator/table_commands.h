@@ -2,8 +2,8 @@
 // routine that the calculator gives them: they show or print what was settled.
 #pragma once
 
-#include "calculator/command_set.h"
 #include "calculator/result_state.h"
+#include "toolkit/command_set.h"
 
 #include <span>
 

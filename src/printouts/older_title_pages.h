@@ -3,7 +3,7 @@
 #pragma once
 
 #include "print/drawn_page.h"
-#include "rn/title_data.h"
+#include "tyt/title_data.h"
 
 enum class TitleCopy { Authority, Obligor };
 

@@ -2,8 +2,8 @@
 // forms are.
 #pragma once
 
-#include "rn/title_data.h"
 #include "rn/title_issue.h"
+#include "tyt/title_data.h"
 
 /// What is still due of principal, four receivables a title. Without any there are no rows.
 _TYT titleDataOf(const TitleBasis &basis);

@@ -7,8 +7,8 @@
 #include "rn/reminder.h"
 #include "rn/rn_document.h"
 #include "rn/schedule.h"
-#include "rn/title_data.h"
 #include "titles/title_list.h"
+#include "tyt/title_data.h"
 
 #include <optional>
 

@@ -1,11 +1,11 @@
 // The two tables of a calculator and the commands on them.
-#include "calculator/command_set.h"
 #include "calculator/entry_tables.h"
 #include "calculator/optional_warnings.h"
 #include "calculator/table_commands.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
+#include "toolkit/command_set.h"
 #include "toolkit/csv_file.h"
 #include "toolkit/receivables.h"
 #include "toolkit/status_line.h"

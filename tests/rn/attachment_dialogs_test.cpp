@@ -3,10 +3,10 @@
 #include "harness/test_services.h"
 #include "parties/debtor.h"
 #include "rn/liability_decision.h"
-#include "rn/title_data.h"
 #include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/title_summary.h"
 #include "toolkit/status_line.h"
+#include "tyt/title_data.h"
 
 #include <QPushButton>
 

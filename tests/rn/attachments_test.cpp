@@ -1,7 +1,7 @@
 #include "core/calendar.h"
 #include "harness/harness.h"
 #include "rn/reminder.h"
-#include "rn/title_data.h"
+#include "tyt/title_data.h"
 
 using namespace Qt::StringLiterals;
 

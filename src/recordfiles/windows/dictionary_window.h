@@ -3,12 +3,12 @@
 // here: the commands that write to the dictionary, the index browser, and PDF documents.
 #pragma once
 
-#include "calculator/document_state.h"
 #include "core/record_list.h"
 #include "recordfiles/data_gateway.h"
 #include "recordfiles/windows/index_definitions.h"
 #include "recordfiles/windows/pdf_store.h"
 #include "recordfiles/windows/user_rights.h"
+#include "toolkit/document_state.h"
 #include "toolkit/field_messages.h"
 
 #include <QDialog>

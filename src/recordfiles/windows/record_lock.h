@@ -2,7 +2,7 @@
 // file beside the dictionary; it ends with the program that made it, whatever becomes of that.
 #pragma once
 
-#include "calculator/document_lock.h"
+#include "toolkit/document_lock.h"
 
 #include <map>
 #include <memory>

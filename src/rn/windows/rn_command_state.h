@@ -2,9 +2,9 @@
 // follows from the state of the document by one function.
 #pragma once
 
-#include "calculator/command_set.h"
 #include "calculator/result_state.h"
 #include "rn/calc_code.h"
+#include "toolkit/command_set.h"
 
 struct _DokRN1;
 

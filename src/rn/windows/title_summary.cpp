@@ -3,9 +3,9 @@
 #include "core/document_formats.h"
 #include "core/text_tools.h"
 #include "print/windows/report_display.h"
-#include "rn/title_data.h"
 #include "titles/title.h"
 #include "toolkit/message_lines.h"
+#include "tyt/title_data.h"
 
 using namespace Qt::StringLiterals;
 

@@ -1,7 +1,7 @@
 // The settlement cards of a debt in instalments, shown as text or printed, and their menu.
 #pragma once
 
-#include "calculator/command_set.h"
+#include "toolkit/command_set.h"
 
 class InstalmentCalculator;
 

@@ -3,10 +3,10 @@
 // typed when the window is left by "Wyjscie".
 #pragma once
 
-#include "calculator/command_set.h"
 #include "rates/program_tables.h"
 #include "titles/title_editor.h"
 #include "titles/windows/title_status_flow.h"
+#include "toolkit/command_set.h"
 #include "toolkit/record_grid.h"
 #include "toolkit/window_services.h"
 

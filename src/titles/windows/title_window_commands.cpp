@@ -1,6 +1,5 @@
 // The commands of the editor of titles: the way of a title from approval to its return, the tables
 // that fill its fields, templates.
-#include "calculator/document_state.h"
 #include "core/polish_letters.h"
 #include "core/text_tools.h"
 #include "help/windows/help_window.h"
@@ -12,6 +11,7 @@
 #include "rates/windows/table_editor.h"
 #include "titles/windows/title_template_dialog.h"
 #include "titles/windows/title_window.h"
+#include "toolkit/document_state.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"

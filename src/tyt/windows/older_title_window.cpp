@@ -1,12 +1,12 @@
 #include "tyt/windows/older_title_window.h"
 
-#include "calculator/document_state.h"
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "core/text_tools.h"
 #include "platform/data_path.h"
 #include "rn/calc_code.h"
 #include "titles/windows/title_header.h"
+#include "toolkit/document_state.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"

@@ -3,9 +3,9 @@
 // pages are handled as those of the newer forms.
 #pragma once
 
-#include "calculator/command_set.h"
 #include "rates/reference_table.h"
 #include "titles/windows/title_status_flow.h"
+#include "toolkit/command_set.h"
 #include "toolkit/record_grid.h"
 #include "tyt/windows/older_title_print.h"
 

@@ -2,8 +2,8 @@
 // titles that the system takes do so.
 #pragma once
 
-#include "rn/register_file.h"
 #include "titles/windows/title_window.h"
+#include "tyt/register_file.h"
 
 /// Nothing is told when the user chooses no file.
 ExportReport exportToRegister(const RegisterEntry &entry, const WindowServices &services,

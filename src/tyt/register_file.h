@@ -2,7 +2,7 @@
 // its titles of four receivables each. TYT-2 and the older forms of TW-1 are exported to it.
 #pragma once
 
-#include "rn/title_data.h"
+#include "tyt/title_data.h"
 
 #include <optional>
 

@@ -2,7 +2,7 @@
 // question before a changed one is left.
 #pragma once
 
-#include "calculator/document_lock.h"
+#include "toolkit/document_lock.h"
 
 #include <memory>
 

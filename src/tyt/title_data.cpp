@@ -1,4 +1,4 @@
-#include "rn/title_data.h"
+#include "tyt/title_data.h"
 
 #include "core/document_sections.h"
 #include "core/row_fields.h"

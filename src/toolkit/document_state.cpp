@@ -1,4 +1,4 @@
-#include "calculator/document_state.h"
+#include "toolkit/document_state.h"
 
 #include "toolkit/prompter.h"
 

@@ -1,8 +1,8 @@
 #include "core/windows1250.h"
 #include "harness/harness.h"
 #include "parties/creditor.h"
-#include "rn/register_file.h"
 #include "titles/title.h"
+#include "tyt/register_file.h"
 
 using namespace Qt::StringLiterals;
 

@@ -1,4 +1,4 @@
-#include "rn/register_file.h"
+#include "tyt/register_file.h"
 
 #include "core/document_formats.h"
 #include "core/money.h"

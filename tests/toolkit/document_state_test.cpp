@@ -1,6 +1,6 @@
-#include "calculator/document_state.h"
 #include "harness/harness.h"
 #include "harness/scripted_prompter.h"
+#include "toolkit/document_state.h"
 
 using namespace Qt::StringLiterals;
 using Document = _stan_Zestawu_Danych;

@@ -1,4 +1,4 @@
-#include "calculator/command_set.h"
+#include "toolkit/command_set.h"
 
 #include "toolkit/look.h"
 

@@ -1,4 +1,4 @@
-#include "calculator/document_lock.h"
+#include "toolkit/document_lock.h"
 
 using namespace Qt::StringLiterals;
 
