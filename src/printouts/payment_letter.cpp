@@ -94,16 +94,9 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const CalcCode &shown,
     closing = text(isDemand ? u"txt_WDZ2"_s : interestRuns ? u"txt_UPO2"_s : u"txt_UPO3"_s);
 }
 
-/// Taxes bear interest of their own, whether or not it is rounded to whole złote.
 QString _TDokumentUPO::interestName() const
 {
-    switch (interestKind) {
-    case InterestKind::NO: return {};
-    case InterestKind::US: return u"ustawowe za opóźnienie"_s;
-    case InterestKind::PD:
-    case InterestKind::PZ: return u"za zwłokę"_s;
-    default: return u"za opóźnienie"_s;
-    }
+    return describe(interestKind).inLetters.toString();
 }
 
 QString _TDokumentUPO::title() const

@@ -416,8 +416,12 @@ std::span<const Row> rowsOf(InterestKind kind)
     case InterestKind::MX: return MX;
     case InterestKind::TH: return TH;
     case InterestKind::TL: return TL;
-    default: return {};
+    case InterestKind::NO:
+    case InterestKind::PZ: // has those of PD
+    case InterestKind::UM:
+    case InterestKind::UZ: break;
     }
+    return {};
 }
 
 } // namespace

@@ -1,9 +1,11 @@
-// The twelve kinds of interest: their codes, by which documents know them, and their names.
+// The twelve kinds of interest, and all that the program knows of each. Which of them a window
+// offers, and in which order, it says itself.
 #pragma once
 
 #include <QString>
 
 #include <optional>
+#include <span>
 
 /// In the order of their numbers, which settings and documents hold.
 enum class InterestKind : quint8 {
@@ -22,9 +24,24 @@ enum class InterestKind : quint8 {
 };
 constexpr int InterestKindCount = 12;
 
+struct KindOfInterest {
+    InterestKind kind;
+    QStringView code; ///< by which documents know it
+    QStringView name;
+    QStringView inLetters; ///< behind "odsetki"
+    char16_t onTitles;     ///< what it is there, by a letter of InterestCodes
+    QStringView listTitle; ///< above its rates
+    // The program's table of them; a kind without one has the rates of another, or agreed ones.
+    QStringView tableName;
+    QStringView tableTitle;
+};
+/// In the order in which menus have their tables.
+std::span<const KindOfInterest> kindsOfInterest();
+const KindOfInterest &describe(InterestKind kind);
+
 QString interestKindCode(InterestKind kind);
 QString interestKindName(InterestKind kind);
-/// What the table of its rates is called; empty for NO.
+/// What the list of its rates is called; empty for NO.
 QString rateTableTitle(InterestKind kind);
 
 /// Without regard to case and to blanks around it; NO for an unknown code.

@@ -8,24 +8,6 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-struct RateTable {
-    InterestKind kind;
-    QStringView shortName;
-    QStringView title;
-};
-
-constexpr RateTable rateTables[] = {
-    {InterestKind::US, u"ODSETKIU1", u"Stawki odsetek ustawowych za opóźnienie"},
-    {InterestKind::TH, u"ODSETKITH1", u"Stawki odsetek ustawowych od transakcji handlowych"},
-    {InterestKind::TL, u"ODSETKITHL1", u"Stawki ods.ust.od tr.handl.dłużnik podm.leczniczy"},
-    {InterestKind::MX, u"ODSETKIUMAX1", u"Stawki odsetek maksymalnych za opóźnienie"},
-    {InterestKind::UK, u"ODSETKIUK1", u"Stawki odsetek ustawowych kapitałowych"},
-    {InterestKind::PD, u"ODSETKIP1", u"Stawki odsetek za zwłokę(podatkowych)"},
-    {InterestKind::RW, u"ODSETKIRW1", u"Stopy procentowe redyskonta weksli"},
-    {InterestKind::KL, u"ODSETKIKL1", u"Stopy procentowe kredytu lombardowego"},
-    {InterestKind::UZ, u"ODSETKIUZ1", u"Stopy procentowe odsetek umownych-zmiennych"},
-};
-
 _TSetP dayOffColumns()
 {
     _TSetP columns;
@@ -146,8 +128,11 @@ TPLOAG::TPLOAG(const Calendar &clock)
 
 QStringList TPLOAG::LoadTables(const QString &folder)
 {
-    for (const auto &[kind, shortName, title] : rateTables) {
-        rates(kind) = _tabela_odsetek(kind, tables, folder, shortName.toString(), title.toString());
+    for (const KindOfInterest &known : kindsOfInterest()) {
+        if (!known.tableName.isEmpty())
+            rates(known.kind) =
+                _tabela_odsetek(known.kind, tables, folder, known.tableName.toString(),
+                                known.tableTitle.toString());
     }
     for (const ParameterTable &table : parameterTables)
         tables.Add(folder, table.shortName.toString(), table.title.toString(), table.columns())

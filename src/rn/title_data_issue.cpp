@@ -44,9 +44,7 @@ static void takePositions(_TYT &title, const TitleBasis &basis, const CalcCode &
     }
     if (code.benefitKind >= 2 && code.benefitKind <= 5)
         put(u"P9", u"F"_s); // benefits are owed by whoever received them
-    put(u"P71", code.interestKind == InterestKind::US   ? u"4"_s
-                : code.interestKind == InterestKind::PZ ? u"2"_s
-                                                        : u"1"_s);
+    put(u"P71", olderTitleInterest.of(describe(code.interestKind).onTitles));
 }
 
 _TYT titleDataOf(const TitleBasis &basis)

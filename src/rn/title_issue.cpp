@@ -33,11 +33,7 @@ int benefitOf(const TitleBasis &basis)
 QChar interestOf(const TitleBasis &basis, const InterestCodes &codes)
 {
     const CalcCode code = CalcCode::of(basis.settled().header.KWF);
-    if (code.interestKind == InterestKind::US)
-        return codes.forDelay();
-    if (ratesOfDocumentKind(code.interestKind) == InterestKind::PD)
-        return codes.of(u't');
-    return codes.none();
+    return codes.of(describe(code.interestKind).onTitles);
 }
 
 // --- The obligor

@@ -74,13 +74,16 @@ struct InterestCodes {
     QChar meaningOf(QChar code) const;
     QChar none() const { return of(u'n'); }
     /// Statutory interest on arrears; also what an empty field is loaded with.
-    QChar forDelay() const;
+    QChar forDelay() const { return of(u'd'); }
     QChar highest() const;
 
     // When the receivables come from a document, and when they are typed in the title
-    QStringView documentCaption, typedCaption;
-    QStringView documentHint, typedHint;
+    QStringView documentCaption = {}, typedCaption = {};
+    QStringView documentHint = {}, typedHint = {};
 };
+
+/// Of the older form TYT-2, and of the register.
+inline constexpr InterestCodes olderTitleInterest{.meanings = u"n tkr h osdce"};
 
 /// A part of the form as the editor shows it. What a version has no field for falls out of it, and
 /// the part with its last field. "#" in its texts stands for its letter.

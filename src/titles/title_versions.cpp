@@ -334,7 +334,7 @@ constexpr TitleVersion version1 = [] {
                            u"reg dtur ImeO ImeM tel email praca";
     constexpr QStringView hint =
         u"Odsetki od należności: 1-podatkowe, 2-ustawowe 3-1/2 podatkowych, 4-nie pobiera się";
-    version.interest = {.meanings = u"t o h n",
+    version.interest = {.meanings = u"t osdc h n",
                         .documentCaption = u"6.Odsetki: 1-podat./2-ustawowe",
                         .typedCaption = u"6.Odsetki: 1-podat./2-ust./4-n",
                         .documentHint = hint,
@@ -369,12 +369,6 @@ QChar InterestCodes::meaningOf(QChar code) const
     const QList<QStringView> numbers = meanings.split(u' ');
     const int place = code.unicode() - u'1';
     return place >= 0 && place < numbers.size() ? numbers[place].front() : QChar();
-}
-
-QChar InterestCodes::forDelay() const
-{
-    const QChar code = of(u'd');
-    return code.isNull() ? of(u'o') : code;
 }
 
 QChar InterestCodes::highest() const

@@ -256,14 +256,12 @@ void RegisterWriter::writeReminder(bool isFirstTitle)
     }
 }
 
-/// Codes of interest on a title as the register has them: 1 none, 2 that of taxes, 3 half of it, 4
-/// statutory.
+/// The register has the codes of the older titles.
 QString interestOfRegister(const _TW1 &title)
 {
-    const QString code = title.value(TitleField::Interest).left(1);
-    const QStringView codes = title.FormVersion() == 1 ? u"2431" : u"23244412";
-    const int n = code.toInt();
-    return n >= 1 && n <= codes.size() ? QString(codes[n - 1]) : QString();
+    const QString code = title.value(TitleField::Interest);
+    return code.isEmpty() ? code
+                          : olderTitleInterest.of(title.version().interest.meaningOf(code[0]));
 }
 
 QStringView letterOf(ObligorKind kind)

@@ -117,6 +117,9 @@ private Q_SLOTS:
         QTest::newRow("(4) rounds") << 4 << u"US1K00"_s << u"4"_s << u"365 "_s;
         QTest::newRow("(6)") << 6 << u"US1K00"_s << u"5"_s << u"365.04 "_s;
         QTest::newRow("first form") << 1 << u"US1K00"_s << u"2"_s << u"365 "_s;
+        QTest::newRow("on taxes, exact") << 7 << u"PD1K00"_s << u"1"_s << u"365.04 "_s;
+        QTest::newRow("of commerce") << 7 << u"TH1K00"_s << u"5"_s << u"365.04 "_s;
+        QTest::newRow("of commerce, first form") << 1 << u"TH1K00"_s << u"2"_s << u"365 "_s;
     }
     void interestByVersionAndDocument()
     {
@@ -170,6 +173,16 @@ private Q_SLOTS:
         QCOMPARE(title.CalcSummary().reminderCosts, 16.0);
         QCOMPARE(title.value(u"DP11"), u"2024.04.20"_s);
         QCOMPARE(titleDataOf(reminded).receivables.at(0).KU, 16.0);
+    }
+
+    void olderTitlesTellTheInterest()
+    {
+        const auto code = [](const QString &document) {
+            const _TYT title = titleDataOf(basis(document));
+            return title.positions.GetTrimText(title.positions.FindField(u"P71"));
+        };
+        QCOMPARE(code(u"US1K00"_s) + code(u"PD1K00"_s) + code(u"PZ1K00"_s) + code(u"NO1K00"_s),
+                 u"4221"_s);
     }
 
     void whyThereIsNone()
