@@ -1,5 +1,6 @@
 #include "harness/harness.h"
 #include "rn/calc_code.h"
+#include "rn/rn_document_fields.h"
 #include "rn/table_columns.h"
 
 using namespace Qt::StringLiterals;
@@ -10,6 +11,7 @@ class TableColumnsTest : public QObject
 private Q_SLOTS:
     void columns_data();
     void columns();
+    void whatNoColumnShowsIsNotCalculated();
 };
 
 void TableColumnsTest::columns_data()
@@ -49,6 +51,39 @@ void TableColumnsTest::columns()
                                        "kwtWplNPB kwtWplRozl kwtWplNad"_s),
           "payments");
     QTEST(receivables.GetCaption(1), "amount");
+}
+
+/// Something typed stays in the calculator when its column goes, but takes no part any more.
+void TableColumnsTest::whatNoColumnShowsIsNotCalculated()
+{
+    const auto filled = [](_TSetP record) {
+        for (int n = 1; n <= record.Count(); ++n)
+            record.SetText(n,
+                           record.GetDesc(n).ValueType == ValueType::DT ? u"2024.05.17"_s : u"1"_s);
+        return record;
+    };
+    RnDocument document;
+    document.header.KWF = u"US1K00"_s;
+    fromRecord(filled(receivableFields()), document.receivables.emplace_back());
+    fromRecord(filled(paymentFields()), document.payments.emplace_back());
+    PrepareCalc(document);
+    const auto left = [](const auto &row, _TSetP record, std::span<const TableColumn> table,
+                         const _TSetP &shown) {
+        QStringList names;
+        if (!toRecord(row, record))
+            names += u"?"_s;
+        for (const TableColumn &column : table)
+            if (column.views != TableColumn::None && shown.FindField(column.field) < 0 &&
+                !record.IsEmptyOrZero(record.FindField(column.field)))
+                names += column.field.toString();
+        return names;
+    };
+    QCOMPARE(left(document.receivables[0], receivableFields(), receivableTable(),
+                  receivableColumns(CalcCode())),
+             QStringList());
+    QCOMPARE(
+        left(document.payments[0], paymentFields(), paymentTable(), paymentColumns(CalcCode())),
+        QStringList());
 }
 
 ADD_TESTS(TableColumnsTest)

@@ -5,7 +5,6 @@
 #include "core/text_tools.h"
 #include "rn/rn_document_fields.h"
 #include "rn/table_columns.h"
-#include "rn/windows/rn_columns.h"
 #include "toolkit/look.h"
 
 using namespace Qt::StringLiterals;
@@ -16,9 +15,9 @@ RnForm::RnForm(const WorkCalendar &workDays, const CalculatorParts &parts,
                const DueDateOptions &dueDates)
     : CalculatorForm(parts, receivableFields().MakeSubSet(u"NazDok DtBr StPrc"),
                      new EntryTable({.name = u"NALEŻNOŚCI"_s, .marked = u"Tabeli należności"_s},
-                                    allReceivableColumns(), receivableResults, parts),
+                                    allReceivableColumns(), {}, parts),
                      new EntryTable({.name = u"WPŁAT"_s, .marked = u"Tabeli wpłat"_s},
-                                    allPaymentColumns(), paymentResults, parts))
+                                    allPaymentColumns(), {}, parts))
     , workDays_(workDays)
     , dueDates_(dueDates)
     , receivables_(receivableFields(), allReceivableColumns())
@@ -35,6 +34,14 @@ RnForm::RnForm(const WorkCalendar &workDays, const CalculatorParts &parts,
     setUpTables();
 }
 
+static void setColours(EntryTable &table, std::span<const TableColumn> columns)
+{
+    table.columnColour = [columns](int col) {
+        const unsigned ground = columns[size_t(col - 1)].ground;
+        return ground == 0 ? QColor() : QColor(ground);
+    };
+}
+
 void RnForm::setUpTables()
 {
     TabN().grid().setObjectName(u"TabN"_s);
@@ -43,13 +50,8 @@ void RnForm::setUpTables()
     TabW().setTotalsLabel(u"OpisWpl", u" *** Suma"_s);
     TabN().setWideColumn(u"OpisN", 12); // a receivable is known by it
     TabW().setWideColumn(u"OpisWpl");
-    for (EntryTable *table : {&TabN(), &TabW()}) {
-        const _TTabela &grid = table->grid();
-        std::vector<QColor> colours;
-        for (int col = 1; col <= grid.FieldCount(); ++col)
-            colours.push_back(columnColour(grid.FieldSet().GetName(col)));
-        table->columnColour = [colours](int col) { return colours[size_t(col - 1)]; };
-    }
+    setColours(TabN(), receivableTable());
+    setColours(TabW(), paymentTable());
 
     TabN().onCellChanged = [this](_TTabela &grid) { moveDueDate(grid); };
     TabN().grid().OnCellCheck = [](_TTabela &grid) -> FieldVerdict {
@@ -71,11 +73,10 @@ void RnForm::setUpTables()
 
 // --- The calculation code
 
-void RnForm::setHints(EntryTable &table)
+static void setHints(EntryTable &table, std::span<const TableColumn> columns, const CalcCode &code)
 {
-    _TTabela &grid = table.grid();
-    for (int col = 1; col <= grid.FieldCount(); ++col)
-        grid.SetColHint(col, columnHint(grid.FieldSet().GetName(col), code_));
+    for (size_t i = 0; i < columns.size(); ++i)
+        table.grid().SetColHint(int(i) + 1, columnHint(columns[i], code));
 }
 
 void RnForm::setCode(const CalcCode &code, const RnTexts &texts, DueDateRule dueDates)
@@ -87,8 +88,8 @@ void RnForm::setCode(const CalcCode &code, const RnTexts &texts, DueDateRule due
     TabW().useColumns(paymentColumns(code));
     TabN().setTitle(u"&1  "_s + texts.receivables);
     TabW().setTitle(u"&2  "_s + texts.payments);
-    setHints(TabN());
-    setHints(TabW());
+    setHints(TabN(), receivableTable(), code);
+    setHints(TabW(), paymentTable(), code);
     TabN().setTotalsLabel(u"TerZ", dueDates == DueDateRule::AnyDay      ? QString()
                                    : dueDates == DueDateRule::NoHoliday ? u"  <UWOP>"_s
                                                                         : u"<UWOP+Sob>"_s);

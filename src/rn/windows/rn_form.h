@@ -40,7 +40,6 @@ public:
 
 private:
     void setUpTables();
-    void setHints(EntryTable &table);
 
     FieldVerdict verdict(const std::optional<EntryFault> &fault, const _TTabela &grid);
     FieldVerdict checkPaymentCell(_TTabela &grid);
