@@ -16,16 +16,11 @@ TitleEditor::TitleEditor(_TW1 &title)
 
 TitleCommands TitleEditor::commands() const
 {
-    const bool isEdited = !title_.IsApproved();
-    const bool isSent = title_.IsSent();
-    return {.edit = isEdited,
-            .returnToEditing = !isEdited && !isSent,
-            .confirmSending = !isEdited && !isSent,
-            .confirmReceipt = !isEdited && isSent && !title_.IsReceiptConfirmed(),
-            .withdraw = !isEdited && isSent,
-            .changeNumber = isEdited && !title_.IsChanged() && !title_.IsFurther(),
-            .editPositions = isEdited && title_.IsManualNal(),
-            .editPeriods = isEdited && !title_.IsManualNal()};
+    TitleCommands may = titleCommands(title_.StatusSet.dates);
+    may.changeNumber = may.edit && !title_.IsChanged() && !title_.IsFurther();
+    may.editPositions = may.edit && title_.IsManualNal();
+    may.editPeriods = may.edit && !title_.IsManualNal();
+    return may;
 }
 
 void TitleEditor::show()

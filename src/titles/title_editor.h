@@ -7,19 +7,6 @@
 #include "titles/title_checks.h"
 #include "titles/title_form.h"
 
-/// What may be done with a title in its present state.
-struct TitleCommands {
-    bool edit = false; ///< also approve it
-    bool returnToEditing = false;
-    bool confirmSending = false;
-    bool confirmReceipt = false;
-    bool withdraw = false;      ///< the last confirmation; a remark can be made, too
-    bool changeNumber = false;  ///< and the date: a changed or further title has its own
-    bool editPositions = false; ///< rows can be added and removed
-    bool editPeriods = false;   ///< of positions that come from a document
-    bool operator==(const TitleCommands &) const = default;
-};
-
 /// A row of the list of tax offices.
 struct TaxOffice {
     QString code, name, street, postcode, town;

@@ -27,3 +27,14 @@ void TitleStatus::ClearStatusDate(Date kind)
     if (kind == Date::Remark)
         Uwagi.clear();
 }
+
+TitleCommands titleCommands(const TitleStatus &status)
+{
+    const bool isEdited = !status.IsApproved();
+    const bool isSent = status.IsSent();
+    return {.edit = isEdited,
+            .returnToEditing = !isEdited && !isSent,
+            .confirmSending = !isEdited && !isSent,
+            .confirmReceipt = !isEdited && isSent && !status.IsReceiptConfirmed(),
+            .withdraw = !isEdited && isSent};
+}

@@ -29,6 +29,21 @@ private:
     PackedDate &dateOf(Date kind);
 };
 
+/// What may be done with a title in its present state.
+struct TitleCommands {
+    bool edit = false; ///< also approve it
+    bool returnToEditing = false;
+    bool confirmSending = false;
+    bool confirmReceipt = false;
+    bool withdraw = false;      ///< the last confirmation; a remark can be made, too
+    bool changeNumber = false;  ///< and the date: a changed or further title has its own
+    bool editPositions = false; ///< rows can be added and removed
+    bool editPeriods = false;   ///< of positions that come from a document
+    bool operator==(const TitleCommands &) const = default;
+};
+/// What follows from the status alone.
+TitleCommands titleCommands(const TitleStatus &status);
+
 template <RowOf<TitleStatus> Row, typename Visitor>
 void visitFields(Row &row, Visitor &&field)
 {

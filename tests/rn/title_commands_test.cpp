@@ -2,6 +2,7 @@
 #include "titles/windows/title_window.h"
 #include "toolkit/parameter_dialog.h"
 
+#include <QFile>
 #include <QMenu>
 #include <QPushButton>
 #include <QTimer>
@@ -84,6 +85,33 @@ private Q_SLOTS:
         });
         user.give("AcMkTW1V7");
         QVERIFY(titles(user).LastMainTitle()->has(TitleMark::PartCD));
+    }
+
+    /// If the program breaks off, only what was typed last is lost; whoever gives it up loses it.
+    void whatIsTypedInATitleIsInTheWorkingCopy()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
+        TPathVELT desk = user.program.dataPath;
+        desk.SetLevel3(u"DSK"_s);
+        const auto copyHas = [folder = desk.GetPath(3)](const char *text) {
+            QFile copy(folder + u"/DeskDok.txt"_s);
+            return copy.open(QIODevice::ReadOnly) && copy.readAll().contains(text);
+        };
+        bool isKept = false;
+        QTimer::singleShot(0, user.window.get(), [&] {
+            auto *editor = qobject_cast<TFYRT_TWN *>(QApplication::activeModalWidget());
+            QVERIFY(QTest::qWaitForWindowActive(editor));
+            QTest::keyClicks(editor->focusWidget(), u"T/2405"_s);
+            isKept = QTest::qWaitFor([&] { return copyHas("T/2405"); }, 8000);
+            user.program.prompter.answers = {{1, {}}};
+            editor->close();
+        });
+        user.give("AcMkTW1V7");
+        QVERIFY(isKept);
+        QVERIFY(titles(user).LastMainTitle()->value(u"NrTW").isEmpty());
+        QTRY_VERIFY_WITH_TIMEOUT(!copyHas("T/2405"), 8000);
     }
 
     /// The tool makes an empty document whose title is typed.

@@ -233,7 +233,7 @@ private Q_SLOTS:
             }
         };
         run(u"SBtnWstawNrETW");
-        run(u"SBtnZatwTW"); // its dots must be replaced first, and other fields are empty
+        run(u"TMIZatwTW"); // its dots must be replaced first, and other fields are empty
         QVERIFY(!data.status.IsApproved());
         type(u"Numer ewidencji", u"T2107/001"_s);
         type(u"M-Małżeństwo", u"F"_s);
@@ -241,7 +241,7 @@ private Q_SLOTS:
         type(u"Orzeczenie z dnia", u"01.02.2021"_s);
         type(u"Numer orzeczenia", u"12"_s);
         around.prompter.answers = {{1, {}}};
-        run(u"SBtnZatwTW");
+        run(u"TMIZatwTW");
         QVERIFY2(data.status.IsApproved(), qPrintable(window.findChild<_TKomLineGOX *>()->text()));
         QVERIFY(data.modified);
         QCOMPARE(data.positions.GetTrimText(data.positions.FindField(u"P5")), u"T2107/001"_s);
@@ -271,6 +271,29 @@ private Q_SLOTS:
         run(u"TNIExit");
         QVERIFY(!window.isVisible() && data.modified);
         QCOMPARE(data.positions.GetTrimText(data.positions.FindField(u"P5")), u"T2107/...."_s);
+    }
+
+    void whatIsTypedIsInTheTitleUntilItIsGivenUp()
+    {
+        TestServices around;
+        _TYT data = title();
+        const QString before = data.positions.GetTrimText(data.positions.FindField(u"P2"));
+        const std::vector<TitleRow> rows = data.rows;
+        TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
+        int changes = 0;
+        window.OnChange = [&changes] { ++changes; };
+        window.show();
+        auto *panel = window.findChild<_TRPar *>();
+        panel->FocusField(1);
+        QTest::keyClicks(panel->input(1), u"T-12"_s);
+        QTRY_COMPARE(data.positions.GetTrimText(data.positions.FindField(u"P2")), u"T-12"_s);
+        QCOMPARE(changes, 1);
+        QVERIFY(!data.modified);
+        around.prompter.answers = {{1, {}}};
+        window.close();
+        QVERIFY(!window.isVisible());
+        QCOMPARE(data.positions.GetTrimText(data.positions.FindField(u"P2")), before);
+        QVERIFY(data.rows == rows);
     }
 
     /// Also what the window doesn't show of it.

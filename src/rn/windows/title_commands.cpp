@@ -58,6 +58,7 @@ private:
     void useTool();
     void add(IssuedTitle issued);
     void edit(_TW1 &title, bool isNew = false);
+    void edited(bool isChanged);
     void editCurrent();
     void editNewest();
     void remove(const _TW1 *title, const QString &caption);
@@ -252,6 +253,7 @@ void TitleIssuing::useTool()
 void TitleIssuing::edit(_TW1 &title, bool isNew)
 {
     const bool wasModified = std::exchange(title.Modified, isNew);
+    const bool wasChanged = window_.changes().areThere();
     const WindowServices &services = window_.services();
     // A title takes long to type: the copy for the next start has what is in it so far.
     const auto note = [this] { window_.changes().note(); };
@@ -267,8 +269,18 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
                            QWidget *owner) { return exportTitle(shown, services, owner); },
          .changed = note},
         &window_);
+    edited(title.Modified || wasChanged);
     title.Modified |= wasModified;
     window_.refresh();
+}
+
+/// What was typed and given up is in the copy, but changes nothing.
+void TitleIssuing::edited(bool isChanged)
+{
+    if (isChanged)
+        window_.changes().note();
+    else
+        window_.changes().forget();
 }
 
 void TitleIssuing::editCurrent()
@@ -352,9 +364,11 @@ void TitleIssuing::editOlder()
 {
     _TYT &title = window_.attachments().title;
     const bool wasModified = std::exchange(title.modified, false);
+    const bool wasChanged = window_.changes().areThere();
     const QString heading = window_.document().shown().header.NazDok;
     EditTYT2(title, heading, window_.tables(), window_.services(), &window_,
              [this] { window_.changes().note(); });
+    edited(title.modified || wasChanged);
     title.modified |= wasModified;
     window_.refresh();
 }

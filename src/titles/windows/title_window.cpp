@@ -6,7 +6,6 @@
 #include "titles/windows/export_options.h"
 #include "titles/windows/part_bar.h"
 #include "titles/windows/title_header.h"
-#include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/status_line.h"
@@ -24,26 +23,37 @@
 
 using namespace Qt::StringLiterals;
 
+TitleDialog::Form TFYRT_TWN::formOf(const TitleVersion &version)
+{
+    const QString folder = version.folder.toString(); // "TW-1(7)"
+    return {.titles = u"dla tytułu wykonawczego "_s,
+            .caption = u"Tytuł wykonawczy."_s,
+            .templateFolder = u"TW-1_Wz"_s,
+            .templateOptions = version.templateOptions,
+            // The program draws the form itself, so the list of offices is all that is needed.
+            .files = {.serverFolder = u"BTW1"_s + folder.sliced(4),
+                      .localFolder = folder,
+                      .names = {u"EWDUS.TBS"_s},
+                      .caption = u" Formularze tytułów wykonawczych."_s,
+                      .question = u"Czy pobrać z serwera VELT wykaz urzędów skarbowych ?"_s,
+                      .present = u" znajduje się już wykaz urzędów skarbowych."_s},
+            .fetchFiles = u"Pobierz z serwera VELT wykaz urzędów skarbowych"_s,
+            .filesFetched = u"  Z serwera VELT pobrano wykaz urzędów skarbowych "_s};
+}
+
 TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget *owner)
-    : QDialog(owner)
+    : TitleDialog(formOf(title.version()), title.StatusSet.dates, title.Modified,
+                  surroundings.tables, surroundings.services, owner)
     , surroundings_(surroundings)
-    , services_(surroundings_.services)
     , editor_(title)
     , positionSet_(positionFields(title.version()))
     , partnerSet_(partnerFields(title.version()))
-    , statusFlow_(services_, this, u"dla tytułu wykonawczego "_s, u"Tytuł wykonawczy."_s)
-    , templateOptions_(title.version().templateOptions.size(), true)
-    , commands_(this)
-    , KomLine_(new _TKomLineGOX)
     , header_(makeHeader())
     , partBar_(new PartBar)
-    , LabHint_(makeTitleLabel(u"LabHint"_s))
-    , PanUPD_(new QScrollArea)
-    , positions_(
-          new _TTabela(withDictionaries(positionSet_, services_), services_.calendar, this, 3))
+    , positions_(newGrid(positionSet_, 3, this))
     , CBEditTabNal_(new QCheckBox(u"&Edycja"_s))
 {
-    loadTaxOffices();
+    OnChange = surroundings_.changed;
     makeCommands();
     makePositionsGrid();
     makeLayout();
@@ -69,7 +79,6 @@ void TFYRT_TWN::makeCommands()
         else
             commands_.add({.name = QString::fromUtf16(name), .text = text, .icon = icon});
     };
-    const QString label = editor_.version().label.toString();
     addOutput(
         u"TMIDispDok", u"Podgląd formularza TW-1 "_s, u"show"_s, bool(surroundings_.display),
         [this] { output(surroundings_.display); }, Qt::Key_F9);
@@ -81,51 +90,15 @@ void TFYRT_TWN::makeCommands()
                   ? u"Dokument w formacie XML - eksport na platformę eTW"_s
                   : u"Dokument w formacie XML - eksport do systemu Taxi+"_s,
               u"html"_s, bool(surroundings_.exportFile), [this] { exportTitle(); });
-    add(
-        u"TMIEWDUS", u"Przeglądanie ewidencji US/ Pobieranie danych organu egzekucyjnego "_s,
-        [this] { SBtnEWDUSClick(); }, u"search"_s, Qt::Key_F5);
     add(u"TMI_WierzycielTW", u"Oznaczenie wierzyciela"_s, [this] { editCreditor(); });
-    add(
-        u"TMIGetWz", u"Pobierz dane ze wzorcowego TW-1"_s, [this] { getTemplate(); }, u"paste"_s,
-        Qt::Key_F6);
-    add(
-        u"MenuItem4", u"Zapisz TW-1 jako TW wzorcowy"_s, [this] { saveTemplate(); }, u"copy"_s,
-        Qt::SHIFT | Qt::Key_F6);
     add(
         u"TMIRepDtW", u"Zmiana daty tytułu wykonawczego"_s, [this] { TMIRepDtWClick(); },
         u"calendar"_s);
-    add(
-        u"TNIExit", u"Wyjscie"_s, [this] { leave(); }, u"close"_s, Qt::CTRL | Qt::Key_W);
     add(u"WYJSIE1", u"WYJŚCIE -->"_s, [this] { leave(); });
     add(u"TMIPomoc", u"&Info        "_s, [this] { showHelp(); });
     add(
         u"SBtnHelp", u"Pomoc"_s, [this] { showHelp(); }, u"help"_s, Qt::Key_F1);
 
-    using enum TitleStatus::Date;
-    add(
-        u"TMIZatwTW", u"Zakończ edycję TW/Zatwierdź TW do wydruku"_s, [this] { approve(); },
-        u"accept"_s, Qt::Key_F2);
-    add(
-        u"TMIDelZatwTW", u"Powrót do edycji TW"_s, [this] { returnToEditing(); }, u"edit"_s);
-    add(u"TMIPotwWys", u"Potwierdź wyslanie do US"_s, [this] { confirm(Sent); });
-    add(u"TMIPotwPrzyj", u"Potwierdź przyjęcie przez US"_s, [this] { confirm(ReceiptConfirmed); });
-    add(u"TMIDelPotw", u"Wycofaj potwierdzenie"_s, [this] { withdraw(); });
-    add(u"TMIUwagi", u"Uwagi: ..."_s, [this] { remark(); });
-
-    add(
-        u"TMIGetBitMaps", u"Pobierz z serwera VELT wykaz urzędów skarbowych"_s,
-        [this] { TMIGetBitMapsClick(); }, u"save"_s);
-    if (!formServer().isConfigured())
-        commands_[u"TMIGetBitMaps"_s]->setToolTip(noServerHint());
-
-    add(
-        u"SBtnWstawNrETW", u"<-- utwórz i wstaw numer  tytułu"_s, [this] { SBtnWstawNrETWClick(); },
-        {}, Qt::Key_F4);
-    commands_[u"SBtnWstawNrETW"_s]->setToolTip(
-        u"Wstawia do pola początek identyfikatora  TW-1 (F4)"_s);
-    add(u"SBtnEWDUS", u"<--wykaz US"_s, [this] { SBtnEWDUSClick(); });
-    commands_[u"SBtnEWDUS"_s]->setToolTip(
-        u"Przeglądanie i pobieranie danych adresowych urzędów  skarbowych. (F5)"_s);
     add(
         u"SBtnTBS_KPP", u"<-- z tabeli KPP"_s, [this] { SBtnTBS_KPPClick(); }, {}, Qt::Key_F7);
     commands_[u"SBtnTBS_KPP"_s]->setToolTip(

@@ -3,26 +3,18 @@
 // typed when the window is left by "Wyjscie".
 #pragma once
 
-#include "rates/program_tables.h"
 #include "titles/title_editor.h"
-#include "titles/windows/title_status_flow.h"
-#include "toolkit/command_set.h"
+#include "titles/windows/title_dialog.h"
 #include "toolkit/record_grid.h"
-#include "toolkit/window_services.h"
-
-#include <QDialog>
 
 class PartBar;
 class QActionGroup;
 class QCheckBox;
 class QMenu;
 class QMenuBar;
-class QScrollArea;
 class QToolBar;
 class QToolButton;
 class TitleHeader;
-class _TKomLineGOX;
-class _TRPar;
 
 /// How an export ended, for the status line.
 struct ExportReport {
@@ -41,7 +33,7 @@ struct TitleSurroundings {
     std::function<void()> changed = {}; ///< the title has another state, or what was typed so far
 };
 
-class TFYRT_TWN : public QDialog
+class TFYRT_TWN : public TitleDialog
 {
     Q_OBJECT
 
@@ -54,15 +46,29 @@ public:
     /// Typed values stay in the title, also those that the other form doesn't show.
     void changeKind(ObligorKind kind);
 
-public Q_SLOTS:
-    /// The close box: asks before what was typed is lost.
-    void reject() override;
-
 protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
+    // --- What the base class asks
+    Identity identity() const override;
+    bool hasInput() const override;
+    void forgetInput() override;
+    bool isReadable() override;
+    void store() override;
+    std::function<void()> undoOfStore() override;
+    bool isComplete() override;
+    void refresh() override;
+    void refreshHeader() override;
+    int numberField() const override { return editor_.form.fields.FindField(u"NrTW"); }
+    QString numberPrefix() const override { return editor_.numberPrefix(); }
+    void takeOffice() override;
+    _TSetP emptyTemplate() const override { return titleTemplate(editor_.version()); }
+    void toTemplate(_TSetP &values) override { values.CopyByName(editor_.form.fields); }
+    void fromTemplate(const _TSetP &values, const TemplateOption &option) override;
+
     // --- Making the window
+    static Form formOf(const TitleVersion &version);
     void makeCommands();
     QMenuBar *makeMenus();
     QToolBar *makeToolColumn();
@@ -78,13 +84,8 @@ private:
     void makePartners();
     void makeFieldButtons();
     void placeInPanel();
-    /// False when a value must be mended first; its field has the keyboard then.
-    bool takeOver();
-    bool isReadable();
     std::vector<TitlePosition> typedPositions();
     std::vector<_TSetP> typedPartners();
-    bool isChanged() const;
-    void noteChange();
     void goToPart(int part);
 
     // --- Checks
@@ -95,10 +96,8 @@ private:
     FieldVerdict checkWholeTitle();
     FieldVerdict checkPosition(_TTabela &grid, bool wholeRow);
     FieldVerdict checkPartner(_TTabela &grid);
-    bool validateAll();
 
     // --- What is shown of it
-    void refreshHeader();
     void refreshSum();
     void refreshParts();
     void refreshLocks();
@@ -112,57 +111,31 @@ private:
     // --- Commands
     void changeOption(const PartOption &option, bool on);
     void allowPeriods(bool on);
-    void leave();
-    void approve();
-    void returnToEditing();
-    void confirm(TitleStatus::Date kind);
-    void withdraw();
-    void remark();
-    void statusChanged();
     void TMIRepDtWClick();
-    void SBtnWstawNrETWClick();
-    void SBtnEWDUSClick();
     void SBtnTBS_KPPClick();
     void SBtnSearchKPPClick();
     void fieldAccepted(_TRPar &panel);
-    void loadTaxOffices();
-    void TMIGetBitMapsClick();
     QString officeField() const;
-    void applyTaxOffice();
     void applyLegalBasis(const QString &code, bool typed);
-    void getTemplate();
-    void saveTemplate();
     void SBtnDelTabNalClick();
     void editCreditor();
     void output(const std::function<void(const _TW1 &, QWidget *)> &routine);
     void exportTitle();
     void addExportOptions();
     void showHelp();
-
-    QString folder(QStringView name) const;
-    QLabel *label(const QString &name) const;
     /// After the form has got values from elsewhere.
     void showFields(QStringView names);
 
     const TitleSurroundings surroundings_;
-    const WindowServices &services_;
     TitleEditor editor_;
     _TSetP positionSet_;
     _TSetP partnerSet_;
-    std::unique_ptr<_opis_TBS> taxOffices_;
     QString lastOffice_;
     QString lastLegalBasis_;
-    TitleStatusFlow statusFlow_;
-    std::vector<bool> templateOptions_; ///< those that are ticked
 
-    CommandSet commands_;
-    _TKomLineGOX *KomLine_;
     TitleHeader *header_;
     PartBar *partBar_;
-    std::vector<int> barParts_; ///< of the form, by their place on the bar
-    QLabel *LabHint_;
-    QScrollArea *PanUPD_;
-    _TRPar *panel_ = nullptr;
+    std::vector<int> barParts_;    ///< of the form, by their place on the bar
     _TTabela *partners_ = nullptr; ///< within the panel, when the form has them
     QLabel *partnersTitle_ = nullptr;
     struct FieldButton {

@@ -1,21 +1,14 @@
 // The commands of the editor of titles: the way of a title from approval to its return, the tables
 // that fill its fields, templates.
 #include "core/polish_letters.h"
-#include "core/text_tools.h"
 #include "help/windows/help_window.h"
 #include "parties/windows/party_dialogs.h"
-#include "platform/data_path.h"
 #include "platform/program_info.h"
-#include "platform/values_file.h"
-#include "print/print_target.h"
 #include "rates/windows/table_editor.h"
-#include "titles/windows/title_template_dialog.h"
 #include "titles/windows/title_window.h"
-#include "toolkit/document_state.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
-#include "updates/windows/needed_files.h"
 
 #include <QApplication>
 #include <QCheckBox>
@@ -25,30 +18,6 @@
 #include <QUrl>
 
 using namespace Qt::StringLiterals;
-
-QString TFYRT_TWN::folder(QStringView name) const
-{
-    TPathVELT path = services_.dataPath;
-    path.SetLevel3(name.toString());
-    return path.GetFullPath();
-}
-
-// --- Leaving
-
-void TFYRT_TWN::leave()
-{
-    if (takeOver())
-        accept();
-}
-
-void TFYRT_TWN::reject()
-{
-    _stan_Zestawu_Danych state(services_.prompter, u" Rejestr tytułów wykonawczych."_s);
-    state.NewDok(editor_.title().value(u"NrTW"));
-    state.modified = isChanged();
-    if (state.AskUnsaved(_stan_Zestawu_Danych::EndEditing))
-        QDialog::reject();
-}
 
 // --- What the form consists of
 
@@ -97,74 +66,7 @@ void TFYRT_TWN::SBtnDelTabNalClick()
     refreshSum();
 }
 
-// --- Status
-
-void TFYRT_TWN::statusChanged()
-{
-    noteChange();
-    refreshState();
-    refreshSum();
-    refreshHeader();
-    KomLine_->ShowInfo(u"    Zmieniono status dokumentu !"_s);
-}
-
-void TFYRT_TWN::approve()
-{
-    KomLine_->Clear();
-    // What is typed is approved, so it belongs to the title first.
-    if (validateAll() && takeOver() && statusFlow_.approve(editor_.title().StatusSet.dates))
-        statusChanged();
-}
-
-void TFYRT_TWN::returnToEditing()
-{
-    editor_.title().StatusSet.dates.ClearStatusDate(TitleStatus::Date::Approved);
-    statusChanged();
-}
-
-void TFYRT_TWN::confirm(TitleStatus::Date kind)
-{
-    KomLine_->Clear();
-    _TW1 &title = editor_.title();
-    if (statusFlow_.confirm(title.StatusSet.dates, kind, title.CalcSummary().date))
-        statusChanged();
-}
-
-void TFYRT_TWN::remark()
-{
-    KomLine_->Clear();
-    _TW1 &title = editor_.title();
-    if (statusFlow_.remark(title.StatusSet.dates, title.CalcSummary().date))
-        statusChanged();
-}
-
-void TFYRT_TWN::withdraw()
-{
-    KomLine_->Clear();
-    _TW1 &title = editor_.title();
-    if (statusFlow_.withdraw(title.StatusSet.dates, title.value(u"NrTW")))
-        statusChanged();
-}
-
-// --- Number and date
-
-void TFYRT_TWN::SBtnWstawNrETWClick()
-{
-    const int number = editor_.form.fields.FindField(u"NrTW");
-    const QString prefix = editor_.numberPrefix();
-    if (prefix.isEmpty())
-        return;
-    if (!panel_->IsFieldEmpty(number)) {
-        QApplication::beep();
-        return;
-    }
-    panel_->SetFieldText(number, prefix);
-    panel_->MarkModified();
-    panel_->FocusField(number);
-    // The dots are for the clerk's own number.
-    if (auto *box = qobject_cast<QLineEdit *>(panel_->input(number)))
-        box->setSelection(int(prefix.indexOf(u'.')), 4);
-}
+// --- Date
 
 void TFYRT_TWN::TMIRepDtWClick()
 {
@@ -187,39 +89,6 @@ void TFYRT_TWN::TMIRepDtWClick()
 
 // --- Tables that fill fields
 
-void TFYRT_TWN::loadTaxOffices()
-{
-    taxOffices_ =
-        std::make_unique<_opis_TBS>(folder(editor_.version().folder), u"EWDUS"_s, u"Wykaz US"_s);
-    const QStringList problems = taxOffices_->Load();
-    if (!problems.isEmpty())
-        KomLine_->ShowWarning(problems.first());
-    if (taxOffices_->rows().Count() == 0)
-        taxOffices_.reset();
-}
-
-/// The program draws the form itself, so the list of offices is all that is needed.
-void TFYRT_TWN::TMIGetBitMapsClick()
-{
-    const QString version = editor_.version().folder.toString(); // "TW-1(7)"
-    const auto areHere =
-        fetchNeeded({.serverFolder = u"BTW1"_s + version.sliced(4),
-                     .localFolder = folder(version),
-                     .names = {u"EWDUS.TBS"_s},
-                     .caption = u" Formularze tytułów wykonawczych."_s,
-                     .question = u"Czy pobrać z serwera VELT wykaz urzędów skarbowych ?"_s,
-                     .present = u" znajduje się już wykaz urzędów skarbowych."_s},
-                    services_, this);
-    if (!areHere)
-        return;
-    if (*areHere)
-        KomLine_->ShowInfo(u"  Z serwera VELT pobrano wykaz urzędów skarbowych "_s);
-    else
-        KomLine_->ShowError(0, u"Wymagane pliki nie zostały pobrane !"_s);
-    loadTaxOffices();
-    refreshState();
-}
-
 /// Only the newer forms have a field for the code; the others are filled beside the authority.
 QString TFYRT_TWN::officeField() const
 {
@@ -234,7 +103,7 @@ void TFYRT_TWN::showFields(QStringView names)
     refreshParts();
 }
 
-void TFYRT_TWN::applyTaxOffice()
+void TFYRT_TWN::takeOffice()
 {
     const auto column = [this](QStringView name) { return taxOffices_->GetFieldText(name); };
     const TaxOffice office{column(u"kodus"), column(u"nazwa"), column(u"adr"), column(u"KodP"),
@@ -242,16 +111,6 @@ void TFYRT_TWN::applyTaxOffice()
     lastOffice_ = office.code.trimmed();
     KomLine_->ShowInfo(editor_.applyTaxOffice(office));
     showFields(u"OE1 OE2 Kod_OE");
-}
-
-void TFYRT_TWN::SBtnEWDUSClick()
-{
-    KomLine_->Clear();
-    if (taxOffices_ &&
-        SelectRow(surroundings_.tables, *taxOffices_, u"&Znajdź miejscowość"_s, u"mst", services_,
-                  this) &&
-        editor_.commands().edit)
-        applyTaxOffice();
 }
 
 void TFYRT_TWN::applyLegalBasis(const QString &code, bool typed)
@@ -311,7 +170,7 @@ void TFYRT_TWN::fieldAccepted(_TRPar &panel)
         if (code.isEmpty())
             lastOffice_.clear();
         else if (taxOffices_ && code != lastOffice_ && taxOffices_->FindRow(code))
-            applyTaxOffice();
+            takeOffice();
         else if (taxOffices_ && code != lastOffice_)
             KomLine_->ShowError(0, u"Podano błędny kod urzędu skarbowego (%1) !"_s.arg(code));
     } else if (fields.IsFieldName(u"eTW_KPP", n)) {
@@ -330,42 +189,10 @@ void TFYRT_TWN::editCreditor()
     Edit(creditor, titleCreditorFile(services_.dataPath), services_, this);
 }
 
-// --- Templates
-
-void TFYRT_TWN::getTemplate()
+void TFYRT_TWN::fromTemplate(const _TSetP &values, const TemplateOption &option)
 {
-    TitleTemplateDialog dialog(titleFields(editor_.version()), editor_.version().templateOptions,
-                               folder(u"TW-1_Wz"), templateOptions_, services_, this);
-    if (dialog.exec() != QDialog::Accepted || dialog.file().isEmpty())
-        return;
-    _TSetP values = titleTemplate(editor_.version());
-    if (!services_.prompter.ReportIOError(readValuesFile(dialog.file(), values)) || !isReadable())
-        return;
-    const auto &options = editor_.version().templateOptions;
-    for (size_t i = 0; i < options.size(); ++i)
-        if (templateOptions_[i]) {
-            takeFromTemplate(editor_.form.fields, values, options[i]);
-            showFields(options[i].fields);
-        }
-}
-
-void TFYRT_TWN::saveTemplate()
-{
-    const QString caption = u"VELT-YRT  Tworzenie wzorca na podstawie TW"_s;
-    _TSetP question;
-    question.AddField(u"Nazwa"_s, u"Nazwa wzorca"_s, ValueType::S, 24, 0, 0, TextOption::NP);
-    TFRPAR1 dialog(question, 420, caption, services_, this);
-    dialog.ButPomoc->hide();
-    if (dialog.exec() != QDialog::Accepted || !isReadable())
-        return;
-    const QString name = question.GetTrimText(1);
-    const QString file = folder(u"TW-1_Wz") + u'/' +
-                         suggestedFileName(name, QString::fromUtf16(titleTemplateEnding).sliced(1));
-    _TSetP values = titleTemplate(editor_.version());
-    values.CopyByName(editor_.form.fields);
-    if (services_.prompter.mayWrite(file, caption) &&
-        services_.prompter.ReportIOError(writeValuesFile(file, values)))
-        KomLine_->ShowInfo(u"Utworzono wzorzec TW pod nazwą: "_s + name);
+    takeFromTemplate(editor_.form.fields, values, option);
+    showFields(option.fields);
 }
 
 // --- Others

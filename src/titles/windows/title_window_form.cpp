@@ -5,7 +5,6 @@
 #include "titles/windows/part_bar.h"
 #include "titles/windows/title_header.h"
 #include "titles/windows/title_window.h"
-#include "toolkit/index_definition.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -59,19 +58,10 @@ void TFYRT_TWN::makePanel()
 {
     _TSetP &fields = editor_.form.fields;
     const _TW1 &title = editor_.title();
-    panel_ = new _TRPar(withDictionaries(fields, services_), services_.calendar);
-    panel_->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
-    panel_->HintLabel = LabHint_;
-    panel_->OnStatusError = [this](int code, const QString &text) {
-        KomLine_->ShowError(code, text);
-    };
+    panel_ = newPanel(fields);
     panel_->OnFieldCheck = [this](_TRPar &panel) { return checkField(panel); };
     panel_->OnRecordCheck = [this](_TRPar &) { return checkWholeTitle(); };
     panel_->OnFieldAccepted = [this](_TRPar &panel) { fieldAccepted(panel); };
-    panel_->OnFieldEnter = [this](_TRPar &panel) {
-        PanUPD_->ensureWidgetVisible(panel.input(panel.CurrentField()), 0, 60);
-        refreshHeader();
-    };
     panel_->NextControl = positions_;
     for (int n = 1; n <= fields.Count(); ++n)
         panel_->SetFieldHint(
@@ -126,13 +116,8 @@ void TFYRT_TWN::makePartners()
         if (part.section->content == TitleSection::Partners)
             partnersTitle_->setText(part.title);
 
-    partners_ =
-        new _TTabela(withDictionaries(partnerSet_, services_), services_.calendar, panel_, 3);
+    partners_ = newGrid(partnerSet_, 3, panel_);
     partners_->setObjectName(u"TabWsp"_s);
-    partners_->HintLabel = LabHint_;
-    partners_->OnReportError = [this](int code, const QString &text) {
-        KomLine_->ShowError(code, text);
-    };
     partners_->OnCellCheck = [this](_TTabela &grid) { return checkPartner(grid); };
     partners_->ClearRows();
     for (const _TSetP &partner : editor_.title().Partners) {
@@ -181,16 +166,12 @@ void TFYRT_TWN::placeInPanel()
 void TFYRT_TWN::makePositionsGrid()
 {
     positions_->setObjectName(u"TabNal"_s);
-    positions_->HintLabel = LabHint_;
     positions_->setToolTip(u"Tabela należności które należy wskazać w części %1 "_s.arg(
         editor_.version().receivablesPart));
     positions_->HideCol(1); // the form numbers the blocks
     for (int col = 1; col <= positionSet_.Count(); ++col)
         positions_->SetColHint(col,
                                titleFieldHint(editor_.version(), positionSet_.GetName(col), true));
-    positions_->OnReportError = [this](int code, const QString &text) {
-        KomLine_->ShowError(code, text);
-    };
     positions_->OnCellCheck = [this](_TTabela &grid) { return checkPosition(grid, false); };
     positions_->OnRowCheck = [this](_TTabela &grid) { return checkPosition(grid, true); };
     positions_->OnCellAccepted = [this](_TTabela &) {
@@ -245,33 +226,33 @@ bool TFYRT_TWN::isReadable()
     return panel_->ReadableToRecord();
 }
 
-bool TFYRT_TWN::takeOver()
+void TFYRT_TWN::store()
 {
-    if (!isReadable())
-        return false;
-    const bool changed = isChanged();
     editor_.take(typedPositions(), typedPartners());
-    if (changed)
-        noteChange();
+}
+
+std::function<void()> TFYRT_TWN::undoOfStore()
+{
+    return [&title = editor_.title(), fields = editor_.title().MainSet,
+            positions = editor_.title().Positions, partners = editor_.title().Partners] {
+        title.MainSet = fields;
+        title.Positions = positions;
+        title.Partners = partners;
+    };
+}
+
+bool TFYRT_TWN::hasInput() const
+{
+    return panel_->Modified() || positions_->TableModified ||
+           (partners_ && partners_->TableModified);
+}
+
+void TFYRT_TWN::forgetInput()
+{
     panel_->ClearModified();
     for (_TTabela *grid : {positions_, partners_})
         if (grid)
             grid->ClearModified();
-    refreshHeader();
-    return true;
-}
-
-void TFYRT_TWN::noteChange()
-{
-    editor_.title().Modified = true;
-    if (surroundings_.changed)
-        surroundings_.changed();
-}
-
-bool TFYRT_TWN::isChanged() const
-{
-    return panel_->Modified() || positions_->TableModified ||
-           (partners_ && partners_->TableModified);
 }
 
 void TFYRT_TWN::goToPart(int part)
@@ -364,7 +345,7 @@ FieldVerdict TFYRT_TWN::checkPartner(_TTabela &grid)
     return 0;
 }
 
-bool TFYRT_TWN::validateAll()
+bool TFYRT_TWN::isComplete()
 {
     panel_->ControlsToRecord();
     for (int n = 1; n <= editor_.form.fields.Count(); ++n)
@@ -377,9 +358,17 @@ bool TFYRT_TWN::validateAll()
 
 // --- What the window says of the title
 
-QLabel *TFYRT_TWN::label(const QString &name) const
+TitleDialog::Identity TFYRT_TWN::identity() const
 {
-    return findChild<QLabel *>(name);
+    const _TW1::Summary summary = editor_.title().CalcSummary();
+    return {summary.number, summary.date};
+}
+
+void TFYRT_TWN::refresh()
+{
+    refreshState();
+    refreshSum();
+    refreshHeader();
 }
 
 void TFYRT_TWN::refreshHeader()
@@ -394,7 +383,7 @@ void TFYRT_TWN::refreshHeader()
                                      panel_->GetFieldText(fields.FindField(u"DtTW")).trimmed()));
 
     header_->showState(title.StatusSet.dates, title.Registered, u"/Przyjęty przez US "_s);
-    header_->showUpdated(title.Modified || isChanged(), u"aktualizowano"_s);
+    header_->showUpdated(isChanged(), u"aktualizowano"_s);
     const auto show = [this](const QString &name, bool isThere, const QString &text) {
         label(name)->setText(text);
         label(name)->setVisible(isThere);
@@ -499,26 +488,15 @@ void TFYRT_TWN::refreshState()
     optionMenu_->setEnabled(may.edit || exportMenu_);
     for (QAction *action : optionMenu_->actions())
         action->setEnabled(may.edit || (exportMenu_ && action == exportMenu_->menuAction()));
-    const bool hasOffices = taxOffices_ != nullptr;
+    refreshCommands();
     commands_.apply(
         {{u"TMIPrintDok"_s, {.isEnabled = !may.edit}},
          {u"SBtnXML"_s,
           {.isEnabled = !may.edit, .isVisible = editor_.version().exportAs != TitleExport::None}},
-         {u"TMIEWDUS"_s, {.isEnabled = hasOffices}},
-         {u"TMIGetBitMaps"_s, {.isEnabled = formServer().isConfigured()}},
-         {u"SBtnEWDUS"_s, {.isEnabled = hasOffices && may.edit}},
          {u"SBtnTBS_KPP"_s, {.isEnabled = may.edit}},
-         {u"TMIGetWz"_s, {.isEnabled = may.edit}},
          {u"SBtnSearchKPP"_s, {.isVisible = !legalBasisPage().isEmpty()}},
          {u"TMIRepDtW"_s, {.isEnabled = may.changeNumber}},
          {u"SBtnWstawNrETW"_s, {.isEnabled = may.changeNumber, .isVisible = may.changeNumber}},
-         {u"TMIZatwTW"_s, {.isEnabled = may.edit}},
-         {u"TMIDelZatwTW"_s, {.isEnabled = may.returnToEditing}},
-         {u"TMIPotwWys"_s, {.isEnabled = may.confirmSending}},
-         {u"TMIPotwPrzyj"_s, {.isEnabled = may.confirmReceipt}},
-         {u"TMIDelPotw"_s, {.isEnabled = may.withdraw}},
-         {u"TMIUwagi"_s,
-          {.isEnabled = may.withdraw, .text = remarkCaption(editor_.title().StatusSet.dates)}},
          {u"SBtnAddRowTabNal"_s, {.isVisible = may.editPositions}},
          {u"SBtnDelRowTabNal"_s, {.isVisible = may.editPositions}},
          {u"SBtnDelTabNal"_s, {.isVisible = may.editPositions}}});

@@ -2,19 +2,11 @@
 
 #include "core/document_formats.h"
 #include "core/money.h"
-#include "core/text_tools.h"
-#include "platform/data_path.h"
-#include "rn/calc_code.h"
 #include "titles/windows/title_header.h"
-#include "toolkit/document_state.h"
-#include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
-#include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
-#include "updates/update_server.h"
 
-#include <QApplication>
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QMenuBar>
@@ -83,25 +75,44 @@ _TSetP gridSet()
     return fields;
 }
 
+constexpr QStringView kindOfReceivable = u"P31";
+/// What a template can give to a title.
+constexpr TemplateOption templateOptions[] = {
+    {u"CBP7", u" 7. Organ egzekucyjny", u"", u"P7 P7_1"},
+    {u"CBP29", u"29. Podst .orzeczenia", u"", u"P29_1 P29_2"},
+    {u"CBP72", u"72. Podst. egzekucji", u"", u"P72_1 P72_2"},
+    {u"CBP77", u"77. Podst. pierwszeństwa", u"", u"P77 P77_1"},
+    {u"CBP80", u"80. Podst. nie doręczenia", u"", u"P80_1 P80_2"},
+    {u"CBP31", u"31. Rodzaj należnosci", u"", kindOfReceivable},
+};
+
 } // namespace
 
 TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
                      const WindowServices &services, QWidget *owner)
-    : QDialog(owner)
+    : TitleDialog(
+          {.titles = u"dla ewidencji TW "_s,
+           .caption = u"Ewidencja tytułów wykonawczych."_s,
+           .templateFolder = u"TW_Wz"_s,
+           .templateOptions = templateOptions,
+           .files = {.serverFolder = u"BTW"_s,
+                     .localFolder = u"TW"_s,
+                     .names = OlderTitleForms::usersFiles(),
+                     .caption = u" Formularze tytułów wykonawczych."_s,
+                     .question =
+                         u"Czy pobrać z serwera VELT pliki zawierające mapy bitowe obrazów \n"
+                         "formularzy tytułów wykonawczych i ewidencji tytułów ?"_s,
+                     .present = u" znajdują się już wymagane mapy bitowe obrazów formularzy TW."_s},
+           .fetchFiles = u"Pobierz z serwera VELT mapy bitowe obrazów formularzy TW"_s,
+           .filesFetched =
+               u"  Z serwera VELT pobrano pliki zawierające mapy bitowe formularzy TW "_s},
+          title.status, title.modified, tables, services, owner)
     , title_(title)
-    , tables_(tables)
-    , services_(services)
     , fields_(panelSet(title))
     , rowFields_(gridSet())
-    , statusFlow_(services, this, u"dla ewidencji TW "_s, u"Ewidencja tytułów wykonawczych."_s)
-    , templateOptions_(6, true)
-    , commands_(this)
-    , KomLine_(new _TKomLineGOX)
     , header_(new TitleHeader({makeTitleLabel(u"LabNrEWD"_s, true)},
                               makeTitleLabel(u"LabSumETW"_s, true)))
-    , LabHint_(makeTitleLabel(u"LabHint"_s))
-    , PanUPD_(new QScrollArea)
-    , grid_(new _TTabela(withDictionaries(rowFields_, services_), services_.calendar, this, 4))
+    , grid_(newGrid(rowFields_, 4, this))
 {
     setObjectName(u"TFYRT_TW2"_s);
     setWindowTitle(u"VELT-YRT  Tytuły wykonawcze dla dokumentu: "_s + documentName.left(60));
@@ -110,45 +121,24 @@ TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
     makeGrid();
     makeLayout();
     LoadFromTitle();
-    LoadTaxOffices();
-    RefreshState();
+    refresh();
 }
 
 TFYRT_TW2::~TFYRT_TW2() = default;
-
-QString TFYRT_TW2::folder(QStringView name) const
-{
-    TPathVELT path = services_.dataPath;
-    path.SetLevel3(name.toString());
-    return path.GetFullPath();
-}
-
-QLabel *TFYRT_TW2::label(const QString &name) const
-{
-    return findChild<QLabel *>(name);
-}
 
 // --- Building it
 
 void TFYRT_TW2::makePanel()
 {
-    panel_ = new _TRPar(withDictionaries(fields_, services_), services_.calendar);
-    panel_->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
-    panel_->HintLabel = LabHint_;
+    panel_ = newPanel(fields_);
     panel_->NextControl = grid_;
-    panel_->OnStatusError = [this](int code, const QString &text) {
-        KomLine_->ShowError(code, text);
-    };
     panel_->OnFieldCheck = [this](_TRPar &panel) {
         return CheckField(fields_, panel.CurrentField());
     };
     panel_->OnRecordCheck = [this](_TRPar &) { return CheckRecord(); };
     panel_->OnFieldAccepted = [this](_TRPar &) {
-        RefreshHeader();
+        refreshHeader();
         RefreshSum();
-    };
-    panel_->OnFieldEnter = [this](_TRPar &panel) {
-        PanUPD_->ensureWidgetVisible(panel.input(panel.CurrentField()), 0, 60);
     };
     for (const auto &[field, text] : hints)
         panel_->SetFieldHint(fields_.FindField(field), text.toString());
@@ -159,13 +149,9 @@ void TFYRT_TW2::makePanel()
 void TFYRT_TW2::makeGrid()
 {
     grid_->setObjectName(u"rows"_s);
-    grid_->HintLabel = LabHint_;
     grid_->TintEvery = 0;
     for (const QStringView field : {u"P34", u"P35"}) // a receivable keeps them
         grid_->HideCol(rowFields_.FindField(field));
-    grid_->OnReportError = [this](int code, const QString &text) {
-        KomLine_->ShowError(code, text);
-    };
     grid_->OnRowEnter = [this](_TTabela &) { RefreshSum(); };
     grid_->OnMark = [](_TTabela &, bool) {};
     connect(&grid_->rows(), &GridModel::rowsMoved, this, [this] {
@@ -181,7 +167,7 @@ void TFYRT_TW2::makeGrid()
 void TFYRT_TW2::makeLayout()
 {
     auto *tools = new QToolBar;
-    commands_.addTo(*tools, u"SBtnZatwTW SBtnWzTW TMIPrintDok SBtnDispT2 SBtnDispETW SBtnXML - "
+    commands_.addTo(*tools, u"TMIZatwTW TMIGetWz TMIPrintDok SBtnDispT2 SBtnDispETW SBtnXML - "
                             u"SBtnWstawNrETW SBtnEWDUS - SBtnTN");
     PanUPD_->setWidgetResizable(true);
     PanUPD_->setFocusPolicy(Qt::NoFocus);
@@ -217,8 +203,8 @@ QMenuBar *TFYRT_TW2::makeMenus()
         commands_.addTo(*menu, names);
     };
     add(u"&Dokument"_s, u"TMI_ShowT2_OE1 TMI_ShowT2_Z1 SBtnDispETW TMIPrintDok SBtnXML - TMIEWDUS "
-                        u"- TmiGetTWZ TmiMkTWZ - TNIExit");
-    add(u"&Status"_s, u"SBtnZatwTW TMIDelZatwTW - TMIPotwWys TMIPotwPrzyj TMIDelPotw - TMIUwagi");
+                        u"- TMIGetWz MenuItem4 - TNIExit");
+    add(u"&Status"_s, u"TMIZatwTW TMIDelZatwTW - TMIPotwWys TMIPotwPrzyj TMIDelPotw - TMIUwagi");
     add(u"Narzędzia"_s, u"TMIGetBitMaps");
     commands_.addTo(*menus, u"TMIPomoc");
     return menus;
@@ -249,23 +235,8 @@ void TFYRT_TW2::LoadFromTitle()
         grid_->RecordToRowNoZeros(grid_->DataRows());
     }
     grid_->GoToCell(2, 1);
-    panel_->ClearModified();
-    grid_->ClearModified();
-    RefreshHeader();
-    RefreshSum();
-    panel_->FocusField(fields_.FindField(u"P5"));
-}
-
-void TFYRT_TW2::noteChange()
-{
-    title_.modified = true;
-    if (OnChange)
-        OnChange();
-}
-
-bool TFYRT_TW2::isChanged() const
-{
-    return panel_->Modified() || grid_->TableModified;
+    forgetInput();
+    panel_->FocusField(numberField());
 }
 
 std::vector<TitleRow> TFYRT_TW2::receivables()
@@ -290,36 +261,45 @@ void TFYRT_TW2::numberReceivables()
     }
 }
 
-bool TFYRT_TW2::SaveToTitle()
+TitleDialog::Identity TFYRT_TW2::identity() const
 {
-    if (grid_->hasFocus() && !grid_->AcceptCell())
-        return false;
-    if (!panel_->ReadableToRecord())
-        return false;
-    const bool wasTyped = isChanged();
-    title_.positions.CopyByName(fields_);
-    title_.rows = receivables();
-    if (wasTyped)
-        noteChange();
+    const _TYT::Summary summary = title_.CalcSummary();
+    return {summary.number, summary.date};
+}
+
+bool TFYRT_TW2::hasInput() const
+{
+    return panel_->Modified() || grid_->TableModified;
+}
+
+void TFYRT_TW2::forgetInput()
+{
     panel_->ClearModified();
     grid_->ClearModified();
-    RefreshHeader();
-    return true;
 }
 
-void TFYRT_TW2::leave()
+bool TFYRT_TW2::isReadable()
 {
-    if (SaveToTitle())
-        accept();
+    return (!grid_->hasFocus() || grid_->AcceptCell()) && panel_->ReadableToRecord();
 }
 
-void TFYRT_TW2::reject()
+void TFYRT_TW2::store()
 {
-    _stan_Zestawu_Danych state(services_.prompter, u" Rejestr tytułów wykonawczych."_s);
-    state.NewDok(fields_.GetTrimText(fields_.FindField(u"P5")));
-    state.modified = isChanged();
-    if (state.AskUnsaved(_stan_Zestawu_Danych::EndEditing))
-        QDialog::reject();
+    title_.positions.CopyByName(fields_);
+    title_.rows = receivables();
+}
+
+std::function<void()> TFYRT_TW2::undoOfStore()
+{
+    return [&title = title_, positions = title_.positions, rows = title_.rows] {
+        title.positions = positions;
+        title.rows = rows;
+    };
+}
+
+bool TFYRT_TW2::isComplete()
+{
+    return panel_->CheckAllFields();
 }
 
 int TFYRT_TW2::CurrentTitleNumber() const
@@ -388,14 +368,14 @@ FieldVerdict TFYRT_TW2::CheckRecord()
 
 // --- What the window says of it
 
-void TFYRT_TW2::RefreshHeader()
+void TFYRT_TW2::refreshHeader()
 {
     const QString number = fields_.GetTrimText(fields_.FindField(u"P5"));
     label(u"LabNrEWD"_s)
         ->setText((number.isEmpty() ? u"? ? ? "_s : number) + u" z dnia "_s +
                   fields_.GetTrimText(fields_.FindField(u"P6")));
     header_->showState(title_.status, title_.status.DtZar != 0, u"/Przyjety przez US "_s);
-    header_->showUpdated(title_.modified || isChanged(), u"zaktualizowano"_s);
+    header_->showUpdated(isChanged(), u"zaktualizowano"_s);
 }
 
 void TFYRT_TW2::RefreshSum()
@@ -414,31 +394,20 @@ void TFYRT_TW2::RefreshSum()
                                                            FormatKwota12(totals.total).trimmed()));
 }
 
-void TFYRT_TW2::RefreshState()
+void TFYRT_TW2::refresh()
 {
-    const TitleStatus &status = title_.status;
-    const bool isApproved = status.IsApproved();
+    const bool isApproved = title_.status.IsApproved();
     if (isApproved)
         grid_->setFocus(); // before a field that is switched off hands it on to the last one
     grid_->EnableEdit(!isApproved);
-    grid_->AboveControl = isApproved ? nullptr : panel_->input(fields_.FindField(u"P5"));
+    grid_->AboveControl = isApproved ? nullptr : panel_->input(numberField());
     panel_->EnableAll(!isApproved);
     panel_->DisableField(fields_.FindField(u"P6"));
-    const bool isSent = isApproved && status.IsSent();
-    CommandStates states;
-    const auto enable = [&](const QString &names, bool isEnabled) {
-        for (const QString &name : names.split(u' '))
-            states[name].isEnabled = isEnabled;
-    };
-    enable(u"SBtnZatwTW SBtnWstawNrETW TmiGetTWZ SBtnWzTW"_s, !isApproved);
-    enable(u"TMIPrintDok SBtnXML"_s, isApproved);
-    enable(u"TMIDelZatwTW TMIPotwWys"_s, isApproved && !isSent);
-    enable(u"TMIPotwPrzyj"_s, isSent && !status.IsReceiptConfirmed());
-    enable(u"TMIDelPotw TMIUwagi"_s, isSent);
-    states[u"TMIUwagi"_s].text = remarkCaption(status);
-    enable(u"TMIGetBitMaps"_s, formServer().isConfigured());
-    enable(u"SBtnEWDUS TMIEWDUS"_s, taxOffices_ && !isApproved);
-    commands_.apply(states);
+    refreshCommands();
+    commands_.apply(
+        {{u"TMIPrintDok"_s, {.isEnabled = isApproved}}, {u"SBtnXML"_s, {.isEnabled = isApproved}}});
+    refreshHeader();
+    RefreshSum();
 }
 
 void EditTYT2(_TYT &title, const QString &documentName, TPLOAG &tables,

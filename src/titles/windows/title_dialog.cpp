@@ -1,0 +1,342 @@
+#include "titles/windows/title_dialog.h"
+
+#include "core/text_tools.h"
+#include "platform/data_path.h"
+#include "platform/program_info.h"
+#include "platform/values_file.h"
+#include "print/print_target.h"
+#include "rates/windows/table_editor.h"
+#include "titles/windows/title_header.h"
+#include "titles/windows/title_template_dialog.h"
+#include "toolkit/document_state.h"
+#include "toolkit/index_definition.h"
+#include "toolkit/look.h"
+#include "toolkit/parameter_dialog.h"
+#include "toolkit/parameter_panel.h"
+#include "toolkit/prompter.h"
+#include "toolkit/record_grid.h"
+#include "toolkit/status_line.h"
+
+#include <QApplication>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QScrollArea>
+
+using namespace Qt::StringLiterals;
+
+TitleDialog::TitleDialog(Form form, TitleStatus &status, bool &isModified, TPLOAG &tables,
+                         const WindowServices &services, QWidget *owner)
+    : QDialog(owner)
+    , services_(services)
+    , tables_(tables)
+    , commands_(this)
+    , KomLine_(new _TKomLineGOX)
+    , LabHint_(makeTitleLabel(u"LabHint"_s))
+    , PanUPD_(new QScrollArea)
+    , form_(std::move(form))
+    , status_(status)
+    , isModified_(isModified)
+    , statusFlow_(services_, this, form_.titles, form_.caption)
+    , templateOptions_(form_.templateOptions.size(), true)
+{
+    makeCommands();
+    loadOffices();
+    typedSoon_.setSingleShot(true);
+    typedSoon_.setInterval(500);
+    connect(&typedSoon_, &QTimer::timeout, this, &TitleDialog::keepTyped);
+}
+
+TitleDialog::~TitleDialog() = default;
+
+QString TitleDialog::folder(QStringView name) const
+{
+    TPathVELT path = services_.dataPath;
+    path.SetLevel3(name.toString());
+    return path.GetFullPath();
+}
+
+QLabel *TitleDialog::label(const QString &name) const
+{
+    return findChild<QLabel *>(name);
+}
+
+void TitleDialog::makeCommands()
+{
+    const auto add = [this](const QString &name, const QString &text,
+                            const CommandSet::Routine &routine, const QString &icon = {},
+                            QKeySequence keys = {}, const QString &hint = {}) {
+        commands_.add({.name = name, .text = text, .hint = hint, .icon = icon, .keys = keys},
+                      routine);
+    };
+    using enum TitleStatus::Date;
+    add(
+        u"TMIZatwTW"_s, u"Zakończ edycję TW/Zatwierdź TW do wydruku"_s, [this] { approve(); },
+        u"accept"_s, Qt::Key_F2);
+    add(
+        u"TMIDelZatwTW"_s, u"Powrót do edycji TW"_s,
+        [this] {
+            status_.ClearStatusDate(Approved);
+            statusChanged();
+        },
+        u"edit"_s);
+    const auto ask = [this](auto question) {
+        return [this, question] {
+            KomLine_->Clear();
+            if (question(identity()))
+                statusChanged();
+        };
+    };
+    add(u"TMIPotwWys"_s, u"Potwierdź wyslanie do US"_s, ask([this](const Identity &title) {
+            return statusFlow_.confirm(status_, Sent, title.date);
+        }));
+    add(u"TMIPotwPrzyj"_s, u"Potwierdź przyjęcie przez US"_s, ask([this](const Identity &title) {
+            return statusFlow_.confirm(status_, ReceiptConfirmed, title.date);
+        }));
+    add(u"TMIDelPotw"_s, u"Wycofaj potwierdzenie"_s,
+        ask([this](const Identity &title) { return statusFlow_.withdraw(status_, title.number); }));
+    add(u"TMIUwagi"_s, u"Uwagi: ..."_s,
+        ask([this](const Identity &title) { return statusFlow_.remark(status_, title.date); }));
+
+    add(
+        u"SBtnWstawNrETW"_s, u"<-- utwórz i wstaw numer"_s, [this] { insertNumber(); }, {},
+        Qt::Key_F4, u"Wstawia do pola początek numeru (F4)"_s);
+    add(
+        u"TMIEWDUS"_s, u"Wykaz US / pobieranie danych organu egzekucyjnego"_s,
+        [this] { chooseOffice(); }, u"search"_s, Qt::Key_F5);
+    add(
+        u"SBtnEWDUS"_s, u"<--wykaz US"_s, [this] { chooseOffice(); }, {}, {},
+        u"Przeglądanie i pobieranie danych adresowych urzędów  skarbowych. (F5)"_s);
+    add(
+        u"TMIGetBitMaps"_s, form_.fetchFiles, [this] { fetchFiles(); }, u"save"_s, {},
+        formServer().isConfigured() ? QString() : noServerHint());
+    add(
+        u"TMIGetWz"_s, u"Pobierz dane z wzorca TW"_s, [this] { getTemplate(); }, u"paste"_s,
+        Qt::Key_F6);
+    add(
+        u"MenuItem4"_s, u"Zapisz TW jako wzorzec"_s, [this] { saveTemplate(); }, u"copy"_s,
+        Qt::SHIFT | Qt::Key_F6);
+    add(
+        u"TNIExit"_s, u"Wyjscie"_s, [this] { leave(); }, u"close"_s, Qt::CTRL | Qt::Key_W);
+}
+
+void TitleDialog::refreshCommands()
+{
+    const TitleCommands may = titleCommands(status_);
+    commands_.apply({{u"TMIZatwTW"_s, {.isEnabled = may.edit}},
+                     {u"TMIDelZatwTW"_s, {.isEnabled = may.returnToEditing}},
+                     {u"TMIPotwWys"_s, {.isEnabled = may.confirmSending}},
+                     {u"TMIPotwPrzyj"_s, {.isEnabled = may.confirmReceipt}},
+                     {u"TMIDelPotw"_s, {.isEnabled = may.withdraw}},
+                     {u"TMIUwagi"_s, {.isEnabled = may.withdraw, .text = remarkCaption(status_)}},
+                     {u"SBtnWstawNrETW"_s, {.isEnabled = may.edit}},
+                     {u"TMIEWDUS"_s, {.isEnabled = taxOffices_ != nullptr}},
+                     {u"SBtnEWDUS"_s, {.isEnabled = taxOffices_ && may.edit}},
+                     {u"TMIGetBitMaps"_s, {.isEnabled = formServer().isConfigured()}},
+                     {u"TMIGetWz"_s, {.isEnabled = may.edit}}});
+}
+
+// --- What is typed
+
+/// Not anew with every letter: whoever types without a pause would have no copy.
+void TitleDialog::keepSoon()
+{
+    if (!typedSoon_.isActive())
+        typedSoon_.start();
+}
+
+_TRPar *TitleDialog::newPanel(_TSetP &fields)
+{
+    auto *panel = new _TRPar(withDictionaries(fields, services_), services_.calendar);
+    panel->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
+    panel->HintLabel = LabHint_;
+    panel->OnStatusError = [this](int code, const QString &text) {
+        KomLine_->ShowError(code, text);
+    };
+    panel->OnFieldEnter = [this](_TRPar &entered) {
+        PanUPD_->ensureWidgetVisible(entered.input(entered.CurrentField()), 0, 60);
+        refreshHeader();
+    };
+    for (const QLineEdit *box : panel->findChildren<QLineEdit *>())
+        connect(box, &QLineEdit::textChanged, this, &TitleDialog::keepSoon);
+    return panel;
+}
+
+_TTabela *TitleDialog::newGrid(_TSetP &fields, int visibleRows, QWidget *parent)
+{
+    auto *grid =
+        new _TTabela(withDictionaries(fields, services_), services_.calendar, parent, visibleRows);
+    grid->HintLabel = LabHint_;
+    grid->OnReportError = [this](int code, const QString &text) {
+        KomLine_->ShowError(code, text);
+    };
+    connect(&grid->rows(), &GridModel::dataChanged, this, &TitleDialog::keepSoon);
+    connect(&grid->rows(), &GridModel::rowsRemoved, this, &TitleDialog::keepSoon);
+    connect(&grid->rows(), &GridModel::rowsMoved, this, &TitleDialog::keepSoon);
+    return grid;
+}
+
+void TitleDialog::keepTyped()
+{
+    if (!hasInput())
+        return;
+    const QWidget *question = QApplication::activeModalWidget();
+    if (question && question != this) {
+        typedSoon_.start(); // it may be about what is typed
+        return;
+    }
+    if (!undo_)
+        undo_ = undoOfStore();
+    panel_->ControlsToRecord();
+    store();
+    if (OnChange)
+        OnChange();
+}
+
+bool TitleDialog::takeOver()
+{
+    if (!isReadable())
+        return false;
+    const bool isTyped = hasInput();
+    store();
+    undo_ = {};
+    forgetInput();
+    if (isTyped)
+        noteChange();
+    refreshHeader();
+    return true;
+}
+
+void TitleDialog::noteChange()
+{
+    isModified_ = true;
+    if (OnChange)
+        OnChange();
+}
+
+void TitleDialog::leave()
+{
+    if (takeOver())
+        accept();
+}
+
+void TitleDialog::reject()
+{
+    _stan_Zestawu_Danych state(services_.prompter, u" Rejestr tytułów wykonawczych."_s);
+    state.NewDok(identity().number);
+    state.modified = hasInput();
+    if (!state.AskUnsaved(_stan_Zestawu_Danych::EndEditing))
+        return;
+    if (undo_)
+        undo_();
+    QDialog::reject();
+}
+
+// --- Its way
+
+void TitleDialog::approve()
+{
+    KomLine_->Clear();
+    // What is typed is approved, so it belongs to the title first.
+    if (isComplete() && takeOver() && statusFlow_.approve(status_))
+        statusChanged();
+}
+
+void TitleDialog::statusChanged()
+{
+    noteChange();
+    refresh();
+    KomLine_->ShowInfo(u"    Zmieniono status dokumentu !"_s);
+}
+
+void TitleDialog::insertNumber()
+{
+    const QString prefix = numberPrefix();
+    const int field = numberField();
+    if (prefix.isEmpty())
+        return;
+    if (!panel_->IsFieldEmpty(field)) {
+        QApplication::beep();
+        return;
+    }
+    panel_->SetFieldText(field, prefix);
+    panel_->MarkModified();
+    refreshHeader();
+    panel_->FocusField(field);
+    if (auto *box = qobject_cast<QLineEdit *>(panel_->input(field)))
+        box->setSelection(int(prefix.indexOf(u'.')), 4);
+}
+
+// --- Tax offices
+
+void TitleDialog::loadOffices()
+{
+    taxOffices_ =
+        std::make_unique<_opis_TBS>(folder(form_.files.localFolder), u"EWDUS"_s, u"Wykaz US"_s);
+    const QStringList problems = taxOffices_->Load();
+    if (!problems.isEmpty())
+        KomLine_->ShowWarning(problems.first());
+    if (taxOffices_->rows().Count() == 0)
+        taxOffices_.reset();
+}
+
+void TitleDialog::chooseOffice()
+{
+    KomLine_->Clear();
+    if (taxOffices_ &&
+        SelectRow(tables_, *taxOffices_, u"&Znajdź miejscowość"_s, u"mst", services_, this) &&
+        !status_.IsApproved())
+        takeOffice();
+}
+
+void TitleDialog::fetchFiles()
+{
+    NeededFiles files = form_.files;
+    files.localFolder = folder(files.localFolder);
+    const auto areHere = fetchNeeded(files, services_, this);
+    if (!areHere)
+        return;
+    if (*areHere)
+        KomLine_->ShowInfo(form_.filesFetched);
+    else
+        KomLine_->ShowError(0, u"Wymagane pliki nie zostały pobrane !"_s);
+    loadOffices();
+    refresh();
+}
+
+// --- Templates
+
+void TitleDialog::getTemplate()
+{
+    _TSetP values = emptyTemplate();
+    const QString templates = folder(form_.templateFolder);
+    TitleTemplateDialog dialog(values, form_.templateOptions, templates, templateOptions_,
+                               services_, this);
+    if (dialog.exec() != QDialog::Accepted || dialog.file().isEmpty() ||
+        !services_.prompter.ReportIOError(readValuesFile(dialog.file(), values)) || !isReadable())
+        return;
+    for (size_t i = 0; i < templateOptions_.size(); ++i)
+        if (templateOptions_[i])
+            fromTemplate(values, form_.templateOptions[i]);
+    panel_->MarkModified();
+    refreshHeader();
+}
+
+void TitleDialog::saveTemplate()
+{
+    const QString caption = u"VELT-YRT  Tworzenie wzorca na podstawie TW"_s;
+    _TSetP question;
+    question.AddField(u"Nazwa"_s, u"Nazwa wzorca"_s, ValueType::S, 24, 0, 0, TextOption::NP);
+    TFRPAR1 dialog(question, 420, caption, services_, this);
+    dialog.ButPomoc->hide();
+    if (dialog.exec() != QDialog::Accepted || !isReadable())
+        return;
+    _TSetP values = emptyTemplate();
+    toTemplate(values);
+    const QString name = question.GetTrimText(1);
+    const QString file = folder(form_.templateFolder) + u'/' +
+                         suggestedFileName(name, QString::fromUtf16(titleTemplateEnding).sliced(1));
+    if (services_.prompter.mayWrite(file, caption) &&
+        services_.prompter.ReportIOError(writeValuesFile(file, values)))
+        KomLine_->ShowInfo(u"Utworzono wzorzec TW pod nazwą: "_s + name);
+}
