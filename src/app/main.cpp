@@ -3,6 +3,7 @@
 #include "app/program.h"
 #include "platform/font_catalogue.h"
 #include "platform/program_info.h"
+#include "platform/thread_ends.h"
 #include "toolkit/look.h"
 #include "toolkit/window_prompter.h"
 
@@ -16,6 +17,7 @@ using namespace std::chrono_literals;
 
 int main(int argc, char **argv)
 {
+    letThreadsEnd();
     const std::jthread fonts = readFontCatalogue();
     QApplication application(argc, argv);
     Look::apply(application);

@@ -1,6 +1,7 @@
 // Runs the test classes of one folder. With a class name as first argument only that class runs,
 // and what follows goes to Qt Test: core_tests DatesTest packsAndUnpacks -v2
 #include "harness/harness.h"
+#include "platform/thread_ends.h"
 
 #ifdef TEST_WITH_WIDGETS
 #include <QApplication>
@@ -24,6 +25,7 @@ QByteArray testData(const char *name)
 
 int main(int argc, char **argv)
 {
+    letThreadsEnd();
 #ifdef TEST_WITH_WIDGETS
     QApplication application(argc, argv);
 #else
