@@ -2,6 +2,8 @@
 ; settings lie elsewhere and stay, whether the program is renewed or removed.
 Unicode true
 !include "MUI2.nsh"
+!include "WinVer.nsh"
+!include "x64.nsh"
 
 Name "Kalkulator VELT"
 OutFile "${OUTPUT}"
@@ -28,6 +30,14 @@ VIAddVersionKey /LANG=1045 "LegalCopyright" ""
 !insertmacro MUI_UNPAGE_INSTFILES
 !insertmacro MUI_LANGUAGE "Polish"
 
+Function .onInit
+  ${IfNot} ${RunningX64}
+  ${OrIfNot} ${AtLeastWin10}
+    MessageBox MB_OK|MB_ICONSTOP "Kalkulator VELT działa w systemie Windows 10 lub nowszym, w wersji 64-bitowej." /SD IDOK
+    Abort
+  ${EndIf}
+FunctionEnd
+
 ; An update starts this while the program is still closing: its file can be written once it is gone.
 !macro waitForProgram prefix
 Function ${prefix}waitForProgram
@@ -40,10 +50,13 @@ Function ${prefix}waitForProgram
     FileClose $1
     Goto free
   busy:
+    ${If} $0 = 0
+      DetailPrint "Oczekiwanie na zamknięcie programu..."
+    ${EndIf}
     Sleep 500
     IntOp $0 $0 + 1
     IntCmp $0 60 0 again
-    MessageBox MB_RETRYCANCEL|MB_ICONEXCLAMATION "Kalkulator VELT jest uruchomiony. Zamknij program i spróbuj ponownie." IDRETRY retry
+    MessageBox MB_RETRYCANCEL|MB_ICONEXCLAMATION "Kalkulator VELT jest uruchomiony. Zamknij program i spróbuj ponownie." /SD IDCANCEL IDRETRY retry
     Abort
   retry:
     StrCpy $0 0
