@@ -6,6 +6,8 @@
 #include <QFileInfo>
 
 #include <algorithm>
+#include <atomic>
+#include <thread>
 
 using namespace Qt::StringLiterals;
 
@@ -49,19 +51,43 @@ QString stateOf(const QStringList &files)
 DocumentList listDocuments(const QStringList &files, const DescribeDocument &describe,
                            const FolderProgress &progress)
 {
-    DocumentList list;
-    for (qsizetype i = 0; i < files.size(); ++i) {
-        if (progress && !progress(int(i), int(files.size()))) {
-            list.isWhole = false;
-            break;
+    // On a network drive nearly all the time is waiting, which many can do at once.
+    constexpr int readerCount = 16;
+    const int count = int(files.size());
+    std::vector<std::optional<ListedDocument>> found(count);
+    std::atomic<int> next = 0;
+    std::atomic<int> done = 0;
+    std::atomic<bool> isEnded = false;
+    const auto read = [&] {
+        for (int i; !isEnded && (i = next++) < count; done.notify_one()) {
+            std::optional<ListedDocument> document = describe(files[i]);
+            if (document) {
+                const QFileInfo file(files[i]);
+                document->file = files[i];
+                document->problem.replace(files[i], file.fileName());
+                document->changed = file.lastModified();
+                document->size = file.size();
+            }
+            found[i] = std::move(document);
+            ++done;
         }
-        std::optional<ListedDocument> document = describe(files[i]);
-        if (!document)
-            continue;
-        document->file = files[i];
-        document->problem.replace(files[i], QFileInfo(files[i]).fileName());
-        document->changed = QFileInfo(files[i]).lastModified();
-        list.documents.push_back(*std::move(document));
+    };
+    DocumentList list;
+    {
+        std::vector<std::jthread> readers;
+        for (int i = 0; i < std::min(readerCount, count); ++i)
+            readers.emplace_back(read);
+        for (int told = 0; told < count && !isEnded; ++told) {
+            for (int now = done; now <= told; now = done)
+                done.wait(now);
+            if (progress && !progress(told, count))
+                isEnded = true;
+        }
+    }
+    list.isWhole = !isEnded;
+    for (std::optional<ListedDocument> &document : found) {
+        if (document)
+            list.documents.push_back(*std::move(document));
     }
     return list;
 }

@@ -18,6 +18,7 @@ struct ListedDocument {
     QString debtor = {};
     QString town = {};
     QDateTime changed = {};
+    qint64 size = 0;
     QString problem = {}; ///< why it cannot be read, or what of it may be damaged
     bool isReadable = true;
 

@@ -12,6 +12,8 @@
 #include <QComboBox>
 #include <QCoreApplication>
 #include <QDir>
+#include <QFileInfo>
+#include <QHash>
 #include <QHBoxLayout>
 #include <QHeaderView>
 #include <QKeyEvent>
@@ -189,7 +191,18 @@ void TFYRT_DIC::refresh()
     _PGB panel(this, u"Wykaz dokumentów"_s);
     panel.SetAbortQuestion(services_.prompter);
     panel.SetMax(int(files.size()));
-    DocumentList list = listDocuments(files, calculator_.describe, [&](int, int) {
+    QHash<QString, const ListedDocument *> known;
+    for (const ListedDocument &document : model_->documents())
+        known[document.file] = &document;
+    const auto describe = [&](const QString &name) -> std::optional<ListedDocument> {
+        const ListedDocument *document = known.value(name);
+        const QFileInfo there(name);
+        if (document && document->isReadable && document->size == there.size() &&
+            document->changed == there.lastModified())
+            return *document;
+        return calculator_.describe(name);
+    };
+    DocumentList list = listDocuments(files, describe, [&](int, int) {
         panel.Step();
         return !panel.aborted();
     });
