@@ -59,6 +59,12 @@ function(room_tests name)
   add_executable(${name}_tests ${files})
   look_for_new_classes(${name}_tests)
   target_link_libraries(${name}_tests PRIVATE ${ARG_LINKS} test_harness)
+  # What is checked is the program, not its tests: they need no sanitizers, and share their headers.
+  if(VELT_SANITIZE)
+    target_compile_options(${name}_tests PRIVATE -fno-sanitize=all)
+  endif()
+  target_precompile_headers(${name}_tests PRIVATE <algorithm> <functional> <map> <memory> <optional> <vector>
+    <QDir> <QRegularExpression> <QStringList> <QTemporaryDir> <QTest>)
   target_compile_definitions(${name}_tests PRIVATE $<$<BOOL:${ARG_WIDGETS}>:TEST_WITH_WIDGETS>)
   # Only this file knows where the project lies, so that a compiler cache can serve all others.
   set_source_files_properties(${PROJECT_SOURCE_DIR}/tests/harness/main.cpp PROPERTIES
