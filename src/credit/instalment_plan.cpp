@@ -100,7 +100,7 @@ double findEqualInstalment(std::span<const Period> periods, double debt, double 
         return estimate;
     // A larger instalment always leaves less for the last one, so the end can be closed in on; and
     // that nearly in proportion, so it can be guessed.
-    Trial end = tryAt(1 + qint64(before.excess / double(periods.size())));
+    Trial end = tryAt(1 + qint64(std::min(before.excess / double(periods.size()), 1e15)));
     while (!isEnd(end)) {
         before = end;
         end = tryAt(2 * end.step);

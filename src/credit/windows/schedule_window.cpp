@@ -141,10 +141,7 @@ void TFYRT_KKHR::closeEvent(QCloseEvent *event)
 void TFYRT_KKHR::ScheduleToWindow(const _Harmonogram &schedule)
 {
     KomLine_->Clear();
-    if (schedule.HasData())
-        form_->ScheduleToWindow(schedule);
-    else
-        form_->NewSchedule();
+    form_->ScheduleToWindow(schedule);
     form_->goToFirstField();
     changes_.forget();
 }

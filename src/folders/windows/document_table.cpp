@@ -95,7 +95,10 @@ QVariant DocumentTable::headerData(int section, Qt::Orientation orientation, int
 
 QVariant DocumentTable::data(const QModelIndex &index, int role) const
 {
-    const ListedDocument &document = *at(index);
+    const ListedDocument *listed = at(index);
+    if (!listed) // the view asks for the current cell when there is none
+        return {};
+    const ListedDocument &document = *listed;
     const bool isDoubtful = document.isReadable && !document.problem.isEmpty();
     switch (role) {
     case Qt::DisplayRole: return text(document, index.column());

@@ -183,6 +183,8 @@ void PageList::add(const QString &image)
 /// Only the last one goes: fields are placed by the numbers of pages.
 void PageList::SBDelObrazClick()
 {
+    if (form_.pages.empty()) // a key clicks a moment after it was pressed
+        return;
     SyncPageImagesTable();
     form_.pages.pop_back();
     showLast();

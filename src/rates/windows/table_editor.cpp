@@ -12,6 +12,7 @@
 #include <QMenuBar>
 #include <QScreen>
 #include <QShortcut>
+#include <QTimer>
 #include <QToolButton>
 #include <QVBoxLayout>
 
@@ -261,8 +262,13 @@ void TFTBS::changeEvent(QEvent *event)
 {
     QDialog::changeEvent(event);
     const QWidget *active = QApplication::activeWindow();
-    if (event->type() == QEvent::ActivationChange && !isModal() && active && active != this)
-        close();
+    if (event->type() != QEvent::ActivationChange || isModal() || !active || active == this)
+        return;
+    // Later, and not under a question of its own: it is deleted then.
+    QTimer::singleShot(0, this, [this] {
+        if (QApplication::activeWindow() != this && !findChild<QDialog *>())
+            close();
+    });
 }
 
 /// Down goes from the find box into the table.

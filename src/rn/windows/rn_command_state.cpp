@@ -127,6 +127,7 @@ private:
         attached(u"TBtnHR"_s, hasRows);
         states_[u"TMIHRNonComplet"_s] = {false, !isComplete};
         enable(!is_.hasFile || hasInstalments || isShown, {u"SBtnHarmonogram"_s});
+        states_[u"SBtnHarmonogram"_s].isOn = isShown; // also when a half typed cell kept the view
         enable(!isThere && !isShown, {u"AcMkHR"_s});
         // Instalments have no such columns.
         enable(!isShown, {u"TMIWidokOdp"_s, u"TMIWidokZwroty"_s});
