@@ -16,11 +16,10 @@ void _Harmonogram::Clear()
 
 InterestRates _Harmonogram::ratesInForce(TPLOAG &program) const
 {
-    switch (terms.interestKind) {
-    case InterestKind::UM: return InterestRates::fixed(terms.StPrc);
-    case InterestKind::UZ: return InterestRates(rates);
-    default: return program.rates(terms.interestKind);
-    }
+    if (hasRatesOfProgram())
+        return program.rates(terms.interestKind);
+    return terms.interestKind == InterestKind::UM ? InterestRates::fixed(terms.StPrc)
+                                                  : InterestRates(rates);
 }
 
 bool _Harmonogram::Generate(TPLOAG &program)
@@ -117,5 +116,7 @@ int _Harmonogram::LoadFromFile(LineReader &lines)
     const int badLine = readRows(lines, plan.rows);
     for (CreditInstalment &row : plan.rows) // files keep no blanks before a text
         row.POPRC.prepend(Blanks(rateWidth - int(row.POPRC.indexOf(u'%'))));
+    if (plan.rows.size() > 1)
+        plan.instalment = (plan.rows.end() - 2)->kwtNGODS; // the last one balances
     return badLine;
 }

@@ -21,6 +21,11 @@ struct _Harmonogram {
     /// Makes the instalments; true when they are sound. Rates of tables are the program's.
     bool Generate(TPLOAG &program);
     InterestRates ratesInForce(TPLOAG &program) const;
+    /// Its rates are in tables, which change without it.
+    bool hasRatesOfProgram() const
+    {
+        return terms.interestKind != InterestKind::UM && terms.interestKind != InterestKind::UZ;
+    }
 
     /// There are as many instalments as there should be, they repay the credit and bear interest.
     bool IsConsistent() const;

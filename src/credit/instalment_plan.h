@@ -22,7 +22,7 @@ struct CreditInstalment {
 
 struct CreditPlan {
     std::vector<CreditInstalment> rows;
-    double estimate = 0;   ///< of equal instalments, by the annuity formula
+    double estimate = 0;   ///< of equal instalments, by the annuity formula; files don't keep it
     double instalment = 0; ///< the equal instalment that was chosen; the last one balances
 };
 

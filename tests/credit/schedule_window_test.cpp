@@ -23,6 +23,31 @@ class ScheduleWindowTest : public QObject, private CalculatorFixture<TFYRT_KKHR>
     Q_OBJECT
 
     void example(int number) { part<QAction>(u"Przyk%1"_s.arg(number))->trigger(); }
+    void saveAs(const QString &name)
+    {
+        program_->prompter.files = {program_->folder.filePath(name)};
+        part<QAction>(u"TMISaveAsDokTxt"_s)->trigger();
+    }
+    void open(const QString &name)
+    {
+        program_->prompter.files = {program_->folder.filePath(name)};
+        part<QAction>(u"TMILoadDokTXT"_s)->trigger();
+    }
+    void typeInField(int field, const QString &text)
+    {
+        part<_TRPar>(u"ParHR"_s)->FocusField(field);
+        qobject_cast<QLineEdit *>(window_->focusWidget())->clear();
+        type({text});
+    }
+    QString firstInstalment() { return part<_TTabela>(u"TabHR"_s)->cellText(4, 1).trimmed(); }
+    /// What the line above the instalments says of them.
+    QString note()
+    {
+        for (const QLabel *label : part<_TTabela>(u"TabHR"_s)->window()->findChildren<QLabel *>())
+            if (label->text().startsWith(u"Raty "))
+                return label->text();
+        return {};
+    }
 
 private Q_SLOTS:
     void init()
@@ -179,6 +204,75 @@ private Q_SLOTS:
         qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(1);
         calculate();
         QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
+    }
+
+    /// Whatever a table says later. They go when the user says so.
+    void agreedInstalmentsOutliveATable()
+    {
+        qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(3);
+        type({u"12000"_s, u"12"_s, {}, {}, {}, {}, u"2024.03.12"_s, u"2024.04.12"_s});
+        calculate();
+        const QString agreed = firstInstalment();
+        QVERIFY2(!agreed.isEmpty(), qPrintable(status()));
+        QCOMPARE(note(), QString());
+        saveAs(u"kredyt.hkk"_s);
+
+        _tabela_odsetek &rates = tables_->rates(InterestKind::RW);
+        std::vector<RateRow> changed = rates.GetRates();
+        changed.push_back({PackDate(2024, 4, 1), 9.75});
+        rates.SetRates(changed);
+        Q_EMIT tables_->tablesChanged();
+        const QString told = u"Raty według wcześniejszych stóp procentowych"_s;
+        QCOMPARE(note(), told);
+        part<QAction>(u"TMISaveDokTxt"_s)->trigger();
+        QVERIFY(window_->close());
+        openWindow();
+        open(u"kredyt.hkk"_s);
+        QCOMPARE(firstInstalment(), agreed);
+        QCOMPARE(note(), told);
+        QVERIFY(part<QToolButton>(u"SBtnDispHR"_s)->isEnabled());
+
+        calculate();
+        QCOMPARE(firstInstalment(), agreed);
+        program_->prompter.answers = {{1}};
+        calculate();
+        QVERIFY(!firstInstalment().isEmpty());
+        QVERIFY(firstInstalment() != agreed);
+        QCOMPARE(note(), QString());
+    }
+
+    /// Its name, number and date outdate nothing; other terms do, but nothing is lost.
+    void savingKeepsTheInstalments_data()
+    {
+        QTest::addColumn<int>("field");
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<QString>("told");
+        const QString other = u"Raty nie wynikają z podanych parametrów"_s;
+        QTest::newRow("amount") << 5 << u"7600"_s << other;
+        QTest::newRow("rate") << 7 << u"6,10"_s << other;
+        QTest::newRow("name") << 15 << u"Nowak Jan"_s << QString();
+        QTest::newRow("number") << 16 << u"2"_s << QString();
+        QTest::newRow("date") << 17 << u"2019.03.13"_s << QString();
+    }
+    void savingKeepsTheInstalments()
+    {
+        example(1);
+        calculate();
+        QFETCH(const int, field);
+        QFETCH(const QString, text);
+        QFETCH(const QString, told);
+        typeInField(field, text);
+        for (const bool isOpenedAgain : {false, true}) {
+            if (isOpenedAgain) {
+                saveAs(u"kredyt.hkk"_s);
+                QVERIFY(window_->close());
+                openWindow();
+                open(u"kredyt.hkk"_s);
+            }
+            QCOMPARE(firstInstalment(), u"332,64"_s);
+            QCOMPARE(note(), told);
+            QCOMPARE(part<QToolButton>(u"SBtnDispHR"_s)->isEnabled(), told.isEmpty());
+        }
     }
 
     void aChangeOutdatesTheResult()

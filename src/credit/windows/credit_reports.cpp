@@ -55,8 +55,9 @@ QString instalmentKind(const _Harmonogram &schedule)
     case InstalmentKind::Increasing: return u"rosnące  "_s;
     case InstalmentKind::Equal: break;
     }
-    return u"stałej wysokości (rata wyznaczona: %1 , rata wyrównująca: %2) [%3]"_s.arg(
-        amount(plan.instalment), amount(plan.rows.back().kwtNGODS), amount(plan.estimate));
+    const QString kind = u"stałej wysokości (rata wyznaczona: %1 , rata wyrównująca: %2)"_s.arg(
+        amount(plan.instalment), amount(plan.rows.back().kwtNGODS));
+    return plan.estimate == 0 ? kind : kind + u" [%1]"_s.arg(amount(plan.estimate));
 }
 
 void addTerms(_TMessSL &text, const _Harmonogram &schedule, std::optional<double> annualCost,

@@ -141,11 +141,16 @@ void CreditTermsPanel::setUpPanel()
     for (int n = 1; n <= ParHR_.Count(); ++n) {
         if (const auto *list = qobject_cast<QComboBox *>(panel_->input(n)))
             connect(list, &QComboBox::currentIndexChanged, this, &CreditTermsPanel::choiceChanged);
-        if (const auto *box = qobject_cast<QLineEdit *>(panel_->input(n)))
-            connect(box, &QLineEdit::textEdited, this, [this] {
+        const auto *box = qobject_cast<QLineEdit *>(panel_->input(n));
+        if (!box)
+            continue;
+        const QString name = ParHR_.GetName(n);
+        const bool isLabel = name == u"NazKred" || name == u"NrHR" || name == u"DtHR";
+        connect(box, &QLineEdit::textEdited, this, [this, isLabel] {
+            if (!isLabel) // no instalment follows from what the schedule is called
                 parts_.result.outdate();
-                parts_.changes.note();
-            });
+            parts_.changes.note();
+        });
     }
 }
 

@@ -20,7 +20,7 @@ ScheduleForm::ScheduleForm(const CalculatorParts &parts, TPLOAG &tables)
     , tables_(tables)
     , terms_(new CreditTermsPanel(parts, tables))
     , costs_(new SeparateCosts(parts))
-    , result_(new ScheduleResult(parts))
+    , result_(new ScheduleResult(parts, tables, [this] { return terms_->terms(); }))
     , SBtnOblicz_(new QPushButton(Look::icon(u"calculate"_s), u"&OBLICZ"_s))
     , columns_(new QBoxLayout(QBoxLayout::LeftToRight, this))
 {
@@ -74,12 +74,7 @@ void ScheduleForm::ScheduleToWindow(const _Harmonogram &schedule)
 {
     terms_->setTerms(schedule.terms, schedule.rates);
     costs_->setCosts(schedule.costs);
-    _Harmonogram shown = schedule;
-    const bool isSound = shown.Generate(tables_) && shown.plan.rows == schedule.plan.rows;
-    if (!isSound)
-        shown.plan = {};
-    result_->setSchedule(shown);
-    parts_.result.set(isSound ? ResultState::Current : ResultState::None);
+    result_->setSchedule(schedule);
 }
 
 _Harmonogram ScheduleForm::WindowToSchedule()
@@ -88,8 +83,7 @@ _Harmonogram ScheduleForm::WindowToSchedule()
     schedule.terms = terms_->terms();
     schedule.costs = costs_->costs();
     schedule.rates = terms_->rates();
-    if (parts_.result.isCurrent())
-        schedule.plan = result_->plan();
+    schedule.plan = result_->plan();
     return schedule;
 }
 
@@ -128,13 +122,12 @@ bool ScheduleForm::CheckAll()
 void ScheduleForm::SBtnObliczClick()
 {
     parts_.KomLine.Clear();
-    if (!CheckAll())
+    if (!CheckAll() || !result_->mayGiveUp(u"Czy zastąpić je nowymi ?"_s))
         return;
     _Harmonogram schedule = WindowToSchedule();
-    const bool isSound = schedule.Generate(tables_);
+    schedule.Generate(tables_);
     result_->setSchedule(schedule);
-    parts_.result.set(isSound ? ResultState::Current : ResultState::Stale);
-    if (isSound)
+    if (parts_.result.isCurrent())
         parts_.KomLine.ShowNotice(u" Utworzono harmonogram.    --> RRSO: "_s +
                                   result_->annualRate() + u"%"_s);
     else

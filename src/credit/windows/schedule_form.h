@@ -23,9 +23,9 @@ public:
     /// The tables must outlive the form.
     ScheduleForm(const CalculatorParts &parts, TPLOAG &tables);
 
-    /// With its instalments, if they still follow from the terms.
+    /// With the instalments that were agreed.
     void ScheduleToWindow(const _Harmonogram &schedule);
-    /// What is typed, with the instalments if they follow from it.
+    /// What is typed, with the instalments that are shown.
     _Harmonogram WindowToSchedule();
     /// An empty one, with the rates of the program.
     void NewSchedule();

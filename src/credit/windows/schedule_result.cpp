@@ -7,7 +7,9 @@
 #include "credit/windows/credit_reports.h"
 #include "platform/program_params.h"
 #include "print/windows/report_display.h"
+#include "rates/program_tables.h"
 #include "toolkit/look.h"
+#include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
 #include <QLabel>
@@ -25,9 +27,11 @@ static _TSetP columns()
     return layoutOf<CreditInstalment>().MakeSubSet(columnNames);
 }
 
-ScheduleResult::ScheduleResult(const CalculatorParts &parts)
+ScheduleResult::ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
+                               const std::function<CreditTerms()> &terms)
     : parts_(parts)
-    , annualCost_(schedule_.annualCost())
+    , tables_(tables)
+    , terms_(terms)
     , TabHR_(
           new EntryTable({.name = u"HARMONOGRAMU"_s, .marked = {}}, columns(), columnNames, parts))
     , PanCWynik_(new QWidget)
@@ -60,6 +64,10 @@ ScheduleResult::ScheduleResult(const CalculatorParts &parts)
     layout->addWidget(PanCWynik_);
     layout->addWidget(TabHR_, 1);
     connect(&parts.result, &ResultState::changed, this, &ScheduleResult::showFigures);
+    connect(&tables, &TPLOAG::tablesChanged, this, [this] {
+        compareWithTerms();
+        showNote();
+    });
     showFigures();
 }
 
@@ -121,8 +129,7 @@ void ScheduleResult::resizeEvent(QResizeEvent *event)
 void ScheduleResult::setSchedule(const _Harmonogram &schedule)
 {
     schedule_ = schedule;
-    annualCost_ = schedule.annualCost();
-    annualCost_.Compute(false);
+    annualRate_ = schedule.annualCost().Compute(false);
     showRows<CreditInstalment>(*TabHR_, {layoutOf<CreditInstalment>(), columns()},
                                schedule.plan.rows, Results::Shown);
     double toPay = 0;
@@ -131,24 +138,63 @@ void ScheduleResult::setSchedule(const _Harmonogram &schedule)
     TabHR_->setTotalsLabel(u"POPRC", schedule.plan.rows.empty()
                                          ? QString()
                                          : u" do spłaty: "_s + FormatKwota12(toPay).trimmed());
+
+    // A table may have changed since the instalments were agreed. Without one, somebody typed other
+    // terms and did not calculate.
+    compareWithTerms();
+    const bool isResult =
+        schedule.IsConsistent() && (isReproducible_ || schedule.hasRatesOfProgram());
+    parts_.result.set(schedule.plan.rows.empty() ? ResultState::None
+                      : isResult                 ? ResultState::Current
+                                                 : ResultState::Stale);
     showFigures();
 }
 
-/// The terms stay; "OBLICZ" brings it back.
+// --- Instalments that were agreed
+
+void ScheduleResult::compareWithTerms()
+{
+    _Harmonogram again = schedule_;
+    again.Generate(tables_);
+    isReproducible_ = again.plan.rows == schedule_.plan.rows;
+    if (isReproducible_)
+        schedule_.plan = again.plan; // a file doesn't say how the equal instalment was found
+}
+
+void ScheduleResult::showNote()
+{
+    QString note;
+    if (parts_.result.isCurrent() && !isReproducible_)
+        note = u"Raty według wcześniejszych stóp procentowych"_s;
+    else if (parts_.result.state() == ResultState::Stale)
+        note = isReproducible_ && !schedule_.IsConsistent()
+                   ? u"Raty zawierają błędy"_s
+                   : u"Raty nie wynikają z podanych parametrów"_s;
+    TabHR_->setResultText(note);
+}
+
+bool ScheduleResult::mayGiveUp(const QString &question) const
+{
+    return schedule_.plan.rows.empty() || isReproducible_ ||
+           parts_.services.prompter.mayLose(
+               u"Raty ustalono według innych parametrów lub stóp procentowych."_s, question,
+               u"Harmonogram"_s);
+}
+
+/// The terms stay, and bring back what follows from them.
 void ScheduleResult::SBtnDelHRClick()
 {
     parts_.KomLine.Clear();
-    if (schedule_.plan.rows.empty())
+    if (schedule_.plan.rows.empty() || !mayGiveUp(u"Czy usunąć raty harmonogramu ?"_s))
         return;
     parts_.changes.note();
-    parts_.result.set(ResultState::None);
     setSchedule({});
 }
 
 QString ScheduleResult::annualRate() const
 {
-    const auto rate = annualCost_.rate();
-    return parts_.result.isCurrent() && rate ? FormatKwota12(*rate).trimmed() : u"? ? ?"_s;
+    return parts_.result.isCurrent() && annualRate_ ? FormatKwota12(*annualRate_).trimmed()
+                                                    : u"? ? ?"_s;
 }
 
 /// They are shown only while they are those of the terms.
@@ -169,6 +215,7 @@ void ScheduleResult::showFigures()
     amounts_[4]->setText(u"C/Do zapł.: "_s + text(amounts.payable()));
     SBtnRRSO_->setText(u"&RRSO: "_s + annualRate() + u" %"_s);
     SBtnDispHR_->setText(u"&H   W: "_s + text(schedule_.meanTermPercent()) + u" %"_s);
+    showNote();
 }
 
 // --- Reports
@@ -178,15 +225,25 @@ static ReportFrame frameFor(const WindowServices &services)
     return {services.printouts.UserStampLines, services.calendar.today()};
 }
 
+/// Under the name, number and date that it has by now.
+_Harmonogram ScheduleResult::reported() const
+{
+    _Harmonogram schedule = schedule_;
+    schedule.terms = terms_();
+    return schedule;
+}
+
 void ScheduleResult::showAnnualCost(bool prints)
 {
-    showReport(annualCostReport(annualCost_, frameFor(parts_.services)),
+    _RRSO cost = reported().annualCost();
+    cost.Compute(false);
+    showReport(annualCostReport(cost, frameFor(parts_.services)),
                u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s, prints);
 }
 
 void ScheduleResult::showSchedule(bool prints)
 {
-    showReport(scheduleReport(schedule_, annualCost_.rate(), frameFor(parts_.services)),
+    showReport(scheduleReport(reported(), annualRate_, frameFor(parts_.services)),
                u"VELT-YRT-KK   Harmonogram spłaty . "_s, prints);
 }
 

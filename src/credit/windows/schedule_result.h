@@ -7,21 +7,29 @@
 
 #include <QWidget>
 
+#include <functional>
+
 class EntryTable;
 class QGridLayout;
 class QLabel;
 class QToolButton;
+class TPLOAG;
 
 class ScheduleResult : public QWidget
 {
     Q_OBJECT
 
 public:
-    explicit ScheduleResult(const CalculatorParts &parts);
+    /// The terms are those that are typed. The tables must outlive it.
+    ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
+                   const std::function<CreditTerms()> &terms);
 
-    /// Its instalments, and the figures while the result is current.
+    /// As it was made, or as it was saved: instalments that were agreed stay as they are, and the
+    /// line above them tells when the terms would give others.
     void setSchedule(const _Harmonogram &schedule);
     const CreditPlan &plan() const { return schedule_.plan; }
+    /// Instalments that "OBLICZ" could not bring back go only when the user says so.
+    bool mayGiveUp(const QString &question) const;
     /// "9,78", or question marks where there is none.
     QString annualRate() const;
 
@@ -31,16 +39,22 @@ protected:
 private:
     QToolButton *makeReportButton(const QString &name, const QString &hint, const QString &report,
                                   void (ScheduleResult::*routine)(bool prints));
+    void compareWithTerms();
+    void showNote();
     void makeFigures();
     void showFigures();
     void SBtnDelHRClick();
+    _Harmonogram reported() const;
     void showAnnualCost(bool prints);
     void showSchedule(bool prints);
     void showReport(const QStringList &lines, const QString &title, bool prints);
 
     const CalculatorParts parts_;
+    TPLOAG &tables_;
+    const std::function<CreditTerms()> terms_;
     _Harmonogram schedule_;
-    _RRSO annualCost_;
+    bool isReproducible_ = true; ///< from its terms, by the rates that are in force now
+    std::optional<double> annualRate_;
     EntryTable *TabHR_;
     QWidget *PanCWynik_;
     QGridLayout *figures_;

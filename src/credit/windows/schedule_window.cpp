@@ -45,7 +45,8 @@ TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables)
     session_->restore();
 }
 
-TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const InsertSchedule &insert)
+TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const _Harmonogram &schedule,
+                       const InsertSchedule &insert)
     : TFYRT_KKHR(services, tables, insert, scheduleFiles(u"HRDKK"_s, true))
 {
     setWindowTitle(u"VELT-YRT-KKHR: EDYCJA HARMONOGRAMU dla dokumentu KK."_s);
@@ -63,7 +64,8 @@ TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const Ins
             Q_EMIT scheduleChanged();
     });
     connect(session_, &DocumentSession::documentShown, this, &TFYRT_KKHR::scheduleChanged);
-    form_->NewSchedule();
+    form_->ScheduleToWindow(schedule);
+    form_->goToFirstField();
 }
 
 TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const InsertSchedule &insert,
@@ -137,14 +139,6 @@ void TFYRT_KKHR::closeEvent(QCloseEvent *event)
 }
 
 // --- The schedule of a document
-
-void TFYRT_KKHR::ScheduleToWindow(const _Harmonogram &schedule)
-{
-    KomLine_->Clear();
-    form_->ScheduleToWindow(schedule);
-    form_->goToFirstField();
-    changes_.forget();
-}
 
 _Harmonogram TFYRT_KKHR::WindowToSchedule()
 {

@@ -27,9 +27,10 @@ public:
     /// False when the schedule is not taken.
     using InsertSchedule = std::function<bool(const _Harmonogram &schedule)>;
     /// For the schedule of a credit that is settled. Its calculator takes it, and keeps it with its
-    /// document, also before it is taken.
-    TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const InsertSchedule &insert);
-    void ScheduleToWindow(const _Harmonogram &schedule);
+    /// document, also before it is taken. Another document has another window, because this one
+    /// may have a file.
+    TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const _Harmonogram &schedule,
+               const InsertSchedule &insert);
     _Harmonogram WindowToSchedule();
 
 Q_SIGNALS:
