@@ -24,18 +24,21 @@ class CreditWindowTest : public QObject, private CalculatorFixture<TFYRT_KK>
     {
         return instalments().cellText(instalments().FieldSet().FindField(column), row).trimmed();
     }
-    /// The schedule window, with its first example calculated.
-    QWidget *makeSchedule()
+    QWidget *scheduleWindow()
     {
         give(u"TmiHR"_s);
-        for (QWidget *window : QApplication::topLevelWidgets()) {
-            if (window->objectName() != u"TFYRT_KKHR")
-                continue;
-            window->findChild<QAction *>(u"Przyk1"_s)->trigger();
-            window->findChild<QPushButton *>(u"SBtnOblicz"_s)->click();
-            return window;
-        }
+        for (QWidget *window : QApplication::topLevelWidgets())
+            if (window->objectName() == u"TFYRT_KKHR")
+                return window;
         return nullptr;
+    }
+    /// With its first example calculated.
+    QWidget *makeSchedule()
+    {
+        QWidget *window = scheduleWindow();
+        window->findChild<QAction *>(u"Przyk1"_s)->trigger();
+        window->findChild<QPushButton *>(u"SBtnOblicz"_s)->click();
+        return window;
     }
 
 private Q_SLOTS:
@@ -160,6 +163,31 @@ private Q_SLOTS:
         window_->changes().forget();
         QVERIFY(window_->session().open(program_->folder.filePath(u"kredyt.dkk"_s)));
         QVERIFY(!part<QAction>(u"TmiEditH"_s)->isChecked());
+    }
+
+    /// The next one is another customer's, and must not be saved over it.
+    void aScheduleFileStaysWithItsDocument()
+    {
+        const auto isRegistered = [this] {
+            return scheduleWindow()->findChild<QLabel *>(u"LabIdentDok"_s)->text() != u"...nowy";
+        };
+        const auto begin = [this](const QString &how) {
+            window_->changes().forget();
+            if (how == u"close") {
+                window_->close();
+                window_->show();
+            } else {
+                part<QAction>(how)->trigger();
+            }
+        };
+        for (const QString &next : {u"TMINowy"_s, u"Przyk1"_s, u"close"_s}) {
+            QWidget *schedule = makeSchedule();
+            program_->prompter.files = {program_->folder.filePath(u"Zielinski %1.hkk"_s.arg(next))};
+            schedule->findChild<QAction *>(u"TMISaveAsDokTxt"_s)->trigger();
+            QVERIFY(isRegistered());
+            begin(next);
+            QVERIFY2(!isRegistered(), qPrintable(next));
+        }
     }
 
     void whatIsWrongIsTold_data()

@@ -64,10 +64,7 @@ void TFYRT_KK::showDocument(const _DokSN1 &document)
     InstalmentCalculator::showDocument(document);
     showAgreedRate();
     annualCost_.reset();
-    if (scheduleWindow_) {
-        scheduleWindow_->hide();
-        scheduleWindow_->ScheduleToWindow(document.schedule);
-    }
+    scheduleWindow_.reset(); // with the file in which its schedule may be
     setLocked(false);
 }
 

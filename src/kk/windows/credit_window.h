@@ -62,7 +62,7 @@ private:
     CreditCode code_;
     bool isLocked_ = false;
     std::optional<_RRSO> annualCost_;
-    std::unique_ptr<TFYRT_KKHR> scheduleWindow_; ///< made on first use
+    std::unique_ptr<TFYRT_KKHR> scheduleWindow_; ///< of this document, made on first use
 
     CreditForm *form_;
     QComboBox *CBTbOds_ = nullptr;

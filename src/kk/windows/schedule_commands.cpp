@@ -54,11 +54,9 @@ void TFYRT_KK::EnsureScheduleWindow()
 {
     if (scheduleWindow_)
         return;
-    scheduleWindow_ =
-        std::make_unique<TFYRT_KKHR>(services(), tables(), [this](const _Harmonogram &schedule) {
-            return InsertSchedule(schedule);
-        });
-    scheduleWindow_->ScheduleToWindow(document_.schedule);
+    scheduleWindow_ = std::make_unique<TFYRT_KKHR>(
+        services(), tables(), document_.schedule,
+        [this](const _Harmonogram &schedule) { return InsertSchedule(schedule); });
     connect(scheduleWindow_.get(), &TFYRT_KKHR::scheduleChanged, this, [this] {
         parts().result.outdate(); // its costs are in the yearly rate
         changes().note();
