@@ -7,6 +7,8 @@
 #include <QAction>
 #include <QComboBox>
 #include <QLineEdit>
+#include <QPlainTextEdit>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -64,6 +66,32 @@ private Q_SLOTS:
         window_->form().goToField(u"NazDok");
         const QWidget *box = window_->focusWidget();
         QTRY_COMPARE(box->visibleRegion().boundingRect(), box->rect());
+    }
+
+    /// Its total is what the table has. The first instalment was paid on its day, but for a grosz.
+    void theHistoryExplainsTheTable()
+    {
+        give(u"Przyk1"_s);
+        const auto historyOf = [this](int row) {
+            instalments().GoToCell(1, row);
+            QString told;
+            QTimer::singleShot(0, this, [&told] {
+                QWidget *viewer = QApplication::activeModalWidget();
+                told = viewer->findChild<QPlainTextEdit *>()->toPlainText();
+                viewer->close();
+            });
+            give(u"TBtnHist"_s);
+            return told;
+        };
+        const auto total = [](const QString &history) {
+            return history.section(u"R a z e m:"_s, 1).section(u"  "_s, -1).trimmed();
+        };
+        QCOMPARE(total(historyOf(1)), u"16,15"_s); // 212 days at 8 % on all of it
+        calculate();
+        for (int row = 1; row <= 9; ++row)
+            QCOMPARE(total(historyOf(row)), cell(u"kwt11"_s, row));
+        QVERIFY2(historyOf(1).contains(u"Zapłacone 2015.02.02: 347,62"_s),
+                 qPrintable(historyOf(1)));
     }
 
     /// Both orders of covering; the yearly rate follows from the equation of its directive.

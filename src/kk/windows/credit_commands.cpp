@@ -10,9 +10,8 @@
 #include "kk/windows/credit_window.h"
 #include "platform/program_params.h"
 #include "print/windows/report_display.h"
+#include "printouts/windows/late_interest_history.h"
 #include "rates/program_tables.h"
-#include "sn/windows/instalment_reports.h"
-#include "toolkit/message_lines.h"
 
 #include <QAction>
 #include <QComboBox>
@@ -103,33 +102,39 @@ void TFYRT_KK::SBtnRRSOClick()
               u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s);
 }
 
-/// Late interest on the whole principal of an instalment, whatever was paid of it.
+/// Before "OBLICZ" the instalment is settled alone, as if nothing had been paid.
 void TFYRT_KK::TBtnHistClick()
 {
     _TTabela &grid = form_->owed().grid();
-    grid.RowToRecordAt(grid.CurRow());
-    const _TSetP &row = grid.FieldSet();
-    const double amount = row.GetReal(row.FindField(u"kwtN"));
-    const PackedDate due = row.GetDate(row.FindField(u"TerZ"));
-    if (due == 0 || IsZeroAmount(amount))
+    int number = grid.CurRow();
+    std::optional<InstalmentSettlement> alone;
+    if (!result()) {
+        grid.RowToRecordAt(number);
+        const _TSetP &typed = grid.FieldSet();
+        _DokSN document;
+        document.header.DtBr = form_->document().header.DtBr;
+        if (document.header.DtBr == 0)
+            document.header.DtBr = services().calendar.today();
+        Instalment &row = document.instalments.emplace_back();
+        row.kwtN = typed.GetReal(typed.FindField(u"kwtN"));
+        row.TerZ = typed.GetDate(typed.FindField(u"TerZ"));
+        alone = settle(document, InstalmentRules::Credit, {.late = lateRates(), .capital = {}});
+        number = 1;
+    }
+    const InstalmentSettlement &settled = alone ? *alone : *result();
+    if (number > int(settled.document.instalments.size()))
         return;
-    PackedDate date = form_->document().header.DtBr;
-    if (date == 0)
-        date = services().calendar.today();
-
-    _TMessSL text(70);
-    text.AddText(u"VELT-YRT    Historia obliczania odsetek."_s);
-    text.AddRule();
-    text.AddBoxText(u"*  Kwota: "_s + FormatKwota12(amount) +
-                        u"                 Termin zapłaty:  "_s + DateToText(due),
-                    3);
-    text.AddBoxText(
-        u"*  Odsetki za opóźnienie w zapłacie obliczone na dzień: "_s + DateToText(date), 3);
-    text.AddBoxText(
-        u"   wg stóp procentowych odsetek:   \"%1\""_s.arg(interestKindName(InterestKind::US)), 3);
-    text.AddRule();
-    text.AddBoxText(u"     Okres             Ilość dni        Stopa %      Kwota odsetek"_s, 2);
-    text.AddBoxRule();
-    addBreakdown(text, lateRates().CalcInterest(due, date, amount), 37, 56);
-    text.ShowInWindow(services().prompter, this);
+    const Instalment &row = settled.document.instalments[size_t(number - 1)];
+    if (row.TerZ == 0 || IsZeroAmount(row.kwtN))
+        return;
+    const PackedDate date = settled.document.header.DtBr;
+    const QStringList lines =
+        lateInterestHistory({.amount = row.kwtN,
+                             .from = row.TerZ,
+                             .to = date,
+                             .parts = latePartsOf(settled.ledger, number, date),
+                             .charged = row.result.lateInterest,
+                             .terms = {.rates = lateRates(), .breaks = {}},
+                             .rates = interestKindName(InterestKind::US)});
+    _TDispPrintDok(services(), this).Show(lines, lines.first());
 }
