@@ -87,6 +87,12 @@ void _TW1::setObligorKind(ObligorKind kind)
     StatusSet.RFZob = obligorKindCode(kind).toString();
 }
 
+PackedDate deliveryDate(const QString &reminder)
+{
+    constexpr qsizetype dateWidth = 10;
+    return TextToDate(reminder.left(dateWidth));
+}
+
 // --- Positions. Their fields stand in the order of a position's values.
 
 template <RowOf<TitlePosition> Row, typename Visitor>

@@ -106,6 +106,9 @@ private:
     const TitleVersion *version_;
 };
 
+/// The day with which the field `Reminder` begins; 0 when it says why there was no delivery.
+PackedDate deliveryDate(const QString &reminder);
+
 /// A position as a record of positionFields, and back.
 void toRecord(const TitlePosition &position, _TSetP &fields);
 TitlePosition positionFromRecord(const _TSetP &fields);

@@ -85,7 +85,7 @@ std::optional<TitleFault> TitleChecks::dates() const
     const PackedDate decisionDate = fields_.GetDate(decision);
     const int reminder = find(TitleField::Reminder);
     const QString basis = fields_.GetTrimText(reminder);
-    const PackedDate delivered = TextToDate(basis.first(qMin<qsizetype>(basis.size(), 10)));
+    const PackedDate delivered = deliveryDate(basis);
     const bool hasCosts = !IsZeroAmount(fields_.GetReal(find(TitleField::ReminderCosts)));
 
     if (titleDate < decisionDate)

@@ -1,6 +1,8 @@
 #include "titles/title_templates.h"
 
 #include "core/polish_letters.h"
+#include "core/text_tools.h"
+#include "titles/title.h"
 
 #include <QDir>
 
@@ -20,5 +22,14 @@ QStringList titleTemplateNames(const QString &folder)
 
 void takeFromTemplate(_TSetP &fields, const _TSetP &values, const TemplateOption &option)
 {
-    fields.CopyByNames(option.fields, values);
+    const auto textOf = [&](const _TSetP &set) {
+        QString text;
+        for (const QString &name : tokens(option.fields))
+            text += set.GetTrimText(set.FindField(name));
+        return text;
+    };
+    const bool isDate = option.mayBeDate &&
+                        (deliveryDate(textOf(values)) != 0 || deliveryDate(textOf(fields)) != 0);
+    if (!isDate && !textOf(values).isEmpty())
+        fields.CopyByNames(option.fields, values);
 }

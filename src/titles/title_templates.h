@@ -14,5 +14,6 @@ _TSetP titleTemplate(const TitleVersion &version);
 /// The names of those in the folder, in capitals, without their ending.
 QStringList titleTemplateNames(const QString &folder);
 
-/// Gives the fields of one option to a title; an empty value empties its field.
+/// Gives the text of one option to a title, but none that is empty, and no date: not for a date
+/// either.
 void takeFromTemplate(_TSetP &fields, const _TSetP &values, const TemplateOption &option);

@@ -121,7 +121,9 @@ struct TemplateOption {
     QStringView name; ///< of the check box
     QStringView caption;
     QStringView hint;
-    QStringView fields;
+    QStringView fields; ///< the lines of one text
+    /// Where others have a text, a title may have a date, which is its own.
+    bool mayBeDate = false;
 };
 
 enum class TitleExport { None, RegisterFile, ElectronicForm };

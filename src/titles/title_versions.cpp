@@ -165,7 +165,7 @@ constexpr TemplateOption partDTemplateOptions[] = {
     {u"CBP31", u"D2     Rodzaj należności", {}, u"DP2"},
     {u"CBP72", u"D13   Inna podstawa  egzekucji", {}, u"DP13 DP13_1"},
     {u"CBP77", u"D9.    Podst. pierwszeństwa", {}, u"D1P7 D1P7_1"},
-    {u"CBP80", u"D11.  Podst. nie doręczenia up.", {}, u"DP11 DP11_1"},
+    {u"CBP80", u"D11.  Podst. nie doręczenia up.", {}, u"DP11 DP11_1", true},
     {u"CBP32", u"H       Nazwa organu egzek.", {}, u"H101 H102"},
     {u"CBP33", u"I         Imię, nazwisko os.upoważ", {}, u"I0200"},
 };
@@ -175,7 +175,7 @@ constexpr TemplateOption partETemplateOptions[] = {
     {u"CBP31", u"      Rodzaj należności", {}, u"EP2"},
     {u"CBP72", u"E11  Inna podstawa  egzekucji", {}, u"EP11 EP11_1"},
     {u"CBP77", u"E9.  Podst. pierwszeństwa", {}, u"E1P7 E1P7_1"},
-    {u"CBP80", u"       Podst. nie doręczenia up.", {}, u"EP9 EP9_1"},
+    {u"CBP80", u"       Podst. nie doręczenia up.", {}, u"EP9 EP9_1", true},
 };
 
 // --- The versions

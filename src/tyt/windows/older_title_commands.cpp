@@ -102,8 +102,11 @@ void TFYRT_TW2::fromTemplate(const _TSetP &values, const TemplateOption &option)
     panel_->RecordToControlsNoZeros();
     const int kind = rowFields_.FindField(option.fields);
     for (int row = 1; kind > 0 && row <= grid_->DataRows(); ++row) {
-        if (!grid_->RowIsEmpty(row))
-            grid_->SetCellText(row, kind, values.GetText(values.FindField(option.fields)));
+        if (grid_->RowIsEmpty(row))
+            continue;
+        grid_->RowToRecordAt(row);
+        takeFromTemplate(rowFields_, values, option);
+        grid_->SetCellText(row, kind, rowFields_.GetText(kind));
     }
 }
 
