@@ -1,5 +1,5 @@
 // "TmiDispNODS" and "TmiPrintNODS": the interest note for what was paid too late. Its number, its
-// date and the days for its payment are asked first; they are offered again the next time.
+// date and the days for its payment are asked first; they are offered again for the same document.
 #include "core/calendar.h"
 #include "core/money.h"
 #include "printouts/interest_note.h"
@@ -38,8 +38,9 @@ static bool NoteAllowed(const Settlement &settlement, Prompter &prompter)
     return false;
 }
 
-static std::optional<NoteTerms> NoteParams(_TSetP &fields, ReceivablesWindow &window)
+static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &window)
 {
+    _TSetP fields = said;
     if (fields.GetDate(1) == 0)
         fields.SetDate(1, window.services().calendar.today());
     TFRPAR1 dialog(fields, 440, u"NOTA odsetkowa dla kwot zapłaconych."_s, window.services(),
@@ -54,6 +55,7 @@ static std::optional<NoteTerms> NoteParams(_TSetP &fields, ReceivablesWindow &wi
     dialog.FirstFocus = 2;
     if (dialog.exec() != QDialog::Accepted)
         return {};
+    said = fields;
     return NoteTerms{fields.GetTrimText(2), fields.GetDate(1), fields.GetTrimText(3)};
 }
 
@@ -61,6 +63,8 @@ void addInterestNote(ReceivablesWindow &window)
 {
     using Issue = void (*)(const Printout &, const WindowServices &, QWidget *);
     const auto fields = std::make_shared<_TSetP>(termsFields());
+    QObject::connect(&window.session(), &DocumentSession::documentShown, &window,
+                     [fields] { *fields = termsFields(); });
     const auto issuesBy = [&window, fields](Issue issue) {
         return [&window, fields, issue] {
             const Settlement settlement = *window.result(); // rates may change meanwhile
