@@ -11,6 +11,7 @@
 #include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/receivable_kind.h"
+#include "rn/reminder_costs.h"
 #include "rn/settlement.h"
 #include "titles/title.h"
 
@@ -23,6 +24,7 @@ using namespace Qt::StringLiterals;
 namespace
 {
 constexpr int lineWidth = 107;
+constexpr int obligorWidth = 43; // of the box with his address
 
 /// What is due of a receivable, and what was paid on it in the period.
 void addReceivable(NoticeRow &row, const Settlement &settlement, int number,
@@ -31,6 +33,7 @@ void addReceivable(NoticeRow &row, const Settlement &settlement, int number,
     const Receivable &receivable = settlement.document.receivables[size_t(number - 1)];
     row.description = StripMarkers(receivable.OpisN).trimmed();
     row.due += receivable.result.principalDue;
+    row.interestDue += receivable.result.interestDue;
     for (const ZapRec &entry : settlement.ledger) {
         if (entry.kind != ZapKind::PrincipalPaid || entry.IdN != number ||
             entry.paid < terms.PaidFrom || entry.paid > terms.PaidTo)
@@ -106,9 +109,46 @@ QStringList creditorLines(const _WierzycielTW &creditor)
 {
     QStringList lines;
     for (const QStringView field : {u"NazW1", u"NazW2", u"AdrW1", u"AdrW2", u"AdrW3"})
-        if (const QString text = creditor.value(field).left(60);
-            !text.isEmpty() || field != u"NazW2")
+        if (const QString text = creditor.value(field); !text.isEmpty() || field != u"NazW2")
             lines += text;
+    return lines;
+}
+
+/// Spouses who answer together have both their names, and one address when it is the same.
+QStringList obligorLines(const _TW1 &title)
+{
+    const auto nameOf = [&](const QString &whose) {
+        return QString(title.value(u"Ime"_s + whose) + u' ' + title.value(u"Naz"_s + whose))
+            .trimmed();
+    };
+    const auto addressOf = [&](const QString &whose) {
+        const QString town = title.value(u"mst"_s + whose);
+        return QStringList{streetLine({title.value(u"ul"_s + whose), title.value(u"dom"_s + whose),
+                                       title.value(u"lok"_s + whose), town},
+                                      obligorWidth),
+                           QString(title.value(u"kodP"_s + whose) + u' ' + town).trimmed()};
+    };
+    const QString firm = title.value(u"Nazwa");
+    if (title.obligorKind() >= ObligorKind::Partnership && !firm.isEmpty())
+        return QStringList{firm} + addressOf({});
+    QStringList lines{nameOf({})};
+    const QStringList address = addressOf({});
+    if (title.obligorKind() != ObligorKind::Couple)
+        return lines + address;
+    const QString spouse = u"2"_s;
+    const QStringList other = addressOf(spouse);
+    const bool livesElsewhere = !other.join(QString()).isEmpty() && other != address;
+    if (livesElsewhere)
+        lines += address;
+    lines += nameOf(spouse);
+    return lines + (livesElsewhere ? other : address);
+}
+
+QStringList wrapped(const QStringList &texts, int width)
+{
+    QStringList lines;
+    for (const QString &text : texts)
+        lines += wrapDescription(text, width);
     return lines;
 }
 
@@ -133,7 +173,8 @@ QString rowLine(const QString &text, const NoticeRow &row)
 }
 } // namespace
 
-_TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, const Terms &terms)
+_TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, const _UPO &reminder,
+                             const Terms &terms)
     : NoticeDate(settlement.date)
     , terms_(terms)
 {
@@ -141,15 +182,8 @@ _TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, co
     titleNumber_ = summary.number.left(20);
     titleDate_ = DateToTextDMY(summary.date);
     authority_ = twoLines(title.value(u"OE1")) + twoLines(title.value(u"OE2"));
-    const QString firm = title.value(u"Nazwa");
-    const QString person = title.value(u"Ime") + u' ' + title.value(u"Naz");
-    const bool isFirm = title.obligorKind() >= ObligorKind::Partnership && !firm.isEmpty();
-    obligor_ = {(isFirm ? firm : person).left(44),
-                streetLine({title.value(u"ul"), title.value(u"dom"), title.value(u"lok"),
-                            title.value(u"mst")},
-                           44),
-                (title.value(u"kodP") + u' ' + title.value(u"mst")).left(44),
-                u"Tytuł: "_s + titleNumber_ + u" z dnia "_s + titleDate_};
+    obligor_ =
+        obligorLines(title) + QStringList{u"Tytuł: "_s + titleNumber_ + u" z dnia "_s + titleDate_};
 
     const std::vector<int> numbers = receivablesOf(title, settlement);
     for (size_t n = 0; n < numbers.size(); ++n) {
@@ -159,22 +193,31 @@ _TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, co
         if (numbers[n] > 0)
             addReceivable(row, settlement, numbers[n], terms);
     }
+    int number = 0;
+    for (const Receivable &row : settlement.document.receivables) {
+        ++number;
+        if (IsKindMarked(GetKindCode(row.OpisN)))
+            addReceivable(costs, settlement, number, terms);
+    }
     costs.amount = summary.reminderCosts;
-    const std::vector<Receivable> &receivables = settlement.document.receivables;
-    const auto isCosts = [](const Receivable &row) { return IsKindMarked(GetKindCode(row.OpisN)); };
-    for (size_t i = 0; i < receivables.size(); ++i)
-        if (isCosts(receivables[i]))
-            addReceivable(costs, settlement, int(i) + 1, terms);
-    if (std::ranges::none_of(receivables, isCosts))
-        costs.due = costs.amount; // they stand in the reminder alone: no payment was for them
+    const CostsDue due = costsDueOf(settlement.document, reminder);
+    costs.due = due.areKnown ? due.amount : costs.amount; // typed ones were paid by nobody
+}
+
+NoticeRow _TDokumentZaw::stillDue() const
+{
+    NoticeRow all = costs;
+    for (const NoticeRow &row : Rows) {
+        all.due += row.due;
+        all.interestDue += row.interestDue;
+    }
+    return all;
 }
 
 bool _TDokumentZaw::FullyExtinguished() const
 {
-    double due = costs.due;
-    for (const NoticeRow &row : Rows)
-        due += row.due;
-    return due < 0.1;
+    const NoticeRow all = stillDue();
+    return IsZeroGrosz(all.due) && IsZeroGrosz(all.interestDue);
 }
 
 QString _TDokumentZaw::changeText() const
@@ -230,13 +273,15 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
         {u" "_s, u"&| ZAWIADOMIENIE O ZMIANIE NALEŻNOŚCI PIENIĘŻNEJ OBJĘTEJ TYTUŁEM WYKONAWCZYM"_s,
          u"  "_s + changeText(), u"  "_s + terms_.PaymentText, u" "_s};
 
-    const QStringList names = creditorLines(creditor);
+    constexpr int creditorWidth = 46;
+    const QStringList names = wrapped(creditorLines(creditor), creditorWidth);
+    const QStringList obligor = wrapped(obligor_, obligorWidth);
     lines +=
         u"  ------  Wierzyciel  ----------------------------          ---- Zobowiązany --------"_s +
         u"-------------------- "_s;
-    for (qsizetype i = -1; i < qMax(names.size(), obligor_.size()); ++i)
-        lines += u" |  %1|        |  %2|"_s.arg(names.value(i).left(46), -46)
-                     .arg(obligor_.value(i).left(43), -43);
+    for (qsizetype i = -1; i < qMax(names.size(), obligor.size()); ++i)
+        lines += u" |  %1|        |  %2|"_s.arg(names.value(i), -creditorWidth)
+                     .arg(obligor.value(i), -obligorWidth);
     lines +=
         u"  ------------------------------------------------          ------------------------"_s +
         u"--------------------- "_s;
@@ -254,6 +299,9 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
         u"  |  %1  |"_s.arg(date, -10),
         QString(lineWidth, u'-')};
     lines += table();
+    if (const NoticeRow due = stillDue(); IsZeroGrosz(due.due) && !IsZeroGrosz(due.interestDue))
+        lines += u"  Do zapłaty pozostają odsetki: %1 zł"_s.arg(
+            FormatKwota12(due.interestDue).trimmed());
     _OZE job(lines, {}, lineWidth);
     job.PageNo = 1; // it has begun
     constexpr int emptyLinesBefore = 3;

@@ -11,6 +11,7 @@
 
 struct Settlement;
 class _TW1;
+class _UPO;
 class _WierzycielTW;
 
 /// A receivable of the title, or its costs, and what was paid on it in the period.
@@ -21,6 +22,7 @@ struct NoticeRow {
     double paid = 0;
     PackedDate paidOn = 0; ///< the last day
     QString description = {};
+    double interestDue = 0; ///< which the title has beside the amount
     bool operator==(const NoticeRow &) const = default;
 };
 
@@ -35,19 +37,21 @@ public:
         QString PaymentText; ///< who paid
     };
     /// The settlement is that of the title's document; its day is the day of the notification.
-    _TDokumentZaw(const _TW1 &title, const Settlement &settlement, const Terms &terms);
+    _TDokumentZaw(const _TW1 &title, const Settlement &settlement, const _UPO &reminder,
+                  const Terms &terms);
 
     PackedDate NoticeDate;
     QString KindText; ///< what all receivables are; without it each has its own description
     NoticeRow costs;  ///< of the reminder
     std::vector<NoticeRow> Rows;
-    /// Nothing is due any more.
+    /// Nothing is due any more, neither interest nor costs.
     bool FullyExtinguished() const;
 
     /// The text for the viewer. The stamp is that of the office.
     QStringList PrintText(const QStringList &stamp, const _WierzycielTW &creditor) const;
 
 private:
+    NoticeRow stillDue() const;
     QString changeText() const;
     QStringList table() const;
 

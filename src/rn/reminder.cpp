@@ -85,19 +85,24 @@ bool _UPO::IsInterestFirstOverall() const
     return code && code->mode == AllocationMode::InterestFirstOverall;
 }
 
+double _UPO::costs() const
+{
+    return rows.empty() || rows.front().KU < 1.00 ? 0 : rows.front().KU;
+}
+
 void _UPO::AddCostsRow()
 {
-    if (rows.empty() || rows.front().KU < 1.00)
+    if (costs() == 0)
         return;
-    ReminderRow costs = rows.front();
-    costs.Kwt = costs.KU;
-    costs.opis = u"Koszty upomnienia"_s;
-    costs.Idn = u"N000KU"_s;
-    costs.terZ = costs.dtUPO;
-    costs.dtOds1 = 0;
-    costs.dtOds2 = 0;
-    costs.KwtODS = 0;
-    rows.push_back(costs);
+    ReminderRow row = rows.front();
+    row.Kwt = costs();
+    row.opis = u"Koszty upomnienia"_s;
+    row.Idn = u"N000KU"_s;
+    row.terZ = row.dtUPO;
+    row.dtOds1 = 0;
+    row.dtOds2 = 0;
+    row.KwtODS = 0;
+    rows.push_back(row);
 }
 
 void _UPO::setDeliveryDate(PackedDate date)

@@ -74,7 +74,9 @@ public:
     /// Payments go to all interest first, so what is due is named with it.
     bool IsInterestFirstOverall() const;
 
-    /// Its costs, when there are some, become a receivable of their own.
+    /// 0 when it has none; less than a złoty is none.
+    double costs() const;
+    /// They become a receivable of their own.
     void AddCostsRow();
     void setDeliveryDate(PackedDate date);
     /// False when there is no row.

@@ -5,7 +5,8 @@
 #include "core/money.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
-#include "rn/receivable_kind.h"
+#include "rn/reminder_costs.h"
+#include "rn/title_claims.h"
 
 using namespace Qt::StringLiterals;
 
@@ -47,9 +48,14 @@ static void takePositions(_TYT &title, const TitleBasis &basis, const CalcCode &
     put(u"P71", olderTitleInterest.of(describe(code.interestKind).onTitles));
 }
 
+bool namesInterest(const _TYT &title)
+{
+    return title.positions.GetTrimText(title.positions.FindField(u"P71")) !=
+           olderTitleInterest.none();
+}
+
 _TYT titleDataOf(const TitleBasis &basis)
 {
-    constexpr double nothingDue = 0.00999;
     const CalcCode code = CalcCode::of(basis.settled().header.KWF);
     _TYT title;
     title.benefitKind = code.benefitKind;
@@ -61,7 +67,7 @@ _TYT titleDataOf(const TitleBasis &basis)
         common.Dluz = basis.settled().header.NazDok;
     common.dtTYT = basis.date();
     common.dtPUPO = basis.document.reminder.CalcSummary().deliveryDate;
-    const CostsDue costs = costsDueOf(basis.document);
+    const CostsDue costs = costsDueOf(basis.settled(), basis.document.reminder);
     common.KU = costs.amount;
     if (common.dtPUPO == 0 && !costs.dates.empty())
         common.dtPUPO = costs.dates.front();
@@ -70,25 +76,20 @@ _TYT titleDataOf(const TitleBasis &basis)
     title.positions.SetReal(title.positions.FindField(u"P78"), common.KU);
     title.positions.SetDate(title.positions.FindField(u"P79"), common.dtPUPO);
 
-    for (const Receivable &row : basis.settled().receivables) {
-        const double due = row.result.principalDue;
-        const int kind = GetKindCode(row.OpisN);
-        if (row.ZAZ || due <= nothingDue || !IsKindNG(kind))
-            continue;
+    for (const TitleClaim &claim : claimsOf(basis.settled(), namesInterest(title))) {
+        const Receivable &row = claim.receivable;
         TitleReceivable receivable = common;
         if (receivable.opis.isEmpty())
             receivable.opis = StripMarkers(row.OpisN).trimmed();
-        receivable.Kwt = roundedForTitle(due);
+        receivable.Kwt = roundedForTitle(row.result.principalDue);
         receivable.terZ = row.TerZ;
         TitleRow line;
         line.P31 = basis.legalTexts.value(1);
         line.P32 = FormatPeriodYM(row.TerZ);
         line.P33 = receivable.Kwt;
-        if (IsKindInterestBearing(kind)) {
-            receivable.dtOds1 = line.P36 = NextDay(row.TerZ);
-            receivable.dtOds2 = basis.date();
-            receivable.KwtODS = line.P37 = roundedForTitle(row.result.interestDue);
-        }
+        receivable.dtOds1 = line.P36 = claim.interestFrom;
+        receivable.dtOds2 = claim.interestFrom == 0 ? 0 : basis.date();
+        receivable.KwtODS = line.P37 = roundedForTitle(claim.interest);
         title.receivables.push_back(receivable);
         title.rows.push_back(line);
         title.rows.back().NrTW = _TYT::PageNumberOfRow(int(title.rows.size()));

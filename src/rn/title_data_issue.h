@@ -7,3 +7,6 @@
 
 /// What is still due of principal, four receivables a title. Without any there are no rows.
 _TYT titleDataOf(const TitleBasis &basis);
+
+/// Otherwise it says that none is charged.
+bool namesInterest(const _TYT &title);

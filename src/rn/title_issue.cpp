@@ -4,7 +4,8 @@
 #include "core/money.h"
 #include "rn/benefit_period.h"
 #include "rn/calc_code.h"
-#include "rn/receivable_kind.h"
+#include "rn/reminder_costs.h"
+#include "rn/title_claims.h"
 
 #include <QStringBuilder>
 
@@ -12,8 +13,6 @@ using namespace Qt::StringLiterals;
 
 namespace
 {
-constexpr double nothingDue = 0.00999;
-
 const QString noDate = u"Nie została podana data \"Rozliczenie na\" - która będzie datą "
                        "wystawienia TW"_s;
 const QString nothingToEnforce =
@@ -95,45 +94,50 @@ void takeTexts(_TW1 &title, const TitleBasis &basis)
 
 // --- What is due
 
-/// Costs are no positions: they stand beside them, with the days on which the reminders came.
-void takeReminderCosts(_TW1 &title, const TitleBasis &basis)
+/// The day on which the reminder came; without one, those on which the costs fell due.
+QString daysOfCosts(const _UPO &reminder, const CostsDue &costs)
 {
+    if (reminder.IsDelivered())
+        return DateToText(reminder.CalcSummary().deliveryDate);
     constexpr qsizetype room = 80;
-    const CostsDue costs = costsDueOf(basis.document);
     QString days;
     for (const PackedDate date : costs.dates) {
         const QString day = (days.isEmpty() ? u""_s : u" "_s) + DateToTextDMY(date);
         if (days.size() + day.size() <= room)
             days += day;
     }
-    if (days.isEmpty())
-        days = DateToText(basis.document.reminder.CalcSummary().deliveryDate);
+    return days;
+}
+
+/// Costs are no positions: they stand beside them. What was typed stays when the document says
+/// nothing of it.
+void takeReminderCosts(_TW1 &title, const TitleBasis &basis)
+{
+    const _UPO &reminder = basis.document.reminder;
+    const CostsDue costs = costsDueOf(basis.settled(), reminder);
+    if (costs.areKnown)
+        title.MainSet.SetReal(title.MainSet.FindField(title.version()[TitleField::ReminderCosts]),
+                              costs.amount);
+    const QString days = daysOfCosts(reminder, costs);
+    if (days.isEmpty() || days == title.value(TitleField::Reminder))
+        return;
     title.setValue(TitleField::Reminder, days);
-    title.MainSet.SetReal(title.MainSet.FindField(title.version()[TitleField::ReminderCosts]),
-                          costs.amount);
+    title.setValue(TitleField::Reminder2, {}); // it went on there
 }
 
 void takePositions(_TW1 &title, const TitleBasis &basis)
 {
-    const TitleVersion &version = title.version();
-    const bool bearsInterest = title.value(TitleField::Interest) != version.interest.none();
     const auto rounded = [&](double amount) {
-        return version.roundsPositions ? RoundToUnit(amount, 0.1) : amount;
+        return title.version().roundsPositions ? RoundToUnit(amount, 0.1) : amount;
     };
     title.Positions.clear();
-    for (const Receivable &row : basis.settled().receivables) {
-        const double due = row.result.principalDue;
-        const int kind = GetKindCode(row.OpisN);
-        if (row.ZAZ || due <= nothingDue || !IsKindNG(kind))
-            continue;
-        const BenefitPeriod period = GetBenefitPeriod(row.TerZ, benefitOf(basis));
-        TitlePosition position{
-            .amount = rounded(due), .periodFrom = period.from, .periodTo = period.to};
-        if (bearsInterest && IsKindInterestBearing(kind)) {
-            position.interestFrom = NextDay(row.TerZ);
-            position.interest = rounded(row.result.interestDue);
-        }
-        title.Positions.push_back(position);
+    for (const TitleClaim &claim : claimsOf(basis.settled(), namesInterest(title))) {
+        const BenefitPeriod period = GetBenefitPeriod(claim.receivable.TerZ, benefitOf(basis));
+        title.Positions.push_back({.amount = rounded(claim.receivable.result.principalDue),
+                                   .interestFrom = claim.interestFrom,
+                                   .interest = rounded(claim.interest),
+                                   .periodFrom = period.from,
+                                   .periodTo = period.to});
     }
 }
 
@@ -192,16 +196,9 @@ _TW1 carriedOver(const _TW1 &previous, int versionNumber)
 }
 } // namespace
 
-CostsDue costsDueOf(const _DokRN1 &document)
+bool namesInterest(const _TW1 &title)
 {
-    CostsDue costs{.amount = CalcTotals(document.shown()).costsDue};
-    for (const Receivable &row : document.shown().receivables)
-        if (!row.ZAZ && IsKindMarked(GetKindCode(row.OpisN)))
-            costs.dates.push_back(row.TerZ);
-    if (costs.dates.empty() && document.reminder.IsDelivered())
-        costs.amount = document.reminder.rows.front().KU;
-    costs.amount = RoundKwota(costs.amount);
-    return costs;
+    return title.value(TitleField::Interest) != title.version().interest.none();
 }
 
 IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed, int version)
@@ -265,17 +262,15 @@ IssuedTitle furtherTitle(const _TbTW &titles, int version)
     return {std::move(title), {}};
 }
 
-QString updateReceivables(_TW1 &title, const TitleBasis &basis)
+IssuedTitle updatedTitle(_TW1 title, const TitleBasis &basis)
 {
     if (basis.date() == 0)
-        return noDate;
-    _TW1 updated = title;
-    setDate(updated, u"DtTW", basis.date());
-    updated.setValue(TitleField::Interest, interestOf(basis, updated.version().interest));
-    takeReminderCosts(updated, basis);
-    takePositions(updated, basis);
-    if (updated.Positions.empty())
-        return nothingToEnforce;
-    title = std::move(updated);
-    return {};
+        return {{}, noDate};
+    setDate(title, u"DtTW", basis.date());
+    title.setValue(TitleField::Interest, interestOf(basis, title.version().interest));
+    takeReminderCosts(title, basis);
+    takePositions(title, basis);
+    if (title.Positions.empty())
+        return {{}, nothingToEnforce};
+    return {std::move(title), {}};
 }

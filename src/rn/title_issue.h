@@ -22,14 +22,6 @@ struct IssuedTitle {
     QString problem; ///< what the user is told when there is none
 };
 
-/// What is due beside principal and its interest: costs, and interest that is a receivable of its
-/// own. A document that has no such receivable leaves it to its reminder, once it is delivered.
-struct CostsDue {
-    double amount = 0;
-    std::vector<PackedDate> dates = {}; ///< due dates of these receivables
-};
-CostsDue costsDueOf(const _DokRN1 &document);
-
 /// A title whose receivables come from the document. Without any, they are typed in the title
 /// itself, and the kind of obligor is the given one.
 IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed = {},
@@ -40,6 +32,8 @@ IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles,
                          int version = newestTitleVersion);
 /// A copy of the current title for another authority or purpose.
 IssuedTitle furtherTitle(const _TbTW &titles, int version = newestTitleVersion);
-/// Brings the receivables of a title up to date. Gives what the user is told when that cannot be;
-/// the title is as it was then.
-[[nodiscard]] QString updateReceivables(_TW1 &title, const TitleBasis &basis);
+/// A title as it is, but for its day and what is due then.
+IssuedTitle updatedTitle(_TW1 title, const TitleBasis &basis);
+
+/// Otherwise it says that none is charged.
+bool namesInterest(const _TW1 &title);

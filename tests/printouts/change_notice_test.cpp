@@ -3,6 +3,7 @@
 #include "parties/title_creditor.h"
 #include "printouts/change_notice.h"
 #include "printouts/sample_statement.h"
+#include "rn/reminder.h"
 #include "titles/title.h"
 
 using namespace Qt::StringLiterals;
@@ -60,7 +61,7 @@ class ChangeNoticeTest : public QObject
 private Q_SLOTS:
     void everyReceivableOnce()
     {
-        const _TDokumentZaw notice(title(), settled(),
+        const _TDokumentZaw notice(title(), settled(), {},
                                    {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
         const PackedDate january = date(2024, 1, 1);
         QCOMPARE(notice.Rows, (std::vector<NoticeRow>{{january, 450, 350, 100, date(2024, 6, 1)},
@@ -82,15 +83,78 @@ private Q_SLOTS:
         _TW1 title = this->title();
         title.Positions = {
             {.amount = 200, .interestFrom = date(2024, 2, 1), .periodFrom = date(2024, 1, 1)}};
-        const _TDokumentZaw notice(title, settle(document, document.header.DtBr, {}),
+        const _TDokumentZaw notice(title, settle(document, document.header.DtBr, {}), {},
                                    {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
         QCOMPARE(notice.Rows,
                  (std::vector<NoticeRow>{{date(2024, 1, 1), 200, 150, 50, date(2024, 6, 1)}}));
     }
 
+    /// 500.00 is paid, and nothing else.
+    void isExtinguishedWhenAllIsPaid_data()
+    {
+        QTest::addColumn<double>("interest"); // from before the due date
+        QTest::addColumn<double>("typedCosts");
+        QTest::addColumn<double>("reminderCosts");
+        QTest::addColumn<bool>("isExtinguished");
+        QTest::newRow("all") << 0.0 << 0.0 << 0.0 << true;
+        QTest::newRow("but interest") << 0.05 << 0.0 << 0.0 << false;
+        QTest::newRow("but costs") << 0.0 << 16.0 << 16.0 << false;
+        QTest::newRow("but costs that only the title has") << 0.0 << 16.0 << 0.0 << false;
+        QTest::newRow("but costs since the title") << 0.0 << 0.0 << 16.0 << false;
+    }
+    void isExtinguishedWhenAllIsPaid()
+    {
+        QFETCH(double, interest);
+        QFETCH(double, typedCosts);
+        QFETCH(double, reminderCosts);
+        RnDocument document;
+        document.header = {u"US1K03"_s, u"Kowalski"_s, date(2024, 6, 30), 0, 0};
+        document.receivables = {owed(500, date(2024, 1, 31), {})};
+        document.receivables[0].OdsP = interest;
+        document.payments = {paid(500, date(2024, 6, 1), u"<NG>"_s)};
+        _UPO reminder;
+        ReminderRow &letter = reminder.rows.emplace_back();
+        letter.dtUPO = letter.dtPUPO = date(2024, 4, 1);
+        letter.KU = reminderCosts;
+        _TW1 title = this->title();
+        title.MainSet.SetReal(title.MainSet.FindField(u"DP12"), typedCosts);
+        title.Positions = {{.amount = 500, .periodFrom = date(2024, 1, 1)}};
+        const _TDokumentZaw notice(title, settle(document, document.header.DtBr, {}), reminder,
+                                   {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
+        QTEST(notice.FullyExtinguished(), "isExtinguished");
+        const QString text = notice.PrintText({}, {}).join(u'\n');
+        QCOMPARE(text.contains(u"częściowego"), !notice.FullyExtinguished());
+        QCOMPARE(text.contains(u"pozostają odsetki: 0,05 zł"), interest > 0);
+    }
+
+    /// Who must pay, and who asks for it, stand there whole.
+    void namesAreWhole()
+    {
+        _TW1 title = this->title();
+        title.setObligorKind(ObligorKind::Couple);
+        title.setValue(u"Ime2", u"Anna"_s);
+        title.setValue(u"Naz2", u"Nowak-Kowalska"_s);
+        _WierzycielTW creditor;
+        creditor.fields.ReadValuesLine(
+            u"NazW1|Dyrektor Miejskiego Ośrodka Pomocy Społecznej w Żyrardowie|AdrW1|ul.Krótka 2|");
+        const auto box = [&] {
+            const _TDokumentZaw notice(title, settled(), {},
+                                       {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
+            return notice.PrintText({}, creditor).filter(u" |  "_s).join(u' ').simplified();
+        };
+        const QString together = box();
+        QVERIFY2(together.contains(u"Społecznej | | Jan Kowalski | | w Żyrardowie | | Anna "
+                                   "Nowak-Kowalska | | ul.Krótka 2 | | ul.Polna 5 |"),
+                 qPrintable(together));
+        title.setValue(u"ul2", u"Leśna"_s);
+        title.setValue(u"dom2", u"1"_s);
+        const QString apart = box();
+        QVERIFY2(apart.contains(u"ul.Leśna 1") && apart.contains(u"ul.Polna 5"), qPrintable(apart));
+    }
+
     void isReadAsText()
     {
-        _TDokumentZaw notice(title(), settled(),
+        _TDokumentZaw notice(title(), settled(), {},
                              {u"ZNAK/ABC.1.2024"_s, date(2024, 6, 1), date(2024, 6, 30),
                               u"od Komornika Sądowego"_s});
         notice.KindText = u"Nienależnie pobrane świadcz. rodzinne"_s; // longer than its column

@@ -1,6 +1,7 @@
 #include "core/money.h"
 #include "harness/harness.h"
 #include "rn/settlement.h"
+#include "rn/title_claims.h"
 #include "rn/title_data_issue.h"
 
 using namespace Qt::StringLiterals;
@@ -160,19 +161,79 @@ private Q_SLOTS:
         QCOMPARE(titleDataOf(settled).rows.at(0).P37, RoundToUnit(due.interestDue, 0.1));
     }
 
-    /// Costs that nobody entered as a receivable are those of the reminder.
+    /// With its own day, whatever days the rows have.
     void costsOfTheReminder()
     {
         TitleBasis reminded = basis();
-        reminded.document.reminder.rows.resize(1);
-        reminded.document.reminder.rows[0].KU = 16;
-        reminded.document.reminder.rows[0].dtPUPO = date(4, 20);
-        QCOMPARE(newTitle(reminded).title->CalcSummary().reminderCosts, 11.6);
-        reminded.document.main.receivables.pop_back();
+        ReminderRow letter;
+        letter.dtUPO = date(4, 16);
+        letter.dtPUPO = date(4, 20);
+        letter.KU = 16;
+        reminded.document.reminder.rows = {letter};
         const _TW1 title = newTitle(reminded).title.value();
-        QCOMPARE(title.CalcSummary().reminderCosts, 16.0);
+        QCOMPARE(title.CalcSummary().reminderCosts, 27.6);
         QCOMPARE(title.value(u"DP11"), u"2024.04.20"_s);
-        QCOMPARE(titleDataOf(reminded).receivables.at(0).KU, 16.0);
+        const TitleReceivable older = titleDataOf(reminded).receivables.at(0);
+        QCOMPARE(older.KU, 27.6);
+        QCOMPARE(older.dtPUPO, date(4, 20));
+    }
+
+    /// What was typed in a title stays in the one that takes its place, unless the document knows
+    /// better.
+    void typedCostsAreCarriedOver()
+    {
+        TitleBasis later = basis();
+        later.document.main.receivables.pop_back();
+        _TbTW titles;
+        _TW1 &first = titles.Add(newTitle(later).title.value());
+        first.setValue(u"DP11", u"15.04.2024"_s);
+        first.setValue(u"DP12", u"11,60"_s);
+        later.document.main.header.DtBr = date(6, 30);
+        const _TW1 changed = changedTitle(later, titles).title.value();
+        QCOMPARE(changed.value(u"DP11"), u"15.04.2024"_s);
+        QCOMPARE(changed.CalcSummary().reminderCosts, 11.6);
+
+        later.document.main.receivables.push_back(owed(0, date(4, 15), u"<KU>"_s));
+        const _TW1 paid = changedTitle(later, titles).title.value();
+        QCOMPARE(paid.value(u"DP11"), u"15.04.2024"_s);
+        QCOMPARE(paid.CalcSummary().reminderCosts, 0.0);
+    }
+
+    /// Interest from before the due date is due, too, where the principal bears none. What a form
+    /// cannot name is told instead.
+    void allInterestIsNamedOrTold_data()
+    {
+        QTest::addColumn<QString>("code");
+        QTest::addColumn<double>("named");
+        QTest::newRow("statutory") << u"US1K00"_s << 71.1;
+        QTest::newRow("on taxes") << u"PD1K00"_s << 71.1;
+        for (const char *code : {"MX1K00", "KL1K00", "RW1K00", "UM1K00", "UZ1K00", "NO1K00"})
+            QTest::addRow("%s", code) << QString::fromLatin1(code) << 0.0;
+    }
+    void allInterestIsNamedOrTold()
+    {
+        QFETCH(QString, code);
+        QFETCH(double, named);
+        constexpr double onPaidPrincipal = 7.5;
+        TitleBasis settled = basis(code);
+        std::vector<Receivable> &rows = settled.document.main.receivables;
+        rows[1].result.interestDue = onPaidPrincipal;
+        rows[2].result.interestDue = 59;
+        const double all = 12.1 + onPaidPrincipal + 59;
+
+        const _TW1 title = newTitle(settled).title.value();
+        const _TYT older = titleDataOf(settled);
+        double inTitle = 0;
+        for (const TitlePosition &position : title.Positions)
+            inTitle += position.interest;
+        double inOlder = 0;
+        for (const TitleRow &row : older.rows)
+            inOlder += row.P37;
+        QCOMPARE(inTitle, named);
+        QCOMPARE(inOlder, named);
+        QCOMPARE(unclaimedInterest(settled.settled(), namesInterest(title)),
+                 RoundKwota(all - named));
+        QCOMPARE(namesInterest(older), namesInterest(title));
     }
 
     void olderTitlesTellTheInterest()
@@ -252,7 +313,7 @@ private Q_SLOTS:
     {
         _TW1 old(3);
         old.Positions = {{.amount = 5}};
-        QCOMPARE(updateReceivables(old, basis()), QString());
+        old = updatedTitle(old, basis()).title.value();
         QCOMPARE(old.value(u"EP6"), u"5"_s);
         QCOMPARE(old.value(u"EP9"), u"15.04.2024"_s);
         QCOMPARE(old.Positions.size(), 2);
@@ -260,8 +321,7 @@ private Q_SLOTS:
         TitleBasis paid = basis();
         for (Receivable &row : paid.document.main.receivables)
             row.result.principalDue = 0;
-        QVERIFY(updateReceivables(old, paid).startsWith(u"Brak nierozliczonych pozycji"));
-        QCOMPARE(old.Positions.size(), 2);
+        QVERIFY(updatedTitle(old, paid).problem.startsWith(u"Brak nierozliczonych pozycji"));
     }
 };
 

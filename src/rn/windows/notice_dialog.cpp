@@ -40,10 +40,11 @@ _TSetP noticeFields()
     return fields;
 }
 
-std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &fields, const _TW1 &title,
+std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &said, const _TW1 &title,
                                                    PackedDate noticeDate,
                                                    const WindowServices &services, QWidget *owner)
 {
+    _TSetP fields = said;
     const _TW1::Summary summary = title.CalcSummary();
     TFRPAR1 dialog(
         fields, 560,
@@ -64,6 +65,7 @@ std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &fields, const _TW1 &t
     };
     if (dialog.exec() != QDialog::Accepted)
         return {};
+    said = fields;
     const PackedDate from = fields.GetDate(PaidFrom);
     const PackedDate to = fields.GetDate(PaidTo);
     return _TDokumentZaw::Terms{fields.GetTrimText(Designation), from, to == 0 ? from : to,

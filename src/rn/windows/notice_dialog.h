@@ -10,9 +10,9 @@
 struct WindowServices;
 class QWidget;
 
-/// Kept by the caller, the fields propose what was said last.
+/// Kept by the caller for a document, they propose what was said of it last.
 _TSetP noticeFields();
 /// Nothing when the dialog is cancelled. The notification is of that day.
-std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &fields, const _TW1 &title,
+std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &said, const _TW1 &title,
                                                    PackedDate noticeDate,
                                                    const WindowServices &services, QWidget *owner);

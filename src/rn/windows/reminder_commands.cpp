@@ -1,11 +1,13 @@
 // The reminder of a document, in civil law the payment demand: made, shown, printed, delivered and
 // deleted.
+#include "core/document_formats.h"
 #include "parties/title_creditor.h"
 #include "printouts/payment_letter.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_texts.h"
+#include "rn/reminder_costs.h"
 #include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/letter_parties.h"
@@ -81,10 +83,31 @@ void make(ReceivablesWindow &window)
     ShowPrintout(letterOf(window), window.services(), &window);
 }
 
+/// They are due from the delivery on. Whoever pays all that the reminder asks has overpaid, unless
+/// they are one of the receivables.
+void offerToEnterCosts(ReceivablesWindow &window)
+{
+    _DokRN1 document = window.document();
+    const std::optional<Receivable> costs = missingCosts(document.main, document.reminder);
+    if (!costs ||
+        !window.services().prompter.MsgBoxYesNo(
+            u"Od dnia doręczenia należne są koszty upomnienia: %1 zł."_s.arg(
+                FormatKwota12(costs->kwtN).trimmed()),
+            u"Czy wpisać je do tabeli należności ?"_s, u"Potwierdzenie doręczenia upomnienia."_s))
+        return;
+    const bool wasSettled = window.result();
+    document.main.receivables.push_back(*costs);
+    window.showChanged(document);
+    if (wasSettled)
+        window.SBtnObliczClick();
+}
+
 void confirmDelivery(ReceivablesWindow &window)
 {
-    if (ConfirmDelivery(window.attachments().reminder, window.services(), &window))
-        window.attachmentsChanged();
+    if (!ConfirmDelivery(window.attachments().reminder, window.services(), &window))
+        return;
+    window.attachmentsChanged();
+    offerToEnterCosts(window);
 }
 
 bool isWanted(ReceivablesWindow &window, const QString &question)

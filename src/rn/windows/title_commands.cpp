@@ -2,6 +2,8 @@
 // belong to it.
 #include "rn/windows/title_commands.h"
 
+#include "core/document_formats.h"
+#include "core/money.h"
 #include "parties/title_creditor.h"
 #include "platform/data_path.h"
 #include "platform/program_params.h"
@@ -10,6 +12,7 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_texts.h"
+#include "rn/title_claims.h"
 #include "rn/title_data_issue.h"
 #include "rn/title_issue.h"
 #include "rn/windows/attachment_gate.h"
@@ -31,6 +34,18 @@ using namespace Qt::StringLiterals;
 
 namespace
 {
+/// Interest that is due, but has no place on the title.
+QString unclaimed(const RnDocument &settled, bool isNamed)
+{
+    const double interest = unclaimedInterest(settled, isNamed);
+    if (IsZeroGrosz(interest))
+        return {};
+    return u"Tytuł nie obejmie odsetek w kwocie %1 zł:\n- %2"_s.arg(
+        FormatKwota12(interest).trimmed(),
+        isNamed ? u"należność główna, od której je naliczono, jest zapłacona"_s
+                : u"formularz nie ma oznaczenia dla ich rodzaju"_s);
+}
+
 /// What their routines share.
 class TitleIssuing : public QObject
 {
@@ -41,6 +56,8 @@ public:
         , tool_(titleToolFields())
         , notice_(noticeFields())
     {
+        connect(&window.session(), &DocumentSession::documentShown, this,
+                [this] { notice_ = noticeFields(); });
     }
 
     void addCommands();
@@ -51,6 +68,7 @@ private:
 
     void issueNew(std::optional<ObligorKind> typed = {});
     void issue(const std::function<IssuedTitle(const TitleBasis &)> &make);
+    QString settleOn(PackedDate date, _TW1 &title);
     void issueFurther();
     void showData();
     void updateCurrent();
@@ -71,12 +89,13 @@ private:
     void removeOlder();
 
     TitleBasis basis();
-    bool isComplete();
+    QString missingData();
+    bool isWanted(QStringList lacks);
 
     ReceivablesWindow &window_;
     // What the dialogs propose
     _TSetP tool_;
-    _TSetP notice_;
+    _TSetP notice_; ///< for the document that is shown
 };
 
 void TitleIssuing::addCommands()
@@ -146,27 +165,37 @@ TitleBasis TitleIssuing::basis()
 
 void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &make)
 {
-    if (CanMakeAttachment(window_) && isComplete())
-        add(make(basis()));
+    if (!CanMakeAttachment(window_))
+        return;
+    const TitleBasis current = basis();
+    IssuedTitle issued = make(current);
+    if (!issued.title ||
+        isWanted({missingData(), unclaimed(current.settled(), namesInterest(*issued.title))}))
+        add(std::move(issued));
 }
 
 /// What would be missing on the title is told before it is made.
-bool TitleIssuing::isComplete()
+bool TitleIssuing::isWanted(QStringList lacks)
+{
+    lacks.removeAll(QString());
+    return lacks.isEmpty() || window_.services().prompter.MsgBoxYesNo(
+                                  lacks.join(u"\n\n"_s), u"Czy pomimo tego wystawić tytuł ?"_s,
+                                  u"Wystawianie tytułu wykonawczego."_s);
+}
+
+QString TitleIssuing::missingData()
 {
     const _DokRN1 &document = window_.attachments();
     _WierzycielTW creditor;
     creditor.Load(titleCreditorFile(window_.services().dataPath));
-    QStringList missing;
+    QString missing;
     if (!document.debtor.HasData())
-        missing += u"- dane zobowiązanego"_s;
+        missing += u"\n- dane zobowiązanego"_s;
     if (creditor.value(u"NazW1").isEmpty())
-        missing += u"- oznaczenie wierzyciela"_s;
+        missing += u"\n- oznaczenie wierzyciela"_s;
     if (!document.reminder.IsDelivered())
-        missing += u"- potwierdzenie doręczenia upomnienia"_s;
-    return missing.isEmpty() ||
-           window_.services().prompter.MsgBoxYesNo(
-               u"Dla tytułu wykonawczego nie wprowadzono:\n"_s + missing.join(u'\n'),
-               u"Czy pomimo tego wystawić tytuł ?"_s, u"Wystawianie tytułu wykonawczego."_s);
+        missing += u"\n- potwierdzenie doręczenia upomnienia"_s;
+    return missing.isEmpty() ? QString() : u"Dla tytułu wykonawczego nie wprowadzono:"_s + missing;
 }
 
 void TitleIssuing::issueFurther()
@@ -210,11 +239,39 @@ void TitleIssuing::updateCurrent()
             u"Czy zaktualizować dane należności tytułu wykonawczego"_s, title->GetListLabel(),
             u"Aktualizacja TW-1 na dzień: "_s + DateToText(current.date())))
         return;
-    const QString problem = updateReceivables(*title, current);
-    if (problem.isEmpty())
+    IssuedTitle updated = updatedTitle(*title, current);
+    if (!updated.title) {
+        window_.KomLine().ShowError(0, updated.problem);
+    } else if (isWanted({unclaimed(current.settled(), namesInterest(*updated.title))})) {
+        *title = std::move(*updated.title);
         edit(*title, true);
-    else
-        window_.KomLine().ShowError(0, problem);
+    }
+}
+
+/// The document's day is that of its title: it is settled anew, and the title reads that. Gives
+/// what the user is told when it cannot be; both stay as they were then.
+QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
+{
+    if (window_.attachments().showsInstalments)
+        return u"Datę można zmienić, gdy pokazane są należności dokumentu, a nie raty"_s;
+    const PackedDate before = window_.document().main.header.DtBr;
+    const auto settle = [this](PackedDate day) {
+        window_.form().setDate(day);
+        window_.SBtnObliczClick();
+    };
+    settle(date);
+    if (!window_.result()) {
+        const QString problem = window_.KomLine().text();
+        settle(before);
+        return problem;
+    }
+    IssuedTitle updated = updatedTitle(title, basis());
+    if (!updated.title) {
+        settle(before);
+        return updated.problem;
+    }
+    title = std::move(*updated.title);
+    return {};
 }
 
 void TitleIssuing::notifyOfChange()
@@ -227,7 +284,7 @@ void TitleIssuing::notifyOfChange()
         askNoticeTerms(notice_, *title, settlement.date, window_.services(), &window_);
     if (!terms)
         return;
-    _TDokumentZaw notice(*title, settlement, *terms);
+    _TDokumentZaw notice(*title, settlement, window_.attachments().reminder, *terms);
     constexpr int kindLine = 2;
     notice.KindText = basis().legalTexts.value(kindLine).left(80);
     _WierzycielTW creditor;
@@ -267,7 +324,8 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
          .print = [&](const _TW1 &shown, QWidget *owner) { PrintForm(shown, services, owner); },
          .exportFile = [&](const _TW1 &shown,
                            QWidget *owner) { return exportTitle(shown, services, owner); },
-         .changed = note},
+         .changed = note,
+         .settleOn = [this](PackedDate date, _TW1 &dated) { return settleOn(date, dated); }},
         &window_);
     edited(title.Modified || wasChanged);
     title.Modified |= wasModified;
@@ -344,11 +402,14 @@ void TitleIssuing::issueOlder()
 {
     if (!CanMakeAttachment(window_))
         return;
-    _TYT title = titleDataOf(basis());
+    const TitleBasis current = basis();
+    _TYT title = titleDataOf(current);
     if (title.rows.empty()) {
         window_.KomLine().ShowWarning(u"Brak należności, które można objąć tytułem"_s);
         return;
     }
+    if (!isWanted({unclaimed(current.settled(), namesInterest(title))}))
+        return;
     window_.attachments().title = std::move(title);
     window_.changes().note();
     editOlder();

@@ -89,19 +89,22 @@ _TSetP titleToolFields()
     return fields;
 }
 
-std::optional<TitleToolAnswer> askTitleTool(_TSetP &fields, const WindowServices &services,
+std::optional<TitleToolAnswer> askTitleTool(_TSetP &chosen, const WindowServices &services,
                                             QWidget *owner)
 {
-    if (fields.GetDate(DtTW) == 0)
-        fields.SetDate(DtTW, services.calendar.today());
+    _TSetP fields = titleToolFields();
+    for (const int field : {RNal, Ods})
+        fields.SetOption(field, chosen.GetOption(field));
+    fields.SetDate(DtTW, services.calendar.today());
     TFRPAR1 dialog(fields, 550, u"VELT-YRT Parametry wystawiania tytułu wykonawczego TW-1(7)"_s,
                    services, owner);
     for (const QStringView line : help)
         dialog.Help.AddText(line.toString());
     if (dialog.exec() != QDialog::Accepted)
         return {};
-    const auto chosen = [&](int field) { return size_t(fields.GetOption(field) - 1); };
-    const QStringView code = receivables[chosen(RNal)].code;
-    return TitleToolAnswer{(code.isEmpty() ? interest[chosen(Ods)].code : code).toString(),
-                           fields.GetDate(DtTW), obligors[chosen(RZob)].kind};
+    chosen = fields;
+    const auto choice = [&](int field) { return size_t(fields.GetOption(field) - 1); };
+    const QStringView code = receivables[choice(RNal)].code;
+    return TitleToolAnswer{(code.isEmpty() ? interest[choice(Ods)].code : code).toString(),
+                           fields.GetDate(DtTW), obligors[choice(RZob)].kind};
 }

@@ -16,8 +16,9 @@ struct TitleToolAnswer {
     ObligorKind obligor = ObligorKind::Person;
 };
 
-/// The choices that the dialog offers. Kept by the caller, it proposes them again.
+/// What the caller keeps from one title to the next.
 _TSetP titleToolFields();
-/// Nothing when the dialog is cancelled.
-std::optional<TitleToolAnswer> askTitleTool(_TSetP &fields, const WindowServices &services,
+/// Proposes the kinds of receivables and interest that were chosen last: the next title is for
+/// another debtor, so all else begins anew. Nothing when the dialog is cancelled.
+std::optional<TitleToolAnswer> askTitleTool(_TSetP &chosen, const WindowServices &services,
                                             QWidget *owner);

@@ -31,6 +31,9 @@ struct TitleSurroundings {
     std::function<void(const _TW1 &title, QWidget *owner)> print = {};
     std::function<ExportReport(const _TW1 &title, QWidget *owner)> exportFile = {};
     std::function<void()> changed = {}; ///< the title has another state, or what was typed so far
+    /// Gives a title that day, and what its document owes then. What the user is told when that
+    /// cannot be; the title stays as it was.
+    std::function<QString(PackedDate date, _TW1 &title)> settleOn = {};
 };
 
 class TFYRT_TWN : public TitleDialog
@@ -112,6 +115,7 @@ private:
     void changeOption(const PartOption &option, bool on);
     void allowPeriods(bool on);
     void TMIRepDtWClick();
+    void settleOn(PackedDate date);
     void SBtnTBS_KPPClick();
     void SBtnSearchKPPClick();
     void fieldAccepted(_TRPar &panel);

@@ -79,12 +79,35 @@ void TFYRT_TWN::TMIRepDtWClick()
     const QString number = panel_->GetFieldText(editor_.form.fields.FindField(u"NrTW"));
     TFRPAR1 dialog(fields, 420, u"Tytuł wykonawczy "_s + number, services_, this);
     dialog.ButPomoc->hide();
-    if (dialog.exec() != QDialog::Accepted)
+    if (dialog.exec() != QDialog::Accepted || fields.GetDate(1) == present)
         return;
+    if (surroundings_.settleOn && !editor_.title().IsManualNal()) {
+        settleOn(fields.GetDate(1));
+        return;
+    }
     panel_->SetFieldText(date, fields.GetText(1));
     editor_.form.fields.SetDate(date, fields.GetDate(1));
     panel_->MarkModified();
     refreshHeader();
+}
+
+/// Periods may have been typed, and another day changes none.
+void TFYRT_TWN::settleOn(PackedDate date)
+{
+    if (!takeOver())
+        return;
+    std::vector<TitlePosition> &positions = editor_.title().Positions;
+    const std::vector<TitlePosition> before = positions;
+    if (const QString problem = surroundings_.settleOn(date, editor_.title()); !problem.isEmpty()) {
+        KomLine_->ShowError(0, problem);
+        return;
+    }
+    for (size_t i = 0; before.size() == positions.size() && i < before.size(); ++i) {
+        positions[i].periodFrom = before[i].periodFrom;
+        positions[i].periodTo = before[i].periodTo;
+    }
+    noteChange();
+    showTitle();
 }
 
 // --- Tables that fill fields

@@ -1,0 +1,45 @@
+#include "rn/reminder_costs.h"
+
+#include "core/money.h"
+#include "rn/receivable_kind.h"
+#include "rn/reminder.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder)
+{
+    if (!reminder.IsDelivered() || reminder.costs() == 0)
+        return {};
+    const _UPO::Summary letter = reminder.CalcSummary();
+    const auto standsForThem = [&](const Receivable &row) {
+        return IsKindKU(GetKindCode(row.OpisN)) && row.TerZ >= letter.date;
+    };
+    if (std::ranges::any_of(document.receivables, standsForThem))
+        return {};
+    Receivable costs;
+    costs.kwtN = reminder.costs();
+    costs.TerZ = letter.deliveryDate;
+    costs.OpisN = u"<KU> Koszty upomnienia"_s;
+    return costs;
+}
+
+CostsDue costsDueOf(const RnDocument &settled, const _UPO &reminder)
+{
+    CostsDue costs{.amount = CalcTotals(settled).costsDue};
+    for (const Receivable &row : settled.receivables) {
+        if (row.ZAZ || !IsKindMarked(GetKindCode(row.OpisN)))
+            continue;
+        costs.areKnown = true;
+        if (!IsZeroAmount(row.result.principalDue))
+            costs.dates.push_back(row.TerZ);
+    }
+    const std::optional<Receivable> missing = missingCosts(settled, reminder);
+    if (missing && missing->TerZ <= settled.header.DtBr) {
+        costs.areKnown = true;
+        costs.amount += missing->kwtN;
+    }
+    costs.amount = RoundKwota(costs.amount);
+    return costs;
+}

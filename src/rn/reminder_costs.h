@@ -1,0 +1,22 @@
+// What is due of a document beside its principal and interest: the costs that stand in its rows,
+// and those of its reminder. Whoever states or charges them asks here.
+#pragma once
+
+#include "rn/rn_document.h"
+
+#include <optional>
+
+class _UPO;
+
+/// The costs of a delivered reminder as a receivable, due from that day on. None when the document
+/// has one for them: a row "<KU>" of the reminder's day or later, whether it is paid or not.
+std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder);
+
+/// Costs, and interest that is a receivable of its own.
+struct CostsDue {
+    double amount = 0;
+    bool areKnown = false;              ///< the document has some, if only such as are paid
+    std::vector<PackedDate> dates = {}; ///< due dates of the rows that still owe some
+};
+/// On the day of its header.
+CostsDue costsDueOf(const RnDocument &settled, const _UPO &reminder);

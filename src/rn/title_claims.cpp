@@ -1,0 +1,30 @@
+#include "rn/title_claims.h"
+
+#include "core/money.h"
+#include "rn/receivable_kind.h"
+
+std::vector<TitleClaim> claimsOf(const RnDocument &settled, bool namesInterest)
+{
+    constexpr double nothingDue = 0.00999;
+    std::vector<TitleClaim> claims;
+    for (const Receivable &row : settled.receivables) {
+        const int kind = GetKindCode(row.OpisN);
+        if (row.ZAZ || row.result.principalDue <= nothingDue || !IsKindNG(kind))
+            continue;
+        TitleClaim &claim = claims.emplace_back(TitleClaim{row});
+        if (!namesInterest)
+            continue;
+        claim.interest = row.result.interestDue;
+        if (IsKindInterestBearing(kind))
+            claim.interestFrom = NextDay(row.TerZ);
+    }
+    return claims;
+}
+
+double unclaimedInterest(const RnDocument &settled, bool namesInterest)
+{
+    double interest = CalcTotals(settled).interestDue;
+    for (const TitleClaim &claim : claimsOf(settled, namesInterest))
+        interest -= claim.interest;
+    return RoundKwota(interest);
+}
