@@ -11,10 +11,10 @@
 
 using namespace Qt::StringLiterals;
 
-_TDokumentHR::_TDokumentHR(const _HR &schedule, const _Plt &obligor, const _tabela_odsetek &rates,
+_TDokumentHR::_TDokumentHR(const _HR &schedule, const _Plt &obligor, const CalcCode &code,
                            const TPLOAG &program, const TParametryAP &printouts)
     : schedule_(schedule)
-    , rates_(rates)
+    , code_(code)
     , program_(program)
     , printouts_(printouts)
     , obligor_({obligor.GetName(), obligor.GetCityLine(), obligor.GetStreetLine()})

@@ -2,23 +2,22 @@
 // the user completes in the viewer, and the schedule, which is its attachment. Both are text.
 #pragma once
 
-#include "core/dates.h"
+#include "rn/calc_code.h"
 
 #include <QStringList>
 
 class TPLOAG;
 class _OZE;
 class _Plt;
-class _tabela_odsetek;
 struct TParametryAP;
 struct _HR;
 
 class _TDokumentHR
 {
 public:
-    /// The rates are those by which the schedule charges interest. What is handed over must outlive
-    /// the papers.
-    _TDokumentHR(const _HR &schedule, const _Plt &obligor, const _tabela_odsetek &rates,
+    /// The code of the instalments says what interest they bear, and by which law. What else is
+    /// handed over must outlive the papers.
+    _TDokumentHR(const _HR &schedule, const _Plt &obligor, const CalcCode &code,
                  const TPLOAG &program, const TParametryAP &printouts);
 
     QStringList PrintDecyzjaText() const;
@@ -38,7 +37,7 @@ private:
     void printInstalments(_OZE &job, Pages pages) const;
 
     const _HR &schedule_;
-    const _tabela_odsetek &rates_;
+    const CalcCode code_;
     const TPLOAG &program_;
     const TParametryAP &printouts_;
     const QStringList obligor_; ///< the name, the city, the street

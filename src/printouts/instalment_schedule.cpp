@@ -6,7 +6,6 @@
 #include "printouts/amount_texts.h"
 #include "printouts/instalment_papers.h"
 #include "printouts/text_table.h"
-#include "rates/rate_table.h"
 #include "rn/schedule.h"
 
 using namespace Qt::StringLiterals;
@@ -48,7 +47,9 @@ QStringList _TDokumentHR::summary() const
     const double owed = terms.KwtNG + terms.OdsP + terms.KwtKU;
     const InstalmentDecision &decision = schedule_.decision;
     const bool hasApplication = decision.DtWnHR != 0;
-    const bool bearsInterest = rates_.kind() != InterestKind::NO;
+    // The codes KL and RW mean each other's rates.
+    const InterestKind interest =
+        ratesOfDocumentKind(code_.interestKind).value_or(code_.interestKind);
 
     QStringList left;
     for (const QString &line : obligor_)
@@ -68,8 +69,8 @@ QStringList _TDokumentHR::summary() const
     if (terms.KwtKU != 0)
         addAmount(u"  - w tym koszty upomnienia :"_s, terms.KwtKU);
     right += u"Liczba  rat   :    %1"_s.arg(schedule_.rows.size(), 6);
-    if (bearsInterest) {
-        right += u"Oprocentowanie: "_s + rates_.name().left(39);
+    if (interest != InterestKind::NO) {
+        right += u"Oprocentowanie: "_s + interestKindName(interest).left(39);
         addAmount(u"Planowane odsetki za okres spłaty:"_s, sums.kwtR - owed);
     }
     addAmount(u"Planowana łączna kwota do zapłaty:"_s, sums.kwtR);

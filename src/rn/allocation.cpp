@@ -18,21 +18,40 @@ static std::optional<PaymentSplit> splitByTarget(PaymentTarget target, double am
 
 void SettlementRun::spreadPayments()
 {
-    for (int number = 1; number <= int(result_.document.payments.size()); ++number) {
-        std::optional<Money> money = receive(number);
-        if (!money)
-            continue;
-        for (Debt &debt : debts_)
-            charge(debt, money->date());
-        writeOffInterest(money->date());
-        money->paysOnlyDue = code_.schedule;
+    for (int number = 1; number <= int(result_.document.payments.size()); ++number)
+        spreadPayment(number);
+}
+
+const PaymentResult &SettlementRun::pay(double amount, PackedDate date)
+{
+    std::vector<Payment> &payments = result_.document.payments;
+    Payment &payment = payments.emplace_back();
+    payment.kwtWpl = amount;
+    payment.dtWpl = date;
+    result_.date = std::max(result_.date, date);
+    spreadPayment(int(payments.size()));
+    return payments.back().result;
+}
+
+void SettlementRun::spreadInProportion()
+{
+    code_.mode = AllocationMode::ProportionalSingle;
+    code_.funds = FundMode::CP; // the maintenance fund has rules of its own
+}
+
+void SettlementRun::spreadPayment(int number)
+{
+    std::optional<Money> money = receive(number);
+    if (!money)
+        return;
+    chargeAll(money->date());
+    money->paysOnlyDue = code_.schedule;
+    spread(*money);
+    // An instalment that is paid in time leaves nothing due, so the later ones come after it.
+    if (std::exchange(money->paysOnlyDue, false) && money->left() > leastAmount)
         spread(*money);
-        // An instalment that is paid in time leaves nothing due, so the later ones come after it.
-        if (std::exchange(money->paysOnlyDue, false) && money->left() > leastAmount)
-            spread(*money);
-        spreadRest(*money);
-        close(*money);
-    }
+    spreadRest(*money);
+    close(*money);
 }
 
 void SettlementRun::spread(Money &money)

@@ -1,7 +1,11 @@
 #include "rn/schedule_document.h"
 
+#include "core/money.h"
 #include "rn/calc_code.h"
+#include "rn/markers.h"
 #include "rn/receivable_kind.h"
+
+#include <algorithm>
 
 using namespace Qt::StringLiterals;
 using Instalment = _HR::Instalment;
@@ -13,19 +17,29 @@ InterestTerms interestTermsOf(const RnDocument &document, const InterestRates &r
 
 // --- What is owed
 
-static ScheduleTerms termsFor(const RnDocument &document)
+ScheduleTerms termsFor(const RnDocument &document)
 {
     return {.NazDok = document.header.NazDok, .DtPSZ = document.header.DtBr};
 }
 
-ScheduleTerms SchedulePresets(const RnDocument &settled)
+/// What was paid from the first due date on pays instalments.
+static bool isForInstalments(const Payment &row, const ScheduleTerms &terms)
 {
-    ScheduleTerms terms = termsFor(settled);
-    const DocumentTotals owed = CalcTotals(settled);
-    terms.KwtNG = RoundKwota(owed.principalDue);
-    terms.OdsP = RoundKwota(owed.interestDue);
-    terms.KwtKU = RoundKwota(owed.costsDue);
-    return terms;
+    return row.dtWpl > terms.DtPSZ && terms.dtPR != 0 && row.dtWpl >= terms.dtPR;
+}
+
+RnDocument owedSince(RnDocument document, const ScheduleTerms &terms)
+{
+    for (Receivable &row : document.receivables) {
+        // What bears interest is owed as soon as it is booked, all else when it is due.
+        const bool waits = !IsKindInterestBearing(GetKindCode(row.OpisN)) && row.TerZ > terms.DtPSZ;
+        const bool isBookedLater = GetDateMarker(row.OpisN, row.TerZ).date > terms.DtPSZ;
+        if (waits || isBookedLater) // it stays: payments may know it by its number
+            row.kwtN = row.OdsP = 0;
+    }
+    std::erase_if(document.payments,
+                  [&](const Payment &row) { return isForInstalments(row, terms); });
+    return document;
 }
 
 static bool isInstalment(const Receivable &row)
@@ -61,33 +75,15 @@ std::vector<PackedDate> instalmentDates(const RnDocument &instalments)
 
 // --- The schedule in a document
 
-/// The most principal that, with its interest, comes to no more than an instalment pays for it. It
-/// is less than the instalment repays where interest was paid before, or accrued on it for less
-/// time than it will in the schedule.
-template <typename AccruedOn>
-static double principalWithin(const Instalment &row, const AccruedOn &accruedOn)
-{
-    const double paid = RoundKwota(row.RNG + row.ROdsP + row.ROds);
-    const auto fits = [&](double principal) {
-        return RoundKwota(principal + accruedOn(principal)) <= paid;
-    };
-    if (fits(row.RNG))
-        return row.RNG;
-    double fitting = 0;
-    double tooMuch = row.RNG;
-    while (RoundKwota(tooMuch - fitting) > 0.01) {
-        const double middle = RoundKwota((fitting + tooMuch) / 2);
-        (fits(middle) ? fitting : tooMuch) = middle;
-    }
-    return fitting;
-}
-
 RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const InterestRates &rates)
 {
     const InterestTerms terms = interestTermsOf(main, rates);
     RnDocument document;
     document.header = main.header;
     document.header.KWF.replace(3, 1, u'H');
+    // An instalment is paid with its interest, also where payments were for principal alone.
+    if (CalcCode::of(main.header.KWF).mode == AllocationMode::PrincipalFirst)
+        document.header.KWF.replace(2, 1, u'1');
     document.header.NazDok = schedule.terms.NazDok;
     document.header.DtBr = schedule.terms.DtPSZ;
     document.breaks = main.breaks;
@@ -109,12 +105,20 @@ RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const I
             receivable.OpisN = u"<NO>"_s + text;
             receivable.OdsP = 0;
         } else {
-            receivable.kwtN = principalWithin(row, accruedOn);
+            // Where less interest is paid than accrues by then, a part of the principal stands for
+            // it.
+            const double paid = RoundKwota(row.kwtR - row.RKU);
+            receivable.kwtN = std::clamp(RoundKwota(paid - accruedOn(row.RNG)), 0.0, row.RNG);
             receivable.OpisN = text;
-            receivable.OdsP =
-                RoundKwota(row.kwtR - row.RKU - receivable.kwtN - accruedOn(receivable.kwtN));
+            receivable.OdsP = RoundKwota(paid - receivable.kwtN - accruedOn(receivable.kwtN));
         }
         document.receivables.push_back(receivable);
+    }
+    for (Payment row : main.payments) {
+        if (row.ZAZ || row.dtWpl > main.header.DtBr || !isForInstalments(row, schedule.terms))
+            continue;
+        row.kwtWpl = RoundKwota(row.kwtWpl - std::exchange(row.kwtZwrt, 0));
+        document.payments.push_back(row);
     }
     return document;
 }

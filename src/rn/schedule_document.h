@@ -9,14 +9,19 @@
 /// How the document charges interest.
 InterestTerms interestTermsOf(const RnDocument &document, const InterestRates &rates);
 
-/// What a schedule for the debt of a settled document begins with.
-ScheduleTerms SchedulePresets(const RnDocument &settled);
-/// The same where the document holds the instalments of a schedule that is to be corrected.
+/// The name of the document, and its day as the beginning of the instalment period.
+ScheduleTerms termsFor(const RnDocument &document);
+/// The document without what is owed only after the period has begun, and without what was paid
+/// from the first due date on.
+RnDocument owedSince(RnDocument document, const ScheduleTerms &terms);
+
+/// What instalments that were typed owe, for the schedule that takes their place.
 ScheduleTerms KorSchedulePresets(const RnDocument &instalments);
 std::vector<PackedDate> instalmentDates(const RnDocument &instalments);
 
 /// The schedule as a document of its own: a receivable for each instalment, and one for its costs.
-/// All else it has of the main document.
+/// All else it has of the main document, also what was paid there since the first instalment was
+/// due.
 RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main,
                             const InterestRates &rates);
 

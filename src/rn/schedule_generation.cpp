@@ -2,8 +2,13 @@
 
 #include "core/calendar.h"
 #include "core/money.h"
+#include "rn/receivable_kind.h"
+#include "rn/schedule_document.h"
+#include "rn/settlement_run.h"
+#include "rn/title_issue.h"
 
 #include <algorithm>
+#include <cmath>
 
 using Instalment = _HR::Instalment;
 
@@ -22,200 +27,308 @@ PackedDate MoveToWorkDay(PackedDate date, const Calendar &calendar)
 }
 
 /// All that the program has dates for.
-static std::vector<PackedDate> monthlyDates(PackedDate first)
+static std::vector<PackedDate> monthlyDates(PackedDate first, const Calendar &calendar)
 {
     std::vector<PackedDate> dates;
     PackedDate last = 0;
     for (PackedDate date = first; date > last; date = InstalmentDueDate(first, int(dates.size()))) {
-        dates.push_back(date);
+        dates.push_back(MoveToWorkDay(date, calendar));
         last = date;
     }
     return dates;
 }
 
-// --- Equal instalments
+// --- The debt
 
-/// Takes an instalment from the terms, which hold what is left of the debt. Costs are paid first,
-/// then principal and interest in the ratio in which they are due.
-static Instalment takeInstalment(ScheduleTerms &left, PackedDate dueDate, bool isLast,
-                                 const InterestTerms &interest)
+ScheduledDebt scheduledDebt(const _DokRN1 &document, const InterestRates &rates)
 {
-    const auto accruedOn = [&](double principal) {
-        return interest.CalcTableInterest(left.DtPSZ, dueDate, principal).interest;
-    };
-    Instalment row{.TerZR = dueDate};
-    row.ROds = accruedOn(left.KwtNG);
-    const double owed = RoundKwota(left.KwtNG + left.OdsP + row.ROds + left.KwtKU);
-    // A grosz that would be left is not worth another instalment.
-    if (isLast || owed <= RoundKwota(left.kwtRF + 0.01)) {
-        row.RNG = left.KwtNG;
-        row.ROdsP = left.OdsP;
-        row.RKU = left.KwtKU;
-    } else {
-        row.RKU = std::min(left.kwtRF, left.KwtKU);
-        const auto [interestPaid, principalPaid] = SplitProportional(
-            RoundKwota(row.ROds + left.OdsP), left.KwtNG, RoundKwota(left.kwtRF - row.RKU));
-        row.RNG = principalPaid;
-        row.ROdsP = std::clamp(RoundKwota(interestPaid - accruedOn(principalPaid)), 0.0, left.OdsP);
-        row.ROds = RoundKwota(interestPaid - row.ROdsP);
-    }
-    row.addUp();
-    left.KwtNG = RoundKwota(left.KwtNG - row.RNG);
-    left.OdsP = RoundKwota(left.OdsP - row.ROdsP);
-    left.KwtKU = RoundKwota(left.KwtKU - row.RKU);
-    return row;
+    _DokRN1 owing = document;
+    owing.showsInstalments = false;
+    const double ofRows = RoundKwota(CalcTotals(owing.main).costsDue);
+    return {owing.main, rates, std::max(0.0, RoundKwota(costsDueOf(owing).amount - ofRows))};
 }
 
-/// The last of a given number repays all; a number of 0 goes on until the debt is repaid.
-static GeneratedInstalments GenConstTotal(ScheduleTerms terms, const InterestTerms &interest,
-                                          const std::vector<PackedDate> &dates)
+/// Typed debts are repaid like any other.
+static RnDocument documentOf(const ScheduleTerms &terms, const std::vector<Break> &breaks)
 {
-    GeneratedInstalments made{.isCut = true};
+    RnDocument document;
+    document.breaks = breaks;
+    Receivable &debt = document.receivables.emplace_back();
+    debt.kwtN = terms.KwtNG;
+    debt.OdsP = terms.OdsP;
+    debt.TerZ = terms.DtPSZ;
+    Receivable &costs = document.receivables.emplace_back();
+    costs.kwtN = terms.KwtKU;
+    costs.OpisN = QStringLiteral("<KU>");
+    costs.TerZ = terms.DtPSZ;
+    return document;
+}
+
+namespace
+{
+/// What is left of a debt while instalments repay it.
+class Repayment
+{
+public:
+    Repayment(const ScheduledDebt &debt, const ScheduleTerms &terms)
+        : run_(HasData(debt.document) ? owedSince(debt.document, terms)
+                                      : documentOf(terms, debt.document.breaks),
+               std::max(debt.document.header.DtBr, terms.DtPSZ), debt.rates)
+        , start_(terms.DtPSZ)
+        , reminderCosts_(debt.reminderCosts)
+    {
+        run_.openReceivables();
+        run_.spreadPayments();
+    }
+
+    /// What was due of this when the period began. No instalment may follow.
+    SettlementRun::Due dueAtStart()
+    {
+        dueOn(settled().date); // interest may have been written off since
+        return dueOn(start_);
+    }
+    const Settlement &settled() const { return run_.result(); }
+    /// Whatever the document says of it.
+    void spreadInProportion() { run_.spreadInProportion(); }
+
+    SettlementRun::Due dueOn(PackedDate day)
+    {
+        SettlementRun::Due due = run_.dueOn(day);
+        due.interest = RoundKwota(due.interest - paidAhead_);
+        due.costs = RoundKwota(due.costs + reminderCosts_);
+        return due;
+    }
+
+    Instalment pay(double amount, PackedDate date)
+    {
+        const double reminderCosts = std::min(amount, reminderCosts_);
+        reminderCosts_ = RoundKwota(reminderCosts_ - reminderCosts);
+        const PaymentResult paid = run_.pay(RoundKwota(amount - reminderCosts), date);
+        // Where payments are for principal alone, its interest comes after it.
+        paidAhead_ = RoundKwota(paidAhead_ + paid.overpayment);
+        Instalment row{.TerZR = date, .kwtR = amount, .RNG = paid.principal};
+        row.RKU = RoundKwota(paid.costs + reminderCosts);
+        row.ROds = RoundKwota(amount - row.RNG - row.RKU);
+        return row;
+    }
+
+private:
+    SettlementRun run_;
+    const PackedDate start_;
+    double reminderCosts_;
+    double paidAhead_ = 0;
+};
+} // namespace
+
+void takeDebt(ScheduleTerms &terms, const ScheduledDebt &debt)
+{
+    if (!HasData(debt.document))
+        return;
+    const SettlementRun::Due due = Repayment(debt, terms).dueAtStart();
+    terms.KwtNG = due.principal;
+    terms.OdsP = due.interest;
+    terms.KwtKU = due.costs;
+}
+
+// --- Instalments. Each function is true when the last of them repays all.
+
+/// They repay what the document's way of spreading payments says.
+static bool GenConstTotal(_HR &schedule, const ScheduledDebt &debt,
+                          const std::vector<PackedDate> &dates, size_t count)
+{
+    const double amount = schedule.terms.kwtRF;
+    Repayment repayment(debt, schedule.terms);
     for (const PackedDate date : dates) {
-        const bool isLast = int(made.rows.size()) + 1 == terms.lRat;
-        made.rows.push_back(takeInstalment(terms, date, isLast, interest));
-        if (terms.KwtNG + terms.OdsP + terms.KwtKU == 0) {
-            made.isCut = false;
+        const double due = repayment.dueOn(date).total();
+        // A grosz that would be left is not worth another instalment.
+        const bool isLast = schedule.rows.size() + 1 == count || due <= RoundKwota(amount + 0.01);
+        if (due > 0)
+            schedule.rows.push_back(repayment.pay(isLast ? due : amount, date));
+        if (isLast)
+            return true;
+    }
+    return false;
+}
+
+/// The interest that comes with principal, where payments are spread in proportion.
+static double interestWith(double principal, const Settlement &due)
+{
+    double interest = 0;
+    for (const Receivable &row : due.document.receivables) {
+        if (principal == 0)
             break;
-        }
+        const double owed = IsKindNG(row.kpr) ? row.result.principalDue : 0;
+        const double repaid = std::min(principal, owed);
+        interest += repaid == owed ? row.result.interestDue
+                                   : RoundToUnit(row.result.interestDue * repaid / owed,
+                                                 due.terms.tax ? 1 : 0.01);
+        principal = RoundKwota(principal - repaid);
     }
-    return made;
+    return RoundKwota(interest);
 }
 
-/// For a change that was agreed, all dates stay, even when the debt is repaid before the last.
-static std::vector<Instalment> GenConstTotalOnDates(ScheduleTerms terms,
-                                                    const InterestTerms &interest,
-                                                    const std::vector<PackedDate> &dates)
+/// Each repays the same principal, with its interest. The document may spread payments otherwise,
+/// so the last one repays what that leaves.
+static bool GenConstPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
+                                 const std::vector<PackedDate> &dates, size_t count)
 {
-    std::vector<Instalment> rows;
-    for (const PackedDate date : dates)
-        rows.push_back(takeInstalment(terms, date, rows.size() + 1 == dates.size(), interest));
-    return rows;
-}
-
-// --- Equal principal
-
-/// Each instalment pays the interest on what it repays, and an equal part of the interest that was
-/// due. All costs are paid with the first.
-static std::vector<Instalment> GenConstPrincipal(ScheduleTerms terms, const InterestTerms &interest,
-                                                 const std::vector<PackedDate> &dates,
-                                                 bool lastRepaysAll)
-{
-    const double share = RoundKwota(terms.OdsP / double(dates.size()));
-    std::vector<Instalment> rows;
+    Repayment repayment(debt, schedule.terms);
+    Repayment planned(debt, schedule.terms);
+    planned.spreadInProportion();
+    double principal = schedule.terms.KwtNG;
+    double costs = schedule.terms.KwtKU;
     for (const PackedDate date : dates) {
-        const bool isLast = rows.size() + 1 == dates.size();
+        const bool isLast = schedule.rows.size() + 1 == count || principal <= schedule.terms.kwtRF;
         Instalment row{.TerZR = date};
-        row.RNG = isLast && lastRepaysAll ? terms.KwtNG : std::min(terms.kwtRF, terms.KwtNG);
-        row.ROdsP = isLast ? terms.OdsP : std::min(share, terms.OdsP);
-        row.ROds = interest.CalcTableInterest(terms.DtPSZ, date, row.RNG).interest;
-        row.RKU = std::exchange(terms.KwtKU, 0);
+        row.RNG = isLast ? principal : schedule.terms.kwtRF;
+        row.RKU = costs;
+        row.ROds = RoundKwota(repayment.dueOn(date).total() - principal - costs);
+        planned.dueOn(date);
+        if (!isLast)
+            row.ROds = std::min(row.ROds, interestWith(row.RNG, planned.settled()));
         row.addUp();
-        terms.KwtNG = RoundKwota(terms.KwtNG - row.RNG);
-        terms.OdsP = RoundKwota(terms.OdsP - row.ROdsP);
-        rows.push_back(row);
+        planned.pay(row.kwtR, date);
+        repayment.pay(row.kwtR, date);
+        schedule.rows.push_back(row);
+        if (isLast)
+            return true;
+        principal = RoundKwota(principal - row.RNG);
+        costs = 0;
     }
-    return rows;
+    return false;
 }
 
-// --- Both
-
-GeneratedInstalments generateInstalments(ScheduleTerms terms, const InterestTerms &interest,
-                                         const Calendar &calendar)
+static int instalmentsIn(double total, double amount)
 {
-    if (terms.kwtRF == 0)
-        terms.kwtRF = InstalmentForCount(terms, interest).value_or(0);
+    constexpr double neverPaid = 1e6;
+    const int count = int(std::min(total / amount, neverPaid));
+    return RoundKwota(total - count * amount) > 0 ? count + 1 : count;
+}
+
+/// Of a typed debt: the interest that was due is spread evenly. Of a given number none repays more
+/// principal than the terms ask for, unless the dates are given, too.
+static bool GenConstPrincipal(_HR &schedule, const InterestTerms &interest,
+                              const std::vector<PackedDate> &dates, size_t count)
+{
+    ScheduleTerms left = schedule.terms;
+    const size_t needed = instalmentsIn(left.KwtNG, left.kwtRF);
+    const bool areDatesGiven = count == dates.size();
+    count = areDatesGiven ? std::min(needed, count) : count == 0 ? needed : count;
+    const double share = RoundKwota(left.OdsP / double(count));
+    for (const PackedDate date : dates) {
+        const bool isLast = schedule.rows.size() + 1 == count;
+        Instalment row{.TerZR = date};
+        row.RNG = isLast && areDatesGiven ? left.KwtNG : std::min(left.kwtRF, left.KwtNG);
+        row.ROdsP = isLast ? left.OdsP : std::min(share, left.OdsP);
+        row.ROds = interest.CalcTableInterest(left.DtPSZ, date, row.RNG).interest;
+        row.RKU = std::exchange(left.KwtKU, 0);
+        row.addUp();
+        if (row.kwtR > 0)
+            schedule.rows.push_back(row);
+        if (isLast || row.kwtR == 0)
+            return true;
+        left.KwtNG = RoundKwota(left.KwtNG - row.RNG);
+        left.OdsP = RoundKwota(left.OdsP - row.ROdsP);
+    }
+    return false;
+}
+
+/// How much of the interest was due when the period began: what goes beyond the interest that
+/// accrues since then on what the instalment repays.
+static void tellInitialInterest(_HR &schedule, const InterestTerms &terms)
+{
+    double left = schedule.terms.OdsP;
+    const auto move = [&left](Instalment &row, double interest) {
+        const double moved = std::clamp(interest, 0.0, std::min(left, row.ROds));
+        row.ROdsP = RoundKwota(row.ROdsP + moved);
+        row.ROds = RoundKwota(row.ROds - moved);
+        left = RoundKwota(left - moved);
+    };
+    for (Instalment &row : schedule.rows) {
+        const double accrued =
+            terms.CalcTableInterest(schedule.terms.DtPSZ, row.TerZR, row.RNG).interest;
+        move(row, RoundKwota(row.ROds - accrued));
+    }
+    for (Instalment &row : schedule.rows) // some principal bears none, and grosze are rounded
+        move(row, left);
+}
+
+/// With a count of 0 there are as many as it takes.
+static bool makeInstalments(_HR &schedule, const ScheduledDebt &debt,
+                            const std::vector<PackedDate> &dates, size_t count)
+{
+    ScheduleTerms &terms = schedule.terms;
+    const InterestTerms interest = interestTermsOf(debt.document, debt.rates);
+    takeDebt(terms, debt);
+    schedule.rows.clear();
     if (terms.KwtNG == 0 || terms.kwtRF == 0)
-        return {};
-    std::vector<PackedDate> dates = monthlyDates(terms.dtPR);
-    for (PackedDate &date : dates)
-        date = MoveToWorkDay(date, calendar);
-    if (terms.typHR == EqualInstalments)
-        return GenConstTotal(terms, interest, dates);
+        return true;
+    const bool isTyped = !HasData(debt.document);
+    if (isTyped && terms.typHR == EqualPrincipal)
+        return GenConstPrincipal(schedule, interest, dates, count);
 
-    const size_t count =
-        terms.lRat != 0 ? terms.lRat : CountForInstalment(terms, interest).value_or(0);
-    if (count == 0)
-        return {};
-    const bool isCut = count > dates.size();
-    dates.resize(std::min(count, dates.size()));
-    return {GenConstPrincipal(terms, interest, dates, false), isCut};
+    const bool repaysAll = terms.typHR == EqualInstalments
+                               ? GenConstTotal(schedule, debt, dates, count)
+                               : GenConstPrincipalDoc(schedule, debt, dates, count);
+    tellInitialInterest(schedule, interest);
+    if (!isTyped) { // what it is said to repay is what its instalments repay
+        const Instalment all = schedule.CalcSummary();
+        terms.KwtNG = all.RNG;
+        terms.OdsP = all.ROdsP;
+        terms.KwtKU = all.RKU;
+    }
+    return repaysAll;
 }
 
-std::vector<Instalment> generateInstalments(const ScheduleTerms &terms,
-                                            const InterestTerms &interest,
-                                            const std::vector<PackedDate> &dates)
+bool makeInstalments(_HR &schedule, const ScheduledDebt &debt, const Calendar &calendar)
 {
-    return terms.typHR == EqualInstalments ? GenConstTotalOnDates(terms, interest, dates)
-                                           : GenConstPrincipal(terms, interest, dates, true);
+    return makeInstalments(schedule, debt, monthlyDates(schedule.terms.dtPR, calendar),
+                           schedule.terms.lRat);
+}
+
+void makeInstalments(_HR &schedule, const ScheduledDebt &debt, const std::vector<PackedDate> &dates)
+{
+    makeInstalments(schedule, debt, dates, dates.size());
 }
 
 // --- Amount and number
 
-/// What the debt comes to when it is repaid with that amount; none when that takes too long.
-static std::optional<InstalmentPlan> SimulateConstTotal(ScheduleTerms terms, double amount,
-                                                        const InterestTerms &interest,
-                                                        const std::vector<PackedDate> &dates)
+std::optional<int> CountForInstalment(const ScheduleTerms &terms, const ScheduledDebt &debt,
+                                      const Calendar &calendar)
 {
-    terms.kwtRF = amount;
-    terms.lRat = 0;
-    const auto [rows, isCut] = GenConstTotal(terms, interest, dates);
-    if (isCut)
+    _HR schedule;
+    schedule.terms = terms;
+    schedule.terms.lRat = 0;
+    if (!makeInstalments(schedule, debt, calendar))
         return {};
-    double total = 0;
-    for (const Instalment &row : rows)
-        total += row.kwtR;
-    return InstalmentPlan{RoundKwota(total), int(rows.size())};
+    return int(schedule.rows.size());
 }
 
-std::optional<int> CountForInstalment(const ScheduleTerms &terms, const InterestTerms &interest)
+std::optional<double> InstalmentForCount(const ScheduleTerms &terms, const ScheduledDebt &debt,
+                                         const Calendar &calendar)
 {
-    const auto plan =
-        terms.typHR == EqualInstalments
-            ? SimulateConstTotal(terms, terms.kwtRF, interest, monthlyDates(terms.dtPR))
-            : SolveInstalmentCount({terms.kwtRF, 0}, terms.KwtNG);
-    return plan ? std::optional(plan->count) : std::nullopt;
-}
-
-/// The amount that repays the total without interest is raised until the number is right, in steps
-/// that are halved whenever they lead too far.
-std::optional<double> InstalmentForCount(const ScheduleTerms &terms, const InterestTerms &interest)
-{
-    if (terms.typHR == EqualPrincipal) {
-        const auto plan = SolveInstalmentCount({0, terms.lRat}, terms.KwtNG);
-        return plan ? std::optional(plan->amount) : std::nullopt;
-    }
-    const auto start =
-        SolveInstalmentCount({0, terms.lRat}, terms.KwtNG + terms.OdsP + terms.KwtKU);
-    const std::vector<PackedDate> dates = monthlyDates(terms.dtPR);
-    double amount = start ? start->amount : 0;
-    double step = amount;
-    for (int i = 0; i < 100 && amount > 0; ++i) {
-        const auto plan = SimulateConstTotal(terms, amount, interest, dates);
-        if (plan && plan->count == terms.lRat)
-            return SolveInstalmentCount({0, terms.lRat}, plan->amount)->amount;
-        const bool isTooSmall = !plan || plan->count > terms.lRat;
-        if (isTooSmall != (step > 0))
-            step /= -2;
-        amount += step;
-    }
-    return {};
-}
-
-std::optional<InstalmentPlan> SolveInstalmentCount(InstalmentPlan plan, double total)
-{
-    const auto fallsShort = [&] { return RoundKwota(total - plan.count * plan.amount) > 0; };
-    if (plan.amount > total || (plan.amount == 0 && plan.count == 0))
+    if (terms.typHR == EqualPrincipal)
+        return std::ceil(terms.KwtNG / terms.lRat);
+    const std::vector<PackedDate> dates = monthlyDates(terms.dtPR, calendar);
+    const size_t count = terms.lRat;
+    if (count > dates.size())
         return {};
-    if (plan.amount == 0) {
-        plan.amount = RoundToUnit(total / plan.count, 1);
-        if (fallsShort())
-            plan.amount += 1;
-    } else {
-        constexpr double neverPaid = 1e6;
-        plan.count = int(std::min(total / plan.amount, neverPaid));
-        if (fallsShort())
-            ++plan.count;
+    const auto countFor = [&](double amount) {
+        _HR schedule;
+        schedule.terms = terms;
+        schedule.terms.kwtRF = amount;
+        const bool repaysAll = GenConstTotal(schedule, debt, dates, 0);
+        return repaysAll ? schedule.rows.size() : dates.size() + 1;
+    };
+    // Too little is what leaves no room for interest, enough what would repay the debt if it bore
+    // interest as a whole to the end.
+    Repayment repayment(debt, terms);
+    const auto share = [&](PackedDate day) { return repayment.dueOn(day).total() / double(count); };
+    double tooLittle = std::floor(share(terms.DtPSZ)) - 1;
+    double enough = std::ceil(share(dates[count - 1])) + 1;
+    while (enough - tooLittle > 1) {
+        const double middle = std::floor((tooLittle + enough) / 2);
+        (countFor(middle) > count ? tooLittle : enough) = middle;
     }
-    return plan;
+    return countFor(enough) == count ? std::optional(enough) : std::nullopt;
 }

@@ -1,47 +1,45 @@
 // Makes the instalments of a repayment schedule from its terms, and finds the number of instalments
-// for an amount or the amount for a number. A schedule for a receivables document then goes through
-// schedule_settlement.h, which takes the interest from the document itself.
+// for an amount or the amount for a number. What each instalment repays is said by the settlement
+// of the debt, as if it had been paid on its day.
 #pragma once
 
+#include "rn/rn_document.h"
 #include "rn/schedule.h"
-#include "rn/splits.h"
 
 #include <optional>
 
 class Calendar;
+struct _DokRN1;
 
-struct GeneratedInstalments {
-    std::vector<_HR::Instalment> rows = {};
-    bool isCut = false; ///< dates end in 2054, and by then the debt is not repaid
+/// What a schedule repays.
+struct ScheduledDebt {
+    RnDocument document;      ///< without receivables, the terms of the schedule say what is owed
+    InterestRates rates;      ///<
+    double reminderCosts = 0; ///< which no receivable stands for
 };
+/// What a document owes, whose main part is settled.
+ScheduledDebt scheduledDebt(const _DokRN1 &document, const InterestRates &rates);
 
-/// Monthly instalments on working days. An amount of 0 is computed; there are none when that fails.
-GeneratedInstalments generateInstalments(ScheduleTerms terms, const InterestTerms &interest,
+/// Puts into the terms what the debt comes to when the period begins. What was paid since then, up
+/// to the day on which the document was settled, is taken off. Typed debts stay.
+void takeDebt(ScheduleTerms &terms, const ScheduledDebt &debt);
+
+/// Monthly instalments on working days, as many as it takes or the terms say; the last one repays
+/// all that is then due. False when dates end, in 2054, before it has.
+bool makeInstalments(_HR &schedule, const ScheduledDebt &debt, const Calendar &calendar);
+/// The same on the dates of a schedule that is corrected.
+void makeInstalments(_HR &schedule, const ScheduledDebt &debt,
+                     const std::vector<PackedDate> &dates);
+
+/// None when they never end.
+std::optional<int> CountForInstalment(const ScheduleTerms &terms, const ScheduledDebt &debt,
+                                      const Calendar &calendar);
+/// The least amount in whole złote with which no instalment is above the others. None when no
+/// amount gives that number.
+std::optional<double> InstalmentForCount(const ScheduleTerms &terms, const ScheduledDebt &debt,
                                          const Calendar &calendar);
-/// An instalment on each of the days; the last one repays all that is left.
-std::vector<_HR::Instalment> generateInstalments(const ScheduleTerms &terms,
-                                                 const InterestTerms &interest,
-                                                 const std::vector<PackedDate> &dates);
 
 /// Counted from 0. All fall on the day of the first, or on the last one of a shorter month.
 PackedDate InstalmentDueDate(PackedDate first, int number);
 /// At most six days later.
 PackedDate MoveToWorkDay(PackedDate date, const Calendar &calendar);
-
-// Of the amount and the number of instalments one gives the other. Computed amounts are whole
-// złote. Equal instalments include the interest that accrues until they are paid.
-
-/// None when the amount is more than the principal of a schedule with equal principal, or so small
-/// that equal instalments never end.
-std::optional<int> CountForInstalment(const ScheduleTerms &terms, const InterestTerms &interest);
-/// None when no amount gives that number.
-std::optional<double> InstalmentForCount(const ScheduleTerms &terms, const InterestTerms &interest);
-
-/// The same for a total that bears no interest. The amount is computed when it is 0, else the
-/// number; none when the amount is more than the total, or both are 0.
-struct InstalmentPlan {
-    double amount = 0;
-    int count = 0;
-    bool operator==(const InstalmentPlan &) const = default;
-};
-std::optional<InstalmentPlan> SolveInstalmentCount(InstalmentPlan plan, double total);

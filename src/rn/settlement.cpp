@@ -255,6 +255,24 @@ bool SettlementRun::charge(Debt &debt, PackedDate day)
     return true;
 }
 
+void SettlementRun::chargeAll(PackedDate day)
+{
+    for (Debt &debt : debts_)
+        charge(debt, day);
+    writeOffInterest(day);
+}
+
+SettlementRun::Due SettlementRun::dueOn(PackedDate day)
+{
+    chargeAll(day);
+    Due due;
+    for (const Debt &debt : debts_) {
+        (debt.isPrincipal() ? due.principal : due.costs) += debt.result->principalDue;
+        due.interest += debt.result->interestDue;
+    }
+    return {RoundKwota(due.principal), RoundKwota(due.interest), RoundKwota(due.costs)};
+}
+
 void SettlementRun::chargeToTheEnd()
 {
     for (Debt &debt : debts_) {

@@ -1,7 +1,9 @@
 // One settlement while it is computed: settlement.cpp opens receivables and charges interest,
-// allocation.cpp spreads the payments. Nobody else needs it.
+// allocation.cpp spreads the payments. Only schedules need it besides: they let payments follow,
+// each as large as what is then due asks for.
 #pragma once
 
+#include "core/money.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/settlement.h"
@@ -23,6 +25,22 @@ public:
     void spreadPayments();
     void chargeToTheEnd();
     Settlement finish();
+
+    // --- After the document's own payments
+
+    struct Due {
+        double principal = 0;
+        double interest = 0;
+        double costs = 0;
+
+        double total() const { return RoundKwota(principal + interest + costs); }
+    };
+    /// At the end of a day; it may lie before the latest payment.
+    Due dueOn(PackedDate day);
+    const PaymentResult &pay(double amount, PackedDate date);
+    /// From now on, between principal and interest of one receivable after another.
+    void spreadInProportion();
+    const Settlement &result() const { return result_; }
 
 private:
     /// A receivable, and what the settlement knows of it beside its results.
@@ -92,8 +110,10 @@ private:
     PackedDate interestStart(const Debt &debt) const;
     bool isDueOn(const Debt &debt, PackedDate day) const;
     bool charge(Debt &debt, PackedDate day);
+    void chargeAll(PackedDate day);
 
     // allocation.cpp
+    void spreadPayment(int number);
     std::optional<Money> receive(int number);
     double refund(const Money &money);
     void spread(Money &money);
@@ -124,7 +144,7 @@ private:
     ZapRec entryOf(ZapKind kind, const Debt &debt, const Money &money, PackedDate since) const;
 
     Settlement result_;
-    const CalcCode code_;
+    CalcCode code_;
     const InterestTerms &terms_ = result_.terms;
     std::vector<Debt> debts_;
     std::vector<InterestWriteOff> interestWriteOffs_;

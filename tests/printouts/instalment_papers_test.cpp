@@ -48,7 +48,10 @@ private:
     {
         samples_.printouts.UserAccount.SetAccount(u"Bank Przykładowy"_s, {}, {},
                                                   u"PL61109010140000071219812874"_s);
-        return {schedule, samples_.debtor, samples_.program.rates(kind), samples_.program,
+        return {schedule,
+                samples_.debtor,
+                {.interestKind = kind},
+                samples_.program,
                 samples_.printouts};
     }
 

@@ -137,8 +137,10 @@ private Q_SLOTS:
         const QString text = helpText(u"HelpSchedule"_s, {}).join(u'\n').simplified();
         for (const double amount : {terms.KwtNG, terms.OdsP, terms.KwtKU, terms.kwtRF})
             QVERIFY(text.contains(FormatKwota12(amount).trimmed()));
-        for (const _HR::Instalment &row :
-             generateInstalments(terms, {tables_.rates(InterestKind::US), {}}, clock_).rows) {
+        _HR schedule;
+        schedule.terms = terms;
+        QVERIFY(makeInstalments(schedule, {{}, tables_.rates(InterestKind::US)}, clock_));
+        for (const _HR::Instalment &row : schedule.rows) {
             QString line = DateToText(row.TerZR);
             for (const double amount : {row.kwtR, row.RNG, row.ROdsP, row.ROds, row.RKU})
                 line += u' ' + FormatKwota12(amount).trimmed();

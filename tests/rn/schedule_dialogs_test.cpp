@@ -79,7 +79,8 @@ private:
     ScheduleTerms debt_;
     TestServices program_;
     _tabela_odsetek rates_{InterestKind::UM};
-    ScheduleOwner owner_{rates_, program_.services};
+    ScheduleOwner owner_{program_.services};
+    ScheduledDebt typedDebt() const { return {{}, rates_}; }
     ModalWindows windows_;
 };
 
@@ -111,7 +112,7 @@ void ScheduleDialogsTest::freeSchedule()
                          u"2009.11.01"_s,
                          {},
                          u"4"_s});
-                   QCOMPARE(shown(dialog, Amount), u"267,00"_s);
+                   QCOMPARE(shown(dialog, Amount), u"268,00"_s);
                    QCOMPARE(QApplication::focusWidget(), dialog.ButWykonaj);
                    QTest::keyClick(dialog.ButWykonaj, Qt::Key_Return);
                }),
@@ -120,7 +121,7 @@ void ScheduleDialogsTest::freeSchedule()
                    QCOMPARE(lines.join(u'\n') + u'\n',
                             QString::fromUtf8(testData("schedule_report.txt")));
                }});
-    QVERIFY(MakeSchedule(schedule, typed, {}, owner_));
+    QVERIFY(MakeSchedule(schedule, typed, typedDebt(), rates_.name(), owner_));
     QCOMPARE(schedule.rows.size(), size_t(4));
     QCOMPARE(schedule.terms.NazDok, u"Kowalski Jan"_s);
 }
@@ -138,7 +139,7 @@ void ScheduleDialogsTest::amountAndNumberFollow()
         type(dialog, Amount, {});
         QCOMPARE(shown(dialog, Amount), u"267,00"_s);
         type(dialog, Number, u"4"_s);
-        QCOMPARE(shown(dialog, Amount), u"522,00"_s);
+        QCOMPARE(shown(dialog, Amount), u"524,00"_s);
         type(dialog, Number, u"999"_s);
         QVERIFY(dialog.StatusLine->text().contains(u"Nie można wyznaczyć kwoty raty"));
         QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(Number));
@@ -148,7 +149,7 @@ void ScheduleDialogsTest::amountAndNumberFollow()
         QCOMPARE(shown(dialog, Amount), u"500,00"_s);
         QCOMPARE(shown(dialog, Number), u"4"_s);
     })});
-    QVERIFY(!MakeSchedule(schedule, typed, {}, owner_));
+    QVERIFY(!MakeSchedule(schedule, typed, typedDebt(), rates_.name(), owner_));
     QVERIFY(!schedule.HasRows());
     QCOMPARE(typed.terms.kwtRF, 500.0); // the next dialog begins with it
 }
@@ -174,7 +175,7 @@ void ScheduleDialogsTest::amountOfEachType()
                    dialog.ButWykonaj->click();
                }),
                ignore});
-    QVERIFY(MakeSchedule(schedule, typed, {}, owner_));
+    QVERIFY(MakeSchedule(schedule, typed, typedDebt(), rates_.name(), owner_));
     QCOMPARE(schedule.rows[0].RNG, 244.0);
     QCOMPARE(schedule.rows[3].RNG, 243.0);
 }
@@ -222,7 +223,7 @@ void ScheduleDialogsTest::refuses()
         if (!message.isEmpty())
             QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(fault ? fault : field));
     })});
-    QVERIFY(!MakeSchedule(schedule, typed, {}, owner_));
+    QVERIFY(!MakeSchedule(schedule, typed, typedDebt(), rates_.name(), owner_));
     if (field != Amount) // what was typed below the fault is still there
         QCOMPARE(typed.terms.kwtRF, 300.0);
 }
@@ -238,7 +239,7 @@ void ScheduleDialogsTest::tellsOfTooManyInstalments()
                        viewer.findChild<ReportEdit *>()->lines().first(),
                        u"  Błąd: Obliczenia niepełne -przekroczono dopuszczalną liczbę rat !"_s);
                }});
-    QVERIFY(MakeSchedule(schedule, typed, {}, owner_));
+    QVERIFY(MakeSchedule(schedule, typed, typedDebt(), rates_.name(), owner_));
     QVERIFY(program_.prompter.questions.first().text.contains(u"Należy zwiększyć kwotę raty."));
 }
 
@@ -276,7 +277,7 @@ void ScheduleDialogsTest::asksAgainAfterNo()
                    dialog.ButWykonaj->click();
                }),
                ignore});
-    const auto schedule = offerSchedule(document, u"nowak.vyc"_s, owner_);
+    const auto schedule = offerSchedule({document, rates_}, u"nowak.vyc"_s, owner_);
     QVERIFY(schedule);
     QCOMPARE(schedule->rows.size(), size_t(3));
     QCOMPARE(schedule->rows[0].kwtR, 400.0);
@@ -286,7 +287,7 @@ void ScheduleDialogsTest::asksAgainAfterNo()
                          "nowak.vyc? [&Tak|&Nie]"_s));
 
     inWindows({ignore});
-    QVERIFY(!offerSchedule(document, u"nowak.vyc"_s, owner_));
+    QVERIFY(!offerSchedule({document, rates_}, u"nowak.vyc"_s, owner_));
 }
 
 /// The next schedule keeps the dates and the decision of the one before.
@@ -323,7 +324,7 @@ void ScheduleDialogsTest::correctsSchedule()
                }),
                ignore});
     const auto corrected =
-        offerCorrectedSchedule(schedule, instalments, {}, u"nowak.vyc"_s, owner_);
+        offerCorrectedSchedule(schedule, instalments, typedDebt(), u"nowak.vyc"_s, owner_);
     QVERIFY(corrected);
     QCOMPARE(corrected->rows.size(), size_t(3));
     QCOMPARE(corrected->rows[1].TerZR, PackDate(2024, 6, 10));

@@ -1,9 +1,10 @@
 #include "core/calendar.h"
 #include "harness/harness.h"
+#include "rn/markers.h"
 #include "rn/random_documents.h"
 #include "rn/schedule_document.h"
 #include "rn/schedule_generation.h"
-#include "rn/schedule_settlement.h"
+#include "rn/settlement.h"
 #include "rn/transcript.h"
 
 using namespace Qt::StringLiterals;
@@ -15,8 +16,6 @@ class ScheduleGenerationTest : public QObject
 private Q_SLOTS:
     void schedules_data();
     void schedules();
-    void paidInTime_data();
-    void paidInTime();
     void anyDocument_data();
     void anyDocument();
     void amountForADocument_data();
@@ -27,9 +26,12 @@ private Q_SLOTS:
     void neverRepaid();
 
 private:
-    void repaysWhatIsOwed(const _HR &schedule, RnDocument document, const InterestRates &rates);
-    void owesWhatTheScheduleSays(const _HR &schedule, const RnDocument &main,
-                                 const InterestRates &rates);
+    void isInOrder(const _HR &schedule);
+    void repaysWhatIsOwed(const _HR &schedule, const ScheduledDebt &debt);
+    void owesWhatTheScheduleSays(const _HR &schedule, const ScheduledDebt &debt);
+    void isTheSameWhenCorrected(const _HR &schedule, const ScheduledDebt &debt);
+
+    const SystemCalendar calendar_;
 };
 
 namespace
@@ -94,12 +96,15 @@ void ScheduleGenerationTest::schedules()
     }
 
     test.document.header.DtBr = test.date;
+    const ScheduledDebt debt{test.document, test.rates};
     _HR schedule;
     schedule.terms = test.terms;
+    if (schedule.terms.kwtRF == 0)
+        schedule.terms.kwtRF = InstalmentForCount(test.terms, debt, calendar_).value();
     if (test.dates.empty())
-        QVERIFY(makeInstalments(schedule, test.document, test.rates, SystemCalendar()));
+        QVERIFY(makeInstalments(schedule, debt, calendar_));
     else
-        schedule.rows = generateInstalments(test.terms, {test.rates, {}}, test.dates);
+        makeInstalments(schedule, debt, test.dates);
 
     QStringList lines;
     for (const _HR::Instalment &instalment : schedule.rows)
@@ -108,171 +113,161 @@ void ScheduleGenerationTest::schedules()
     QCOMPARE(lines.join(u'\n'), answer);
 }
 
-void ScheduleGenerationTest::paidInTime_data()
-{
-    QTest::addColumn<int>("type");
-    QTest::addColumn<QString>("code");
-    QTest::newRow("equal") << int(EqualInstalments) << u"US1K00"_s;
-    QTest::newRow("equal, taxes") << int(EqualInstalments) << u"PZ1K00"_s;
-    QTest::newRow("equal, all together") << int(EqualInstalments) << u"US0K00"_s;
-    QTest::newRow("equal, all interest first") << int(EqualInstalments) << u"US2K00"_s;
-    QTest::newRow("equal, maintenance fund") << int(EqualInstalments) << u"US1K10"_s;
-    QTest::newRow("equal principal") << int(EqualPrincipal) << u"US1K00"_s;
-    QTest::newRow("equal principal, taxes") << int(EqualPrincipal) << u"PZ1K00"_s;
-}
-
-/// Who pays every instalment on its day owes nothing in the end, and has paid no grosz too much:
-/// neither on the receivables nor on the schedule that has taken their place.
-void ScheduleGenerationTest::paidInTime()
-{
-    QFETCH(const int, type);
-    QFETCH(const QString, code);
-    ScheduleCase test;
-    Transcript::addLine(test, u"document %1 2024.03.15 at 2023.01.01=12.25"_s.arg(code));
-    Transcript::addLine(test, u"owed 600.00 2023.01.10 interest=20.00"_s);
-    Transcript::addLine(test, u"owed 11.60 2023.05.02 \"<KU>\""_s);
-    Transcript::addLine(test, u"owed 700.00 2023.02.10"_s);
-    addTerms(test, u"equal 1300.00 from=2024.03.15 interest=180.00 costs=11.60"
-                   " first=2024.04.10 each=250.00"_s);
-    _HR schedule;
-    schedule.terms = test.terms;
-    schedule.terms.typHR = type;
-    QVERIFY(makeInstalments(schedule, test.document, test.rates, SystemCalendar()));
-
-    const std::vector<Payment> payments = instalmentPayments(schedule);
-    RnDocument main = test.document;
-    main.payments = payments;
-    RnDocument instalments = scheduleDocument(schedule, main, test.rates);
-    instalments.payments = payments;
-    const PackedDate end = schedule.rows.back().TerZR;
-    for (const auto &[document, date] :
-         {std::pair(main, end), std::pair(instalments, instalments.header.DtBr)}) {
-        const RnDocument settled = settle(document, date, test.rates).document;
-        for (const Receivable &row : settled.receivables)
-            QCOMPARE(row.result.totalDue, 0.0);
-        for (const Payment &row : settled.payments)
-            QCOMPARE(row.result.overpayment, 0.0);
-    }
-}
-
 void ScheduleGenerationTest::anyDocument_data()
 {
     QTest::addColumn<QString>("code");
     QTest::addColumn<int>("type");
-    for (const char *code : {"US0K", "US1K", "PZ1K", "US2K", "US3K", "US4K"}) {
+    for (const char *code : {"US0K", "US1K", "PZ1K", "US2K", "US3K", "US4K", "NO1K"}) {
         QTest::addRow("%s, equal", code) << QString::fromLatin1(code) << int(EqualInstalments);
         QTest::addRow("%s, equal principal", code)
             << QString::fromLatin1(code) << int(EqualPrincipal);
     }
 }
 
-/// A schedule repays whatever a document owes, and its own document owes the same: to the grosz,
-/// and instalment by instalment. Where interest is never paid, it is all that is left.
+/// Whatever a document owes, its schedule repays it, and the document of the instalments owes the
+/// same: to the grosz, and instalment by instalment. Every second schedule begins before the last
+/// payments.
 void ScheduleGenerationTest::anyDocument()
 {
     QFETCH(const QString, code);
     QFETCH(const int, type);
-    const InterestRates rates({{PackDate(2014, 1, 1), 13}, {PackDate(2024, 5, 1), 11.25}});
+    const bool bearsInterest = !code.startsWith(u"NO");
+    const InterestRates rates =
+        bearsInterest ? InterestRates({{PackDate(2014, 1, 1), 13}, {PackDate(2024, 5, 1), 11.25}})
+                      : InterestRates();
     RandomDocuments documents(1);
     for (int i = 0; i < documentsOfEach && !QTest::currentTestFailed(); ++i) {
-        RnDocument document = documents.next(code);
-        document.header.DtBr = PackDate(2024, 3, 31);
-        Receivable booked;
-        booked.kwtN = 500;
-        booked.TerZ = PackDate(2024, 4, 20);
-        booked.OpisN = u"<2024.03.28>"_s;
-        document.receivables.push_back(booked);
-        const Settlement settled = settle(document, document.header.DtBr, rates);
+        ScheduledDebt debt{documents.next(code), rates, i % 3 == 0 ? 16.0 : 0.0};
+        debt.document.header.DtBr = PackDate(2024, 3, 31);
         _HR schedule;
-        schedule.terms = SchedulePresets(settled.document);
         schedule.terms.typHR = type;
+        schedule.terms.DtPSZ = i % 2 == 0 ? PackDate(2024, 3, 31) : PackDate(2023, 6, 20);
         schedule.terms.dtPR = PackDate(2024, 4, 30);
-        schedule.terms.kwtRF = type == EqualPrincipal ? std::min(400.0, schedule.terms.KwtNG) : 400;
-        if (schedule.terms.KwtNG == 0)
+        std::erase_if(debt.document.receivables, [&](const Receivable &row) {
+            return std::max(row.TerZ, GetDateMarker(row.OpisN, row.TerZ).date) >
+                   schedule.terms.DtPSZ;
+        });
+        if (!HasData(debt.document))
             continue;
-        QVERIFY(makeInstalments(schedule, document, rates, SystemCalendar()));
-        if (type == EqualInstalments)
-            QVERIFY(schedule.rows.back().kwtR <= schedule.terms.kwtRF);
-        repaysWhatIsOwed(schedule, document, rates);
-        if (!QTest::currentTestFailed())
-            owesWhatTheScheduleSays(schedule, document, rates);
-        std::vector<PackedDate> dates;
-        for (const _HR::Instalment &row : schedule.rows)
-            dates.push_back(row.TerZR);
-        _HR corrected;
-        corrected.terms = schedule.terms;
-        makeInstalments(corrected, document, rates, dates);
-        QVERIFY(corrected.rows == schedule.rows);
+        const Settlement settled = settle(debt.document, debt.document.header.DtBr, rates);
+        const DocumentTotals due = CalcTotals(settled.document);
+        takeDebt(schedule.terms, debt);
+        const ScheduleTerms owed = schedule.terms;
+        QCOMPARE(owed.KwtNG, RoundKwota(due.principalDue));
+        QCOMPARE(owed.KwtKU, RoundKwota(due.costsDue + debt.reminderCosts));
+        if (owed.DtPSZ == settled.date)
+            QCOMPARE(owed.OdsP, RoundKwota(due.interestDue));
+        schedule.terms.kwtRF = std::min(400.0, owed.KwtNG);
+        if (schedule.terms.kwtRF < 10)
+            continue;
+        QVERIFY(makeInstalments(schedule, debt, calendar_));
+        // There is no interest on small tax debts, and a part of a debt may be one.
+        const double forgiven = RoundKwota(owed.OdsP - schedule.terms.OdsP);
+        QVERIFY(settled.terms.tax ? forgiven >= 0 : forgiven == 0);
+        isInOrder(schedule);
+        repaysWhatIsOwed(schedule, debt);
+        owesWhatTheScheduleSays(schedule, debt);
+        isTheSameWhenCorrected(schedule, debt);
         if (QTest::currentTestFailed())
-            qInfo().noquote() << Transcript::question(settled).join(u'\n');
+            qInfo().noquote() << i << Transcript::question(settled).join(u'\n');
     }
 }
 
-void ScheduleGenerationTest::repaysWhatIsOwed(const _HR &schedule, RnDocument document,
-                                              const InterestRates &rates)
+void ScheduleGenerationTest::isInOrder(const _HR &schedule)
 {
-    QCOMPARE(schedule.CalcSummary().RNG, schedule.terms.KwtNG);
-    QCOMPARE(schedule.CalcSummary().RKU, schedule.terms.KwtKU);
-    const std::vector<Payment> payments = instalmentPayments(schedule);
-    document.payments.insert(document.payments.end(), payments.begin(), payments.end());
-    const RnDocument paid = settle(document, schedule.rows.back().TerZR, rates).document;
-    const bool paysInterest = document.header.KWF[2] != u'3';
-    for (const Receivable &row : paid.receivables)
-        QCOMPARE(paysInterest ? row.result.totalDue : row.result.principalDue, 0.0);
-    if (paysInterest)
-        QCOMPARE(paid.payments.back().result.overpayment, 0.0);
+    const ScheduleTerms &terms = schedule.terms;
+    const _HR::Instalment sum = schedule.CalcSummary();
+    QCOMPARE(std::tuple(sum.RNG, sum.ROdsP, sum.RKU),
+             std::tuple(terms.KwtNG, terms.OdsP, terms.KwtKU));
+    for (const _HR::Instalment &row : schedule.rows) {
+        const bool isLast = &row == &schedule.rows.back();
+        const double repaid = terms.typHR == EqualInstalments ? row.kwtR : row.RNG;
+        QVERIFY(isLast ? repaid <= terms.kwtRF + 0.011 : repaid == terms.kwtRF);
+        QVERIFY(row.kwtR > 0);
+        QVERIFY(std::min({row.RNG, row.ROdsP, row.ROds, row.RKU}) >= 0);
+        _HR::Instalment added = row;
+        added.addUp();
+        QCOMPARE(added, row);
+    }
 }
 
-void ScheduleGenerationTest::owesWhatTheScheduleSays(const _HR &schedule, const RnDocument &main,
-                                                     const InterestRates &rates)
+/// Interest that payments never pay is all that is left then, and paid it is, too.
+void ScheduleGenerationTest::repaysWhatIsOwed(const _HR &schedule, const ScheduledDebt &debt)
 {
-    RnDocument instalments = scheduleDocument(schedule, main, rates);
+    RnDocument document = debt.document;
+    const size_t before = document.payments.size();
+    std::ranges::copy(instalmentPayments(schedule), std::back_inserter(document.payments));
+    double reminderCosts = debt.reminderCosts; // which the document doesn't know
+    for (auto row = document.payments.begin() + before; reminderCosts > 0; ++row) {
+        const double paid = std::min(reminderCosts, row->kwtWpl);
+        row->kwtWpl = RoundKwota(row->kwtWpl - paid);
+        reminderCosts = RoundKwota(reminderCosts - paid);
+    }
+    const RnDocument paid = settle(document, schedule.rows.back().TerZR, debt.rates).document;
+    double ahead = 0;
+    for (size_t i = before; i < paid.payments.size(); ++i)
+        ahead += paid.payments[i].result.overpayment;
+    const DocumentTotals left = CalcTotals(paid);
+    QCOMPARE(left.principalDue + left.costsDue, 0.0);
+    QCOMPARE(RoundKwota(left.interestDue - ahead), 0.0);
+    if (document.header.KWF[2] != u'3')
+        QCOMPARE(ahead, 0.0);
+}
+
+void ScheduleGenerationTest::owesWhatTheScheduleSays(const _HR &schedule, const ScheduledDebt &debt)
+{
+    RnDocument instalments = scheduleDocument(schedule, debt.document, debt.rates);
     const auto due = [&] {
-        return settle(instalments, instalments.header.DtBr, rates).ledger.totals;
+        const RnDocument settled =
+            settle(instalments, instalments.header.DtBr, debt.rates).document;
+        const DocumentTotals totals = CalcTotals(settled);
+        return RoundKwota(totals.principalDue + totals.costsDue + totals.interestDue);
     };
-    const auto sum = [](const _TREE_ZAP::Totals &totals) {
-        return RoundKwota(totals.principal.due + totals.interest.due + totals.KU.due);
-    };
-    QCOMPARE(sum(due()), schedule.CalcSummary().kwtR);
+    double left = schedule.CalcSummary().kwtR;
+    QCOMPARE(due(), left);
     for (const Payment &payment : instalmentPayments(schedule)) {
-        const double before = sum(due());
         instalments.payments.push_back(payment);
-        const _TREE_ZAP::Totals after = due();
-        if (main.header.KWF[2] != u'3')
-            QCOMPARE(sum(after), RoundKwota(before - payment.kwtWpl));
+        left = RoundKwota(left - payment.kwtWpl);
+        QCOMPARE(due(), left);
     }
-    const _TREE_ZAP::Totals left = due();
-    QCOMPARE(RoundKwota(left.principal.due + left.KU.due), 0.0);
+}
+
+void ScheduleGenerationTest::isTheSameWhenCorrected(const _HR &schedule, const ScheduledDebt &debt)
+{
+    _HR corrected;
+    corrected.terms = schedule.terms;
+    RnDocument instalments = scheduleDocument(schedule, debt.document, debt.rates);
+    PrepareCalc(instalments);
+    makeInstalments(corrected, debt, instalmentDates(instalments));
+    QVERIFY(corrected.rows == schedule.rows);
 }
 
 void ScheduleGenerationTest::amountForADocument_data()
 {
     QTest::addColumn<QString>("code");
-    for (const char *code : {"US0K", "US1K", "PZ1K", "US2K", "US4K"})
+    for (const char *code : {"US0K", "US1K", "PZ1K", "US2K", "US3K", "US4K"})
         QTest::addRow("%s", code) << QString::fromLatin1(code);
 }
 
-/// However its payments are spread, a year's instalments repay it, and the last is the smallest.
+/// However its payments are spread, a year's instalments repay it, and one złoty less each is not
+/// enough.
 void ScheduleGenerationTest::amountForADocument()
 {
     QFETCH(const QString, code);
-    const InterestRates rates = InterestRates::fixed(13);
-    const SystemCalendar calendar;
     RandomDocuments documents(1);
     for (int i = 0; i < documentsOfEach; ++i) {
-        RnDocument document = documents.next(code);
-        document.header.DtBr = PackDate(2024, 3, 31);
-        _HR schedule;
-        schedule.terms.DtPSZ = document.header.DtBr;
-        schedule.terms.dtPR = PackDate(2024, 4, 30);
-        schedule.terms.lRat = 12;
-        takeDebt(schedule.terms, document, rates);
-        if (schedule.terms.KwtNG < 200)
+        ScheduledDebt debt{documents.next(code), InterestRates::fixed(13)};
+        debt.document.header.DtBr = PackDate(2024, 3, 31);
+        ScheduleTerms terms = termsFor(debt.document);
+        terms.dtPR = PackDate(2024, 4, 30);
+        terms.lRat = 12;
+        takeDebt(terms, debt);
+        if (terms.KwtNG < 200)
             continue;
-        schedule.terms.kwtRF = instalmentFor(schedule.terms, document, rates, calendar).value();
-        QVERIFY(makeInstalments(schedule, document, rates, calendar));
-        QCOMPARE(schedule.rows.size(), size_t(12));
-        QVERIFY(schedule.rows.back().kwtR <= schedule.terms.kwtRF);
+        terms.kwtRF = InstalmentForCount(terms, debt, calendar_).value();
+        QCOMPARE(CountForInstalment(terms, debt, calendar_), 12);
+        terms.kwtRF -= 1;
+        QCOMPARE(CountForInstalment(terms, debt, calendar_), 13);
     }
 }
 
@@ -290,23 +285,29 @@ void ScheduleGenerationTest::dueDates()
 
 void ScheduleGenerationTest::amountAndNumber_data()
 {
+    QTest::addColumn<int>("type");
     QTest::addColumn<double>("total");
-    QTest::addColumn<InstalmentPlan>("asked");
-    QTest::addColumn<InstalmentPlan>("solved");
-    QTest::newRow("number") << 975.0 << InstalmentPlan{300, 0} << InstalmentPlan{300, 4};
-    QTest::newRow("number, even") << 900.0 << InstalmentPlan{300, 0} << InstalmentPlan{300, 3};
-    QTest::newRow("whole złote") << 975.0 << InstalmentPlan{0, 4} << InstalmentPlan{244, 4};
-    QTest::newRow("one more") << 1000.0 << InstalmentPlan{0, 3} << InstalmentPlan{334, 3};
-    QTest::newRow("more than is owed") << 975.0 << InstalmentPlan{976, 0} << InstalmentPlan();
-    QTest::newRow("neither") << 975.0 << InstalmentPlan() << InstalmentPlan();
+    QTest::addColumn<int>("number");
+    QTest::addColumn<double>("amount");
+    for (const int type : {EqualInstalments, EqualPrincipal}) {
+        QTest::addRow("%d: whole złote", type) << type << 975.0 << 4 << 244.0;
+        QTest::addRow("%d: one more", type) << type << 1000.0 << 3 << 334.0;
+        QTest::addRow("%d: even", type) << type << 900.0 << 3 << 300.0;
+    }
 }
 
+/// Each gives the other.
 void ScheduleGenerationTest::amountAndNumber()
 {
+    QFETCH(const int, type);
     QFETCH(const double, total);
-    QFETCH(const InstalmentPlan, asked);
-    QFETCH(const InstalmentPlan, solved);
-    QCOMPARE(SolveInstalmentCount(asked, total).value_or(InstalmentPlan()), solved);
+    QFETCH(const int, number);
+    QFETCH(const double, amount);
+    ScheduleTerms terms = {type, {},    PackDate(2024, 1, 1), total, 0, 0, PackDate(2024, 1, 31),
+                           0,    number};
+    QCOMPARE(InstalmentForCount(terms, {}, calendar_), amount);
+    terms.kwtRF = amount;
+    QCOMPARE(CountForInstalment(terms, {}, calendar_), number);
 }
 
 /// With interest above the instalments a debt outlives the dates that the program has.
@@ -315,9 +316,9 @@ void ScheduleGenerationTest::neverRepaid()
     _HR schedule;
     schedule.terms = {
         EqualInstalments, {}, PackDate(2024, 1, 1), 100000, 0, 0, PackDate(2024, 1, 31), 50, 0};
-    const InterestRates rates = InterestRates::fixed(12);
-    QVERIFY(!CountForInstalment(schedule.terms, {rates, {}}));
-    QVERIFY(!makeInstalments(schedule, {}, rates, SystemCalendar()));
+    const ScheduledDebt debt{{}, InterestRates::fixed(12)};
+    QVERIFY(!CountForInstalment(schedule.terms, debt, calendar_));
+    QVERIFY(!makeInstalments(schedule, debt, calendar_));
     QCOMPARE(schedule.rows.back().TerZR, PackDate(2054, 12, 31));
 }
 

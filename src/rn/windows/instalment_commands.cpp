@@ -3,6 +3,7 @@
 #include "printouts/instalment_papers.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
+#include "rn/calc_code.h"
 #include "rn/schedule_document.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/letter_parties.h"
@@ -27,7 +28,13 @@ constexpr int leftMargin = 6;
 
 ScheduleOwner ownerOf(ReceivablesWindow &window)
 {
-    return {window.TbOds(), window.services(), &window};
+    return {window.services(), &window};
+}
+
+_tabela_odsetek ratesOf(ReceivablesWindow &window, const RnDocument &document)
+{
+    return window.tables().ratesOfDocument(CalcCode::of(document.header.KWF).interestKind,
+                                           document.header.StPrc);
 }
 
 // --- The schedule
@@ -37,15 +44,41 @@ void make(ReceivablesWindow &window)
 {
     if (!CanMakeAttachment(window))
         return;
-    const RnDocument settled = window.result()->document; // rates may change meanwhile
-    const auto schedule = offerSchedule(settled, window.session().name(), ownerOf(window));
+    _DokRN1 document = window.document();
+    const Settlement settled = *window.result(); // rates may change meanwhile
+    _DokRN1 owing = document;
+    owing.main = settled.document;
+    const ScheduledDebt debt = scheduledDebt(owing, settled.terms.rates);
+    const auto schedule = offerSchedule(debt, window.session().name(), ownerOf(window));
     if (!schedule)
         return;
-    _DokRN1 document = window.document();
     document.schedule = *schedule;
-    document.instalments = scheduleDocument(*schedule, document.main, window.TbOds());
+    document.instalments = scheduleDocument(*schedule, debt.document, debt.rates);
     document.showsInstalments = true;
     window.showChanged(document);
+}
+
+/// What the main document owes, but for the payments that were entered with the instalments, too.
+std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _DokRN1 &document)
+{
+    _DokRN1 owing = document;
+    if (!HasData(owing.main)) { // the instalments were typed, and say it themselves
+        owing.main.header = owing.instalments.header;
+        owing.main.breaks = owing.instalments.breaks;
+        return ScheduledDebt{owing.main, ratesOf(window, owing.main)};
+    }
+    std::erase_if(owing.main.payments, [&](const Payment &paid) {
+        return std::ranges::any_of(document.instalments.payments, [&](const Payment &row) {
+            return row.dtWpl == paid.dtWpl && row.kwtWpl == paid.kwtWpl;
+        });
+    });
+    SettledDocument settled = settleDocument(owing.main, window.tables());
+    if (!settled.settlement) {
+        window.KomLine().ShowError(0, settled.fault.whole());
+        return {};
+    }
+    owing.main = settled.settlement->document;
+    return scheduledDebt(owing, settled.settlement->terms.rates);
 }
 
 /// Where the main document is shown, its instalments come first, and are settled.
@@ -56,7 +89,8 @@ void correct(ReceivablesWindow &window)
         if (HasData(before.instalments)) {
             window.showInstalments(true);
         } else {
-            before.instalments = scheduleDocument(before.schedule, before.main, window.TbOds());
+            before.instalments =
+                scheduleDocument(before.schedule, before.main, ratesOf(window, before.main));
             before.showsInstalments = true;
             window.showChanged(before);
         }
@@ -68,14 +102,16 @@ void correct(ReceivablesWindow &window)
         return;
     }
     _DokRN1 document = window.document();
-    const RnDocument settled = window.result()->document;
-    const auto schedule = offerCorrectedSchedule(document.schedule, settled, document.main,
-                                                 window.session().name(), ownerOf(window));
+    const auto debt = debtToCorrect(window, document);
+    if (!debt)
+        return;
+    const auto schedule = offerCorrectedSchedule(document.schedule, window.result()->document,
+                                                 *debt, window.session().name(), ownerOf(window));
     if (!schedule)
         return;
     document.schedule = *schedule;
     const std::vector<Payment> paid = document.instalments.payments;
-    document.instalments = scheduleDocument(*schedule, document.main, window.TbOds());
+    document.instalments = scheduleDocument(*schedule, debt->document, debt->rates);
     document.instalments.payments = paid;
     window.showChanged(document);
 }
@@ -122,15 +158,20 @@ void enterPayments(ReceivablesWindow &window)
 void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
 {
     _HR schedule;
-    MakeSchedule(schedule, typed, {}, ownerOf(window));
+    const _tabela_odsetek &rates = window.TbOds();
+    MakeSchedule(schedule, typed, {{}, rates},
+                 rates.kind() == InterestKind::NO ? QString() : rates.name(), ownerOf(window));
 }
 
 // --- On paper
 
+/// They tell the interest that the instalments bear, whatever the window charges by now.
 _TDokumentHR papersOf(ReceivablesWindow &window)
 {
     const _DokRN1 &document = window.attachments();
-    return {document.schedule, document.debtor, window.TbOds(), window.tables(),
+    const RnDocument &granted =
+        HasData(document.instalments) ? document.instalments : document.main;
+    return {document.schedule, document.debtor, CalcCode::of(granted.header.KWF), window.tables(),
             window.services().printouts};
 }
 

@@ -1,11 +1,8 @@
 #include "rn/windows/schedule_dialogs.h"
 
 #include "core/calendar.h"
-#include "rates/rate_table.h"
 #include "rn/liability_decision.h"
 #include "rn/schedule_document.h"
-#include "rn/schedule_generation.h"
-#include "rn/schedule_settlement.h"
 #include "rn/windows/schedule_help.h"
 #include "rn/windows/schedule_report.h"
 #include "toolkit/prompter.h"
@@ -26,29 +23,30 @@ static bool isWanted(const _HR &schedule, const QString &documentName, const QSt
                u"Czy utworzony HARMONOGRAM dołączyć do dokumentu:"_s, documentName + u'?', caption);
 }
 
-std::optional<_HR> offerSchedule(const RnDocument &settled, const QString &documentName,
+std::optional<_HR> offerSchedule(const ScheduledDebt &debt, const QString &documentName,
                                  const ScheduleOwner &owner)
 {
     _HR schedule;
-    TypedTerms typed{SchedulePresets(settled)};
+    TypedTerms typed{termsFor(debt.document)};
+    takeDebt(typed.terms, debt);
     do {
-        if (!MakeSchedule(schedule, typed, settled, owner))
+        if (!MakeSchedule(schedule, typed, debt, {}, owner))
             return {};
     } while (!isWanted(schedule, documentName, u"Harmonogram spłaty"_s, owner));
     return schedule;
 }
 
 std::optional<_HR> offerCorrectedSchedule(const _HR &current, const RnDocument &instalments,
-                                          const RnDocument &main, const QString &documentName,
+                                          const ScheduledDebt &debt, const QString &documentName,
                                           const ScheduleOwner &owner)
 {
     _HR schedule;
     schedule.CopyHeader(current);
     TypedTerms typed{KorSchedulePresets(instalments)};
     typed.terms.typHR = current.terms.typHR;
-    takeDebt(typed.terms, main, owner.rates);
+    takeDebt(typed.terms, debt);
     do {
-        if (!MakeKorSchedule(schedule, typed, instalments, main, owner))
+        if (!MakeKorSchedule(schedule, typed, instalments, debt, owner))
             return {};
     } while (!isWanted(schedule, documentName, u"Harmonogram spłat"_s, owner));
     return schedule;
@@ -56,33 +54,19 @@ std::optional<_HR> offerCorrectedSchedule(const _HR &current, const RnDocument &
 
 // --- One schedule
 
-bool MakeSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &document,
-                  const ScheduleOwner &owner)
+bool MakeSchedule(_HR &schedule, TypedTerms &typed, const ScheduledDebt &debt,
+                  const QString &interestName, const ScheduleOwner &owner)
 {
-    const InterestTerms interest = interestTermsOf(document, owner.rates);
-    ScheduleForm form = {u"Harmonogram spłaty zadłużenia."_s,
-                         u"Parametry tworzenia harmonogramu."_s, newScheduleHelp(), true};
-    if (HasData(document)) {
-        form.takeDebt = [&](ScheduleTerms &terms) { takeDebt(terms, document, owner.rates); };
-        form.amountFor = [&](const ScheduleTerms &terms) {
-            return instalmentFor(terms, document, owner.rates, owner.services.calendar);
-        };
-        form.numberFor = [&](const ScheduleTerms &terms) -> std::optional<int> {
-            _HR tried;
-            tried.terms = terms;
-            if (!makeInstalments(tried, document, owner.rates, owner.services.calendar))
-                return {};
-            return int(tried.rows.size());
-        };
-    }
-    if (!ScheduleTermsDialog(form, typed, interest, owner.services, owner.window).exec())
+    const ScheduleForm form = {u"Harmonogram spłaty zadłużenia."_s,
+                               u"Parametry tworzenia harmonogramu."_s, newScheduleHelp(), true};
+    if (!ScheduleTermsDialog(form, typed, debt, owner.services, owner.window).exec())
         return false;
 
     schedule.Clear();
     schedule.terms = typed.terms;
     schedule.DtHR = typed.terms.DtPSZ;
-    ScheduleReport report;
-    report.isCut = !makeInstalments(schedule, document, owner.rates, owner.services.calendar);
+    ScheduleReport report{.interestName = interestName};
+    report.isCut = !makeInstalments(schedule, debt, owner.services.calendar);
     if (report.isCut) {
         QApplication::beep();
         owner.services.prompter.MsgBoxWarning(
@@ -91,32 +75,21 @@ bool MakeSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &document,
             "     ---------------  Należy zwiększyć kwotę raty. ----------------"_s,
             {}, u"VELT-YRT  Tworzenie harmonogramu spłat."_s);
     }
-    if (!HasData(document) && owner.rates.kind() != InterestKind::NO)
-        report.interestName = owner.rates.name();
     ShowText(schedule, report, owner.services, owner.window);
     return true;
 }
 
 bool MakeKorSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &instalments,
-                     const RnDocument &main, const ScheduleOwner &owner)
+                     const ScheduledDebt &debt, const ScheduleOwner &owner)
 {
     schedule.NextNumber(owner.services.calendar.today());
-    const InterestTerms interest = interestTermsOf(instalments, owner.rates);
-    ScheduleForm form = {u"Nowy harmonogram spłaty zadłużenia."_s,
-                         u"Parametry nowego harmonogramu Nr %1"_s.arg(schedule.NrHR),
-                         correctedScheduleHelp(), false};
-    if (HasData(main))
-        form.takeDebt = [&](ScheduleTerms &terms) {
-            terms.DtPSZ = instalments.header.DtBr; // what was paid since then is paid on them
-            takeDebt(terms, main, owner.rates);
-        };
-    if (!ScheduleTermsDialog(form, typed, interest, owner.services, owner.window).exec())
+    const ScheduleForm form = {u"Nowy harmonogram spłaty zadłużenia."_s,
+                               u"Parametry nowego harmonogramu Nr %1"_s.arg(schedule.NrHR),
+                               correctedScheduleHelp(), false};
+    if (!ScheduleTermsDialog(form, typed, debt, owner.services, owner.window).exec())
         return false;
     schedule.terms = typed.terms;
-    if (HasData(main))
-        makeInstalments(schedule, main, owner.rates, instalmentDates(instalments));
-    else
-        schedule.rows = generateInstalments(typed.terms, interest, instalmentDates(instalments));
+    makeInstalments(schedule, debt, instalmentDates(instalments));
     ShowText(schedule, {}, owner.services, owner.window);
     return true;
 }

@@ -2,8 +2,8 @@
 
 #include "core/money.h"
 #include "core/row_fields.h"
-#include "rn/schedule_generation.h"
 #include "toolkit/status_line.h"
+#include "toolkit/window_services.h"
 
 #include <QComboBox>
 
@@ -41,11 +41,11 @@ static _TSetP fieldsFor(const ScheduleForm &form, const ScheduleTerms &terms)
 static constexpr QStringView debtFields[] = {u"KwtNG", u"OdsP", u"KwtKU"};
 
 ScheduleTermsDialog::ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &typed,
-                                         const InterestTerms &interest,
-                                         const WindowServices &services, QWidget *owner)
-    : form_(form)
-    , typed_(typed)
-    , interest_(interest)
+                                         const ScheduledDebt &debt, const WindowServices &services,
+                                         QWidget *owner)
+    : typed_(typed)
+    , debt_(debt)
+    , calendar_(services.calendar)
     , fields_(fieldsFor(form, typed.terms))
     , dialog_(fields_, 420, form.caption, services, owner)
 {
@@ -58,9 +58,10 @@ ScheduleTermsDialog::ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &t
     dialog_.Panel->OnRecordCheck = [this](_TRPar &) { return CheckParams(); };
     if (!form.asksNumber) // its instalments have their dates
         dialog_.Panel->DisableField(fields_.FindField(u"dtPR"));
-    if (!form.asksNumber && form.takeDebt) // and what is owed was settled on its own
+    const bool isOwed = HasData(debt.document);
+    if (!form.asksNumber && isOwed) // and what was paid since it began is paid on them
         dialog_.Panel->DisableField(fields_.FindField(u"DtPSZ"));
-    if (form.takeDebt)
+    if (isOwed)
         for (const QStringView field : debtFields)
             dialog_.Panel->DisableField(fields_.FindField(field));
     nameAmount();
@@ -101,9 +102,9 @@ void ScheduleTermsDialog::takeTyped()
     }
     typed_.terms = loadRow<ScheduleTerms>(fields_);
     typed_.terms.typHR = fields_.GetOption(1);
-    if (!form_.takeDebt || typed_.terms.DtPSZ == 0)
+    if (!HasData(debt_.document) || typed_.terms.DtPSZ == 0)
         return;
-    form_.takeDebt(typed_.terms); // that of the day which is typed
+    takeDebt(typed_.terms, debt_); // that of the day which is typed
     const double debt[] = {typed_.terms.KwtNG, typed_.terms.OdsP, typed_.terms.KwtKU};
     for (size_t i = 0; i < std::size(debt); ++i) {
         const int field = fields_.FindField(debtFields[i]);
@@ -185,16 +186,13 @@ FieldVerdict ScheduleTermsDialog::compute(bool wantsNumber)
         }
     }
     if (terms.kwtRF == 0 && terms.lRat != 0) {
-        const auto amount =
-            form_.amountFor ? form_.amountFor(terms) : InstalmentForCount(terms, interest_);
+        const auto amount = InstalmentForCount(terms, debt_, calendar_);
         if (!amount)
             return refuse(u"lRat", u"Nie można wyznaczyć kwoty raty"_s);
         terms.kwtRF = *amount;
         typed_.computed = TypedTerms::Amount;
     } else if (terms.kwtRF != 0 && terms.lRat == 0 && wantsNumber) {
-        const auto number =
-            form_.numberFor ? form_.numberFor(terms) : CountForInstalment(terms, interest_);
-        terms.lRat = number.value_or(0);
+        terms.lRat = CountForInstalment(terms, debt_, calendar_).value_or(0);
         typed_.computed = TypedTerms::Number;
     } else {
         return 0;

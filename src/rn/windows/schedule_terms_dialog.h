@@ -2,22 +2,14 @@
 // the number of them compute each other, and what was computed follows what is typed.
 #pragma once
 
-#include "rn/schedule.h"
-#include "rn/splits.h"
+#include "rn/schedule_generation.h"
 #include "toolkit/parameter_dialog.h"
-
-#include <functional>
-#include <optional>
 
 struct ScheduleForm {
     QString caption;
     QString header;
     QStringList help;
     bool asksNumber; ///< of instalments; a corrected schedule has that of the one before
-    /// Where a document says what is owed, nobody types it.
-    std::function<void(ScheduleTerms &)> takeDebt = {};
-    std::function<std::optional<double>(const ScheduleTerms &)> amountFor = {};
-    std::function<std::optional<int>(const ScheduleTerms &)> numberFor = {};
 };
 
 /// What was typed. The next dialog begins with it.
@@ -30,8 +22,9 @@ struct TypedTerms {
 class ScheduleTermsDialog
 {
 public:
-    /// What is typed goes into `typed`, whether it is accepted in the end or not.
-    ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &typed, const InterestTerms &interest,
+    /// What is typed goes into `typed`, whether it is accepted in the end or not. Where a document
+    /// says what is owed, nobody types it.
+    ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &typed, const ScheduledDebt &debt,
                         const WindowServices &services, QWidget *owner);
 
     /// True when the terms are complete and the schedule is to be made.
@@ -47,9 +40,9 @@ private:
     void showComputed();
     FieldVerdict refuse(QStringView field, const QString &message);
 
-    const ScheduleForm form_;
     TypedTerms &typed_;
-    const InterestTerms &interest_;
+    const ScheduledDebt &debt_;
+    const Calendar &calendar_;
     _TSetP fields_;
     TFRPAR1 dialog_;
 };
