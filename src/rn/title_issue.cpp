@@ -188,7 +188,7 @@ _TW1 carriedOver(const _TW1 &previous, int versionNumber)
     title.StatusSet.SRN = previous.StatusSet.SRN;
     title.StatusSet.RFZob = previous.StatusSet.RFZob;
     // The options, and the parts of the form that hold what was carried over
-    constexpr int options = ~0xFF & ~TitleMark::ManualNal;
+    constexpr int options = ~0xFF;
     title.mark(previous.StatusSet.TTW & options);
     title.mark(TitleMark::Changed, previous.IsChanged());
     title.DocName = previous.DocName;
@@ -237,8 +237,10 @@ IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles, int versi
         return {{}, u"Nie można wyznaczyć kolejnego numeru  TW"_s};
 
     _TW1 title = carriedOver(*previous, version);
-    takeReminderCosts(title, basis);
-    takePositions(title, basis);
+    if (!title.IsManualNal()) {
+        takeReminderCosts(title, basis);
+        takePositions(title, basis);
+    }
     title.mark(TitleMark::Changed);
     setDate(title, u"DtTW", basis.date());
     title.StatusSet.idTW = MakeIdTW(number, 0);
@@ -256,7 +258,6 @@ IssuedTitle furtherTitle(const _TbTW &titles, int version)
 
     _TW1 title = carriedOver(*previous, version);
     title.mark(TitleMark::Further);
-    title.mark(TitleMark::ManualNal, previous->IsManualNal());
     title.StatusSet.idTW = MakeIdTW(previous->GetNrTW(), number);
     title.setValue(u"Nrdtw", QString::number(number));
     return {std::move(title), {}};

@@ -51,6 +51,15 @@ std::vector<const _TW1 *> _TbTW::furtherTitlesOf(const _TW1 &title) const
     return further;
 }
 
+std::vector<const _TW1 *> _TbTW::titlesBefore(const _TW1 &title) const
+{
+    std::vector<const _TW1 *> before;
+    for (const _TW1 &other : titles_)
+        if (other.GetNrTW() < title.GetNrTW())
+            before.push_back(&other);
+    return before;
+}
+
 int _TbTW::NextNr() const
 {
     if (isEmpty())

@@ -36,6 +36,8 @@ public:
     /// The further titles that belong to a main title.
     std::vector<const _TW1 *> furtherTitlesOf(const _TW1 &title) const;
     bool HasFurtherTitles(const _TW1 &title) const { return !furtherTitlesOf(title).empty(); }
+    /// The main titles that it has replaced, with their further ones.
+    std::vector<const _TW1 *> titlesBefore(const _TW1 &title) const;
 
     /// Number of the next main title; 0 when the list has titles, but no main one.
     int NextNr() const;

@@ -1,4 +1,5 @@
 #include "rn/receivables_trial.h"
+#include "rn/windows/rn_form.h"
 #include "titles/windows/title_window.h"
 #include "toolkit/parameter_dialog.h"
 
@@ -124,9 +125,33 @@ private Q_SLOTS:
             leaveEditor(user);
         });
         user.give("TmiToolsMkTW1");
-        const _TW1 *title = titles(user).LastMainTitle();
+        _TW1 *title = titles(user).LastMainTitle();
         QVERIFY(title && title->IsManualNal());
         QCOMPARE(title->CalcSummary().date, user.program.calendar.today());
+
+        // It can be changed, though there is nothing to calculate.
+        title->Positions = {{.amount = 250}};
+        user.window->form().setDate(PackDate(2024, 6, 28));
+        leaveEditor(user);
+        user.give("AcMkZTW1V7");
+        const _TW1 *changed = titles(user).LastMainTitle();
+        QVERIFY2(changed != title, qPrintable(user.status()));
+        QVERIFY(changed->IsChanged() && changed->IsManualNal());
+        QCOMPARE(changed->Positions, title->Positions);
+
+        // The one before is still there to be printed and confirmed.
+        auto *earlier = user.part<QMenu>("TmiTW1Before");
+        QVERIFY(earlier->menuAction()->isVisible());
+        Q_EMIT earlier->aboutToShow();
+        QCOMPARE(earlier->actions().size(), 1);
+        QString opened;
+        QTimer::singleShot(0, user.window.get(), [&] {
+            auto *editor = QApplication::activeModalWidget();
+            opened = editor->findChild<QLabel *>(u"LabNrTW"_s)->text();
+            editor->close();
+        });
+        earlier->actions().first()->trigger();
+        QVERIFY2(opened.endsWith(DateToTextDMY(title->CalcSummary().date)), qPrintable(opened));
     }
 };
 

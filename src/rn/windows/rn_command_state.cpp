@@ -169,6 +169,8 @@ private:
         enable(isIssued && current->IsApproved(), {u"TMiMk_Zaw"_s});
         const bool hasFurther = isIssued && document_.titles.HasFurtherTitles(*current);
         states_[u"TmiWDTW1"_s] = {hasFurther, hasFurther};
+        const bool hasBefore = isIssued && !document_.titles.titlesBefore(*current).empty();
+        states_[u"TmiTW1Before"_s] = {hasBefore, hasBefore};
     }
 
     const RnSituation &is_;

@@ -69,6 +69,7 @@ private:
     void issueNew(std::optional<ObligorKind> typed = {});
     void issue(const std::function<IssuedTitle(const TitleBasis &)> &make);
     QString settleOn(PackedDate date, _TW1 &title);
+    void issueChanged();
     void issueFurther();
     void showData();
     void updateCurrent();
@@ -78,9 +79,11 @@ private:
     void edit(_TW1 &title, bool isNew = false);
     void edited(bool isChanged);
     void editCurrent();
+    void editTitle(int id);
     void editNewest();
     void remove(const _TW1 *title, const QString &caption);
     void listFurtherTitles(QMenu &menu);
+    void listEarlierTitles(QMenu &menu);
 
     // --- The older form
     void issueOlder();
@@ -111,9 +114,8 @@ void TitleIssuing::addCommands()
     add(u"TMiMk_Zaw"_s, u"Zawiadomienie o zmianie  należności objętej TW-1"_s,
         [this] { notifyOfChange(); });
     add(u"AcMkTW1V7D"_s, u"Wystaw dalszy TW-1(7)"_s, [this] { issueFurther(); });
-    add(u"AcMkZTW1V7"_s, u"Wystaw zmieniony tytuł wykonawczy  TW-1(7)"_s, [this] {
-        issue([this](const TitleBasis &basis) { return changedTitle(basis, titles()); });
-    });
+    add(u"AcMkZTW1V7"_s, u"Wystaw zmieniony tytuł wykonawczy  TW-1(7)"_s,
+        [this] { issueChanged(); });
     add(u"AcDelTW1"_s, u"Usuń tytuł wykonawczy"_s,
         [this] { remove(titles().LastMainTitle(), u"Usuwanie tytułu wykonawczego."_s); });
     window_.commands().setRoutine(u"TmiToolsMkTW1"_s, [this] { useTool(); });
@@ -135,6 +137,10 @@ void TitleIssuing::addMenu(QMenu &menu)
         commands.addSubMenu(*current, u"TmiWDTW1"_s, u"Wystawione dalsze tytuły wykonawcze"_s, {});
     QObject::connect(further, &QMenu::aboutToShow, &window_,
                      [this, further] { listFurtherTitles(*further); });
+    QMenu *earlier =
+        commands.addSubMenu(*current, u"TmiTW1Before"_s, u"Wcześniejsze tytuły wykonawcze"_s, {});
+    QObject::connect(earlier, &QMenu::aboutToShow, &window_,
+                     [this, earlier] { listEarlierTitles(*earlier); });
     commands.addTo(*current, u"- AcDelTW1");
     commands.addTo(*titleMenu, u"AcTW1V7 - TMIAktWierz TMIWierzycielTW OznaczWierzETW - TMITWHelp");
 }
@@ -196,6 +202,16 @@ QString TitleIssuing::missingData()
     if (!document.reminder.IsDelivered())
         missing += u"\n- potwierdzenie doręczenia upomnienia"_s;
     return missing.isEmpty() ? QString() : u"Dla tytułu wykonawczego nie wprowadzono:"_s + missing;
+}
+
+void TitleIssuing::issueChanged()
+{
+    const _TW1 *previous = titles().LastMainTitle();
+    const auto make = [this](const TitleBasis &basis) { return changedTitle(basis, titles()); };
+    if (previous && previous->IsManualNal())
+        add(make(basis())); // its receivables are typed: there is nothing to calculate
+    else
+        issue(make);
 }
 
 void TitleIssuing::issueFurther()
@@ -347,6 +363,12 @@ void TitleIssuing::editCurrent()
         edit(*title);
 }
 
+void TitleIssuing::editTitle(int id)
+{
+    if (_TW1 *title = titles().FindById(id))
+        edit(*title);
+}
+
 /// Of the newer form, if there is one.
 void TitleIssuing::editNewest()
 {
@@ -386,14 +408,24 @@ void TitleIssuing::listFurtherTitles(QMenu &menu)
         const int id = title->StatusSet.idTW;
         const QString label = title->GetListLabel();
         QMenu *item = menu.addMenu(label);
-        item->addAction(u"Przeglądanie/drukowanie "_s + label, &window_, [this, id] {
-            if (_TW1 *found = titles().FindById(id))
-                edit(*found);
-        });
+        item->addAction(u"Przeglądanie/drukowanie "_s + label, &window_,
+                        [this, id] { editTitle(id); });
         item->addAction(u"Usuń "_s + label, &window_, [this, id] {
             remove(titles().FindById(id), u"Usuwanie dalszego tytułu wykonawczego."_s);
         });
     }
+}
+
+/// They went to the authority, which may still ask for them or confirm them.
+void TitleIssuing::listEarlierTitles(QMenu &menu)
+{
+    menu.clear();
+    const _TW1 *current = titles().LastMainTitle();
+    if (!current)
+        return;
+    for (const _TW1 *title : titles().titlesBefore(*current))
+        menu.addAction(title->GetListLabel(), &window_,
+                       [this, id = title->StatusSet.idTW] { editTitle(id); });
 }
 
 // --- The older form TYT-2
