@@ -8,6 +8,7 @@
 #include <QListWidget>
 #include <QScreen>
 #include <QScrollBar>
+#include <QTimer>
 #include <QToolButton>
 #include <QVBoxLayout>
 
@@ -16,6 +17,28 @@
 using namespace Qt::StringLiterals;
 
 static constexpr int shownLines = 14;
+
+/// Takes the second click of whoever is used to clicking twice: the list is gone by then, and the
+/// button below it would be pressed.
+class SecondClick : public QObject
+{
+public:
+    SecondClick()
+        : QObject(qApp)
+    {
+        qApp->installEventFilter(this);
+        QTimer::singleShot(QApplication::doubleClickInterval(), this, &QObject::deleteLater);
+    }
+
+protected:
+    bool eventFilter(QObject *, QEvent *event) override
+    {
+        const bool isSecond = event->type() == QEvent::MouseButtonDblClick;
+        if (isSecond || event->type() == QEvent::MouseButtonPress)
+            qApp->removeEventFilter(this);
+        return isSecond;
+    }
+};
 
 QString pickerTitle(const QString &dictionary, int longestLine)
 {
@@ -58,7 +81,10 @@ _TSlownik_OWL::_TSlownik_OWL(const SlownikHandle &dictionary, QWidget *field)
     list_->setAccessibleName(dictionary.title);
     list_->addItems(lines);
     list_->installEventFilter(this);
-    connect(list_, &QListWidget::itemDoubleClicked, this, [this] { Choose(true); });
+    connect(list_, &QListWidget::itemClicked, this, [this] {
+        new SecondClick;
+        Choose(true);
+    });
     setFocusProxy(list_);
 
     auto *header = new QHBoxLayout;

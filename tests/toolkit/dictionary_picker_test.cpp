@@ -66,8 +66,6 @@ private Q_SLOTS:
         QCOMPARE(list->item(0)->text(), u" AB - Pierwszy"_s);
         const QPoint line = list->visualItemRect(list->item(0)).center();
         QTest::mouseClick(list->viewport(), Qt::LeftButton, {}, line);
-        QVERIFY(picker->isVisible());
-        QTest::mouseDClick(list->viewport(), Qt::LeftButton, {}, line);
         QCOMPARE(chosen, u"AB"_s);
         QVERIFY(!QApplication::activePopupWidget());
     }
