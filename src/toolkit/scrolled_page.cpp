@@ -78,7 +78,9 @@ void ScrolledPage::showKeyboard()
         follow();
         return;
     }
-    while (part->parentWidget() != page && part->parentWidget()->height() <= viewport()->height())
-        part = part->parentWidget();
+    // What scrolls by itself stands in something lower.
+    for (QWidget *around = part; around != page; around = around->parentWidget())
+        if (around->height() <= viewport()->height())
+            part = around;
     ensureWidgetVisible(part, 0, 0);
 }
