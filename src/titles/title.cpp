@@ -6,6 +6,15 @@
 
 using namespace Qt::StringLiterals;
 
+QString titleNumberPrefix(const QString &benefit, PackedDate date)
+{
+    if (date == 0)
+        return {};
+    const QString day = DateToText(date); // "2024.05.17"
+    return u'T' % benefit % QStringView(day).sliced(2, 2) % QStringView(day).sliced(5, 2) %
+           u"/....";
+}
+
 _TW1::_TW1(int formVersion)
     : MainSet(titleFields(titleVersion(formVersion)))
     , version_(&titleVersion(formVersion))

@@ -29,6 +29,10 @@ struct TitlePosition {
     bool operator==(const TitlePosition &) const = default;
 };
 
+/// What the number of a title begins with, "TNPSR2405/....": the last part is for the clerk. Empty
+/// without a date.
+QString titleNumberPrefix(const QString &benefit, PackedDate date);
+
 class _TW1
 {
 public:

@@ -1,5 +1,6 @@
 #include "titles/title_checks.h"
 
+#include "core/identification_numbers.h"
 #include "core/money.h"
 
 #include <algorithm>
@@ -20,8 +21,14 @@ constexpr AllowedCodes allowedCodes[] = {
     {u"DP3", u"123", basisMessage},
     {u"EP3", u"123", basisMessage},
     {u"DP6", u"12", u"Dopuszczalne wartości dla \"Inf.dot.należn.pieniężnej\": 1,2"},
+    {u"celdtw", u"123", u"Dopuszczalne wartości dla \"Cel wydania dalszego tytułu\": 1,2,3"},
 };
 } // namespace
+
+QString peselFault(const QString &text)
+{
+    return BirthDateOfPesel(text) != 0 ? QString() : u"Błędny numer PESEL."_s;
+}
 
 std::optional<TitleFault> TitleChecks::field(int n) const
 {
@@ -41,6 +48,8 @@ std::optional<TitleFault> TitleChecks::field(int n) const
         return fault(interestFault(code));
     if (fields_.IsFieldName(u"ROZ", n) || fields_.IsFieldName(u"ROZ2", n))
         return fault(responsibilityFault(code));
+    if (fields_.GetName(n).startsWith("pesel"_L1))
+        return fault(peselFault(text));
     if (fields_.IsFieldName(u"RZ", n) && code != u'1' && code != u'2')
         return fault(version.obligorMessage.toString());
     for (const AllowedCodes &allowed : allowedCodes)

@@ -11,6 +11,16 @@ struct TitleFault {
     int field = 0; ///< at fault
 };
 
+/// A value that a title lacks, as the form calls it.
+struct MissingValue {
+    QString name;
+    bool isRequired = true; ///< otherwise the user is asked
+    bool operator==(const MissingValue &) const = default;
+};
+
+/// Why a text is no PESEL number; empty when it is one.
+QString peselFault(const QString &text);
+
 /// The fields are those of a TitleForm. `loadedInterest` is the code of interest that the title
 /// came with; a title whose receivables come from a document may keep it.
 class TitleChecks

@@ -73,15 +73,22 @@ QString TitleEditor::valueFor(const _TSetP &fields, int n)
     return {};
 }
 
-QString TitleEditor::numberPrefix() const
+std::vector<MissingValue> TitleEditor::missing() const
 {
-    const PackedDate date = form.fields.GetDate(form.fields.FindField(u"DtTW"));
-    if (date == 0)
-        return {};
-    const QString day = DateToText(date); // "2024.05.17"
-    const QString middle =
-        title_.StatusSet.SRN % QStringView(day).sliced(2, 2) % QStringView(day).sliced(5, 2);
-    return u"T"_s % middle.left(12) % u"/....";
+    std::vector<MissingValue> missing;
+    auto part = form.parts.begin();
+    for (int n = 1; n <= form.fields.Count(); ++n) {
+        while (std::next(part) != form.parts.end() && std::next(part)->firstField <= n)
+            ++part;
+        const bool isRequired =
+            form.fields.GetDesc(n).Options & TextOption::NPT || n == find(TitleField::Reminder);
+        const bool isExpected = n == find(TitleField::Act) || n == find(TitleField::Kind);
+        if ((isRequired || isExpected) && form.fields.IsEmptyOrZero(n))
+            missing.push_back({(part->label.isEmpty() ? QString() : part->label + u": "_s) +
+                                   form.fields.GetCaption(n).trimmed(),
+                               isRequired});
+    }
+    return missing;
 }
 
 QString TitleEditor::applyTaxOffice(const TaxOffice &office)

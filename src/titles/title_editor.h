@@ -30,10 +30,9 @@ public:
 
     /// What an empty field that is being left takes from another one; empty when nothing.
     static QString valueFor(const _TSetP &fields, int n);
+    /// In the order of the form.
+    std::vector<MissingValue> missing() const;
     TitleChecks checks() const { return {title_, form.fields, loadedInterest_}; }
-
-    /// "TNPSR2405/....": the last part is for the clerk. Empty without a date.
-    QString numberPrefix() const;
 
     // These change the fields of the form and give what the user is told.
     QString applyTaxOffice(const TaxOffice &office);

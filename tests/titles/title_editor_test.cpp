@@ -139,6 +139,12 @@ private Q_SLOTS:
         row(7, 0, u"", u"NrTW", u"TNPSR2405/....",
             u"W numerze  TW zamiast \"...\" powinien być wstawiony numer kolejny np. 001");
         row(7, 0, u"", u"NrTW", u"TNPSR2405/001", u"");
+        row(7, 0, u"", u"pesel", u"44051401359", u"");
+        row(7, 0, u"", u"pesel", u"44051401358", u"Błędny numer PESEL.");
+        row(7, 0, u"", u"pesel", u"4405140135", u"Błędny numer PESEL.");
+        row(7, TitleMark::Further, u"", u"celdtw", u"3", u"");
+        row(7, TitleMark::Further, u"", u"celdtw", u"9",
+            u"Dopuszczalne wartości dla \"Cel wydania dalszego tytułu\": 1,2,3");
     }
     void fieldChecks()
     {
@@ -187,6 +193,21 @@ private Q_SLOTS:
         const TitleEditor editor(title);
         const auto fault = editor.checks().wholeTitle();
         QTEST(fault ? fault->text : QString(), "message");
+    }
+
+    /// Two persons of a couple have the same captions.
+    void whatIsMissingIsNamedByItsPart()
+    {
+        _TW1 title(7);
+        title.setObligorKind(ObligorKind::Couple);
+        title.MainSet.ReadValuesLine(u"DtTW|17.05.2024|NrTW|T/1|Naz|Kowalski|mst|Lublin|"_s);
+        QStringList missing;
+        for (const MissingValue &value : TitleEditor(title).missing())
+            missing += (value.isRequired ? u""_s : u"?"_s) + value.name;
+        QCOMPARE(missing,
+                 QStringList({u"Organ egzekucyjny"_s, u"A2: Nazwisko"_s, u"A2: Miejscowość"_s,
+                              u"?D: 1. Akt normatywny"_s, u"?D: opis należności"_s,
+                              u"D: 11. Upomnienie: data/podstawa"_s}));
     }
 
     void positionChecks()
@@ -246,11 +267,8 @@ private Q_SLOTS:
 
     void numberBeginsWithKindAndMonth()
     {
-        _TW1 title(7);
-        title.StatusSet.SRN = u"NPSR"_s;
-        QCOMPARE(TitleEditor(title).numberPrefix(), QString());
-        title.setValue(u"DtTW", u"17.05.2024"_s);
-        QCOMPARE(TitleEditor(title).numberPrefix(), u"TNPSR2405/...."_s);
+        QCOMPARE(titleNumberPrefix(u"NPSR"_s, 0), QString());
+        QCOMPARE(titleNumberPrefix(u"NPSR"_s, PackDate(2024, 5, 17)), u"TNPSR2405/...."_s);
     }
 };
 

@@ -167,6 +167,30 @@ private Q_SLOTS:
         QVERIFY(panel(*window).input(fieldOf(*window, u"Naz"))->isEnabled());
     }
 
+    void approvalNamesAllThatIsMissing()
+    {
+        _TW1 title = sample();
+        title.setObligorKind(ObligorKind::Couple);
+        title.setValue(u"NrTW", {});
+        const auto window = open(title);
+        auto &questions = program_->prompter.questions;
+        program_->prompter.answers = {{1, {}}, {2, {}}};
+        give(*window, u"TMIZatwTW");
+        QCOMPARE(questions.size(), 1);
+        for (const char16_t *name : {u"Numer tytułu", u"A2: Nazwisko", u"Akt normatywny"})
+            QVERIFY2(questions.last().text.contains(QString::fromUtf16(name)),
+                     qPrintable(questions.last().text));
+
+        // What may be missing is a question.
+        type(*window, u"NrTW", u"T/1"_s);
+        type(*window, u"Naz2", u"Kowalska"_s);
+        type(*window, u"mst2", u"Lublin"_s);
+        give(*window, u"TMIZatwTW");
+        QCOMPARE(questions.size(), 2);
+        QVERIFY(!questions.last().text.contains(u"Nazwisko"));
+        QVERIFY(questions.last().text.contains(u"Akt normatywny") && !title.IsApproved());
+    }
+
     void aRemarkIsReadInTheMenu()
     {
         _TW1 title = sample();

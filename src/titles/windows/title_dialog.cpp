@@ -14,7 +14,6 @@
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/prompter.h"
-#include "toolkit/record_grid.h"
 #include "toolkit/status_line.h"
 
 #include <QApplication>
@@ -22,6 +21,8 @@
 #include <QLineEdit>
 #include <QPushButton>
 #include <QScrollArea>
+
+#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -40,6 +41,13 @@ TitleDialog::TitleDialog(Form form, TitleStatus &status, bool &isModified, TPLOA
     , statusFlow_(services_, this, form_.titles, form_.caption)
     , templateOptions_(form_.templateOptions.size(), true)
 {
+    PanUPD_->setObjectName(u"PanUPD"_s);
+    PanUPD_->setWidgetResizable(true);
+    PanUPD_->setFocusPolicy(Qt::NoFocus);
+    constexpr int leastForm = 220; // a title is read in its context, not field by field
+    PanUPD_->setMinimumHeight(leastForm);
+    LabHint_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    LabHint_->setStyleSheet(u"color: %1;"_s.arg(Look::quietText.name()));
     makeCommands();
     loadOffices();
     typedSoon_.setSingleShot(true);
@@ -48,6 +56,17 @@ TitleDialog::TitleDialog(Form form, TitleStatus &status, bool &isModified, TPLOA
 }
 
 TitleDialog::~TitleDialog() = default;
+
+int TitleDialog::numberField() const
+{
+    return fields_->FindField(form_.numberField);
+}
+
+TitleDialog::Identity TitleDialog::identity() const
+{
+    return {fields_->GetTrimText(numberField()),
+            fields_->GetDate(fields_->FindField(form_.dateField))};
+}
 
 QString TitleDialog::folder(QStringView name) const
 {
@@ -147,6 +166,7 @@ void TitleDialog::keepSoon()
 
 _TRPar *TitleDialog::newPanel(_TSetP &fields)
 {
+    fields_ = &fields;
     auto *panel = new _TRPar(withDictionaries(fields, services_), services_.calendar);
     panel->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
     panel->HintLabel = LabHint_;
@@ -173,7 +193,37 @@ _TTabela *TitleDialog::newGrid(_TSetP &fields, int visibleRows, QWidget *parent)
     connect(&grid->rows(), &GridModel::dataChanged, this, &TitleDialog::keepSoon);
     connect(&grid->rows(), &GridModel::rowsRemoved, this, &TitleDialog::keepSoon);
     connect(&grid->rows(), &GridModel::rowsMoved, this, &TitleDialog::keepSoon);
+    grids_.emplace_back(grid);
     return grid;
+}
+
+/// Those that are there: some go with the panel.
+std::vector<_TTabela *> TitleDialog::grids() const
+{
+    std::vector<_TTabela *> present(grids_.begin(), grids_.end());
+    std::erase(present, nullptr);
+    return present;
+}
+
+bool TitleDialog::hasInput() const
+{
+    return panel_->Modified() || std::ranges::any_of(grids(), &_TTabela::TableModified);
+}
+
+/// Also while a cell is being typed.
+static bool holdsKeyboard(const QWidget &widget)
+{
+    const QWidget *focus = widget.window()->focusWidget();
+    return focus == &widget || widget.isAncestorOf(focus);
+}
+
+/// A text that is no value would be lost.
+bool TitleDialog::isReadable()
+{
+    for (_TTabela *grid : grids())
+        if (holdsKeyboard(*grid) && !grid->AcceptCell())
+            return false;
+    return panel_->ReadableToRecord();
 }
 
 void TitleDialog::keepTyped()
@@ -185,10 +235,10 @@ void TitleDialog::keepTyped()
         typedSoon_.start(); // it may be about what is typed
         return;
     }
-    if (!undo_)
-        undo_ = undoOfStore();
     panel_->ControlsToRecord();
-    store();
+    std::function<void()> undo = store();
+    if (!undo_)
+        undo_ = std::move(undo);
     if (OnChange)
         OnChange();
 }
@@ -200,7 +250,9 @@ bool TitleDialog::takeOver()
     const bool isTyped = hasInput();
     store();
     undo_ = {};
-    forgetInput();
+    panel_->ClearModified();
+    for (_TTabela *grid : grids())
+        grid->ClearModified();
     if (isTyped)
         noteChange();
     refreshHeader();
@@ -238,8 +290,19 @@ void TitleDialog::approve()
 {
     KomLine_->Clear();
     // What is typed is approved, so it belongs to the title first.
-    if (isComplete() && takeOver() && statusFlow_.approve(status_))
+    if (!isComplete())
+        tellMissing();
+    else if (takeOver() && statusFlow_.approve(status_, missing()))
         statusChanged();
+}
+
+/// All at once: the status line has room for the first fault alone.
+void TitleDialog::tellMissing()
+{
+    panel_->ControlsToRecord(); // the check stopped at that fault
+    const std::vector<MissingValue> missing = this->missing();
+    if (missing.size() > 1 && std::ranges::any_of(missing, &MissingValue::isRequired))
+        services_.prompter.MsgBoxWarning(missingText(missing), {}, form_.caption);
 }
 
 void TitleDialog::statusChanged()
@@ -251,7 +314,7 @@ void TitleDialog::statusChanged()
 
 void TitleDialog::insertNumber()
 {
-    const QString prefix = numberPrefix();
+    const QString prefix = titleNumberPrefix(form_.benefit, identity().date);
     const int field = numberField();
     if (prefix.isEmpty())
         return;
@@ -280,13 +343,27 @@ void TitleDialog::loadOffices()
         taxOffices_.reset();
 }
 
+TaxOffice TitleDialog::currentOffice() const
+{
+    const auto column = [this](QStringView name) {
+        return taxOffices_->GetFieldText(name).trimmed();
+    };
+    return {column(u"kodus"), column(u"nazwa"), column(u"adr"), column(u"KodP"), column(u"mst")};
+}
+
+std::optional<TaxOffice> TitleDialog::findOffice(const QString &code)
+{
+    return taxOffices_ && taxOffices_->FindRow(code) ? std::optional(currentOffice())
+                                                     : std::nullopt;
+}
+
 void TitleDialog::chooseOffice()
 {
     KomLine_->Clear();
     if (taxOffices_ &&
         SelectRow(tables_, *taxOffices_, u"&Znajdź miejscowość"_s, u"mst", services_, this) &&
         !status_.IsApproved())
-        takeOffice();
+        takeOffice(currentOffice());
 }
 
 void TitleDialog::fetchFiles()
@@ -308,7 +385,7 @@ void TitleDialog::fetchFiles()
 
 void TitleDialog::getTemplate()
 {
-    _TSetP values = emptyTemplate();
+    _TSetP values = form_.templateFields;
     const QString templates = folder(form_.templateFolder);
     TitleTemplateDialog dialog(values, form_.templateOptions, templates, templateOptions_,
                                services_, this);
@@ -317,9 +394,25 @@ void TitleDialog::getTemplate()
         return;
     for (size_t i = 0; i < templateOptions_.size(); ++i)
         if (templateOptions_[i])
-            fromTemplate(values, form_.templateOptions[i]);
+            takeFromTemplate(values, form_.templateOptions[i]);
     panel_->MarkModified();
     refreshHeader();
+}
+
+void TitleDialog::takeFromTemplate(const _TSetP &values, const TemplateOption &option)
+{
+    ::takeFromTemplate(*fields_, values, option);
+    for (const QString &name : tokens(option.fields)) {
+        panel_->RecordToControl(fields_->FindField(name));
+        const QString text = values.GetTrimText(values.FindField(name));
+        if (text.isEmpty())
+            continue;
+        for (_TTabela *grid : grids())
+            if (const int column = grid->FieldSet().FindField(name); column > 0)
+                for (int row = 1; row <= grid->DataRows(); ++row)
+                    if (!grid->RowIsEmpty(row))
+                        grid->SetCellText(row, column, text);
+    }
 }
 
 void TitleDialog::saveTemplate()
@@ -331,8 +424,13 @@ void TitleDialog::saveTemplate()
     dialog.ButPomoc->hide();
     if (dialog.exec() != QDialog::Accepted || !isReadable())
         return;
-    _TSetP values = emptyTemplate();
-    toTemplate(values);
+    _TSetP values = form_.templateFields;
+    values.CopyByName(*fields_);
+    for (_TTabela *grid : grids())
+        if (!grid->RowIsEmpty(1)) {
+            grid->RowToRecordAt(1);
+            values.CopyByName(grid->FieldSet());
+        }
     const QString name = question.GetTrimText(1);
     const QString file = folder(form_.templateFolder) + u'/' +
                          suggestedFileName(name, QString::fromUtf16(titleTemplateEnding).sliced(1));

@@ -1,25 +1,27 @@
 // What the editors of enforcement titles have in common, whatever the form: the way of a title from
-// approval to its return, its number, the tax offices, templates, and leaving. An editor derives
-// its own, which says what its title is, what may be typed there, and how it is shown.
+// approval to its return, its number, the tax offices, templates, and leaving. An editor describes
+// its form as data, and adds what may be typed there and how it is shown.
 //
 // What is typed soon stands in the title, so that the working copy of its document has it. Whoever
 // closes the window without keeping it gets the title back as it was.
 #pragma once
 
 #include "rates/program_tables.h"
+#include "titles/title_editor.h"
 #include "titles/title_templates.h"
 #include "titles/windows/title_status_flow.h"
 #include "toolkit/command_set.h"
+#include "toolkit/record_grid.h"
 #include "updates/windows/needed_files.h"
 
 #include <QDialog>
+#include <QPointer>
 #include <QTimer>
 
 class QLabel;
 class QScrollArea;
 class _TKomLineGOX;
 class _TRPar;
-class _TTabela;
 
 class TitleDialog : public QDialog
 {
@@ -34,19 +36,18 @@ public Q_SLOTS:
     void reject() override;
 
 protected:
-    /// What a form has of its own in words and folders.
+    /// What a form has of its own in words, fields and folders.
     struct Form {
         QString titles;  ///< "dla tytułu wykonawczego ", in questions
         QString caption; ///< of these
+        QString numberField, dateField;
+        QString benefit; ///< its code begins the number
         QString templateFolder;
+        _TSetP templateFields; ///< of the panel, or columns of a table
         std::span<const TemplateOption> templateOptions;
         NeededFiles files; ///< among them the list of tax offices; the folder by its name
         QString fetchFiles;
         QString filesFetched;
-    };
-    struct Identity {
-        QString number;
-        PackedDate date = 0;
     };
 
     /// Status and mark are the title's, which must outlive the window.
@@ -54,36 +55,26 @@ protected:
                 const WindowServices &services, QWidget *owner);
     ~TitleDialog() override;
 
-    // --- What an editor answers
+    // --- What an editor adds
 
-    virtual Identity identity() const = 0; ///< of the title, without what is typed
-    virtual bool hasInput() const = 0;     ///< since forgetInput
-    virtual void forgetInput() = 0;
-    /// False when a value must be mended first; its field has the keyboard then.
-    virtual bool isReadable() = 0;
-    /// Puts what is typed into the title.
-    virtual void store() = 0;
-    /// A routine that gives the title back what store changes.
-    virtual std::function<void()> undoOfStore() = 0;
+    /// Puts what is typed into the title, and gives the routine that takes it back.
+    virtual std::function<void()> store() = 0;
+    virtual std::vector<MissingValue> missing() const = 0;
     /// Whether the title can be approved. The first fault is told and gets the keyboard.
     virtual bool isComplete() = 0;
+    virtual void takeOffice(const TaxOffice &office) = 0;
     /// After the status or the list of tax offices has changed.
     virtual void refresh() = 0;
     virtual void refreshHeader() = 0;
-
-    virtual int numberField() const = 0;      ///< of the panel
-    virtual QString numberPrefix() const = 0; ///< its dots are for the clerk's own number
-    virtual void takeOffice() = 0;            ///< the current row of taxOffices_
-    virtual _TSetP emptyTemplate() const = 0;
-    virtual void toTemplate(_TSetP &values) = 0;
-    virtual void fromTemplate(const _TSetP &values, const TemplateOption &option) = 0;
 
     // --- What it uses
 
     // Where the title is typed: hints stand at the foot, errors in the status line.
     _TRPar *newPanel(_TSetP &fields);
     _TTabela *newGrid(_TSetP &fields, int visibleRows, QWidget *parent);
-    /// What was typed belongs to the title from now on. False as isReadable.
+    int numberField() const;
+    /// What was typed belongs to the title from now on. False when a value must be mended first;
+    /// its field has the keyboard then.
     bool takeOver();
     void leave();
     bool isChanged() const { return isModified_ || hasInput(); }
@@ -91,6 +82,9 @@ protected:
     void noteChange();
     /// Of the commands that are made here.
     void refreshCommands();
+    /// Of the list; nothing when there is no such office.
+    std::optional<TaxOffice> findOffice(const QString &code);
+    bool hasOffices() const { return taxOffices_ != nullptr; }
     QString folder(QStringView name) const;
     QLabel *label(const QString &name) const;
 
@@ -101,26 +95,40 @@ protected:
     QLabel *LabHint_;
     QScrollArea *PanUPD_; ///< around the panel
     _TRPar *panel_ = nullptr;
-    std::unique_ptr<_opis_TBS> taxOffices_; ///< none when their list is empty
 
 private:
+    struct Identity {
+        QString number;
+        PackedDate date;
+    };
+    Identity identity() const;
+
     void makeCommands();
+    std::vector<_TTabela *> grids() const;
+    bool hasInput() const; ///< since it was taken over
+    bool isReadable();
     void keepSoon();
     void keepTyped();
     void statusChanged();
     void approve();
+    void tellMissing();
     void insertNumber();
     void loadOffices();
+    TaxOffice currentOffice() const;
     void chooseOffice();
     void fetchFiles();
     void getTemplate();
+    void takeFromTemplate(const _TSetP &values, const TemplateOption &option);
     void saveTemplate();
 
     const Form form_;
     TitleStatus &status_;
     bool &isModified_;
     TitleStatusFlow statusFlow_;
-    std::vector<bool> templateOptions_; ///< those that are ticked
+    _TSetP *fields_ = nullptr; ///< of the panel
+    std::vector<QPointer<_TTabela>> grids_;
+    std::unique_ptr<_opis_TBS> taxOffices_; ///< none when their list is empty
+    std::vector<bool> templateOptions_;     ///< those that are ticked
     QTimer typedSoon_;
     std::function<void()> undo_; ///< of what was typed since takeOver; none when it isn't stored
 };

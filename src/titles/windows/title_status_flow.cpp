@@ -16,9 +16,20 @@ QString remarkCaption(const TitleStatus &status)
            QString(status.Uwagi).replace(u'&', u"&&"_s);
 }
 
-bool TitleStatusFlow::approve(TitleStatus &status) const
+QString missingText(const std::vector<MissingValue> &missing)
 {
-    if (!services_.prompter.MsgBoxYesNo(u"Czy zatwierdzić TW do wydruku ?"_s, {}, {}))
+    QString text = u"Dla tytułu wykonawczego nie wprowadzono:"_s;
+    for (const MissingValue &value : missing)
+        text += u"\n- "_s + value.name;
+    return text;
+}
+
+bool TitleStatusFlow::approve(TitleStatus &status, const std::vector<MissingValue> &missing) const
+{
+    const QString question = u"Czy zatwierdzić TW do wydruku ?"_s;
+    Prompter &prompter = services_.prompter;
+    if (!(missing.empty() ? prompter.MsgBoxYesNo(question, {}, {})
+                          : prompter.MsgBoxYesNo(missingText(missing), question, caption_)))
         return false;
     status.SetStatusDate(TitleStatus::Date::Approved, 0, services_.calendar);
     return true;

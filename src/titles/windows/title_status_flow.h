@@ -2,10 +2,13 @@
 // questions, dates, and what may not be earlier than the title.
 #pragma once
 
-#include "titles/title_status.h"
+#include "titles/title_checks.h"
 #include "toolkit/window_services.h"
 
 class QWidget;
+
+/// "Dla tytułu wykonawczego nie wprowadzono:", a line each.
+QString missingText(const std::vector<MissingValue> &missing);
 
 /// Of the command that makes a remark: it tells the one that there is, which stands nowhere else.
 QString remarkCaption(const TitleStatus &status);
@@ -25,7 +28,8 @@ public:
 
     // Each is true when the status has changed.
 
-    bool approve(TitleStatus &status) const;
+    /// Names what is missing, too.
+    bool approve(TitleStatus &status, const std::vector<MissingValue> &missing) const;
     bool confirm(TitleStatus &status, TitleStatus::Date kind, PackedDate titleDate);
     bool remark(TitleStatus &status, PackedDate titleDate);
     /// The latest confirmation.

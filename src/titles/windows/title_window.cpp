@@ -8,6 +8,7 @@
 #include "titles/windows/title_header.h"
 #include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
+#include "toolkit/scrolled_page.h"
 #include "toolkit/status_line.h"
 #include "updates/update_server.h"
 
@@ -23,12 +24,17 @@
 
 using namespace Qt::StringLiterals;
 
-TitleDialog::Form TFYRT_TWN::formOf(const TitleVersion &version)
+TitleDialog::Form TFYRT_TWN::formOf(const _TW1 &title)
 {
+    const TitleVersion &version = title.version();
     const QString folder = version.folder.toString(); // "TW-1(7)"
     return {.titles = u"dla tytułu wykonawczego "_s,
             .caption = u"Tytuł wykonawczy."_s,
+            .numberField = u"NrTW"_s,
+            .dateField = u"DtTW"_s,
+            .benefit = title.StatusSet.SRN,
             .templateFolder = u"TW-1_Wz"_s,
+            .templateFields = titleTemplate(version),
             .templateOptions = version.templateOptions,
             // The program draws the form itself, so the list of offices is all that is needed.
             .files = {.serverFolder = u"BTW1"_s + folder.sliced(4),
@@ -42,8 +48,8 @@ TitleDialog::Form TFYRT_TWN::formOf(const TitleVersion &version)
 }
 
 TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget *owner)
-    : TitleDialog(formOf(title.version()), title.StatusSet.dates, title.Modified,
-                  surroundings.tables, surroundings.services, owner)
+    : TitleDialog(formOf(title), title.StatusSet.dates, title.Modified, surroundings.tables,
+                  surroundings.services, owner)
     , surroundings_(surroundings)
     , editor_(title)
     , positionSet_(positionFields(title.version()))
@@ -256,19 +262,19 @@ QWidget *TFYRT_TWN::makePositions()
 
 void TFYRT_TWN::makeLayout()
 {
-    PanUPD_->setObjectName(u"PanUPD"_s);
-    PanUPD_->setWidgetResizable(true);
-    PanUPD_->setFocusPolicy(Qt::NoFocus);
-    LabHint_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
-    LabHint_->setStyleSheet(u"color: %1;"_s.arg(Look::quietText.name()));
+    auto *typed = new QWidget;
+    auto *page = new QVBoxLayout(typed);
+    page->setContentsMargins(0, 0, 0, 0);
+    page->setSpacing(Look::gap / 2);
+    page->addWidget(header_);
+    page->addWidget(partBar_);
+    page->addWidget(PanUPD_, 1);
+    page->addWidget(makePositions());
 
     auto *form = new QVBoxLayout;
     form->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
     form->setSpacing(Look::gap / 2);
-    form->addWidget(header_);
-    form->addWidget(partBar_);
-    form->addWidget(PanUPD_, 1);
-    form->addWidget(makePositions());
+    form->addWidget(new ScrolledPage(typed), 1);
     form->addWidget(LabHint_);
 
     auto *middle = new QHBoxLayout;
@@ -293,7 +299,7 @@ void TFYRT_TWN::connectPartBar()
     partBar_->OnPart = [this](int part) { goToPart(part); };
     partBar_->OnBegin = [this] {
         PanUPD_->ensureVisible(0, 0);
-        panel_->FocusField(editor_.form.fields.FindField(u"NrTW"));
+        panel_->FocusField(numberField());
     };
     partBar_->OnEnd = [this] {
         PanUPD_->verticalScrollBar()->setValue(PanUPD_->verticalScrollBar()->maximum());

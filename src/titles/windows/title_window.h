@@ -3,9 +3,7 @@
 // typed when the window is left by "Wyjscie".
 #pragma once
 
-#include "titles/title_editor.h"
 #include "titles/windows/title_dialog.h"
-#include "toolkit/record_grid.h"
 
 class PartBar;
 class QActionGroup;
@@ -53,25 +51,16 @@ protected:
     bool eventFilter(QObject *watched, QEvent *event) override;
 
 private:
-    // --- What the base class asks
-    Identity identity() const override;
-    bool hasInput() const override;
-    void forgetInput() override;
-    bool isReadable() override;
-    void store() override;
-    std::function<void()> undoOfStore() override;
+    // --- What this form adds to the editor
+    std::function<void()> store() override;
+    std::vector<MissingValue> missing() const override { return editor_.missing(); }
     bool isComplete() override;
+    void takeOffice(const TaxOffice &office) override;
     void refresh() override;
     void refreshHeader() override;
-    int numberField() const override { return editor_.form.fields.FindField(u"NrTW"); }
-    QString numberPrefix() const override { return editor_.numberPrefix(); }
-    void takeOffice() override;
-    _TSetP emptyTemplate() const override { return titleTemplate(editor_.version()); }
-    void toTemplate(_TSetP &values) override { values.CopyByName(editor_.form.fields); }
-    void fromTemplate(const _TSetP &values, const TemplateOption &option) override;
 
     // --- Making the window
-    static Form formOf(const TitleVersion &version);
+    static Form formOf(const _TW1 &title);
     void makeCommands();
     QMenuBar *makeMenus();
     QToolBar *makeToolColumn();

@@ -123,15 +123,12 @@ void TFYRT_TWN::showFields(QStringView names)
     for (const QString &name : tokens(names))
         panel_->RecordToControl(editor_.form.fields.FindField(name));
     panel_->MarkModified();
-    refreshParts();
+    refreshHeader();
 }
 
-void TFYRT_TWN::takeOffice()
+void TFYRT_TWN::takeOffice(const TaxOffice &office)
 {
-    const auto column = [this](QStringView name) { return taxOffices_->GetFieldText(name); };
-    const TaxOffice office{column(u"kodus"), column(u"nazwa"), column(u"adr"), column(u"KodP"),
-                           column(u"mst")};
-    lastOffice_ = office.code.trimmed();
+    lastOffice_ = office.code;
     KomLine_->ShowInfo(editor_.applyTaxOffice(office));
     showFields(u"OE1 OE2 Kod_OE");
 }
@@ -192,10 +189,12 @@ void TFYRT_TWN::fieldAccepted(_TRPar &panel)
     if (fields.IsFieldName(u"Kod_OE", n)) {
         if (code.isEmpty())
             lastOffice_.clear();
-        else if (taxOffices_ && code != lastOffice_ && taxOffices_->FindRow(code))
-            takeOffice();
-        else if (taxOffices_ && code != lastOffice_)
-            KomLine_->ShowError(0, u"Podano błędny kod urzędu skarbowego (%1) !"_s.arg(code));
+        else if (hasOffices() && code != lastOffice_) {
+            if (const auto office = findOffice(code))
+                takeOffice(*office);
+            else
+                KomLine_->ShowError(0, u"Podano błędny kod urzędu skarbowego (%1) !"_s.arg(code));
+        }
     } else if (fields.IsFieldName(u"eTW_KPP", n)) {
         if (code.isEmpty())
             lastLegalBasis_.clear();
@@ -203,19 +202,12 @@ void TFYRT_TWN::fieldAccepted(_TRPar &panel)
             applyLegalBasis(code, true);
     }
     refreshHeader();
-    refreshParts();
 }
 
 void TFYRT_TWN::editCreditor()
 {
     _WierzycielTW creditor;
     Edit(creditor, titleCreditorFile(services_.dataPath), services_, this);
-}
-
-void TFYRT_TWN::fromTemplate(const _TSetP &values, const TemplateOption &option)
-{
-    takeFromTemplate(editor_.form.fields, values, option);
-    showFields(option.fields);
 }
 
 // --- Others

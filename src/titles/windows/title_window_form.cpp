@@ -50,7 +50,6 @@ void TFYRT_TWN::showTitle()
     refreshState();
     refreshHeader();
     refreshSum();
-    refreshParts();
     setVisiblePositions(leastPositions());
 }
 
@@ -176,7 +175,6 @@ void TFYRT_TWN::makePositionsGrid()
     positions_->OnRowCheck = [this](_TTabela &grid) { return checkPosition(grid, true); };
     positions_->OnCellAccepted = [this](_TTabela &) {
         refreshSum();
-        refreshParts();
         refreshHeader();
     };
 }
@@ -210,49 +208,17 @@ std::vector<_TSetP> TFYRT_TWN::typedPartners()
     return typed;
 }
 
-/// Also while a cell is being typed.
-static bool holdsKeyboard(const QWidget &widget)
+std::function<void()> TFYRT_TWN::store()
 {
-    const QWidget *focus = widget.window()->focusWidget();
-    return focus == &widget || widget.isAncestorOf(focus);
-}
-
-/// A text that is no value would be lost.
-bool TFYRT_TWN::isReadable()
-{
-    for (_TTabela *grid : {positions_, partners_})
-        if (grid && holdsKeyboard(*grid) && !grid->AcceptCell())
-            return false;
-    return panel_->ReadableToRecord();
-}
-
-void TFYRT_TWN::store()
-{
-    editor_.take(typedPositions(), typedPartners());
-}
-
-std::function<void()> TFYRT_TWN::undoOfStore()
-{
-    return [&title = editor_.title(), fields = editor_.title().MainSet,
-            positions = editor_.title().Positions, partners = editor_.title().Partners] {
+    _TW1 &title = editor_.title();
+    auto takeBack = [&title, fields = title.MainSet, positions = title.Positions,
+                     partners = title.Partners] {
         title.MainSet = fields;
         title.Positions = positions;
         title.Partners = partners;
     };
-}
-
-bool TFYRT_TWN::hasInput() const
-{
-    return panel_->Modified() || positions_->TableModified ||
-           (partners_ && partners_->TableModified);
-}
-
-void TFYRT_TWN::forgetInput()
-{
-    panel_->ClearModified();
-    for (_TTabela *grid : {positions_, partners_})
-        if (grid)
-            grid->ClearModified();
+    editor_.take(typedPositions(), typedPartners());
+    return takeBack;
 }
 
 void TFYRT_TWN::goToPart(int part)
@@ -337,6 +303,10 @@ FieldVerdict TFYRT_TWN::checkPartner(_TTabela &grid)
 {
     grid.RowToRecordAt(grid.CurRow());
     const int col = grid.CurCol();
+    if (const QString pesel = partnerSet_.GetTrimText(col);
+        partnerSet_.IsFieldName(u"pesel", col) && !pesel.isEmpty())
+        if (const QString fault = peselFault(pesel); !fault.isEmpty())
+            return refused(TitleFault{fault, col});
     if (const QString value = TitleEditor::valueFor(partnerSet_, col);
         !value.isEmpty() && !grid.RowIsEmpty(grid.CurRow())) {
         partnerSet_.SetText(col, value);
@@ -358,12 +328,6 @@ bool TFYRT_TWN::isComplete()
 
 // --- What the window says of the title
 
-TitleDialog::Identity TFYRT_TWN::identity() const
-{
-    const _TW1::Summary summary = editor_.title().CalcSummary();
-    return {summary.number, summary.date};
-}
-
 void TFYRT_TWN::refresh()
 {
     refreshState();
@@ -375,7 +339,7 @@ void TFYRT_TWN::refreshHeader()
 {
     _TW1 &title = editor_.title();
     const _TSetP &fields = editor_.form.fields;
-    const QString number = panel_->GetFieldText(fields.FindField(u"NrTW")).trimmed();
+    const QString number = panel_->GetFieldText(numberField()).trimmed();
     label(u"LabRodzZob"_s)->setText(obligorKindCode(title.obligorKind()).toString());
     label(u"LabNrTW"_s)
         ->setText(
@@ -390,6 +354,7 @@ void TFYRT_TWN::refreshHeader()
     };
     show(u"LabDok_Zmieniony"_s, title.IsChanged(), u"ZMIENIONY (%1)"_s.arg(title.ChangeNr()));
     show(u"LabDok_Dalszy"_s, title.IsFurther(), u"DALSZY (%1)"_s.arg(title.FurtherNr()));
+    refreshParts();
 }
 
 void TFYRT_TWN::refreshSum()
@@ -443,7 +408,7 @@ void TFYRT_TWN::refreshMarks()
 int TFYRT_TWN::firstTypedField() const
 {
     constexpr int afterNumber = 3;
-    return editor_.commands().changeNumber ? editor_.form.fields.FindField(u"NrTW") : afterNumber;
+    return editor_.commands().changeNumber ? numberField() : afterNumber;
 }
 
 /// Which columns of the positions can be typed.
@@ -471,7 +436,7 @@ void TFYRT_TWN::refreshState()
     panel_->EnableAll(may.edit);
     panel_->DisableField(fields.FindField(u"DtTW"));
     if (!may.changeNumber)
-        panel_->DisableField(fields.FindField(u"NrTW"));
+        panel_->DisableField(numberField());
 
     if (!may.edit)
         CBEditTabNal_->setChecked(false);

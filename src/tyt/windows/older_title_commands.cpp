@@ -1,11 +1,9 @@
-// The commands of the editor of titles TYT-2: number and authority, status, templates, pages and
-// the file for the register.
+// The commands of the editor of titles TYT-2: its authority, pages and the file for the register.
 #include "help/windows/help_window.h"
 #include "parties/creditor.h"
 #include "print/print_target.h"
 #include "print/windows/form_view.h"
 #include "print/windows/print_dialog.h"
-#include "rn/calc_code.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/status_line.h"
 #include "tyt/windows/older_title_window.h"
@@ -45,69 +43,19 @@ void TFYRT_TW2::makeCommands()
     add(u"TMIPomoc", u"&Info"_s, [this] { ShowHelp(u"HelpTYT2Titles"_s, services_, this); });
 }
 
-// --- Number and authority
-
-QString TFYRT_TW2::numberPrefix() const
+/// In the words of the form.
+void TFYRT_TW2::takeOffice(const TaxOffice &office)
 {
-    const PackedDate date = fields_.GetDate(fields_.FindField(u"P6"));
-    if (date == 0)
-        return {};
-    const QString day = DateToText(date); // "2012.07.10"
-    return (u'T' + benefitCode(title_.benefitKind) + day.sliced(2, 2) + day.sliced(5, 2) +
-            u"/...."_s)
-        .left(20);
-}
-
-void TFYRT_TW2::takeOffice()
-{
-    const auto column = [this](QStringView name) {
-        return taxOffices_->GetFieldText(name).trimmed();
-    };
-    QString name = column(u"nazwa").left(40);
+    QString name = office.name.left(40);
     if (const qsizetype found = name.indexOf("URZAD"_L1); found >= 0)
         name[found + 3] = u'Ą';
     panel_->SetFieldText(fields_.FindField(u"P7"),
                          (u"Naczelnik Urzędu Skarbowego, "_s + name).left(60) + u", "_s);
     panel_->SetFieldText(fields_.FindField(u"P7_1"),
-                         u"ul.%1, %2 %3"_s.arg(column(u"adr"), column(u"KodP"), column(u"mst")));
+                         u"ul.%1, %2 %3"_s.arg(office.street, office.postcode, office.town));
     panel_->MarkModified();
     refreshHeader();
-    KomLine_->ShowInfo(u"  Pobrano dane organu egzekucyjnego: "_s + name + u"  "_s +
-                       column(u"mst"));
-}
-
-// --- Templates
-
-_TSetP TFYRT_TW2::emptyTemplate() const
-{
-    _TSetP values = _TYT().positions.MakeSubSet(
-        u"P2 ZOBOW P7 P7_1 P29_1 P29_2 P72_1 P72_2 P77 P77_1 P80_1 P80_2");
-    const _TSetP rows = titleRowFields();
-    values.AddFieldFromDesc(rows.GetDesc(rows.FindField(u"P31")));
-    return values;
-}
-
-void TFYRT_TW2::toTemplate(_TSetP &values)
-{
-    values.CopyByName(fields_);
-    if (!grid_->RowIsEmpty(1)) {
-        grid_->RowToRecordAt(1);
-        values.CopyByNames(u"P31", rowFields_);
-    }
-}
-
-void TFYRT_TW2::fromTemplate(const _TSetP &values, const TemplateOption &option)
-{
-    takeFromTemplate(fields_, values, option);
-    panel_->RecordToControlsNoZeros();
-    const int kind = rowFields_.FindField(option.fields);
-    for (int row = 1; kind > 0 && row <= grid_->DataRows(); ++row) {
-        if (grid_->RowIsEmpty(row))
-            continue;
-        grid_->RowToRecordAt(row);
-        takeFromTemplate(rowFields_, values, option);
-        grid_->SetCellText(row, kind, rowFields_.GetText(kind));
-    }
+    KomLine_->ShowInfo(u"  Pobrano dane organu egzekucyjnego: "_s + name + u"  "_s + office.town);
 }
 
 // --- On paper

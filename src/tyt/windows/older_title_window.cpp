@@ -2,9 +2,11 @@
 
 #include "core/document_formats.h"
 #include "core/money.h"
+#include "rn/calc_code.h"
 #include "titles/windows/title_header.h"
 #include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
+#include "toolkit/scrolled_page.h"
 #include "toolkit/status_line.h"
 
 #include <QHBoxLayout>
@@ -75,7 +77,15 @@ _TSetP gridSet()
     return fields;
 }
 
-constexpr QStringView kindOfReceivable = u"P31";
+_TSetP templateSet()
+{
+    _TSetP fields = _TYT().positions.MakeSubSet(
+        u"P2 ZOBOW P7 P7_1 P29_1 P29_2 P72_1 P72_2 P77 P77_1 P80_1 P80_2");
+    const _TSetP rows = titleRowFields();
+    fields.AddFieldFromDesc(rows.GetDesc(rows.FindField(u"P31")));
+    return fields;
+}
+
 /// What a template can give to a title.
 constexpr TemplateOption templateOptions[] = {
     {u"CBP7", u" 7. Organ egzekucyjny", u"", u"P7 P7_1"},
@@ -83,7 +93,7 @@ constexpr TemplateOption templateOptions[] = {
     {u"CBP72", u"72. Podst. egzekucji", u"", u"P72_1 P72_2"},
     {u"CBP77", u"77. Podst. pierwszeństwa", u"", u"P77 P77_1"},
     {u"CBP80", u"80. Podst. nie doręczenia", u"", u"P80_1 P80_2"},
-    {u"CBP31", u"31. Rodzaj należnosci", u"", kindOfReceivable},
+    {u"CBP31", u"31. Rodzaj należnosci", u"", u"P31"},
 };
 
 } // namespace
@@ -93,7 +103,11 @@ TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
     : TitleDialog(
           {.titles = u"dla ewidencji TW "_s,
            .caption = u"Ewidencja tytułów wykonawczych."_s,
+           .numberField = u"P5"_s,
+           .dateField = u"P6"_s,
+           .benefit = benefitCode(title.benefitKind),
            .templateFolder = u"TW_Wz"_s,
+           .templateFields = templateSet(),
            .templateOptions = templateOptions,
            .files = {.serverFolder = u"BTW"_s,
                      .localFolder = u"TW"_s,
@@ -169,20 +183,22 @@ void TFYRT_TW2::makeLayout()
     auto *tools = new QToolBar;
     commands_.addTo(*tools, u"TMIZatwTW TMIGetWz TMIPrintDok SBtnDispT2 SBtnDispETW SBtnXML - "
                             u"SBtnWstawNrETW SBtnEWDUS - SBtnTN");
-    PanUPD_->setWidgetResizable(true);
-    PanUPD_->setFocusPolicy(Qt::NoFocus);
     PanUPD_->setWidget(panel_);
-    LabHint_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+
+    auto *typed = new QWidget;
+    form_ = new QVBoxLayout(typed);
+    form_->setContentsMargins(0, 0, 0, 0);
+    form_->setSpacing(Look::gap / 2);
+    form_->addWidget(header_);
+    form_->addWidget(tools);
+    form_->addWidget(PanUPD_, 3);
+    form_->addWidget(grid_, 1);
+    form_->addWidget(makeTitleLabel(u"LabSum"_s));
 
     auto *form = new QVBoxLayout;
-    form_ = form;
     form->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
     form->setSpacing(Look::gap / 2);
-    form->addWidget(header_);
-    form->addWidget(tools);
-    form->addWidget(PanUPD_, 3);
-    form->addWidget(grid_, 1);
-    form->addWidget(makeTitleLabel(u"LabSum"_s));
+    form->addWidget(new ScrolledPage(typed), 1);
     form->addWidget(LabHint_);
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
@@ -235,7 +251,8 @@ void TFYRT_TW2::LoadFromTitle()
         grid_->RecordToRowNoZeros(grid_->DataRows());
     }
     grid_->GoToCell(2, 1);
-    forgetInput();
+    panel_->ClearModified();
+    grid_->ClearModified();
     panel_->FocusField(numberField());
 }
 
@@ -261,40 +278,29 @@ void TFYRT_TW2::numberReceivables()
     }
 }
 
-TitleDialog::Identity TFYRT_TW2::identity() const
+std::function<void()> TFYRT_TW2::store()
 {
-    const _TYT::Summary summary = title_.CalcSummary();
-    return {summary.number, summary.date};
-}
-
-bool TFYRT_TW2::hasInput() const
-{
-    return panel_->Modified() || grid_->TableModified;
-}
-
-void TFYRT_TW2::forgetInput()
-{
-    panel_->ClearModified();
-    grid_->ClearModified();
-}
-
-bool TFYRT_TW2::isReadable()
-{
-    return (!grid_->hasFocus() || grid_->AcceptCell()) && panel_->ReadableToRecord();
-}
-
-void TFYRT_TW2::store()
-{
-    title_.positions.CopyByName(fields_);
-    title_.rows = receivables();
-}
-
-std::function<void()> TFYRT_TW2::undoOfStore()
-{
-    return [&title = title_, positions = title_.positions, rows = title_.rows] {
+    auto takeBack = [&title = title_, positions = title_.positions, rows = title_.rows] {
         title.positions = positions;
         title.rows = rows;
     };
+    title_.positions.CopyByName(fields_);
+    title_.rows = receivables();
+    return takeBack;
+}
+
+std::vector<MissingValue> TFYRT_TW2::missing() const
+{
+    std::vector<MissingValue> missing;
+    for (int n = 1; n <= fields_.Count(); ++n)
+        if (fields_.GetDesc(n).Options & TextOption::NPT && fields_.IsEmptyOrZero(n))
+            missing.push_back({fields_.GetCaption(n).trimmed()});
+    for (const TitleRow &row : title_.rows)
+        if (row.P31.trimmed().isEmpty()) {
+            missing.push_back({u"31. Rodzaj należności"_s, false});
+            break;
+        }
+    return missing;
 }
 
 bool TFYRT_TW2::isComplete()
@@ -335,6 +341,9 @@ FieldVerdict TFYRT_TW2::CheckField(const _TSetP &fields, int n)
     if (fields.IsFieldName(u"P5", n) && text.contains(u"..."))
         return refuse(
             u"W numerze ewidencji TW zamiast \"...\" powinien być wstawiony numer kolejny np. 001"_s);
+    constexpr qsizetype pesel = 11; // a REGON is shorter, or longer
+    if (fields.IsFieldName(u"P14", n) && text.size() == pesel && !peselFault(text).isEmpty())
+        return refuse(peselFault(text));
     if (fields.IsFieldName(u"P71", n) && text.front() != u'1' && text.front() != loadedInterest_) {
         const bool hasOther = !loadedInterest_.isNull() && loadedInterest_ != u'1';
         return refuse(u"Dopuszczalna wartości dla \"Poz. 71\": 1"_s +

@@ -4,7 +4,6 @@
 #pragma once
 
 #include "titles/windows/title_dialog.h"
-#include "toolkit/record_grid.h"
 #include "tyt/windows/older_title_print.h"
 
 class QMenuBar;
@@ -22,22 +21,13 @@ public:
     ~TFYRT_TW2() override;
 
 private:
-    // --- What the base class asks
-    Identity identity() const override;
-    bool hasInput() const override;
-    void forgetInput() override;
-    bool isReadable() override;
-    void store() override;
-    std::function<void()> undoOfStore() override;
+    // --- What this form adds to the editor
+    std::function<void()> store() override;
+    std::vector<MissingValue> missing() const override;
     bool isComplete() override;
+    void takeOffice(const TaxOffice &office) override;
     void refresh() override;
     void refreshHeader() override;
-    int numberField() const override { return fields_.FindField(u"P5"); }
-    QString numberPrefix() const override;
-    void takeOffice() override;
-    _TSetP emptyTemplate() const override;
-    void toTemplate(_TSetP &values) override;
-    void fromTemplate(const _TSetP &values, const TemplateOption &option) override;
 
     // --- Making the window
     void makeCommands();
