@@ -3,9 +3,10 @@
 #include "core/calendar.h"
 #include "core/money.h"
 #include "rn/receivable_kind.h"
+#include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
 #include "rn/settlement_run.h"
-#include "rn/title_issue.h"
+#include "rn/whole_document.h"
 
 #include <algorithm>
 #include <cmath>
@@ -42,10 +43,9 @@ static std::vector<PackedDate> monthlyDates(PackedDate first, const Calendar &ca
 
 ScheduledDebt scheduledDebt(const _DokRN1 &document, const InterestRates &rates)
 {
-    _DokRN1 owing = document;
-    owing.showsInstalments = false;
-    const double ofRows = RoundKwota(CalcTotals(owing.main).costsDue);
-    return {owing.main, rates, std::max(0.0, RoundKwota(costsDueOf(owing).amount - ofRows))};
+    const double ofRows = RoundKwota(CalcTotals(document.main).costsDue);
+    const double costs = costsDueOf(document.main, document.reminder).amount;
+    return {document.main, rates, std::max(0.0, RoundKwota(costs - ofRows))};
 }
 
 /// Typed debts are repaid like any other.
