@@ -34,6 +34,7 @@ private Q_SLOTS:
     void creditor();
     void deletesOlderTitles();
     void tellsWhatWasPaidOfATitle();
+    void whoPaysTheReminderHasPaidAll();
 
 private:
     using Work = ModalWindows::Work;
@@ -317,6 +318,51 @@ void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
                  shown_.contains(u"|  1  Czynsz I 31.03.2021 "_s) &&
                  shown_.contains(u"03.06.2024 (-)"_s),
              qPrintable(shown_));
+
+    // What was said is offered again for this document, but not for the next one's debtor.
+    const auto offered = [this] {
+        QString number;
+        give("TMiMk_Zaw", {[&](QDialog &window) {
+                 auto &dialog = dynamic_cast<TFRPAR1 &>(window);
+                 number = dialog.Panel->GetFieldText(1).trimmed();
+                 dialog.Panel->SetFieldText(1, u"Z/2");
+                 dialog.ButAnuluj->click();
+             }});
+        return number;
+    };
+    QCOMPARE(offered(), u"Z/1"_s);
+    QCOMPARE(offered(), u"Z/1"_s);
+    const _DokRN1 next = user_->window->document();
+    user_->window->changes().forget();
+    QVERIFY(user_->window->session().newDocument());
+    user_->window->showChanged(next);
+    user_->calculate();
+    QCOMPARE(offered(), QString());
+}
+
+/// Its costs become a receivable when its delivery is confirmed.
+void AttachmentCommandsTest::whoPaysTheReminderHasPaidAll()
+{
+    user_->choose("CBTbOds", int(InterestKind::NO));
+    user_->calculate();
+    answers() = {{2}, {2}};
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
+    const double asked = document().reminder.CalcSummary().Kwt;
+    const double costs = document().reminder.costs();
+    QVERIFY(costs > 0);
+
+    answers() = {{1}};
+    give("AcPotwUPO", {accept({{1, u"2024.05.20"_s}})});
+    QCOMPARE(user_->rows("TabN", {u"TerZ"_s, u"OpisN"_s}).last(),
+             u"2024.05.20|<KU> Koszty upomnienia"_s);
+    QVERIFY(user_->window->result());
+    user_->typeRows("TabW", {QString::number(asked, 'f', 2) + u"|2024.05.28|Przelew"_s});
+    user_->typeHeader(u"Lokal 12"_s, u"2024.05.31"_s);
+    user_->calculate();
+    const RnDocument &settled = user_->window->result()->document;
+    QCOMPARE(settled.payments.back().result.costs, costs);
+    QCOMPARE(settled.payments.back().result.overpayment, 0.0);
+    QVERIFY(!CalcTotals(settled).HasCostsDue());
 }
 
 ADD_TESTS(AttachmentCommandsTest)

@@ -135,6 +135,13 @@ private Q_SLOTS:
         QCOMPARE(lines.value(0), u"NOTA ODSETKOWA   Nr: NODS/12"_s);
         QVERIFY(lines.join(u'\n').contains(u"Czynsz I 1 200,00 2021.03.31"_s));
         QCOMPARE(issue({}).value(0), lines.value(0)); // what was typed is offered again
+
+        const _DokRN1 next = user.window->document(); // of another debtor
+        user.window->changes().forget();
+        QVERIFY(user.window->session().newDocument());
+        user.window->showChanged(next);
+        user.calculate();
+        QCOMPARE(issue({}).value(0), u"NOTA ODSETKOWA   Nr: NODS/"_s);
     }
     void issuesNoNoteWithoutInterest()
     {

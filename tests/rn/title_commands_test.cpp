@@ -1,7 +1,9 @@
+#include "core/document_formats.h"
 #include "rn/receivables_trial.h"
 #include "rn/windows/rn_form.h"
 #include "titles/windows/title_window.h"
 #include "toolkit/parameter_dialog.h"
+#include "toolkit/status_line.h"
 
 #include <QFile>
 #include <QMenu>
@@ -152,6 +154,118 @@ private Q_SLOTS:
         });
         earlier->actions().first()->trigger();
         QVERIFY2(opened.endsWith(DateToTextDMY(title->CalcSummary().date)), qPrintable(opened));
+    }
+
+    /// The next title is another debtor's, though often for the same kind of receivables.
+    void theToolBeginsAnew()
+    {
+        ReceivablesTrial user;
+        user.open();
+        const auto issue = [&](const std::function<void(_TRPar &)> &choose) {
+            QTimer::singleShot(0, user.window.get(), [&] {
+                auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+                choose(*dialog->Panel);
+                dialog->ButWykonaj->click();
+                leaveEditor(user);
+            });
+            user.give("TmiToolsMkTW1");
+            return titles(user).LastMainTitle();
+        };
+        enum ToolField { Date = 1, Receivables, Interest, Obligor };
+        const _TW1 *title = issue([&](_TRPar &panel) {
+            panel.SetFieldText(Date, u"2024.01.31");
+            for (const auto &[field, line] : {std::pair(Receivables, 2), std::pair(Obligor, 1)}) {
+                panel.input(field)->setFocus();
+                for (int i = 0; i < line; ++i)
+                    QTest::keyClick(panel.input(field), Qt::Key_Down);
+            }
+        });
+        QVERIFY(title && title->IsManualNal());
+        QCOMPARE(title->CalcSummary().date, PackDate(2024, 1, 31));
+        QCOMPARE(title->StatusSet.SRN, u"NPFA"_s);
+
+        user.window->changes().forget();
+        title = issue([](_TRPar &) {});
+        QCOMPARE(title->CalcSummary().date, user.program.calendar.today());
+        QCOMPARE(title->StatusSet.SRN, u"NPFA"_s);
+        QCOMPARE(title->obligorKind(), ObligorKind::Person);
+    }
+
+    /// What has no place on a title is told with its amount before there is one.
+    void interestThatNoTitleNamesIsTold_data()
+    {
+        QTest::addColumn<int>("interest");
+        QTest::addColumn<QString>("reason");
+        QTest::newRow("of paid principal") << int(InterestKind::US) << u"jest zapłacona"_s;
+        QTest::newRow("of a kind without a number") << int(InterestKind::MX) << u"rodzaju"_s;
+    }
+    void interestThatNoTitleNamesIsTold()
+    {
+        QFETCH(int, interest);
+        QFETCH(QString, reason);
+        ReceivablesTrial user;
+        user.open();
+        user.choose("CBTbOds", interest);
+        user.typeRows("TabN", {u"1000|2021.03.31|Czynsz I"_s, u"500|2024.01.31|Czynsz II"_s});
+        user.typeRows("TabW", {u"1000|2022.03.31|<NG>"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
+        user.calculate();
+        const auto &rows = user.window->result()->document.receivables;
+        double told = rows[0].result.interestDue;
+        if (interest == int(InterestKind::MX))
+            told += rows[1].result.interestDue;
+        const QString amount = u"odsetek w kwocie %1 zł"_s.arg(FormatKwota12(told).trimmed());
+        for (const char *command : {"AcMkTW1V7", "AcMkTYT"}) {
+            user.program.prompter.questions.clear();
+            user.program.prompter.answers = {{2, {}}};
+            user.give(command);
+            const QString text = user.program.prompter.questions.value(0).text;
+            QVERIFY2(text.contains(amount) && text.contains(reason), qPrintable(text));
+        }
+        QVERIFY(titles(user).isEmpty() && !user.window->attachments().title.HasTitle());
+    }
+
+    /// Its document is settled on that day, and the title says what is due then.
+    void anotherDay()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"1200|2021.03.31|Czynsz I"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
+        user.calculate();
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditor(user);
+        user.give("AcMkTW1V7");
+        const double before = titles(user).LastMainTitle()->Positions.at(0).interest;
+        const auto changeDate = [&](const QString &date) {
+            QString told;
+            QTimer::singleShot(0, user.window.get(), [&] {
+                auto *editor = qobject_cast<TFYRT_TWN *>(QApplication::activeModalWidget());
+                QTimer::singleShot(0, editor, [&] {
+                    auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+                    dialog->Panel->SetFieldText(1, date);
+                    dialog->ButWykonaj->click();
+                });
+                editor->findChild<QAction *>(u"TMIRepDtW"_s)->trigger();
+                told = editor->findChild<_TKomLineGOX *>()->text();
+                editor->findChild<QAction *>(u"TNIExit"_s)->trigger();
+            });
+            user.give("AcAktTW1");
+            return told.trimmed();
+        };
+        QCOMPARE(changeDate(u"17.06.2024"_s), QString());
+        const _TW1 *title = titles(user).LastMainTitle();
+        QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
+        const Settlement *result = user.window->result();
+        QVERIFY(result && result->date == PackDate(2024, 6, 17));
+        QCOMPARE(title->Positions.at(0).interest,
+                 result->document.receivables[0].result.interestDue);
+        QVERIFY(title->Positions.at(0).interest > before);
+
+        // Before anything is due there is no title, and none changes.
+        QVERIFY(!changeDate(u"17.06.2020"_s).isEmpty());
+        QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
+        QVERIFY(user.window->result() && user.window->result()->date == PackDate(2024, 6, 17));
     }
 };
 

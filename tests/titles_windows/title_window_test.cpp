@@ -258,6 +258,39 @@ private Q_SLOTS:
         QCOMPARE(next.value(u"DP1"), QString());
     }
 
+    /// What was typed stays when the template has nothing for it; when a reminder was delivered is
+    /// the title's own.
+    void templatesBringNoDates_data()
+    {
+        QTest::addColumn<QString>("inTemplate");
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<QString>("after");
+        const QString basis = u"art. 15 § 2"_s;
+        const QString date = u"2024.04.20"_s;
+        QTest::newRow("basis") << basis << QString() << basis;
+        QTest::newRow("basis over another one") << basis << u"art. 1"_s << basis;
+        QTest::newRow("basis over a date") << basis << date << date;
+        QTest::newRow("another's date") << u"15.03.2023"_s << QString() << QString();
+        QTest::newRow("another's date over a basis") << u"15.03.2023"_s << basis << basis;
+        QTest::newRow("nothing") << QString() << basis << basis;
+    }
+    void templatesBringNoDates()
+    {
+        QFETCH(QString, inTemplate);
+        QFETCH(QString, typed);
+        _TW1 title;
+        for (const TemplateOption &option : title.version().templateOptions) {
+            _TSetP values = titleTemplate(title.version());
+            values.SetTextByName(u"DP11", inTemplate);
+            title.setValue(TitleField::Reminder, typed);
+            title.setValue(TitleField::Act, u"Ustawa"_s);
+            takeFromTemplate(title.MainSet, values, option);
+            QCOMPARE(title.value(TitleField::Act), u"Ustawa"_s);
+            if (option.mayBeDate)
+                QTEST(title.value(TitleField::Reminder), "after");
+        }
+    }
+
     /// What a code stands for replaces nothing that was typed unless the user says so, even where
     /// he left the field by the mouse.
     void aLegalBasisAsksBeforeItReplaces()

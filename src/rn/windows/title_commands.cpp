@@ -276,7 +276,7 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
         window_.SBtnObliczClick();
     };
     settle(date);
-    if (!window_.result()) {
+    if (!window_.result() || window_.result()->date != date) {
         const QString problem = window_.KomLine().text();
         settle(before);
         return problem;
