@@ -253,7 +253,7 @@ private Q_SLOTS:
             user.give("AcAktTW1");
             return told.trimmed();
         };
-        QCOMPARE(changeDate(u"17.06.2024"_s), QString());
+        QCOMPARE(changeDate(u"17.06.2024"_s), u"Należności rozliczono na dzień: 2024.06.17"_s);
         const _TW1 *title = titles(user).LastMainTitle();
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
         const Settlement *result = user.window->result();
@@ -263,7 +263,8 @@ private Q_SLOTS:
         QVERIFY(title->Positions.at(0).interest > before);
 
         // Before anything is due there is no title, and none changes.
-        QVERIFY(!changeDate(u"17.06.2020"_s).isEmpty());
+        const QString problem = changeDate(u"17.06.2020"_s);
+        QVERIFY2(problem.contains(u"wcześniejsza niż terminy"), qPrintable(problem));
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
         QVERIFY(user.window->result() && user.window->result()->date == PackDate(2024, 6, 17));
     }

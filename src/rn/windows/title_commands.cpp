@@ -184,9 +184,10 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
 bool TitleIssuing::isWanted(QStringList lacks)
 {
     lacks.removeAll(QString());
-    return lacks.isEmpty() || window_.services().prompter.MsgBoxYesNo(
-                                  lacks.join(u"\n\n"_s), u"Czy pomimo tego wystawić tytuł ?"_s,
-                                  u"Wystawianie tytułu wykonawczego."_s);
+    return lacks.isEmpty() ||
+           window_.services().prompter.MsgBoxYesNo(lacks.join(u"\n\n"_s) + u'\n',
+                                                   u"Czy pomimo tego wystawić tytuł ?"_s,
+                                                   u"Wystawianie tytułu wykonawczego."_s);
 }
 
 QString TitleIssuing::missingData()

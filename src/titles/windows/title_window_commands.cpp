@@ -108,6 +108,7 @@ void TFYRT_TWN::settleOn(PackedDate date)
     }
     noteChange();
     showTitle();
+    KomLine_->ShowInfo(u"Należności rozliczono na dzień: "_s + DateToText(date));
 }
 
 // --- Tables that fill fields
