@@ -21,7 +21,7 @@ static CreditExample cashCredit()
         {u"VELT-YRT   Przykład 1:  Założenia do przykładu kredytu gotówkowego."_s,
          u"    Przykład  reprezentatywny dla kredytu gotówkowego (Dobry Kredyt),"_s,
          u"    względniający następujące założenia: całkowita kwota kredytu 7.513,00 zł"_s,
-         u"    całkowita kwota do zapłaty 8.248,62 zł; oprocentowanie stałe 5,9 %"_s,
+         u"    całkowita kwota do zapłaty 8.246,39 zł; oprocentowanie stałe 5,9 %"_s,
          u"    prowizja 3,5 %; całkowity koszt kredytu 733,39 zł (w tym: prowizja 262,96 zł, "_s,
          u"    odsetki 470,43 zł. Kredyt jest rozłożony na 24 miesięczne raty,"_s,
          u"    w tym 23 raty po 332,64 zł i ostatnia rata wyrównująca 332,71 zł."_s},

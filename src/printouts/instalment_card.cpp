@@ -92,7 +92,7 @@ _DokSN_Out::_DokSN_Out(const InstalmentDebt &debt, CardSide cardSide, const TPLO
     , debtor(debt.debtorLine())
     , pageTitle(debt.pageTitle())
     , allocation(debt.allocation)
-    , rates(debt.rates)
+    , rates(interestKindName(debt.capitalInterest).trimmed())
     , stamp(printouts.UserStampLines)
     , notes(debt.notes(program))
 {

@@ -63,6 +63,6 @@ InstalmentDebt debtOf(const InstalmentSettlement &settlement, const _Plt &debtor
             .kind = terms.kind,
             .interestOnInstalments = terms.onInstalments,
             .allocation = allocationOf(terms.rules),
-            .rates = interestKindName(terms.capitalInterest).trimmed(),
+            .capitalInterest = terms.capitalInterest,
             .hasUsersRates = hasUsersRates};
 }

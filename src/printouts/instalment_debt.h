@@ -15,9 +15,14 @@ struct InstalmentDebt {
     DebtKind kind = DebtKind::SN;
     bool interestOnInstalments = false; ///< on the capital; otherwise on all that is unpaid
     QString allocation;                 ///< the order in which payments cover the debt
-    QString rates;                      ///< name of the interest on the capital
-    bool hasUsersRates = false;         ///< that table is the user's own
+    InterestKind capitalInterest = InterestKind::RW;
+    bool hasUsersRates = false; ///< that table is the user's own
 
+    /// Interest on the capital is charged by the table of discount rates.
+    bool hasDiscountRates() const
+    {
+        return kind != DebtKind::KK && capitalInterest == InterestKind::RW;
+    }
     /// The program, and how it calculated.
     QStringList notes(const TPLOAG &program) const;
     QString debtorLine() const; ///< empty when nobody has typed him

@@ -26,8 +26,9 @@ _TDokumentSN::_TDokumentSN(const InstalmentDebt &debt, const TPLOAG &program,
 {
     const PackedDate today = program.calendar().today();
     if (today < debt.settlement.document.header.DtBr)
-        warning =
-            u"Tabela stóp procentowych redyskonta weksli wg stanu na dzień: "_s + DateToText(today);
+        warning = u"Tabela stóp procentowych %1wg stanu na dzień: "_s.arg(
+                      debt.hasDiscountRates() ? u"redyskonta weksli "_s : QString()) +
+                  DateToText(today);
 
     // Rows keep the numbers that they have in the calculator and in the detailed cards.
     int number = 0;

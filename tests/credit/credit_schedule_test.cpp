@@ -2,6 +2,10 @@
 #include "harness/harness.h"
 #include "rates/program_tables.h"
 
+#include <QRegularExpression>
+
+#include <set>
+
 using namespace Qt::StringLiterals;
 
 class CreditScheduleTest : public QObject
@@ -44,6 +48,32 @@ private Q_SLOTS:
         const auto annualCost = schedule.annualCost().Compute(false);
         QVERIFY(annualCost);
         QTEST(std::round(*annualCost * 1000) / 1000, "annualCost");
+    }
+
+    /// What is said of them is what comes out.
+    void briefings()
+    {
+        for (const CreditExample &told : creditExamples(PackDate(2024, 5, 6))) {
+            _Harmonogram schedule = told.schedule;
+            QVERIFY(schedule.Generate(program_));
+            const CreditAmounts amounts = schedule.amounts();
+            std::set<double> known{amounts.UKRED,
+                                   amounts.interest,
+                                   amounts.totalCost(),
+                                   amounts.payable(),
+                                   schedule.plan.rows.front().kwtNGODS,
+                                   schedule.plan.rows.back().kwtNGODS};
+            for (const CreditCost &cost : schedule.costs)
+                known.insert(cost.kwtPOKD);
+            static const QRegularExpression amount(u"([0-9][0-9. ]*(,[0-9]{2})?) zł"_s);
+            auto stated = amount.globalMatch(told.briefing.join(u' '));
+            while (stated.hasNext()) {
+                const QString text = stated.next().captured(1);
+                QString number = text;
+                number.remove(u'.').remove(u' ').replace(u',', u'.');
+                QVERIFY2(known.contains(number.toDouble()), qPrintable(text));
+            }
+        }
     }
 
     void unsound_data()

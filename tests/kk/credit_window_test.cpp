@@ -1,6 +1,7 @@
 // The calculator of credits, as its clerk uses it.
 #include "harness/calculator_fixture.h"
 #include "harness/harness.h"
+#include "help/help_texts.h"
 #include "kk/windows/credit_form.h"
 #include "kk/windows/credit_window.h"
 
@@ -66,6 +67,22 @@ private Q_SLOTS:
         window_->form().goToField(u"NazDok");
         const QWidget *box = window_->focusWidget();
         QTRY_COMPARE(box->visibleRegion().boundingRect(), box->rect());
+    }
+
+    /// The rows that the help shows are those of the example.
+    void theHelpShowsTheExample()
+    {
+        give(u"Przyk1"_s);
+        const QString help = helpText(u"HelpKK"_s, {}).join(u' ').simplified();
+        const auto rowOf = [](const _TTabela &grid, int row, int columns) {
+            QStringList texts;
+            for (int col = 1; col <= columns; ++col)
+                texts += grid.cellText(col, row).trimmed();
+            return texts.join(u' ');
+        };
+        for (const QString &row : {rowOf(instalments(), 1, 5), rowOf(instalments(), 2, 5),
+                                   rowOf(window_->form().paid().grid(), 1, 3)})
+            QVERIFY2(help.contains(row), qPrintable(row));
     }
 
     /// Its total is what the table has. The first instalment was paid on its day, but for a grosz.

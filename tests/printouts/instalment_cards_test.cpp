@@ -60,8 +60,7 @@ class InstalmentCardsTest : public QObject
         return {.settlement = settlement,
                 .debtor = samples_.debtor,
                 .kind = kind,
-                .allocation = allocationOf(InstalmentRules::Sale),
-                .rates = u"Stopa redyskonta weksli"_s};
+                .allocation = allocationOf(InstalmentRules::Sale)};
     }
 
 private Q_SLOTS:
@@ -126,6 +125,24 @@ private Q_SLOTS:
                 spread += payment.sums[size_t(column)].value_or(0);
             QCOMPARE(RoundKwota(spread), payment.amount);
         }
+    }
+
+    /// Of a date that lies ahead. A table is named only when interest was charged by it.
+    void namesTheRatesThatItUsed()
+    {
+        _DokSN document = sale(1);
+        document.header.DtBr = samples_.program.calendar().today() + 1;
+        const InstalmentSettlement settlement = settled(document, InstalmentRules::Sale);
+        const auto warning = [&](DebtKind kind, InterestKind interest) {
+            InstalmentDebt of = debt(settlement, kind);
+            of.capitalInterest = interest;
+            return _TDokumentSN(of, samples_.program, samples_.printouts)
+                .warning.section(u" wg"_s, 0, 0);
+        };
+        const QString table = u"Tabela stóp procentowych"_s;
+        QCOMPARE(warning(DebtKind::SN, InterestKind::RW), table + u" redyskonta weksli"_s);
+        QCOMPARE(warning(DebtKind::SN, InterestKind::UM), table);
+        QCOMPARE(warning(DebtKind::KK, InterestKind::RW), table);
     }
 
     /// Interest on two parts may round to a grosz less than that on the whole, which was paid.
@@ -197,7 +214,7 @@ private Q_SLOTS:
         const InstalmentSettlement settlement =
             settled(document, InstalmentRules::CreditWithoutPrepayment);
         InstalmentDebt of = debt(settlement, DebtKind::KK);
-        of.rates = u"Odsetki umowne-zmienna stopa %"_s;
+        of.capitalInterest = InterestKind::UZ;
         of.allocation = allocationOf(InstalmentRules::CreditWithoutPrepayment);
         for (const CardSide side : {CardSide::Receivables, CardSide::Payments}) {
             const QStringList lines =
