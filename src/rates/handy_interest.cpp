@@ -22,8 +22,8 @@ HandyInterest handyInterest(const InterestRates &rates, const SingleAmount &debt
 
     Interest interest;
     if (isArrear && !debt.breaks.isEmpty()) {
-        interest =
-            rates.CalcInterestBreaks(debt.from, debt.to, debt.amount, debt.multiplier, debt.breaks);
+        interest = rates.CalcInterestLeapBreaks(debt.from, debt.to, debt.amount, debt.multiplier,
+                                                debt.breaks);
         result.computed = interest.netInterest;
         result.daysText =
             u"%1/%2"_s.arg(interest.days - interest.excludedDays).arg(result.days) + dayWord;

@@ -134,6 +134,18 @@ int Breaks::ExcludedDays(PackedDate first, PackedDate last) const
     return first > last ? 0 : daysThrough(last) - daysThrough(DateMinusDays(first, 1));
 }
 
+int Breaks::excludedLeapYearDays(PackedDate first, PackedDate last) const
+{
+    int days = 0;
+    for (const Period &period : periods_) {
+        const PackedDate from = std::max(first, period.first);
+        const PackedDate to = std::min(last, period.last);
+        if (from <= to)
+            days += ::daysThrough(to).leapYearDays - daysBefore(from).leapYearDays;
+    }
+    return days;
+}
+
 QString Interest::dayText() const
 {
     return u"%1[%2+%3]"_s.arg(days).arg(commonYearDays).arg(leapYearDays);
@@ -312,25 +324,47 @@ Interest InterestRates::CalcInterestByType(PackedDate from, PackedDate to, doubl
     return CalcInterestLeap(from, to, amount, multiplier);
 }
 
-Interest InterestRates::CalcInterestBreaks(PackedDate from, PackedDate to, double amount,
-                                           double multiplier, const Breaks &breaks) const
+/// Charges each piece as a whole, for its breaks and for the other days.
+template <typename InterestOf>
+Interest InterestRates::withoutBreaks(Interest result, const Breaks &breaks,
+                                      InterestOf interestOf) const
 {
-    Interest result = period(NextDay(from), to, amount);
     breakDown(result, MaxPackedDate(), [&](const Piece &piece) {
-        const auto interestOf = [&](int days) {
-            return RoundKwota(SegmentInterest(days, amount, multiplier, piece.rate));
-        };
-        const int excludedDays = breaks.ExcludedDays(piece.first, piece.last);
-        const int netDays = piece.days - excludedDays;
-        const double net = interestOf(netDays);
-        result.total += interestOf(piece.days);
-        result.excludedDays += excludedDays;
-        result.excludedInterest += interestOf(excludedDays);
+        const int excluded = breaks.ExcludedDays(piece.first, piece.last);
+        const int excludedLeap = breaks.excludedLeapYearDays(piece.first, piece.last);
+        const int excludedCommon = excluded - excludedLeap;
+        const double net = RoundKwota(interestOf(piece.commonYearDays - excludedCommon,
+                                                 piece.leapYearDays - excludedLeap, piece.rate));
+        result.total +=
+            RoundKwota(interestOf(piece.commonYearDays, piece.leapYearDays, piece.rate));
+        result.excludedDays += excluded;
+        result.excludedInterest += RoundKwota(interestOf(excludedCommon, excludedLeap, piece.rate));
         result.netInterest += net;
-        result.rows.push_back({piece.first, piece.last, netDays, piece.days, piece.rate, net});
+        result.rows.push_back(
+            {piece.first, piece.last, piece.days - excluded, piece.days, piece.rate, net});
     });
     roundSums(result);
     return result;
+}
+
+Interest InterestRates::CalcInterestBreaks(PackedDate from, PackedDate to, double amount,
+                                           double multiplier, const Breaks &breaks) const
+{
+    return withoutBreaks(period(NextDay(from), to, amount), breaks,
+                         [&](int commonYearDays, int leapYearDays, double rate) {
+                             return SegmentInterest(commonYearDays + leapYearDays, amount,
+                                                    multiplier, rate);
+                         });
+}
+
+Interest InterestRates::CalcInterestLeapBreaks(PackedDate from, PackedDate to, double amount,
+                                               double multiplier, const Breaks &breaks) const
+{
+    return withoutBreaks(period(NextDay(from), to, amount), breaks,
+                         [&](int commonYearDays, int leapYearDays, double rate) {
+                             return SegmentInterestLeap(commonYearDays, leapYearDays, amount,
+                                                        multiplier, rate);
+                         });
 }
 
 Interest InterestRates::CalcInterestLOP(PackedDate from, PackedDate to, double amount,

@@ -35,6 +35,8 @@ public:
     const std::vector<Period> &periods() const { return periods_; }
     bool isEmpty() const { return periods_.empty(); }
     int ExcludedDays(PackedDate first, PackedDate last) const;
+    /// Those of them that lie in leap years.
+    int excludedLeapYearDays(PackedDate first, PackedDate last) const;
 
 private:
     /// All days of the periods up to a date.
@@ -148,6 +150,9 @@ public:
     /// days outside the breaks and their interest.
     Interest CalcInterestBreaks(PackedDate from, PackedDate to, double amount, double multiplier,
                                 const Breaks &breaks) const;
+    /// The same, but days in leap years are 366ths of a year, as with CalcInterestLeap.
+    Interest CalcInterestLeapBreaks(PackedDate from, PackedDate to, double amount,
+                                    double multiplier, const Breaks &breaks) const;
 
     /// As CalcInterest; the breakdown shows the whole pieces, and a second one what the breaks take
     /// away from each, both before rounding.
@@ -165,6 +170,8 @@ private:
     void walk(PackedDate first, PackedDate last, PackedDate cutoff, Charge charge) const;
     template <typename Charge>
     void breakDown(Interest &result, PackedDate cutoff, Charge charge) const;
+    template <typename InterestOf>
+    Interest withoutBreaks(Interest result, const Breaks &breaks, InterestOf interestOf) const;
 
     std::vector<Segment> segments_;
     /// For each year the first segment that ends in it or later, so that a search is short.

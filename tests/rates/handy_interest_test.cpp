@@ -29,8 +29,28 @@ private Q_SLOTS:
         QTest::newRow("arrears, in a leap year")
             << SingleAmount{arrears, US, 1250.50, due, paid} << u"46 dni"_s << 17.68 << 17.68;
         QTest::newRow("arrears with two breaks")
-            << SingleAmount{arrears, US, 1250.50, due, paid, 100, breaks} << u"37/46 dni"_s << 14.26
-            << 14.26;
+            << SingleAmount{arrears, US, 1250.50, due, paid, 100, breaks} << u"37/46 dni"_s << 14.22
+            << 14.22;
+        const auto since = [&](const char16_t *from, const char16_t *to) {
+            return Breaks({{day(from), day(to)}});
+        };
+        QTest::newRow("a break before all") << SingleAmount{arrears,
+                                                            US,
+                                                            10000,
+                                                            day(u"2024.01.01"),
+                                                            day(u"2024.12.31"),
+                                                            100,
+                                                            since(u"2020.01.01", u"2020.02.01")}
+                                            << u"365/365 dni"_s << 1121.93 << 1121.93;
+        QTest::newRow("a break at the turn of a leap year")
+            << SingleAmount{arrears,
+                            US,
+                            10000,
+                            day(u"2023.11.30"),
+                            day(u"2024.06.30"),
+                            100,
+                            since(u"2023.12.20", u"2024.01.10")}
+            << u"191/213 dni"_s << 587.25 << 587.25;
         QTest::newRow("a credit has no breaks")
             << SingleAmount{credit, US, 1250.50, due, paid, 100, breaks} << u"46 dni"_s << 17.68
             << 17.68;

@@ -55,8 +55,13 @@ private Q_SLOTS:
         trial_->enter({u"2024.02.10"_s, u"2024.02.12"_s, u"2024.01.25"_s, u"2024.01.20"_s});
         QCOMPARE(trial_->shown("LabOds"), u"17,68"_s);
         trial_->click("CBoxZaw");
-        QCOMPARE(trial_->shown("LabOds"), u"14,26"_s);
+        QCOMPARE(trial_->shown("LabOds"), u"14,22"_s);
         QCOMPARE(trial_->shown("LabLDni"), u"37/46 dni"_s);
+
+        trial_->click("SBtnClear"); // the next debt has none of them
+        trial_->enter({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        trial_->click("SbtnOnOffPrzerwy");
+        QCOMPARE(trial_->shown("LabOds"), u"17,68"_s);
 
         choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);
         QCOMPARE(trial_->shown("LabOds"), u"17,68"_s);
@@ -149,7 +154,7 @@ private Q_SLOTS:
         trial_->enter({u"2024.01.20"_s, u"2024.01.25"_s});
         trial_->click("CBoxZaw");
         const QString interest = trial_->shown("LabOds");
-        QCOMPARE(interest, u"19,87"_s);
+        QCOMPARE(interest, u"19,82"_s);
         calculator_.reset();
         open();
         QCOMPARE(trial_->shown("LabOds"), interest);

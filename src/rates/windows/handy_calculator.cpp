@@ -311,7 +311,7 @@ void TFYRT_C1::SBtnClearClick()
     from().setDate(u"x-1"_s);
     amount().setText({});
     to().setDate(u"x"_s);
-    breaks_->SetBreakPanel(false, breaks_->isIncluded());
+    breaks_->SetBreakPanel(false, false); // they were another debt's
     Obliczenia();
     amount().panel().FocusField(1);
 }
