@@ -1,5 +1,6 @@
 #include "core/money.h"
 #include "harness/harness.h"
+#include "rn/random_documents.h"
 #include "rn/settlement.h"
 #include "rn/title_claims.h"
 #include "rn/title_data_issue.h"
@@ -234,6 +235,38 @@ private Q_SLOTS:
         QCOMPARE(unclaimedInterest(settled.settled(), namesInterest(title)),
                  RoundKwota(all - named));
         QCOMPARE(namesInterest(older), namesInterest(title));
+    }
+
+    /// Whatever a settlement says is due, a title claims or the user is told.
+    void nothingThatIsDueIsForgotten()
+    {
+        RandomDocuments documents(20260315);
+        const PackedDate day = PackDate(2022, 6, 30);
+        const InterestRates rates({{PackDate(2010, 1, 1), 8}, {PackDate(2018, 1, 1), 11.25}});
+        int titles = 0;
+        for (int i = 0; i < 2000; ++i) {
+            const QString kind = QStringList{u"US"_s, u"PD"_s, u"PZ"_s, u"MX"_s}[i % 4];
+            TitleBasis settled{.document = {}, .legalTexts = {}};
+            RnDocument &document = settled.document.main;
+            document = documents.next(u"%1%2K"_s.arg(kind).arg(i % 5));
+            document.header.DtBr = day;
+            document = settle(document, day, rates).document;
+            double due = 0;
+            for (const Receivable &row : document.receivables)
+                if (!row.ZAZ)
+                    due += row.result.totalDue;
+            const std::optional<_TW1> title = newTitle(settled).title;
+            if (!title)
+                continue;
+            ++titles;
+            double stated = title->CalcSummary().reminderCosts +
+                            unclaimedInterest(document, namesInterest(*title));
+            for (const TitlePosition &position : title->Positions)
+                stated += position.amount + position.interest;
+            QVERIFY2(std::abs(stated - due) < 0.005,
+                     qPrintable(u"document %1: %2 of %3"_s.arg(i).arg(stated).arg(due)));
+        }
+        QVERIFY(titles > 1000);
     }
 
     void olderTitlesTellTheInterest()
