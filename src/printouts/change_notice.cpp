@@ -204,20 +204,20 @@ _TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, co
     costs.due = due.areKnown ? due.amount : costs.amount; // typed ones were paid by nobody
 }
 
-NoticeRow _TDokumentZaw::stillDue() const
+double _TDokumentZaw::interestDue() const
 {
-    NoticeRow all = costs;
-    for (const NoticeRow &row : Rows) {
-        all.due += row.due;
-        all.interestDue += row.interestDue;
-    }
-    return all;
+    double due = costs.interestDue;
+    for (const NoticeRow &row : Rows)
+        due += row.interestDue;
+    return due;
 }
 
 bool _TDokumentZaw::FullyExtinguished() const
 {
-    const NoticeRow all = stillDue();
-    return IsZeroGrosz(all.due) && IsZeroGrosz(all.interestDue);
+    double due = costs.due + interestDue();
+    for (const NoticeRow &row : Rows)
+        due += row.due;
+    return IsZeroGrosz(due);
 }
 
 QString _TDokumentZaw::changeText() const
@@ -242,7 +242,7 @@ QStringList _TDokumentZaw::table() const
         sum.amount += row.amount;
         sum.due += row.due;
     };
-    if (!IsZeroAmount(costs.amount))
+    if (!IsZeroAmount(costs.amount) || !IsZeroAmount(costs.due))
         add(u"Koszty upomnienia"_s, costs);
     int number = 0;
     for (const NoticeRow &row : Rows) {
@@ -299,9 +299,9 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
         u"  |  %1  |"_s.arg(date, -10),
         QString(lineWidth, u'-')};
     lines += table();
-    if (const NoticeRow due = stillDue(); IsZeroGrosz(due.due) && !IsZeroGrosz(due.interestDue))
-        lines += u"  Do zapłaty pozostają odsetki: %1 zł"_s.arg(
-            FormatKwota12(due.interestDue).trimmed());
+    if (!IsZeroGrosz(interestDue())) // which the table doesn't have
+        lines += u"  Ponadto należne są odsetki, na dzień %1: %2 zł"_s.arg(
+            date, FormatKwota12(interestDue()).trimmed());
     _OZE job(lines, {}, lineWidth);
     job.PageNo = 1; // it has begun
     constexpr int emptyLinesBefore = 3;

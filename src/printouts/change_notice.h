@@ -51,7 +51,7 @@ public:
     QStringList PrintText(const QStringList &stamp, const _WierzycielTW &creditor) const;
 
 private:
-    NoticeRow stillDue() const;
+    double interestDue() const;
     QString changeText() const;
     QStringList table() const;
 

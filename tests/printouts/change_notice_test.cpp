@@ -124,7 +124,8 @@ private Q_SLOTS:
         QTEST(notice.FullyExtinguished(), "isExtinguished");
         const QString text = notice.PrintText({}, {}).join(u'\n');
         QCOMPARE(text.contains(u"częściowego"), !notice.FullyExtinguished());
-        QCOMPARE(text.contains(u"pozostają odsetki: 0,05 zł"), interest > 0);
+        QCOMPARE(text.contains(u"16,00 |"), typedCosts + reminderCosts > 0);
+        QCOMPARE(text.contains(u"odsetki, na dzień 2024.06.30: 0,05 zł"), interest > 0);
     }
 
     /// Who must pay, and who asks for it, stand there whole.
