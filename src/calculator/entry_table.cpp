@@ -29,19 +29,12 @@ constexpr QColor nothing{176, 186, 197};
 constexpr QColor outdated{150, 160, 172};
 } // namespace
 
-/// Locks the results, which nobody types.
-static _TSetP withLocked(_TSetP columns, QStringView results)
-{
-    for (const QStringView name : results.split(u' ', Qt::SkipEmptyParts))
-        columns.SetStateBits(columns.FindField(name), FieldState::Locked);
-    return columns;
-}
-
-EntryTable::EntryTable(const TableNames &names, const _TSetP &columns, QStringView results,
-                       const CalculatorParts &parts)
+EntryTable::EntryTable(const TableNames &names, const _TSetP &record,
+                       std::span<const TableColumn> columns, const CalculatorParts &parts)
     : names_(names)
     , parts_(parts)
-    , fields_(withLocked(columns, results))
+    , record_(record)
+    , fields_(columnsOf(record, columns))
     , title_(new QLabel)
     , resultText_(new ElidedLabel)
     , marks_(new QLabel)
@@ -49,8 +42,10 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &columns, QStringVi
     , grid_(new _TTabela(withDictionaries(fields_, parts.services), parts.services.calendar, this))
     , body_(new QWidget)
 {
-    for (int col = 1; col <= fields_.Count(); ++col)
-        isResult_.push_back(fields_.GetDesc(col).State & FieldState::Locked);
+    for (const TableColumn &column : columns) {
+        isResult_.push_back(column.isResult);
+        grounds_.push_back(column.ground == 0 ? QColor() : QColor(column.ground));
+    }
     grid_->OnReportError = [&line = parts.KomLine](int code, const QString &text) {
         line.ShowError(code, text);
     };
@@ -72,7 +67,7 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &columns, QStringVi
             return switchedOff;
         if (!parts_.result.isCurrent())
             return isResult(col) ? noResult : QColor();
-        const QColor own = columnColour ? columnColour(col) : QColor();
+        const QColor &own = grounds_[size_t(col - 1)];
         return own.isValid() ? own : calculated;
     };
     grid_->OnTextColour = [this](int col, int row) {
@@ -88,6 +83,7 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &columns, QStringVi
     connect(&parts.result, &ResultState::changed, this, &EntryTable::showColours);
     followRows();
     showMarks();
+    useColumns(columns);
 }
 
 QLayout *EntryTable::makeHeading()
@@ -130,9 +126,12 @@ void EntryTable::setTotalsLabel(QStringView column, const QString &label)
     grid_->RefreshSumsLabel(fields_.FindField(column), label);
 }
 
-void EntryTable::useColumns(const _TSetP &columns)
+void EntryTable::useColumns(std::span<const TableColumn> columns)
 {
-    grid_->UseColumns(columns);
+    grid_->UseColumns(columnsOf(record_, columns));
+    for (const TableColumn &column : columns)
+        if (!column.hint.isEmpty())
+            grid_->SetColHint(fields_.FindField(column.field), column.hint.toString());
     fitWideColumn();
 }
 

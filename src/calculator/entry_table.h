@@ -4,6 +4,7 @@
 #pragma once
 
 #include "calculator/calculator_parts.h"
+#include "core/row_columns.h"
 #include "toolkit/record_grid.h"
 
 class QToolBar;
@@ -20,9 +21,8 @@ class EntryTable : public QWidget
     Q_OBJECT
 
 public:
-    /// All columns that any view shows are in the set, in their order. Those that hold results,
-    /// named with blanks between them, cannot be typed into.
-    EntryTable(const TableNames &names, const _TSetP &columns, QStringView results,
+    /// With all columns that any view shows, in their order.
+    EntryTable(const TableNames &names, const _TSetP &record, std::span<const TableColumn> columns,
                const CalculatorParts &parts);
 
     const TableNames &names() const { return names_; }
@@ -35,15 +35,13 @@ public:
     void setResultText(const QString &text);
     /// What stands in the row of totals below a column that has none.
     void setTotalsLabel(QStringView column, const QString &label);
-    /// Shows the columns that this set has, with its captions. The others keep their values.
-    void useColumns(const _TSetP &columns);
+    /// Shows those of a view. The others keep their values.
+    void useColumns(std::span<const TableColumn> columns);
     /// Hides the named columns, separated by blanks, until all are shown again.
     void hideColumns(QStringView names);
     void showAllColumns();
     /// Takes the room that the other columns leave, and at least that of so many more letters.
     void setWideColumn(QStringView column, int letters = 0);
-    /// The ground of a column; an invalid colour for those that are typed.
-    std::function<QColor(int col)> columnColour;
     /// A cell was left with another text than it had; an emptied amount shows a zero by then.
     std::function<void(_TTabela &grid)> onCellChanged;
 
@@ -105,8 +103,10 @@ private:
 
     const TableNames names_;
     const CalculatorParts parts_;
+    const _TSetP record_;
     _TSetP fields_;
     std::vector<bool> isResult_;
+    std::vector<QColor> grounds_; ///< invalid for what is typed
     QLabel *title_;
     QLabel *resultText_;
     QLabel *marks_; ///< a warning while rows are marked

@@ -1,14 +1,10 @@
-// The columns of instalments and their payments as the calculators show them. Document files begin
-// with the same tables.
+// The columns of instalments and their payments. The calculators' grids and the tables in document
+// files show them.
 #pragma once
 
-#include "core/field_set.h"
+#include "core/row_columns.h"
 #include "sn/sn_code.h"
 
-_TSetP instalmentColumns(DebtKind kind);
-_TSetP instalmentPaymentColumns(DebtKind kind);
-
-/// Those that a settlement fills; interest on the capital is typed for a credit.
-QStringView instalmentResultColumns(DebtKind kind);
-inline constexpr QStringView paymentResultColumns =
-    u"kwtWplNG kwtWplOKAP kwtWplOds kwtWplRozl kwtWplNad";
+/// Interest on the capital may run on each instalment by itself, and is then called so.
+TableColumns instalmentColumns(DebtKind kind, bool onInstalments = false);
+TableColumns instalmentPaymentColumns(DebtKind kind);

@@ -97,7 +97,6 @@ public:
     /// The field's own check.
     void SetCheckRoutine(int col, Check routine);
     void SetColHint(int col, const QString &text) { hints_[col] = text; }
-    void SetColHints(FieldHints hints);
     /// Opens the dictionary of the current field.
     void Przegladanie_slownika();
     void Kopiuj_pole_z_gory();

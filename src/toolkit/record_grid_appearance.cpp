@@ -65,12 +65,6 @@ int _TTabela::naturalWidth(int col) const
     return std::max(text, field.EditWidth > 0 ? 0 : title) + 18;
 }
 
-void _TTabela::SetColHints(FieldHints hints)
-{
-    for (const auto &[field, text] : hints)
-        SetColHint(FieldSet().FindField(field), text.toString());
-}
-
 /// The current cell doesn't go with its column: what is typed there would not be seen.
 void _TTabela::HideCol(int col)
 {

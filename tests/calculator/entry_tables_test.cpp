@@ -27,12 +27,14 @@ class EntryTablesTest : public QObject
     std::unique_ptr<_TKomLineGOX> statusLine_;
     std::unique_ptr<EntryTables> tables_;
 
+    static constexpr TableColumn columns[] = {
+        {u"kwota"}, {u"termin"}, {u"opis"}, {.field = u"odsetki", .isResult = true}};
     /// With the columns of receivables, and a calculated one.
     static EntryTable *table(const TableNames &names, const CalculatorParts &parts)
     {
         _TSetP fields = receivableFields();
         fields.AddField(u"odsetki"_s, u"Odsetki"_s, ValueType::ZD, 12, 2);
-        return new EntryTable(names, fields, u"odsetki", parts);
+        return new EntryTable(names, fields, columns, parts);
     }
 
     EntryTable &owed() { return tables_->owed(); }
@@ -145,8 +147,7 @@ private Q_SLOTS:
     {
         _TTabela &grid = owed().grid();
         grid.GoToCell(2, 1);
-        const _TSetP all = grid.FieldSet();
-        owed().useColumns(all.MakeSubSet(u"kwota opis odsetki"));
+        owed().useColumns(std::array{columns[0], columns[2], columns[3]});
         QCOMPARE(grid.CurCol(), 1);
         grid.ShowAllCols();
         QVERIFY(grid.isColumnHidden(1));
@@ -160,7 +161,7 @@ private Q_SLOTS:
         grid.PasteFromClipboard(1, 1);
         QVERIFY(appendCsv(grid.rows(), "9;trzeci;1").isEmpty());
 
-        owed().useColumns(all);
+        owed().useColumns(columns);
         QVERIFY(!grid.isColumnHidden(1));
         QCOMPARE(rows(owed()),
                  (QStringList{u"7,00|2023.01.31|inny|50,00"_s, u"500,00|2023.04.28|media|10,00"_s,

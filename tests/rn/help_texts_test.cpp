@@ -113,7 +113,7 @@ private Q_SLOTS:
     {
         QStringList text = helpText(u"HelpCsvImport"_s, {});
         const QStringList file = text.filter(QRegularExpression(u"^ +\\d[^;]*;\\d[^;]*;"_s));
-        _TSetP columns = receivableColumns(CalcCode());
+        _TSetP columns = columnsOf(receivableFields(), receivableColumns(CalcCode()));
         struct Table : GridRows {
             using GridRows::GridRows;
         } table(columns);

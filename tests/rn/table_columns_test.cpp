@@ -35,22 +35,21 @@ void TableColumnsTest::columns()
 {
     QFETCH(QString, code);
     const CalcCode read = CalcCode::parse(code).value();
-    const auto beside = [](const _TSetP &columns, const QString &usual) {
+    const auto beside = [](const TableColumns &columns, const QString &usual) {
         QString names;
-        for (int n = 1; n <= columns.Count(); ++n) {
-            if (!usual.split(u' ').contains(columns.GetName(n)))
-                names += columns.GetName(n) + u' ';
-        }
+        for (const TableColumn &column : columns)
+            if (!usual.split(u' ').contains(column.field))
+                names += column.field.toString() + u' ';
         return names;
     };
-    const _TSetP receivables = receivableColumns(read);
+    const TableColumns receivables = receivableColumns(read);
     QTEST(
         beside(receivables, u"kwtN TerZ OpisN OdsP kwt1 kwt2 kwt3 kwt4 kwt5 kwt6 kwt7 kwt8 kpr"_s),
         "receivables");
     QTEST(beside(paymentColumns(read), u"kwtWpl dtWpl OpisWpl kwtWplOK kwtWplNG kwtWplOds "
                                        "kwtWplNPB kwtWplRozl kwtWplNad"_s),
           "payments");
-    QTEST(receivables.GetCaption(1), "amount");
+    QTEST(columnsOf(receivableFields(), receivables).GetCaption(1), "amount");
 }
 
 /// Something typed stays in the calculator when its column goes, but takes no part any more.
@@ -67,23 +66,24 @@ void TableColumnsTest::whatNoColumnShowsIsNotCalculated()
     fromRecord(filled(receivableFields()), document.receivables.emplace_back());
     fromRecord(filled(paymentFields()), document.payments.emplace_back());
     PrepareCalc(document);
-    const auto left = [](const auto &row, _TSetP record, std::span<const TableColumn> table,
-                         const _TSetP &shown) {
+    const auto left = [](const auto &row, _TSetP record, const TableColumns &all,
+                         const TableColumns &shown) {
         QStringList names;
         if (!toRecord(row, record))
             names += u"?"_s;
-        for (const TableColumn &column : table)
-            if (column.views != TableColumn::None && shown.FindField(column.field) < 0 &&
+        for (const TableColumn &column : all)
+            if (std::ranges::find(shown, column.field, &TableColumn::field) == shown.end() &&
                 !record.IsEmptyOrZero(record.FindField(column.field)))
                 names += column.field.toString();
         return names;
     };
-    QCOMPARE(left(document.receivables[0], receivableFields(), receivableTable(),
+    const CalcCode all = CalcCode::of(u"US1KD0"_s);
+    QCOMPARE(left(document.receivables[0], receivableFields(), receivableColumns(all),
                   receivableColumns(CalcCode())),
              QStringList());
-    QCOMPARE(
-        left(document.payments[0], paymentFields(), paymentTable(), paymentColumns(CalcCode())),
-        QStringList());
+    QCOMPARE(left(document.payments[0], paymentFields(), paymentColumns(all),
+                  paymentColumns(CalcCode())),
+             QStringList());
 }
 
 ADD_TESTS(TableColumnsTest)

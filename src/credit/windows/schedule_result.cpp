@@ -20,20 +20,19 @@
 
 using namespace Qt::StringLiterals;
 
-constexpr QStringView columnNames = u"TerS kwtRNG kwtRODS kwtNGODS POPRC kwtNCK";
-
-static _TSetP columns()
-{
-    return layoutOf<CreditInstalment>().MakeSubSet(columnNames);
-}
+constexpr TableColumn instalmentColumns[] = {
+    {.field = u"TerS", .isResult = true},    {.field = u"kwtRNG", .isResult = true},
+    {.field = u"kwtRODS", .isResult = true}, {.field = u"kwtNGODS", .isResult = true},
+    {.field = u"POPRC", .isResult = true},   {.field = u"kwtNCK", .isResult = true},
+};
 
 ScheduleResult::ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
                                const std::function<CreditTerms()> &terms)
     : parts_(parts)
     , tables_(tables)
     , terms_(terms)
-    , TabHR_(
-          new EntryTable({.name = u"HARMONOGRAMU"_s, .marked = {}}, columns(), columnNames, parts))
+    , TabHR_(new EntryTable({.name = u"HARMONOGRAMU"_s, .marked = {}}, layoutOf<CreditInstalment>(),
+                            instalmentColumns, parts))
     , PanCWynik_(new QWidget)
     , figures_(new QGridLayout(PanCWynik_))
     , SBtnRRSO_(makeReportButton(u"SBtnRRSO"_s, u"Pokaż obliczenia RRSO"_s,
@@ -130,7 +129,7 @@ void ScheduleResult::setSchedule(const _Harmonogram &schedule)
 {
     schedule_ = schedule;
     annualRate_ = schedule.annualCost().Compute(false);
-    showRows<CreditInstalment>(*TabHR_, {layoutOf<CreditInstalment>(), columns()},
+    showRows<CreditInstalment>(*TabHR_, {layoutOf<CreditInstalment>(), instalmentColumns},
                                schedule.plan.rows, Results::Shown);
     double toPay = 0;
     for (const CreditInstalment &instalment : schedule.plan.rows)

@@ -14,11 +14,12 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-constexpr FieldHint hints[] = {
-    {u"Typ", u"Typ  opłaty, np.  OR - opłata wnoszona w odstępach rocznych"},
-    {u"TerZ", u"Termin wniesienia pierwszej opłaty"},
-    {u"LOP", u" Liczba opłat w okresie kredytowania "},
-    {u"kwtPOKD", u" Kwota kosztu - suma wnoszonych opłat"},
+constexpr TableColumn columns[] = {
+    {u"Typ", {}, u"Typ  opłaty, np.  OR - opłata wnoszona w odstępach rocznych"},
+    {u"kwtPOKD", {}, u" Kwota kosztu - suma wnoszonych opłat"},
+    {u"LOP", {}, u" Liczba opłat w okresie kredytowania "},
+    {u"TerZ", {}, u"Termin wniesienia pierwszej opłaty"},
+    {u"NazKD"},
 };
 
 const SlownikHandle &costTypes()
@@ -30,9 +31,9 @@ const SlownikHandle &costTypes()
     return types;
 }
 
-_TSetP columns()
+_TSetP typedFields()
 {
-    _TSetP fields = layoutOf<CreditCost>().MakeSubSet(u"Typ kwtPOKD LOP TerZ NazKD");
+    _TSetP fields = layoutOf<CreditCost>();
     fields.SetDictHandle(fields.FindField(u"Typ"), &costTypes());
     for (int n = 1; n <= fields.Count(); ++n)
         fields.ClearOptions(n, TextOption::NPT);      // an empty row is none
@@ -44,7 +45,7 @@ _TSetP columns()
 } // namespace
 
 SeparateCosts::SeparateCosts(const CalculatorParts &parts)
-    : EntryTable({.name = u"KOSZTÓW"_s, .marked = {}}, columns(), {}, parts)
+    : EntryTable({.name = u"KOSZTÓW"_s, .marked = {}}, typedFields(), columns, parts)
     , parts_(parts)
 {
     setTitle(u"KOSZTY OPŁACANE OSOBNO - Specyfikacja wnoszonych opłat ."_s);
@@ -52,7 +53,6 @@ SeparateCosts::SeparateCosts(const CalculatorParts &parts)
     setWideColumn(u"NazKD");
     grid().setObjectName(u"TabKD"_s);
     grid().OnMark = {}; // all of them count
-    grid().SetColHints(hints);
     grid().OnCellCheck = [](_TTabela &grid) -> FieldVerdict {
         return grid.FieldSet().GetReal(grid.CurCol()) < 0 ? FieldVerdict::WrongValue : 0;
     };
@@ -78,12 +78,12 @@ void SeparateCosts::DelRowClick()
 
 std::vector<CreditCost> SeparateCosts::costs()
 {
-    return typedRows<CreditCost>(*this, {layoutOf<CreditCost>(), columns()});
+    return typedRows<CreditCost>(*this, {layoutOf<CreditCost>(), columns});
 }
 
 void SeparateCosts::setCosts(const std::vector<CreditCost> &costs)
 {
-    showRows<CreditCost>(*this, {layoutOf<CreditCost>(), columns()}, costs, Results::Hidden);
+    showRows<CreditCost>(*this, {layoutOf<CreditCost>(), columns}, costs, Results::Hidden);
 }
 
 bool SeparateCosts::isReadable()

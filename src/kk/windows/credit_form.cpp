@@ -57,36 +57,6 @@ constexpr FieldHint headerHints[] = {
     {u"TypHR", u" Typ harmonogramu: WM-Własny/równe miesiące , ZM-Zewnętrzny równe miesiące lub "
                "raty kapitału"},
 };
-constexpr FieldHint columnHints[] = {
-    {u"TerS", u"  Harmonogramowy termin spłaty raty"},
-    {u"TerZ", u"  Termin zapłaty należności z tyt. raty - przypada na dzień roboczy."},
-    {u"kwtN", u"    Część raty - dotycząca spłaty kwoty kredytowanej (kapitału)"},
-    {u"odsKAP", u"  Część raty - kwota odsetek kapitałowych"},
-    {u"kwtR", u"  Całkowita kwota raty: część kapitałowa + część odsetkowa "},
-    {u"kwt1", u"  Łączna kwota do spłaty po uwzględnieniu wpłat"},
-    {u"kwt2", u" Kwota wpłat zaliczonych na ratę należności głównej"},
-    {u"kwt3", u" Kwota wpłat zaliczonych na odsetki kapitałowe)"},
-    {u"kwt4", u" Kwota wpłat zaliczonych na odsetki ustawowe za opóźnienie"},
-    {u"kwt5", u" Zaległość - Kwota raty należności głównej  do zapłaty "},
-    {u"kwt6", u"Zaległość - Kwota  odsetek  od części kapitałowej raty -  do zapłaty"},
-    {u"kwt7", u"Zaległość - Kwota  odsetek ustawowych za opóźnienie do zapłaty"},
-    {u"kwt8", u"  Łączna kwota zaległości"},
-    {u"kwt9", u"  Odsetki ustawowe za opóźnienie od niezapłaconej części kapitałowej raty "},
-    {u"kwt10", u"  Odsetki ustawowe za opóźnienie od kwot wpłaconych i zaliczonych na część "
-               "kapitałową raty"},
-    {u"kwt11", u"  Kwota należnych odsetek ustawowych za opóźnienie=Odsetki od kwot wpłaconych z "
-               "opóźnieniem +odsetki od niezapłaconej w terminie kapitałowej części raty."},
-    {u"dtWpl", u" Data zaliczenia wpłaty"},
-    {u"kwtWpl", u" Kwota otrzymanej wpłaty "},
-    {u"OpisWpl", u" Opis wpłaty np. nr wyciągu bankowego"},
-    {u"kwtWplNG", u" Kwota części wpłaty zaliczona na kapitał."},
-    {u"kwtWplOKAP", u" Kwota części wpłaty zaliczona odsetki kapitałowe "},
-    {u"kwtWplOds", u" Kwota części wpłaty zaliczona na odsetki  ustawowe za opóźnienie w zapłacie"},
-    {u"kwtWplRozl", u" Kwota części  wpłaty zaliczona na: kapitał +odsetki kapitałowe+odsetki za "
-                    "opóźnienie - kwota wpłaty podlegająca rozliczeniu"},
-    {u"kwtWplNad", u" Kwota części  wpłaty nie podlegająca rozliczeniu - jest to NADPŁATA"},
-};
-
 } // namespace
 
 CreditForm::CreditForm(const CalculatorParts &parts, const Calendar &workDays)
@@ -96,7 +66,6 @@ CreditForm::CreditForm(const CalculatorParts &parts, const Calendar &workDays)
     setUpInstalments(workDays);
     owed().setTitle(u"&1  Tab. HARMONOGRAMU:"_s);
     paid().setTitle(u"&2  Tab. WPŁAT:"_s);
-    setColumnHints(columnHints);
 }
 
 void CreditForm::setUpHeader()

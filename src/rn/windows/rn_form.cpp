@@ -15,9 +15,9 @@ RnForm::RnForm(const WorkCalendar &workDays, const CalculatorParts &parts,
                const DueDateOptions &dueDates)
     : CalculatorForm(parts, receivableFields().MakeSubSet(u"NazDok DtBr StPrc"),
                      new EntryTable({.name = u"NALEŻNOŚCI"_s, .marked = u"Tabeli należności"_s},
-                                    allReceivableColumns(), {}, parts),
+                                    receivableFields(), allReceivableColumns(), parts),
                      new EntryTable({.name = u"WPŁAT"_s, .marked = u"Tabeli wpłat"_s},
-                                    allPaymentColumns(), {}, parts))
+                                    paymentFields(), allPaymentColumns(), parts))
     , workDays_(workDays)
     , dueDates_(dueDates)
     , receivables_(receivableFields(), allReceivableColumns())
@@ -34,14 +34,6 @@ RnForm::RnForm(const WorkCalendar &workDays, const CalculatorParts &parts,
     setUpTables();
 }
 
-static void setColours(EntryTable &table, std::span<const TableColumn> columns)
-{
-    table.columnColour = [columns](int col) {
-        const unsigned ground = columns[size_t(col - 1)].ground;
-        return ground == 0 ? QColor() : QColor(ground);
-    };
-}
-
 void RnForm::setUpTables()
 {
     TabN().grid().setObjectName(u"TabN"_s);
@@ -50,8 +42,6 @@ void RnForm::setUpTables()
     TabW().setTotalsLabel(u"OpisWpl", u" *** Suma"_s);
     TabN().setWideColumn(u"OpisN", 12); // a receivable is known by it
     TabW().setWideColumn(u"OpisWpl");
-    setColours(TabN(), receivableTable());
-    setColours(TabW(), paymentTable());
 
     TabN().onCellChanged = [this](_TTabela &grid) { moveDueDate(grid); };
     TabN().grid().OnCellCheck = [](_TTabela &grid) -> FieldVerdict {
@@ -73,12 +63,6 @@ void RnForm::setUpTables()
 
 // --- The calculation code
 
-static void setHints(EntryTable &table, std::span<const TableColumn> columns, const CalcCode &code)
-{
-    for (size_t i = 0; i < columns.size(); ++i)
-        table.grid().SetColHint(int(i) + 1, columnHint(columns[i], code));
-}
-
 void RnForm::setCode(const CalcCode &code, const RnTexts &texts, DueDateRule dueDates)
 {
     code_ = code;
@@ -88,8 +72,6 @@ void RnForm::setCode(const CalcCode &code, const RnTexts &texts, DueDateRule due
     TabW().useColumns(paymentColumns(code));
     TabN().setTitle(u"&1  "_s + texts.receivables);
     TabW().setTitle(u"&2  "_s + texts.payments);
-    setHints(TabN(), receivableTable(), code);
-    setHints(TabW(), paymentTable(), code);
     TabN().setTotalsLabel(u"TerZ", dueDates == DueDateRule::AnyDay      ? QString()
                                    : dueDates == DueDateRule::NoHoliday ? u"  <UWOP>"_s
                                                                         : u"<UWOP+Sob>"_s);

@@ -7,51 +7,24 @@
 
 using namespace Qt::StringLiterals;
 
-namespace
-{
-
 /// An empty row is none, so nothing in it is missing.
-_TSetP typedColumns(DebtKind kind)
+static _TSetP typedFields(DebtKind kind)
 {
-    _TSetP columns = instalmentColumns(kind);
+    _TSetP fields =
+        instalmentFields(kind == DebtKind::KK ? DebtFields::Credit : DebtFields::RealEstate);
     for (const QStringView date : {u"TerZ", u"TerS"})
-        if (const int col = columns.FindField(date))
-            columns.ClearOptions(col, TextOption::NPT);
-    return columns;
+        if (const int n = fields.FindField(date); n > 0)
+            fields.ClearOptions(n, TextOption::NPT);
+    return fields;
 }
-
-struct Colour {
-    QStringView columns;
-    QColor colour;
-};
-constexpr Colour resultColours[] = {
-    {u"kwt11 kwtWplRozl", QColor(0xFD, 0xDA, 0xB3)},
-    {u"KAP", QColor(0xF0, 0xFF, 0xFF)},
-    {u"odsKAP", QColor(0xEA, 0xFF, 0xF0)},
-    {u"kwtR", QColor(0xCE, 0xFF, 0xD9)},
-    {u"kwt2 kwt3 kwt4 kwtWplNG kwtWplOds kwtWplOKAP", QColor(0xE2, 0xE2, 0xEF)},
-    {u"kwt8 kwt1", QColor(0xFF, 0xFF, 0x93)},
-    {u"kwtWplNad", QColor(0xEA, 0xFB, 0xFB)},
-    {u"kwt5 kwt6 kwt7 kwt9 kwt10", QColor(0xFE, 0xEB, 0xD6)},
-};
-
-QColor colourOf(const QString &column)
-{
-    for (const Colour &colour : resultColours)
-        if (tokens(colour.columns).contains(column))
-            return colour.colour;
-    return {};
-}
-
-} // namespace
 
 InstalmentForm::InstalmentForm(const CalculatorParts &parts, DebtKind kind, const _TSetP &header)
     : CalculatorForm(
           parts, header,
           new EntryTable({.name = u"NALEŻNOŚCI"_s, .marked = u"Tabeli RAT"_s, .copied = u"RAT"_s},
-                         typedColumns(kind), instalmentResultColumns(kind), parts),
+                         typedFields(kind), instalmentColumns(kind), parts),
           new EntryTable({.name = u"WPŁAT"_s, .marked = u"Tabeli WPŁAT"_s},
-                         instalmentPaymentColumns(kind), paymentResultColumns, parts))
+                         instalmentPaymentFields(), instalmentPaymentColumns(kind), parts))
     , fields_(kind == DebtKind::KK ? DebtFields::Credit : DebtFields::RealEstate)
     , instalments_(instalmentFields(fields_), instalmentColumns(kind))
     , payments_(instalmentPaymentFields(), instalmentPaymentColumns(kind))
@@ -67,13 +40,7 @@ void InstalmentForm::setUpTables()
     paid().setTotalsLabel(u"OpisWpl", u" *** Suma"_s);
     paid().setWideColumn(u"OpisWpl");
     for (EntryTable *table : {&owed(), &paid()}) {
-        _TTabela &grid = table->grid();
-        std::vector<QColor> colours;
-        for (int col = 1; col <= grid.FieldCount(); ++col)
-            colours.push_back(table->isResult(col) ? colourOf(grid.FieldSet().GetName(col))
-                                                   : QColor());
-        table->columnColour = [colours](int col) { return colours[size_t(col - 1)]; };
-        grid.OnCellCheck = [](_TTabela &of) -> FieldVerdict {
+        table->grid().OnCellCheck = [](_TTabela &of) -> FieldVerdict {
             return of.FieldSet().GetReal(of.CurCol()) < 0 ? FieldVerdict::WrongValue : 0;
         };
     }
@@ -85,12 +52,6 @@ void InstalmentForm::useCode(const QString &code)
 {
     code_ = code;
     showCode(code);
-}
-
-void InstalmentForm::setColumnHints(FieldHints hints)
-{
-    for (EntryTable *table : {&owed(), &paid()})
-        table->grid().SetColHints(hints);
 }
 
 // --- Document and form

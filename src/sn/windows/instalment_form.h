@@ -29,7 +29,6 @@ protected:
     InstalmentForm(const CalculatorParts &parts, DebtKind kind, const _TSetP &header);
 
     void useCode(const QString &code);
-    void setColumnHints(FieldHints hints);
     /// Of the header, once the dates are right.
     virtual bool checkAmounts() { return true; }
     virtual FieldVerdict checkInstalment(_TTabela &grid);

@@ -17,48 +17,6 @@ _TSetP headerFields()
     return fields;
 }
 
-/// What a column or a field says at its foot. The other text is that of a compensation or a levy.
-struct Hint {
-    QStringView column;
-    QStringView sale;
-    QStringView other = {};
-};
-constexpr Hint columnHints[] = {
-    {u"kwtN", u"    Kwota raty należności głównej - część raty  ",
-     u"    Kwota raty należności  głównej - kapitałowa część raty  "},
-    {u"TerZ", u"  Termin zapłaty raty"},
-    {u"KAP", u"  Kwota  - stanowiącą podstawę do naliczenia odsetek wg.stopy redyskonta weksli",
-     u"  Kwota stanowiącą podstawę do naliczenia odsetek kapitałowych."},
-    {u"odsKAP",
-     u"  Kwota odsetek kapitałowych - odsetki umowne od niezapłaconej części ceny sprzedaży.",
-     u"  Kwota odsetek kapitałowych (redykonta weksli) od niezaplaconej części opłaty "},
-    {u"kwtR", u"  Całkowita kwota raty: NG + odsetki kapitałowe"},
-    {u"kwt1", u"  Łączna kwota do spłaty"},
-    {u"kwt2", u" Kwota wpłat zaliczonych na ratę należności głównej"},
-    {u"kwt3", u" Kwota wpłat zaliczonych na odsetki od należności głównej(na odsetki kapitałowe)"},
-    {u"kwt4", u" Kwota wpłat zaliczonych na odsetki ustawowe "},
-    {u"kwt5", u" Zaległość - Kwota raty należności głównej  do zapłaty "},
-    {u"kwt6", u"Zaległość - Kwota  odsetek kapitałowych od raty NG -  do zapłaty",
-     u"Zaległość - Kwota  odsetek kapitałowych do zapłaty"},
-    {u"kwt7", u"Zaległość - Kwota  odsetek ustawowych do zapłaty"},
-    {u"kwt8", u"  Łączna kwota zaległości"},
-    {u"kwt9", u"  Odsetki ustawowe od niezapłaconej raty  należności głównej "},
-    {u"kwt10", u"  Odsetki ustawowe od kwot wpłaconych i zaliczonych na należność główną"},
-    {u"kwt11", u"  Kwota należnych odsetek ustawowych  = Odsetki od kwot wpłaconych + odsetki od  "
-               "niezapłaconej kwoty należności głównej(kwoty raty)."},
-    {u"kwtWpl", u" Kwota wpłaty"},
-    {u"dtWpl", u" Data wpłaty"},
-    {u"OpisWpl", u" Opis wpłaty np. Nr wyciągu bankowego"},
-    {u"kwtWplNG", u" Kwota części wpłaty zaliczona na raty należności głównej"},
-    {u"kwtWplOKAP", u" Kwota części wpłaty zaliczona odsetki  "},
-    {u"kwtWplOds", u" Kwota części wpłaty zaliczona na odsetki  ustawowe za opóźnienie w zapłacie"},
-    {u"kwtWplRozl", u" Kwota części  wpłaty zaliczona na: raty NG +odsetki+odsetki ustawowe, czyli "
-                    "kwota wpłaty podlegająca rozliczeniu"},
-    {u"kwtWplNad", u" Kwota części  wpłaty nie podlegająca rozliczeniu - jest to NADPŁATA"},
-};
-constexpr QStringView onInstalmentsHint =
-    u"  Kwota odsetek kapitałowych (redykonta weksli) od kwoty raty należności głównej ";
-
 } // namespace
 
 SnForm::SnForm(const CalculatorParts &parts)
@@ -109,15 +67,9 @@ void SnForm::setCode(const SnCode &code)
     ParDok_->ShowField(field(u"WspPrc"), !isFixed_);
     ParDok_->Relayout();
 
-    owed().useColumns(instalmentColumns(code.kind));
+    owed().useColumns(instalmentColumns(code.kind, code.onInstalments));
     owed().setTitle(u"&1  Tabela R A T:"_s);
     paid().setTitle(u"&2  Tabela WPŁAT:"_s);
-    std::vector<FieldHint> hints;
-    for (const Hint &hint : columnHints)
-        hints.push_back({hint.column, isSale || hint.other.isEmpty() ? hint.sale : hint.other});
-    if (code.onInstalments)
-        hints.push_back({u"odsKAP", onInstalmentsHint});
-    setColumnHints(hints);
 }
 
 bool SnForm::checkAmounts()
