@@ -6,7 +6,6 @@
 #include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
 #include "rn/settlement_run.h"
-#include "rn/whole_document.h"
 
 #include <algorithm>
 #include <cmath>
@@ -41,11 +40,11 @@ static std::vector<PackedDate> monthlyDates(PackedDate first, const Calendar &ca
 
 // --- The debt
 
-ScheduledDebt scheduledDebt(const _DokRN1 &document, const InterestRates &rates)
+ScheduledDebt scheduledDebt(const RnDocument &settled, const _UPO &reminder,
+                            const InterestRates &rates)
 {
-    const double ofRows = RoundKwota(CalcTotals(document.main).costsDue);
-    const double costs = costsDueOf(document.main, document.reminder).amount;
-    return {document.main, rates, std::max(0.0, RoundKwota(costs - ofRows))};
+    const double ofRows = CalcTotals(settled).costsDue;
+    return {settled, rates, RoundKwota(costsDueOf(settled, reminder).amount - ofRows)};
 }
 
 /// Typed debts are repaid like any other.

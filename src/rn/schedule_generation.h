@@ -9,7 +9,7 @@
 #include <optional>
 
 class Calendar;
-struct _DokRN1;
+class _UPO;
 
 /// What a schedule repays.
 struct ScheduledDebt {
@@ -17,8 +17,8 @@ struct ScheduledDebt {
     InterestRates rates;      ///<
     double reminderCosts = 0; ///< which no receivable stands for
 };
-/// What a document owes, whose main part is settled.
-ScheduledDebt scheduledDebt(const _DokRN1 &document, const InterestRates &rates);
+ScheduledDebt scheduledDebt(const RnDocument &settled, const _UPO &reminder,
+                            const InterestRates &rates);
 
 /// Puts into the terms what the debt comes to when the period begins. What was paid since then, up
 /// to the day on which the document was settled, is taken off. Typed debts stay.

@@ -46,9 +46,8 @@ void make(ReceivablesWindow &window)
         return;
     _DokRN1 document = window.document();
     const Settlement settled = *window.result(); // rates may change meanwhile
-    _DokRN1 owing = document;
-    owing.main = settled.document;
-    const ScheduledDebt debt = scheduledDebt(owing, settled.terms.rates);
+    const ScheduledDebt debt =
+        scheduledDebt(settled.document, document.reminder, settled.terms.rates);
     const auto schedule = offerSchedule(debt, window.session().name(), ownerOf(window));
     if (!schedule)
         return;
@@ -61,24 +60,24 @@ void make(ReceivablesWindow &window)
 /// What the main document owes, but for the payments that were entered with the instalments, too.
 std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _DokRN1 &document)
 {
-    _DokRN1 owing = document;
-    if (!HasData(owing.main)) { // the instalments were typed, and say it themselves
-        owing.main.header = owing.instalments.header;
-        owing.main.breaks = owing.instalments.breaks;
-        return ScheduledDebt{owing.main, ratesOf(window, owing.main)};
+    RnDocument main = document.main;
+    if (!HasData(main)) { // the instalments were typed, and say it themselves
+        main.header = document.instalments.header;
+        main.breaks = document.instalments.breaks;
+        return ScheduledDebt{main, ratesOf(window, main)};
     }
-    std::erase_if(owing.main.payments, [&](const Payment &paid) {
+    std::erase_if(main.payments, [&](const Payment &paid) {
         return std::ranges::any_of(document.instalments.payments, [&](const Payment &row) {
             return row.dtWpl == paid.dtWpl && row.kwtWpl == paid.kwtWpl;
         });
     });
-    SettledDocument settled = settleDocument(owing.main, window.tables());
+    const SettledDocument settled = settleDocument(main, window.tables());
     if (!settled.settlement) {
         window.KomLine().ShowError(0, settled.fault.whole());
         return {};
     }
-    owing.main = settled.settlement->document;
-    return scheduledDebt(owing, settled.settlement->terms.rates);
+    return scheduledDebt(settled.settlement->document, document.reminder,
+                         settled.settlement->terms.rates);
 }
 
 /// Where the main document is shown, its instalments come first, and are settled.
