@@ -139,6 +139,11 @@ int _UPO::read(LineReader &lines)
     return readRows(lines, rows);
 }
 
+double statutoryReminderCosts(PackedDate date)
+{
+    return date < PackDate(2021, 10, 13) ? 11.60 : 16.00;
+}
+
 static QString describe(const Receivable &row, int kind, const QString &kindOfReceivables)
 {
     const bool isNamed = IsKindNG(kind) && !kindOfReceivables.isEmpty();

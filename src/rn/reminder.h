@@ -91,6 +91,9 @@ public:
     bool operator==(const _UPO &) const = default;
 };
 
+/// What the law charges the debtor for a reminder of that day.
+double statutoryReminderCosts(PackedDate date);
+
 /// Of a settled document: each receivable of which principal is still due, and the costs of a
 /// reminder. `letter` is what all rows repeat. There are no rows when no principal is due.
 _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter);

@@ -49,6 +49,9 @@ void AttachmentDialogsTest::decision()
 
 void AttachmentDialogsTest::reminder()
 {
+    QCOMPARE(statutoryReminderCosts(PackDate(2021, 10, 12)), 11.60);
+    QCOMPARE(statutoryReminderCosts(PackDate(2021, 10, 13)), 16.00);
+
     _DecUZ decision;
     decision.NrDecUZ = u"DEC/7"_s;
     decision.DtDecUZ = PackDate(2024, 2, 1);
@@ -64,7 +67,7 @@ void AttachmentDialogsTest::reminder()
     QCOMPARE(row->Adr1, u"ul.Długa 5"_s);
     QCOMPARE(row->NrUPO, u"UPO/3"_s);
     QCOMPARE(row->dtUPO, PackDate(2024, 5, 17));
-    QCOMPARE(row->KU, 11.60);
+    QCOMPARE(row->KU, 16.00);
     QCOMPARE(row->RodzN, u"CZYNSZ"_s);
     QCOMPARE(row->NrDecUZ, u"DEC/7"_s);
 

@@ -68,8 +68,7 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &of
     if (kind == ReminderKind::Reminder) {
         form.fields = u"Dluz Adr1 Adr2 Pesel NrDecUZ DtDecUZ NrUPO dtUPO KU RodzN";
         form.caption = u"Parametry tworzenia upomnienia."_s;
-        constexpr double usualCosts = 11.60;
-        fields.SetReal(fields.FindField(u"KU"), usualCosts);
+        fields.SetReal(fields.FindField(u"KU"), statutoryReminderCosts(offer.date));
         fields.SetTextByName(u"RodzN", offer.RodzN);
         if (decision.HasDecision()) {
             fields.SetTextByName(u"NrDecUZ", decision.NrDecUZ);
