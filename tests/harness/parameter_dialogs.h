@@ -14,6 +14,7 @@ void inDialog(Work work)
     QTimer::singleShot(0, qApp, [work] {
         auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
         QVERIFY(dialog && QTest::qWaitForWindowActive(dialog));
+        QTRY_VERIFY(dialog->isActiveWindow()); // its fields take the keyboard only then
         work(*dialog);
         if (dialog->isVisible())
             dialog->reject();

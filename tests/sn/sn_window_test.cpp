@@ -1,11 +1,13 @@
 // The calculator of real-estate instalments, as its clerk uses it.
 #include "harness/calculator_fixture.h"
 #include "harness/harness.h"
+#include "harness/parameter_dialogs.h"
 #include "print/printed_pages.h"
 #include "sn/windows/sn_form.h"
 #include "sn/windows/sn_window.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/record_grid.h"
+#include "toolkit/status_line.h"
 
 #include <QAction>
 #include <QComboBox>
@@ -141,6 +143,23 @@ private Q_SLOTS:
         });
         give(u"AcMkHR"_s);
         QCOMPARE(reached, 3);
+    }
+
+    /// Months without a published index don't count as months without a change of prices.
+    void aLevyWithoutAnIndexIsNotMadeUnasked()
+    {
+        give(u"TMIWidokOA"_s);
+        inDialog([this](TFRPAR1 &dialog) {
+            dialog.Panel->FocusField(2);
+            type({u"2025.10.04"_s, u"2026.03.01"_s, {}, u"1000"_s, {}, u"2027.03.01"_s, u"3"_s});
+            dialog.ButWykonaj->click();
+            QVERIFY(dialog.StatusLine->text().contains(
+                u"Nie można wyznaczyć wskaźnika GUS dla okresu: 2025.10.04 - 2026.03.01"_s));
+            type({u"101.4"_s});
+            dialog.ButWykonaj->click();
+        });
+        give(u"AcMkHR"_s);
+        QCOMPARE(cell(u"kwtN"_s, 1), u"338,00"_s);
     }
 
     /// A coefficient belongs to a table of rates. Fifty days at 10 % on 15 000 zł: 205.48.

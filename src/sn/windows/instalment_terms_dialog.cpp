@@ -6,6 +6,8 @@
 #include "rates/price_indices.h"
 #include "toolkit/status_line.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -170,18 +172,24 @@ void InstalmentTermsDialog::showIndexed()
     dialog_.SetHeader(text);
 }
 
+/// A month without a published index is no month without a change of prices: somebody must say.
 void InstalmentTermsDialog::findIndex()
 {
     const auto [factor, months] = prices_.CumulativeIndex(typed_.decision, typed_.terms.DtUM);
-    if (factor == 0) {
-        dialog_.SetHeader(u"Nie można wyznaczyć wskaźnika GUS dla okresu: %1 - %2"_s.arg(
-            DateToText(typed_.decision), DateToText(typed_.terms.DtUM)));
-        return;
-    }
-    typed_.index = factor;
-    fields_.SetReal(field(u"wskGUS"), factor);
+    const bool isKnown = std::ranges::all_of(months, &_Tabela_WSK_GUS::Month::isPublished);
+    typed_.index = isKnown ? factor : 0;
+    fields_.SetReal(field(u"wskGUS"), typed_.index);
     dialog_.Panel->RecordToControl(field(u"wskGUS"));
-    showIndexed();
+    if (isKnown)
+        showIndexed();
+    else
+        dialog_.SetHeader(unknownIndex());
+}
+
+QString InstalmentTermsDialog::unknownIndex() const
+{
+    return u"Nie można wyznaczyć wskaźnika GUS dla okresu: %1 - %2"_s.arg(
+        DateToText(typed_.decision), DateToText(typed_.terms.DtUM));
 }
 
 // --- Checks
@@ -237,6 +245,10 @@ FieldVerdict InstalmentTermsDialog::checkTerms()
         return refuse(u"kwtR", u"Niepoprawna kwota raty."_s);
     if (isTooEarly())
         return refuse(u"DtUM", u"Niepoprawna data  "_s);
+    if (kind_ == DebtKind::OA && typed_.decision != 0 && typed_.index == 0)
+        findIndex();
+    if (kind_ == DebtKind::OA && typed_.decision != 0 && typed_.index == 0)
+        return refuse(u"wskGUS", unknownIndex());
     if (terms.DtR < terms.DtUM)
         return refuse(u"DtR", u"Niepoprawna data drugiej raty "_s);
     if (terms.lbR == 0)

@@ -32,6 +32,7 @@ private:
     void take();
     void showIndexed();
     void findIndex();
+    QString unknownIndex() const;
     bool isTooEarly() const;
     FieldVerdict checkField();
     FieldVerdict checkTerms();
