@@ -86,6 +86,13 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
 
     TraceMessage(u"6. Sprawdzanie parametrów startowych w Rejestrze"_s);
     completeStartOptions(settings);
+    const QStringList newer = tables.newerRowsOfProgram();
+    if (!newer.isEmpty() && readStartOption(settings, checkTablesOption.toString()))
+        startProblems_ +=
+            u"Są nowsze tabele niż te, które zapisał użytkownik:\n\n    %1\n\n"
+            "Odsetki naliczane są według tabel użytkownika. Nowe wiersze można do nich "
+            "dopisać, albo przywrócić tabele programu:\n"
+            "\"Opcje\" -> \"Tabele stóp procentowych i parametrów\"."_s.arg(newer.join(u"\n    "));
 }
 
 WindowServices Program::services()

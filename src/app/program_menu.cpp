@@ -96,7 +96,6 @@ void ProgramMenu::addStartOptions()
         QString item;
         QString name;
         QString caption;
-        bool needsServer = true;
     };
     const StartOption options[] = {
         {u"TMICheck4Update"_s, u"Check4Update"_s,
@@ -106,17 +105,25 @@ void ProgramMenu::addStartOptions()
          u"Wyświetl na starcie informacje jakie zmiany zawiera nowa wersja (jeśli jest dostępna)"_s},
         {u"TMIShowSystemMessage"_s, u"SystemMessage"_s,
          u"Wyświetl na starcie informacje systemowe ze strony internetowej programu"_s},
-        {u"TMI_Check4TBS"_s, u"Check4TBS"_s,
-         u"Sprawdzaj przy uruchamianiu programu czy są dostępne nowe tabele odsetkowe"_s, false},
+        {u"TMI_Check4TBS"_s, checkTablesOption.toString(),
+         u"Sprawdzaj przy uruchamianiu programu czy są dostępne nowe tabele odsetkowe"_s},
     };
     const bool hasServer = updates_.hasServer() || newsAddress().isValid();
-    for (const auto &[item, name, caption, needsServer] : options) {
+    for (const auto &[item, name, caption] : options) {
         QAction *action = addAction(caption);
         action->setObjectName(item);
         action->setCheckable(true);
-        action->setEnabled(hasServer || !needsServer);
-        if (!action->isEnabled())
+        if (name == checkTablesOption) {
+            connect(this, &QMenu::aboutToShow, action, [this, action] {
+                const bool canFallBehind = program_.tables.tables.HasCopies();
+                action->setEnabled(canFallBehind);
+                action->setToolTip(canFallBehind ? QString()
+                                                 : u"Niepotrzebne: używane są tabele programu."_s);
+            });
+        } else if (!hasServer) {
+            action->setEnabled(false);
             action->setToolTip(noServerHint());
+        }
         action->setChecked(readStartOption(program_.settings, name));
         connect(action, &QAction::toggled, this,
                 [this, name](bool on) { writeStartOption(program_.settings, name, on); });

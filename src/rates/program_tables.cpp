@@ -181,6 +181,23 @@ QStringList TPLOAG::readRows(_opis_TBS &table)
     return told;
 }
 
+QStringList TPLOAG::newerRowsOfProgram() const
+{
+    QStringList newer;
+    for (const _tabela_odsetek &rates : rates_) {
+        if (const QString latest = rates.newerRateOfProgram(); !latest.isEmpty())
+            newer += rates.name().trimmed() + u": "_s + latest;
+    }
+    _TSetP columns = priceIndexColumns();
+    _TbZapDOK rows(columns);
+    FillDefaultPriceIndices(rows);
+    const _Tabela_WSK_GUS indices(rows);
+    const Period latest = indices.FindLastIndex().period;
+    if (latest > priceIndices_.FindLastIndex().period)
+        newer += u"Miesięczne wskaźniki cen towarów i usług: do "_s + PeriodToText(latest);
+    return newer;
+}
+
 _tabela_odsetek &TPLOAG::rates(InterestKind kind)
 {
     return rates_[int(kind == InterestKind::PZ ? InterestKind::PD : kind)];

@@ -41,6 +41,9 @@ public:
     /// Loads one of them anew, after its copies have changed, and tells all who compute with it.
     [[nodiscard]] QStringList Load(_opis_TBS &table);
 
+    /// A line for each table whose copy ends before the program's own rows: what these say last.
+    QStringList newerRowsOfProgram() const;
+
     /// The rates that a kind of interest charges; none for NO.
     _tabela_odsetek &rates(InterestKind kind);
     /// By which a document charges a kind of interest. What is agreed at one rate has no table, but

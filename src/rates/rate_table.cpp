@@ -49,6 +49,11 @@ QString rateText(double annual, quint8 width = 6)
     return QString::fromLatin1(text.data(), text.size());
 }
 
+QString rateSinceText(PackedDate from, double annual)
+{
+    return rateText(annual) + u" % od "_s + DateToText(from);
+}
+
 /// The first row that is not after the one before, or whose rate is bad.
 template <typename IsBadRate>
 TableFault firstFault(const _TbZapDOK &rows, IsBadRate isBadRate, const QString &badRate)
@@ -149,7 +154,15 @@ QString _tabela_odsetek::currentRateText() const
     if (segments().empty() || kind_ == InterestKind::UM)
         return {};
     const Segment &latest = segments().back();
-    return rateText(latest.annual) + u" % od "_s + DateToText(latest.first);
+    return rateSinceText(latest.first, latest.annual);
+}
+
+QString _tabela_odsetek::newerRateOfProgram() const
+{
+    const std::vector<RateRow> builtIn = builtInRates(kind_);
+    if (segments().empty() || builtIn.empty() || builtIn.back().from <= segments().back().first)
+        return {};
+    return rateSinceText(builtIn.back().from, builtIn.back().annual).trimmed();
 }
 
 QString _tabela_odsetek::GetRateLabel() const

@@ -13,6 +13,10 @@ struct SampleDocuments {
         using namespace Qt::StringLiterals;
         if (!program.LoadTables({}).isEmpty())
             qFatal("the program's own tables are damaged");
+        // Rates that come later change no expected page.
+        std::vector<RateRow> rates = program.rates(InterestKind::US).GetRates();
+        std::erase_if(rates, [](const RateRow &row) { return row.from > PackDate(2025, 5, 8); });
+        program.rates(InterestKind::US).SetRates(rates);
         InitDocTextTemplates(program);
         debtor.fields.ReadValuesLine(
             u"RZob|OF|Imie|Jan|Naz|Kowalski|Ul|Lipowa|Dom|14|Lok|12|Mst|Przykładów|KodP|99-999|");

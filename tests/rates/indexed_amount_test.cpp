@@ -49,10 +49,10 @@ private Q_SLOTS:
 
     void passesOverMonthsWithoutAnIndex()
     {
-        const IndexedAmount amount = indexed(1000, u"2025.02.16"_s, u"2025.06.12"_s);
+        const IndexedAmount amount = indexed(1000, u"1988.10.16"_s, u"1989.02.12"_s);
         QVERIFY(amount.isPreliminary());
         QCOMPARE(amount.monthsText, u"3 miesiące"_s);
-        QCOMPARE(amount.amount, 1002.00); // March alone
+        QCOMPARE(amount.amount, 1110.00); // January alone
     }
 
     void saysHowFarItIsIndexed_data()

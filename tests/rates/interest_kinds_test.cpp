@@ -49,22 +49,23 @@ private Q_SLOTS:
     void builtInRatesAreWholeAndInOrder_data()
     {
         QTest::addColumn<InterestKind>("kind");
-        QTest::addColumn<int>("count");
-        QTest::newRow("US") << InterestKind::US << 38;
-        QTest::newRow("PD") << InterestKind::PD << 78;
-        QTest::newRow("KL") << InterestKind::KL << 67;
-        QTest::newRow("RW") << InterestKind::RW << 76;
-        QTest::newRow("UK") << InterestKind::UK << 38;
-        QTest::newRow("MX") << InterestKind::MX << 49;
-        QTest::newRow("TH") << InterestKind::TH << 7;
-        QTest::newRow("TL") << InterestKind::TL << 6;
+        QTest::addColumn<int>("atLeast"); ///< rows are appended, and none is ever taken away
+        QTest::newRow("US") << InterestKind::US << 44;
+        QTest::newRow("PD") << InterestKind::PD << 84;
+        QTest::newRow("KL") << InterestKind::KL << 73;
+        QTest::newRow("RW") << InterestKind::RW << 82;
+        QTest::newRow("UK") << InterestKind::UK << 44;
+        QTest::newRow("MX") << InterestKind::MX << 55;
+        QTest::newRow("TH") << InterestKind::TH << 9;
+        QTest::newRow("TL") << InterestKind::TL << 8;
         QTest::newRow("agreed rates have none") << InterestKind::UZ << 0;
     }
     void builtInRatesAreWholeAndInOrder()
     {
         QFETCH(const InterestKind, kind);
         const std::vector<RateRow> rates = builtInRates(kind);
-        QTEST(int(rates.size()), "count");
+        QFETCH(const int, atLeast);
+        QVERIFY(int(rates.size()) >= atLeast);
         QVERIFY(std::is_sorted(rates.begin(), rates.end(), [](const RateRow &a, const RateRow &b) {
             return a.from <= b.from; // not even two for one day
         }));

@@ -141,12 +141,12 @@ private Q_SLOTS:
         const InterestRates rates(builtInRates(InterestKind::US));
         QVERIFY(!rates.RateForDate(PackDate(1990, 7, 10)));
         const InterestRates::Segment *before = rates.RateForDate(PackDate(2025, 5, 7));
-        const InterestRates::Segment *latest = rates.RateForDate(PackDate(2025, 5, 8));
+        const InterestRates::Segment *after = rates.RateForDate(PackDate(2025, 5, 8));
         QCOMPARE(before->annual, 11.25);
         QCOMPARE(before->last, PackDate(2025, 5, 7));
-        QCOMPARE(latest->annual, 10.75);
-        QCOMPARE(latest->daily(), 0.0294521);
-        QCOMPARE(latest->last, MaxPackedDate());
+        QCOMPARE(after->annual, 10.75);
+        QCOMPARE(after->daily(), 0.0294521);
+        QCOMPARE(rates.segments().back().last, MaxPackedDate());
     }
 
     void rowsOutOfOrderGiveTheSameRates()

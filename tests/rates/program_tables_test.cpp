@@ -115,7 +115,7 @@ private Q_SLOTS:
         f.write(u"ODSETKIU1.tbs"_s, text);
         f.load();
         QCOMPARE(f.rateToday(), 10.75);
-        QCOMPARE(f.statutory().GetRateLabel(), u"     10.75 % od 2025.05.08"_s);
+        QCOMPARE(f.statutory().GetRates(), builtInRates(InterestKind::US));
         QCOMPARE(f.told.size(), 2);
         QVERIFY2(f.told[0].endsWith(why), qPrintable(f.told[0]));
         QCOMPARE(f.told[1], u"Użyto danych programu."_s);
@@ -163,6 +163,9 @@ private Q_SLOTS:
     {
         Fixture f;
         f.load();
+        std::vector<RateRow> rates = builtInRates(InterestKind::TL);
+        rates.resize(6);
+        f.program.rates(InterestKind::TL).SetRates(rates);
         _opis_TBS &table = *f.program.rates(InterestKind::TL).table();
         QCOMPARE(table.Save(table.rows(), table.subtitle, table.sortKey), QString());
         QCOMPARE(table.state(), _opis_TBS::User);
@@ -171,7 +174,7 @@ private Q_SLOTS:
         QCOMPARE(file.readAll(), testData("ODSETKITHL1.tbs"));
 
         QCOMPARE(f.program.Load(table), QStringList());
-        QCOMPARE(f.program.rates(InterestKind::TL).GetRates(), builtInRates(InterestKind::TL));
+        QCOMPARE(f.program.rates(InterestKind::TL).GetRates(), rates);
     }
 
     void aTableWithoutColumnsTakesThoseOfItsFile()
@@ -195,7 +198,7 @@ private Q_SLOTS:
         _TSetP columns = table.rows().fields();
         const _TbZapDOK nothing(columns);
         QVERIFY(!table.Save(nothing, u"Nowy opis"_s, {}).isEmpty());
-        QCOMPARE(table.rows().Count(), 38);
+        QCOMPARE(table.rows().Count(), int(builtInRates(InterestKind::US).size()));
         QCOMPARE(table.state(), _opis_TBS::System);
     }
 
@@ -334,8 +337,8 @@ private Q_SLOTS:
             << PackDate(2024, 1, 31) << PackDate(2024, 2, 1) << 100.0 << 0 << 0;
         QTest::newRow("the same month")
             << PackDate(2024, 1, 1) << PackDate(2024, 1, 31) << 100.0 << 0 << 0;
-        QTest::newRow("not published yet")
-            << PackDate(2025, 2, 1) << PackDate(2025, 6, 1) << 100.2 << 3 << 2;
+        QTest::newRow("not published for all months")
+            << PackDate(1988, 10, 1) << PackDate(1989, 2, 1) << 111.0 << 3 << 2;
         QTest::newRow("no date") << PackedDate(0) << PackDate(2025, 6, 1) << 100.0 << 0 << 0;
     }
     void priceIndices()
@@ -360,22 +363,23 @@ private Q_SLOTS:
     {
         Fixture f;
         f.load();
-        QCOMPARE(f.program.priceIndices().GetLastIndexLabel(), u"2025.03    Wsk GUS:100.2"_s);
+        const _Tabela_WSK_GUS::Month latest = f.program.priceIndices().FindLastIndex();
+        QVERIFY(latest.period >= 202512);
         _TbZapDOK &rows = f.program.tables.Find(u"GUSMWCTU")->rows();
         rows.DeleteRange(0, 1);
         rows.fields().ClearValues();
-        rows.fields().SetText(1, u"2026");
+        rows.fields().SetText(1, u"2050");
         rows.Append();
         const _Tabela_WSK_GUS indices(rows);
         QCOMPARE(indices.IndexOfMonth(198901), 0.0);
         QCOMPARE(indices.IndexOfMonth(199001), 179.6);
         QCOMPARE(indices.IndexOfMonth(198812), 0.0);
-        QCOMPARE(indices.FindLastIndex(), (_Tabela_WSK_GUS::Month{202503, 100.2}));
+        QCOMPARE(indices.FindLastIndex(), latest);
         QCOMPARE(_Tabela_WSK_GUS().GetLastIndexLabel(), QString());
 
         rows.fields().SetReal(2, 99.8);
         rows.Append();
-        QCOMPARE(_Tabela_WSK_GUS(rows).GetLastIndexLabel(), u"2026.01    Wsk GUS: 99.8"_s);
+        QCOMPARE(_Tabela_WSK_GUS(rows).GetLastIndexLabel(), u"2050.01    Wsk GUS: 99.8"_s);
     }
 };
 

@@ -51,8 +51,8 @@ private Q_SLOTS:
         QTest::newRow("ends too early")
             << QStringList{u"100"_s, u"1980.12.31"_s} << u"Niepoprawna data 2"_s << QString();
         QTest::newRow("no index yet")
-            << QStringList{u"100"_s, u"2025.08.17"_s} << u"? - brak wskaźnika w tabeli GUS"_s
-            << u"Kwota zwaloryzowana do 2025.03:  "_s;
+            << QStringList{u"100"_s, u"2050.08.17"_s} << u"? - brak wskaźnika w tabeli GUS"_s
+            << u"Kwota zwaloryzowana do 20"_s;
     }
 
     void saysWhatIsWrong()

@@ -7,6 +7,8 @@
 #include <QLineEdit>
 #include <QMenuBar>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 class TableEditorTest : public QObject
@@ -64,12 +66,13 @@ private Q_SLOTS:
     {
         QCOMPARE(program_->interest(), 17.73);
         edit(u"ODSETKIU1");
-        grid().GoToCell(2, 38);
+        grid().GoToCell(2, grid().DataRows());
         type(u"\n20\n2024.02.01"_s);
         QCOMPARE(program_->interest(), 17.73);
         press(Qt::Key_F2, Qt::ControlModifier);
         QCOMPARE(status(), u"--> Tabela została zarejestrowana."_s);
-        QCOMPARE(cell(2, 38), u"2024.02.01"_s); // in its place among the others
+        QVERIFY(column(2).contains(u"2024.02.01"_s));
+        QVERIFY(std::ranges::is_sorted(column(2)));
         QCOMPARE(program_->interest(), 26.73);
         QVERIFY(window_->wasSaved());
 
@@ -180,16 +183,17 @@ private Q_SLOTS:
     void theEndOfTheSystemsSessionLosesNothingAndAsksNothing()
     {
         edit(u"ODSETKIU1");
-        grid().GoToCell(2, 38);
+        const int rows = grid().DataRows();
+        grid().GoToCell(2, rows);
         type(u"\n20\n2024.13"_s); // not a date yet
         window_->keepAtSessionEnd();
         window_->close();
         QVERIFY(!window_->isVisible());
 
         open(u"ODSETKIU1"); // who only reads sees the rates that are charged
-        QCOMPARE(grid().DataRows(), 38);
+        QCOMPARE(grid().DataRows(), rows);
         edit(u"ODSETKIU1");
-        QCOMPARE(cell(1, 39) + u' ' + cell(2, 39), u"20.00 2024.13"_s);
+        QCOMPARE(cell(1, rows + 1) + u' ' + cell(2, rows + 1), u"20.00 2024.13"_s);
         QCOMPARE(program_->prompter.asked(), QStringList());
 
         constexpr int no = 2;
@@ -197,7 +201,7 @@ private Q_SLOTS:
         window_->close();
         QCOMPARE(program_->prompter.questions.size(), 1);
         edit(u"ODSETKIU1");
-        QCOMPARE(grid().DataRows(), 38);
+        QCOMPARE(grid().DataRows(), rows);
         QCOMPARE(program_->files(), QString());
     }
 
@@ -226,13 +230,14 @@ private Q_SLOTS:
     void markedRowsAreDeletedOrKept()
     {
         edit(u"ODSETKITHL1");
+        const int rows = grid().DataRows();
         QVERIFY(column(1).startsWith(u"9.50"_s));
         grid().GoToCell(1, 2);
         press(Qt::Key_Down, Qt::ShiftModifier);
         press(Qt::Key_M, Qt::ControlModifier);
         program_->prompter.answers = {{2}, {1}};
         choose(u"Usuń wiersze niezaznaczone"_s);
-        QCOMPARE(grid().DataRows(), 6);
+        QCOMPARE(grid().DataRows(), rows);
         choose(u"Usuń wiersze niezaznaczone"_s);
         QCOMPARE(column(1), (QStringList{u"8.10"_s, u"9.75"_s}));
         QCOMPARE(program_->prompter.questions.last().text,
@@ -349,20 +354,23 @@ private Q_SLOTS:
     void theTableDescribesItself()
     {
         edit(u"ODSETKITHL1");
+        const int count = grid().DataRows();
+        const auto elements = [](int n) { return QString::number(n) + _opis_TBS::elementWord(n); };
         choose(u"Informacje o tabeli"_s);
         QVERIFY(program_->prompter.questions.last().text.startsWith(
             u"Tabela: \"Stawki ods.ust.od tr.handl.dłużnik podm.leczniczy\" nie jest zapisana  w "
-            "pliku dyskowym \r\n\r\nAktualnie edytowana tabela zawiera: 6 elementów\r\n\r\nOpis"_s));
+            "pliku dyskowym \r\n\r\nAktualnie edytowana tabela zawiera: %1\r\n\r\nOpis"_s.arg(
+                elements(count))));
 
         press(Qt::Key_F2, Qt::ControlModifier);
         choose(u"Informacje o tabeli"_s);
         QVERIFY(program_->prompter.questions.last().text.contains(
-            u"ODSETKITHL1.tbs\r\n\r\nTabela zapisana na dysku zawiera: 6 elementów\r\n"
-            "Aktualnie edytowana tabela zawiera również: 6 elementów\r\n"_s));
+            u"ODSETKITHL1.tbs\r\n\r\nTabela zapisana na dysku zawiera: %1\r\n"
+            "Aktualnie edytowana tabela zawiera również: %1\r\n"_s.arg(elements(count))));
         choose(u"Usuń wskazany wiersz"_s);
         choose(u"Informacje o tabeli"_s);
         QVERIFY(program_->prompter.questions.last().text.contains(
-            u"Aktualnie edytowana tabela zawiera : 5 elementów\r\n"_s));
+            u"Aktualnie edytowana tabela zawiera : %1\r\n"_s.arg(elements(count - 1))));
     }
 
     void tablesAreExported()

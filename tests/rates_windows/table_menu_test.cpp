@@ -1,5 +1,6 @@
 // The tables menu of the main window: editing, and the way back to the tables of the program.
 #include "program_with_tables.h"
+#include "rates/built_in_tables.h"
 #include "rates/windows/table_menu.h"
 
 #include <QSignalSpy>
@@ -142,7 +143,7 @@ private Q_SLOTS:
 
         restore(u" Tabela: "_s + table.title);
         QVERIFY(!table.isFromSystemCopy());
-        QCOMPARE(table.rows().Count(), 78);
+        QCOMPARE(table.rows().Count(), int(builtInRates(InterestKind::PD).size()));
         QVERIFY(program_->files().contains(u"ODSETKIP1.prev"));
     }
 
