@@ -72,9 +72,15 @@ function(room_tests name)
   if(ARG_WIDGETS)
     target_link_libraries(${name}_tests PRIVATE Qt6::Widgets)
   endif()
-  add_test(NAME ${name} COMMAND ${name}_tests)
-  set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT
-    "QT_QPA_PLATFORM=offscreen;LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/tests/harness/leaks.txt:print_suppressions=0")
+  file(GENERATE OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/classes.cmake CONTENT "
+set(room ${name})
+set(folder \"${CMAKE_CURRENT_SOURCE_DIR}\")
+set(program \"$<TARGET_FILE:${name}_tests>\")
+set(environment QT_QPA_PLATFORM=offscreen
+  \"LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/tests/harness/leaks.txt:print_suppressions=0\")
+include(\"${PROJECT_SOURCE_DIR}/cmake/test_classes.cmake\")
+")
+  set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_CURRENT_BINARY_DIR}/classes.cmake)
 endfunction()
 
 # room_benchmarks(core LINKS core)
