@@ -1,6 +1,7 @@
 #include "core/windows1250.h"
 #include "forms/windows/form_designer.h"
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "print/test_print_ui.h"
@@ -57,13 +58,6 @@ private:
         give("SBSaveForm");
         return Windows1250::toText(readFile(path(u"saved.frm"_s)).bytes).remove(u'\r');
     }
-    /// The first key opens the box that the others go to.
-    static void type(const QString &text)
-    {
-        for (const QChar letter : text)
-            QTest::keyClick(QApplication::focusWidget(), letter.toLatin1());
-    }
-    static void pressEnter() { QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return); }
     /// The pages, as the saved definition has them.
     QStringList savedPages()
     {
@@ -144,14 +138,9 @@ void FormDesignerTest::isReadyForTheNextField()
     press("SBAddEmptyPage");
     auto &area = *designer_->findChild<PageArea *>();
     Q_EMIT area.doubleClicked(1, QPointF(20, 40));
-    for (const QString &typed : {u"Kw"_s, u"Kwota"_s, u"ZD 9"_s}) {
-        type(typed);
-        pressEnter();
-    }
+    type(u"Kw\nKwota\nZD 9\n"_s);
     QVERIFY(designer_->findChild<_TKomLineGOX *>()->text().contains(u"Błędna postać"));
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key_A, Qt::ControlModifier);
-    type(u"9 ZD 2"_s);
-    pressEnter();
+    typeOver(u"9 ZD 2\n"_s);
     QCOMPARE(table().CurCol(), 4);
     QTest::qWait(300); // it is drawn anew soon, not at each key
     TestPrintUi ui;
@@ -193,11 +182,7 @@ void FormDesignerTest::blocksAndPointsAreSorted()
     press("SBAddEmptyPage");
     const auto typeInto = [this](const QString &name, const QStringList &numbers) {
         designer_->findChild<_TTabela *>(name)->setFocus();
-        for (const QString &number : numbers) {
-            type(number);
-            if (number != numbers.last())
-                pressEnter();
-        }
+        type(numbers.join(u'\n'));
     };
     typeInto(u"splitPoints"_s, {u"252"_s, u"48"_s});
     typeInto(u"blocks"_s, {u"69,5"_s, u"248"_s, u"0"_s, u"68.7"_s});
@@ -332,7 +317,7 @@ void FormDesignerTest::unreadableImagesAreRefused()
 void FormDesignerTest::changesAreNotLost()
 {
     table().setFocus();
-    type(u"Naz"_s); // and no Enter
+    type(u"Naz"_s);      // and no Enter
     designer_->reject(); // and the question is closed
     QVERIFY(designer_->isVisible());
     QCOMPARE(services_->prompter.questions.size(), 1);

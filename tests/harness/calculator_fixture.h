@@ -2,14 +2,13 @@
 // one of them. A test class derives from it beside QObject.
 #pragma once
 
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "rates/program_tables.h"
 
-#include <QApplication>
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
-#include <QTest>
 
 template <typename Window>
 class CalculatorFixture
@@ -40,18 +39,22 @@ protected:
     template <typename Part>
     Part *part(const QString &name)
     {
-        return window_->template findChild<Part *>(name);
+        return partOf<Part>(*window_, name);
     }
+    void give(const QString &command) { window_->commands()[command]->trigger(); }
     void calculate() { part<QPushButton>(QStringLiteral("SBtnOblicz"))->click(); }
     QString status() { return part<QLabel>(QStringLiteral("KomLine"))->text().trimmed(); }
+    /// Of the receivables.
+    QString cell(const QString &column, int row)
+    {
+        auto &grid = window_->form().owed().grid();
+        return grid.cellText(grid.FieldSet().FindField(column), row).trimmed();
+    }
     /// Into the box or cell that has the keyboard, which Enter leaves.
     void type(const QStringList &texts)
     {
-        for (const QString &text : texts) {
-            for (const QChar letter : text) // the first one opens the box of a cell
-                QTest::keyClick(QApplication::focusWidget(), letter.toLatin1());
-            QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
-        }
+        for (const QString &text : texts)
+            ::type(text + QLatin1Char('\n'));
     }
     /// In place of what stands there.
     void typeInHeader(const QString &field, const QString &text)

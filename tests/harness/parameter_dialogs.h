@@ -1,10 +1,9 @@
 // The user in the parameter dialog that opens next.
 #pragma once
 
+#include "harness/keyboard.h"
 #include "toolkit/parameter_dialog.h"
 
-#include <QApplication>
-#include <QTest>
 #include <QTimer>
 
 /// Does something with it. Afterwards it is cancelled, unless it has closed.
@@ -24,9 +23,5 @@ void inDialog(Work work)
 /// Replaces what the field with the keyboard has, and goes to the next.
 inline void typeField(const QString &text)
 {
-    QWidget *box = QApplication::focusWidget();
-    QTest::keyClick(box, Qt::Key_A, Qt::ControlModifier);
-    QTest::keyClick(box, Qt::Key_Delete);
-    QTest::keyClicks(box, text);
-    QTest::keyClick(box, Qt::Key_Return);
+    typeOver(text + QLatin1Char('\n'));
 }

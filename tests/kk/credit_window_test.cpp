@@ -21,12 +21,7 @@ class CreditWindowTest : public QObject, private CalculatorFixture<TFYRT_KK>
     {
         openWindow([](QStringView) {});
     }
-    void give(const QString &command) { window_->commands()[command]->trigger(); }
     _TTabela &instalments() { return window_->form().owed().grid(); }
-    QString cell(const QString &column, int row)
-    {
-        return instalments().cellText(instalments().FieldSet().FindField(column), row).trimmed();
-    }
     QWidget *scheduleWindow()
     {
         give(u"TmiHR"_s);

@@ -18,10 +18,8 @@ class PartyDialogsTest : public QObject
 
     static void type(TFRPAR1 &dialog, int field, const QString &text)
     {
-        auto *edit = qobject_cast<QLineEdit *>(dialog.Panel->input(field));
-        edit->setFocus();
-        edit->selectAll();
-        QTest::keyClicks(edit, text);
+        dialog.Panel->FocusField(field);
+        typeOver(text, dialog.Panel->input(field));
     }
 
     static void press(TFRPAR1 &dialog, const QString &text)

@@ -1,4 +1,5 @@
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "print/printed_pages.h"
@@ -65,13 +66,6 @@ private:
         viewer_->activateWindow(); // the progress window was in front
         QVERIFY(QTest::qWaitForWindowActive(viewer_.get()));
         QTest::keySequence(QApplication::focusWidget(), keys);
-    }
-    void type(const QString &text) // QTest knows no Polish letters
-    {
-        for (const QChar c : text) {
-            QKeyEvent key(QEvent::KeyPress, 0, Qt::NoModifier, c);
-            QApplication::sendEvent(QApplication::focusWidget(), &key);
-        }
     }
     QString shown() const { return edx_->toPlainText(); }
     QString message() const { return viewer_->findChild<QLabel *>(u"message"_s)->text(); }

@@ -41,21 +41,11 @@ struct CalculatorTrial : ProgramWithTables {
     template <typename Widget>
     Widget *part(const char *name) const
     {
-        auto *widget = window->findChild<Widget *>(QLatin1String(name));
-        if (!widget)
-            qFatal("no %s", name);
-        return widget;
+        return partOf<Widget>(*window, QLatin1String(name));
     }
     QString shown(const char *label) const { return part<QLabel>(label)->text(); }
     QString typed(const char *input) const { return part<ValueInput>(input)->box()->text(); }
-    /// The name of the input that the keyboard is in.
-    QString focus() const
-    {
-        const QWidget *widget = QApplication::focusWidget();
-        while (widget && widget->objectName().isEmpty())
-            widget = widget->parentWidget();
-        return widget ? widget->objectName() : QString();
-    }
+    QString focus() const { return placeOfKeyboard(); }
 
     QWidget *window = nullptr;
     QStringList report; ///< that was read last, its caption first

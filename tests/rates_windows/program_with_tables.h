@@ -1,12 +1,12 @@
-// The program as the windows of tables know it: tables whose copies lie in a folder of their own,
-// and keys that go to whatever window the user is in.
+// The program as the windows of tables know it: tables whose copies lie in a folder of their own.
 #pragma once
 
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "rates/program_tables.h"
 
-#include <QApplication>
+#include <QAction>
 
 struct ProgramWithTables : TestServices {
     ProgramWithTables() { load(); }
@@ -33,23 +33,6 @@ struct ProgramWithTables : TestServices {
 
     TPLOAG tables{calendar};
 };
-
-inline void press(int key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
-{
-    QTest::keyClick(QApplication::focusWidget(), Qt::Key(key), modifiers);
-}
-
-/// Types a text; "\n" is Enter.
-inline void type(const QString &text)
-{
-    for (const QChar c : text) {
-        if (c == QLatin1Char('\n'))
-            press(Qt::Key_Return);
-        else
-            QTest::sendKeyEvent(QTest::Click, QApplication::focusWidget(), Qt::Key_unknown,
-                                QString(c), Qt::NoModifier);
-    }
-}
 
 /// What a menu shows now, its disabled commands in brackets.
 inline QString shown(const QList<QAction *> &actions)

@@ -47,11 +47,7 @@ private:
             QApplication::setActiveWindow(&dialog);
             for (const auto &[field, text] : texts) {
                 dialog.Panel->FocusField(field);
-                QWidget *edit = QApplication::focusWidget();
-                QTest::keyClick(edit, Qt::Key_A, Qt::ControlModifier);
-                QTest::keyClick(edit, Qt::Key_Delete);
-                QTest::keyClicks(edit, text);
-                QTest::keyClick(edit, Qt::Key_Return);
+                typeOver(text + u'\n');
             }
             dialog.ButWykonaj->click();
         };

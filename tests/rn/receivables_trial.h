@@ -2,6 +2,7 @@
 #pragma once
 
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "rates/program_tables.h"
 #include "rn/transcript.h"
@@ -11,7 +12,6 @@
 #include <QAbstractButton>
 #include <QAbstractItemView>
 #include <QAction>
-#include <QApplication>
 #include <QComboBox>
 #include <QLabel>
 #include <QLineEdit>
@@ -39,19 +39,9 @@ public:
 
     void press(int key, Qt::KeyboardModifiers modifiers = Qt::NoModifier) const
     {
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key(key), modifiers);
+        ::press(key, modifiers);
     }
-    /// "\n" is Enter.
-    void type(const QString &text) const
-    {
-        for (const QChar c : text) {
-            if (c == QLatin1Char('\n'))
-                press(Qt::Key_Return);
-            else
-                QTest::sendKeyEvent(QTest::Click, QApplication::focusWidget(), Qt::Key_unknown,
-                                    QString(c), Qt::NoModifier);
-        }
-    }
+    void type(const QString &text) const { ::type(text); }
     /// Rows "amount|date|description" behind those that are there.
     void typeRows(const char *table, const QStringList &rows) const
     {
@@ -84,10 +74,10 @@ public:
         auto *box = part<QComboBox>(list);
         box->setFocus();
         press(Qt::Key_Down);
-        QTest::keyClick(box->view(), Qt::Key_Home);
+        ::press(Qt::Key_Home, Qt::NoModifier, box->view());
         for (int i = 0; i < line; ++i)
-            QTest::keyClick(box->view(), Qt::Key_Down);
-        QTest::keyClick(box->view(), Qt::Key_Return);
+            ::press(Qt::Key_Down, Qt::NoModifier, box->view());
+        ::press(Qt::Key_Return, Qt::NoModifier, box->view());
     }
     void give(const char *command) const { action(command)->trigger(); }
 
@@ -129,23 +119,13 @@ public:
                 names += grid.FieldSet().GetName(col);
         return names;
     }
-    /// The name of the table or panel that the keyboard is in.
-    QString focus() const
-    {
-        const QWidget *widget = QApplication::focusWidget();
-        while (widget && widget->objectName().isEmpty())
-            widget = widget->parentWidget();
-        return widget ? widget->objectName() : QString();
-    }
+    QString focus() const { return placeOfKeyboard(); }
     QStringList results() const { return Transcript::results(*window->result()); }
 
     template <typename Widget>
     Widget *part(const char *name) const
     {
-        auto *widget = window->findChild<Widget *>(QLatin1String(name));
-        if (!widget)
-            qFatal("no %s", name);
-        return widget;
+        return partOf<Widget>(*window, QLatin1String(name));
     }
     _TTabela &grid(const char *name) const { return *part<_TTabela>(name); }
     QAction *action(const char *name) const { return part<QAction>(name); }

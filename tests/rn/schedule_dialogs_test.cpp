@@ -1,4 +1,5 @@
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/modal_windows.h"
 #include "harness/test_services.h"
 #include "print/windows/report_edit.h"
@@ -48,13 +49,8 @@ private:
     }
     static void type(const QStringList &texts)
     {
-        for (const QString &text : texts) {
-            QWidget *edit = QApplication::focusWidget();
-            QTest::keyClick(edit, Qt::Key_A, Qt::ControlModifier);
-            QTest::keyClick(edit, Qt::Key_Delete);
-            QTest::keyClicks(edit, text);
-            QTest::keyClick(edit, Qt::Key_Return);
-        }
+        for (const QString &text : texts)
+            typeOver(text + u'\n');
     }
     static void type(TFRPAR1 &dialog, int field, const QString &text)
     {

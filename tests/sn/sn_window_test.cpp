@@ -25,12 +25,6 @@ class SnWindowTest : public QObject, private CalculatorFixture<TFYRT_sn>
     {
         openWindow([](QStringView) {});
     }
-    void give(const QString &command) { window_->commands()[command]->trigger(); }
-    QString cell(const QString &column, int row)
-    {
-        _TTabela &grid = window_->form().owed().grid();
-        return grid.cellText(grid.FieldSet().FindField(column), row).trimmed();
-    }
     /// Answers the dialog of terms, field by field, and accepts it once.
     void fillDialog(const QStringList &texts)
     {

@@ -1,4 +1,5 @@
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "titles/windows/title_template_dialog.h"
 #include "titles/windows/title_window.h"
@@ -46,9 +47,7 @@ class TitleWindowTest : public QObject
         auto *box = qobject_cast<QLineEdit *>(panel(window).input(fieldOf(window, field)));
         QVERIFY(box && box->isEnabled());
         box->setFocus();
-        box->selectAll();
-        QTest::keyClicks(box, text);
-        QTest::keyClick(box, Qt::Key_Return);
+        typeOver(text + u'\n', box);
     }
     static int fieldOf(const TFYRT_TWN &window, QStringView name)
     {

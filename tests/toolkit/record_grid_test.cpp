@@ -2,6 +2,7 @@
 #include "core/calendar.h"
 #include "core/dictionary.h"
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/scripted_prompter.h"
 #include "platform/files.h"
 #include "receivables.h"
@@ -30,25 +31,6 @@ class FirstOfMay : public SystemCalendar
 public:
     QDateTime now() const override { return QDateTime(QDate(2024, 5, 1), QTime(12, 0)); }
 };
-
-void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
-{
-    QTest::keyClick(QApplication::focusWidget(), key, modifiers);
-}
-
-/// Types a text; "\n" is Enter, "\t" Tab.
-void type(const QString &text)
-{
-    for (const QChar c : text) {
-        if (c == u'\n')
-            press(Qt::Key_Return);
-        else if (c == u'\t')
-            press(Qt::Key_Tab);
-        else
-            QTest::sendKeyEvent(QTest::Click, QApplication::focusWidget(), Qt::Key_unknown,
-                                QString(c), Qt::NoModifier);
-    }
-}
 
 } // namespace
 
