@@ -267,6 +267,13 @@ private Q_SLOTS:
         QVERIFY2(problem.contains(u"wcześniejsza niż terminy"), qPrintable(problem));
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
         QVERIFY(user.window->result() && user.window->result()->date == PackDate(2024, 6, 17));
+        QCOMPARE(user.window->document().main.header.DtBr, PackDate(2024, 6, 17));
+
+        // Nor when the user declines what the settlement would leave out.
+        user.grid("TabN").Zaznacz(1, MarkMode::Mark);
+        user.program.prompter.answers = {{3, {}}};
+        QVERIFY(changeDate(u"18.06.2024"_s).contains(u"nie został rozliczony"));
+        QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
     }
 };
 

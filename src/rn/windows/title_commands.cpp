@@ -272,19 +272,17 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
     if (window_.attachments().showsInstalments)
         return u"Datę można zmienić, gdy pokazane są należności dokumentu, a nie raty"_s;
     const PackedDate before = window_.document().main.header.DtBr;
-    const auto settle = [this](PackedDate day) {
-        window_.form().setDate(day);
-        window_.SBtnObliczClick();
-    };
-    settle(date);
+    window_.form().setDate(date);
+    window_.SBtnObliczClick();
     if (!window_.result() || window_.result()->date != date) {
+        window_.form().setDate(before); // its result still stands
         const QString problem = window_.KomLine().text();
-        settle(before);
-        return problem;
+        return problem.isEmpty() ? u"Dokument nie został rozliczony na ten dzień"_s : problem;
     }
     IssuedTitle updated = updatedTitle(title, basis());
     if (!updated.title) {
-        settle(before);
+        window_.form().setDate(before);
+        window_.SBtnObliczClick();
         return updated.problem;
     }
     title = std::move(*updated.title);
