@@ -82,7 +82,9 @@ std::vector<MissingValue> TitleEditor::missing() const
             ++part;
         const bool isRequired =
             form.fields.GetDesc(n).Options & TextOption::NPT || n == find(TitleField::Reminder);
-        const bool isExpected = n == find(TitleField::Act) || n == find(TitleField::Kind);
+        const bool isExpected = n == find(TitleField::Act) || n == find(TitleField::Kind) ||
+                                form.fields.IsFieldName(u"Ime", n) ||
+                                form.fields.IsFieldName(u"Ime2", n);
         if ((isRequired || isExpected) && form.fields.IsEmptyOrZero(n))
             missing.push_back({(part->label.isEmpty() ? QString() : part->label + u": "_s) +
                                    form.fields.GetCaption(n).trimmed(),

@@ -117,9 +117,12 @@ void _TRPar::refuse(int n, const FieldVerdict &verdict)
 void _TRPar::report(int n, const FieldVerdict &verdict)
 {
     const bool worded = verdict.code >= 1 && verdict.code <= 100;
-    const QString message = worded ? fieldMessage(FieldWording::Panel, verdict.code,
-                                                  set_.GetCaption(n), verdict.MessageText)
-                                   : QString();
+    const QString caption = set_.GetCaption(n);
+    const bool isSecondLine = caption.trimmed().isEmpty(); // of the field above
+    const QString message =
+        worded ? fieldMessage(FieldWording::Panel, verdict.code,
+                              isSecondLine ? FieldHint(n) : caption, verdict.MessageText)
+               : QString();
     setErrorField(n);
     if (isField(n))
         input(n)->setAccessibleDescription(message);

@@ -292,15 +292,30 @@ std::function<void()> TFYRT_TW2::store()
 std::vector<MissingValue> TFYRT_TW2::missing() const
 {
     std::vector<MissingValue> missing;
-    for (int n = 1; n <= fields_.Count(); ++n)
-        if (fields_.GetDesc(n).Options & TextOption::NPT && fields_.IsEmptyOrZero(n))
-            missing.push_back({fields_.GetCaption(n).trimmed()});
+    for (int n = 1; n <= fields_.Count(); ++n) {
+        const bool isRequired = fields_.GetDesc(n).Options & TextOption::NPT;
+        if ((isRequired && fields_.IsEmptyOrZero(n)) || n == missingOfReminder()) {
+            const QString caption = fields_.GetCaption(n).trimmed();
+            missing.push_back({caption.isEmpty() ? panel_->FieldHint(n) : caption});
+        }
+    }
     for (const TitleRow &row : title_.rows)
         if (row.P31.trimmed().isEmpty()) {
             missing.push_back({u"31. Rodzaj należności"_s, false});
             break;
         }
     return missing;
+}
+
+int TFYRT_TW2::missingOfReminder() const
+{
+    const int delivered = fields_.FindField(u"P79");
+    const int whyNot = fields_.FindField(u"P80_1");
+    if (fields_.GetDate(delivered) != 0)
+        return 0;
+    if (!IsZeroAmount(fields_.GetReal(fields_.FindField(u"P78"))))
+        return delivered;
+    return fields_.GetTrimText(whyNot).isEmpty() ? whyNot : 0;
 }
 
 bool TFYRT_TW2::isComplete()
@@ -363,15 +378,15 @@ FieldVerdict TFYRT_TW2::CheckRecord()
     const PackedDate issued = date(u"P6");
     const PackedDate decided = date(u"P30_1b");
     const PackedDate reminded = date(u"P79");
-    const bool hasCosts = !IsZeroAmount(fields_.GetReal(field(u"P78")));
     if (issued < decided)
         return refuse(u"Niewłaściwa data orzeczenia."_s, field(u"P30_1b"));
     if (reminded && (issued < reminded || reminded < decided))
         return refuse(u"Niewłaściwa data upomnienia."_s, field(u"P79"));
-    if (hasCosts && !reminded)
-        return refuse(u"Nie podano daty potwierdzenia upomnienia."_s, field(u"P79"));
-    if (!hasCosts && !reminded && fields_.GetTrimText(field(u"P80_1")).isEmpty())
-        return refuse(u"Nie podano podstawy prawnej nie wysłania upomnienia."_s, field(u"P80_1"));
+    const int missing = missingOfReminder();
+    if (missing == field(u"P79"))
+        return refuse(u"Nie podano daty potwierdzenia upomnienia."_s, missing);
+    if (missing != 0)
+        return refuse(u"Nie podano podstawy prawnej nie wysłania upomnienia."_s, missing);
     return 0;
 }
 

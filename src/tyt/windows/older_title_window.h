@@ -49,6 +49,8 @@ private:
     FieldVerdict refuse(const QString &text, int field = 0);
     FieldVerdict CheckField(const _TSetP &fields, int n);
     FieldVerdict CheckRecord();
+    /// The day on which it was delivered, or why there was none; 0 when one of them is there.
+    int missingOfReminder() const;
 
     void RefreshSum();
 
