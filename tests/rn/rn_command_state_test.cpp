@@ -97,6 +97,11 @@ private Q_SLOTS:
             document.titles.LastMainTitle()->StatusSet.dates.DtZatw = 1;
         }) << u"TBtnTyt TMITW1Br AcAktTW1 AcDelTW1 TMiMk_Zaw"_s
                                         << QString() << QString();
+        QTest::newRow("TW-1, typed") << Change([sample](_DokRN1 &document, RnSituation &) {
+            document.titles = sample.titles;
+            document.titles.LastMainTitle()->mark(TitleMark::ManualNal);
+        }) << u"TBtnTyt TMITW1Br AcAktTW1 AcDelTW1"_s
+                                     << QString() << QString();
     }
     void states()
     {

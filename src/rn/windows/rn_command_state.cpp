@@ -165,8 +165,9 @@ private:
         states_[u"TMITW1Br"_s] = {isIssued, isIssued, label};
         enable(isIssued, {u"AcAktTW1"_s, u"AcDelTW1"_s});
         name(u"AcDelTW1"_s, isIssued ? u"Usuń tytuł: "_s + label : QString());
-        enable(isIssued && !current->IsApproved(), {u"TMIAktTW1"_s});
-        enable(isIssued && current->IsApproved(), {u"TMiMk_Zaw"_s});
+        const bool isOfDocument = isIssued && !current->IsManualNal();
+        enable(isOfDocument && !current->IsApproved(), {u"TMIAktTW1"_s});
+        enable(isOfDocument && current->IsApproved(), {u"TMiMk_Zaw"_s});
         const bool hasFurther = isIssued && document_.titles.HasFurtherTitles(*current);
         states_[u"TmiWDTW1"_s] = {hasFurther, hasFurther};
         const bool hasBefore = isIssued && !document_.titles.titlesBefore(*current).empty();
