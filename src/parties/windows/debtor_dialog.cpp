@@ -16,7 +16,8 @@ bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &servic
         fields.SetOptions(fields.FindField(name), TextOption::NL);
 
     TFRPAR1 dialog(fields, 600, title, services, owner);
-    dialog.FirstFocus = 2;
+    const int kind = fields.FindField(u"RZob");
+    dialog.FirstFocus = fields.HasText(kind) ? kind + 1 : kind; // it is seldom another one
     for (const QString &line :
          {u"VELT-YRT   Dane zobowiązanego."_s,
           u"W przypadku gdy zobowiązanym jest podmiot nie będący osobą fizyczną w polach: "_s,
