@@ -326,6 +326,20 @@ private Q_SLOTS:
         QVERIFY(!act->visibleRegion().isEmpty());
     }
 
+    /// As on a laptop whose texts are twice as large.
+    void aSmallScreenShowsWhatIsTyped()
+    {
+        _TW1 title = sample();
+        const auto window = open(title);
+        window->resize(660, 340);
+        QVERIFY(QTest::qWaitForWindowActive(window.get()));
+        for (const char16_t *field : {u"NrTW", u"DP1"}) {
+            panel(*window).FocusField(fieldOf(*window, QString::fromUtf16(field)));
+            const auto *form = window->findChild<QWidget *>(u"PanUPD"_s);
+            QTRY_COMPARE(form->visibleRegion().boundingRect().height(), form->height());
+        }
+    }
+
     /// What stands in a cell goes with the rest; an empty row holds nobody back.
     void positionsAreTyped()
     {
