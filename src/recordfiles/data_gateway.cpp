@@ -178,7 +178,7 @@ int _TTransG::InsertList(const _TbZapDOK &list, const Progress &progress)
             if (ok && progress)
                 progress();
         }
-        return true;
+        return count > 0; // without one, why it failed is still known
     });
     return kept ? count : 0;
 }

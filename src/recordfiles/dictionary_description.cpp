@@ -75,7 +75,8 @@ TopStatus readDescription(QByteArrayView text, const QString &name, SkorowidzDef
     description = {};
     description.name = name.toUpper();
     if (header.size() < 2 || header[0].trimmed().compare(name, Qt::CaseInsensitive) != 0)
-        return {TopStatus::BadDescription};
+        return {.status = TopStatus::BadDescription,
+                .details = {u"Wiersz 1 powinien mieć postać: %1|Tytuł|"_s.arg(name.toUpper())}};
     description.title = header[1].left(longestTitle);
 
     TopStatus status;
@@ -98,9 +99,12 @@ TopStatus readDescription(QByteArrayView text, const QString &name, SkorowidzDef
         } else if (!items[0].trimmed().isEmpty()) {
             status.status = TopStatus::BadDescription;
         }
+        if (!status.ok())
+            status.details = {
+                u"Wiersz %1: %2"_s.arg(lines.lineNumber()).arg(Windows1250::toText(line))};
     }
     if (status.ok() && description.indexes.empty())
-        status.status = TopStatus::BadDescription;
+        status = {.status = TopStatus::BadDescription, .details = {u"Brak wiersza: INDEKS|"_s}};
     if (description.shown.empty()) {
         description.shown.resize(size_t(description.fields.Count()));
         std::iota(description.shown.begin(), description.shown.end(), 1);

@@ -44,6 +44,17 @@ RecordStore::Layout layoutOf(const SkorowidzDef &description)
             }};
 }
 
+/// The first field that a file has otherwise than its description.
+QStringList difference(const QStringList &stored, const QStringList &described)
+{
+    const auto [one, other] = std::ranges::mismatch(stored, described);
+    const auto field = [](const QStringList &fields, QStringList::const_iterator line) {
+        return line == fields.end() ? u"brak pola"_s : *line;
+    };
+    return {u"Pole w zbiorze: "_s + field(stored, one),
+            u"Pole w opisie:  "_s + field(described, other)};
+}
+
 } // namespace
 
 TopStatus RecordFile::TopReport(const TopStatus &status) const
@@ -107,7 +118,10 @@ TopStatus _TbTop::describe(const QString &name, QStringList leadingHere,
             if (index[i].kind == KeySegment::Linked &&
                 (leadingHere.contains(index[i].text) ||
                  !describe(index[i].text, leadingHere, linked).ok()))
-                return {TopStatus::BadLinkedKey, 0, int(i + 1)};
+                return {.status = TopStatus::BadLinkedKey,
+                        .index = int(i + 1),
+                        .details = {u"%1=>%2"_s.arg(description.fields.GetName(index[i].field),
+                                                    index[i].text)}};
         }
     }
     return {};
@@ -122,13 +136,17 @@ std::shared_ptr<RecordFile> _TbTop::Open(const QString &name)
     auto opened = std::make_shared<RecordFile>(*this, path);
     TopStatus status =
         YE_TOP ? TopStatus{TopStatus::OpenStopped} : describe(name, {}, opened->description);
-    if (status.ok() &&
-        !opened->store.open(existingName(path + ".DAT"_L1), layoutOf(opened->description)))
+    const RecordStore::Layout layout =
+        status.ok() ? layoutOf(opened->description) : RecordStore::Layout();
+    if (status.ok() && !opened->store.open(existingName(path + ".DAT"_L1), layout))
         status = opened->store.error() == StoreError::WrongLayout
-                     ? TopStatus{TopStatus::BadDescription}
+                     ? TopStatus{.status = TopStatus::BadDescription,
+                                 .details = difference(opened->store.fields(), layout.fields)}
                      : TopStatus{TopStatus::OpenFailed, opened->store.error()};
     if (opened->TopReport(status).ok())
         file = opened;
+    if (file && file->store.isDamaged())
+        file->TopReport({TopStatus::OpenedDamaged});
     return file;
 }
 

@@ -106,6 +106,8 @@ constexpr StatusText statusTexts[] = {
     {7, u"Błędny numer generacji zbioru."},
     {8, u"Zbiór pusty"},
     {9, u"Zbyt wiele otwartych zbiorów !"},
+    {10, u"Zbiór jest uszkodzony: części pozycji może brakować.|"
+         "Pozostałe można przeglądać i kopiować, ale nie zmieniać."},
     {11, u" znak:%I|Błędny identyfikator pola klucza: \"%N\"!", true},
     {12, u" znak:%I|Niedopuszczalny znak w opisie pól klucza !", true},
     {13, u"Błędny w etykiecie zbioru."},
@@ -215,7 +217,7 @@ QString TopErrorText(const TopStatus &status, const QString &file)
         if (own != std::end(statusTexts))
             text = (own->followsCode ? text : QString()) + QString::fromUtf16(own->text);
         lines = QStringList{QString::fromUtf16(range->heading), file} +
-                filled(text, status).split(u'|');
+                filled(text, status).split(u'|') + status.details;
     }
     constexpr int longestLine = 80;
     QString report;

@@ -1,7 +1,7 @@
 // What a record file answers, and the words in which its failures are told.
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 /// The answer of an operation on a table; 0 is success.
 struct TopStatus {
@@ -10,6 +10,7 @@ struct TopStatus {
         NotFound = 2,
         OpenFailed = 3,
         DescriptionUnread = 4,
+        OpenedDamaged = 10,
         UnknownKeyField = 11,
         BadKeyDescription = 12,
         BadDescription = 13,
@@ -33,9 +34,10 @@ struct TopStatus {
     };
 
     quint8 status = 0;
-    int engine = 0;          ///< the store's number, or that of the key field at fault
-    int index = 0;           ///< or the position at fault
-    QString identifier = {}; ///< of the field at fault
+    int engine = 0;           ///< the store's number, or that of the key field at fault
+    int index = 0;            ///< or the position at fault
+    QString identifier = {};  ///< of the field at fault
+    QStringList details = {}; ///< further lines of the report: where the fault is
 
     bool ok() const { return status == 0; }
     /// There is no such record, which is no failure.

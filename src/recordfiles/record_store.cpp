@@ -94,6 +94,8 @@ public:
         store_.check(result);
         return result == SQLITE_ROW;
     }
+    /// The first column of the first row.
+    QByteArray text() { return next() ? bytes(0) : QByteArray(); }
     /// For statements that give no rows.
     bool run() { return !next() && store_.error_ == StoreError::None; }
 
@@ -166,14 +168,44 @@ bool RecordStore::prepareFile()
             error_ = StoreError::NotADatabase;
         return false;
     }
-    const QStringList fields = readLines(fieldLine);
-    if (error_ == StoreError::None && fields != layout_.fields)
+    const bool isReadable = fields() == layout_.fields;
+    if (error_ == StoreError::None && !isReadable)
         error_ = StoreError::WrongLayout;
     if (error_ != StoreError::None)
         return false;
     const bool isCurrent = readLines(indexLine) == layout_.indexes;
     generation_ = number("PRAGMA user_version");
-    return error_ == StoreError::None && (isCurrent || together([this] { return makeEntries(); }));
+    if (error_ != StoreError::None)
+        return false;
+    isDamaged_ = !isWhole(isCurrent);
+    return isDamaged_ ? run("PRAGMA query_only = ON")
+                      : isCurrent || together([this] { return makeEntries(); });
+}
+
+QStringList RecordStore::fields()
+{
+    return readLines(fieldLine);
+}
+
+/// A flipped bit can hide records, which nobody would miss before they are needed: the file must be
+/// sound, and have the entries of each record, and no others.
+bool RecordStore::isWhole(bool hasEntries)
+{
+    if (!run("BEGIN")) // what other programs write meanwhile is not seen
+        return false;
+    bool isWhole = Statement(*this, "PRAGMA integrity_check(1)").text() == "ok";
+    qint64 entries = 0;
+    Statement records(*this, "SELECT pos, data FROM record");
+    while (isWhole && hasEntries && records.next()) {
+        qint64 index = 0;
+        for (const QByteArray &key : layout_.keysOf(records.bytes(1))) {
+            Statement entry(*this, "SELECT 1 FROM entry WHERE ix = ? AND key = ? AND pos = ?");
+            isWhole = isWhole && entry.bind(++index).bind(key).bind(records.number(0)).next();
+            ++entries;
+        }
+    }
+    isWhole = isWhole && (!hasEntries || number("SELECT count(*) FROM entry") == entries);
+    return run("COMMIT") && isWhole;
 }
 
 bool RecordStore::makeFile()

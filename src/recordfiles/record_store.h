@@ -65,6 +65,11 @@ public:
 
     /// Makes the file when there is none. Everything here that fails says why in error().
     bool open(const QString &file, const Layout &layout);
+    /// Some records may be missing or changed. What can be read of such a file is shown, and
+    /// nothing is written to it.
+    bool isDamaged() const { return isDamaged_; }
+    /// Those of the file, which may not be the ones it was opened for.
+    QStringList fields();
     /// Of the last call; 0 when it went well.
     int error() const { return error_; }
 
@@ -109,6 +114,7 @@ private:
     bool check(int result);
     bool run(const char *sql);
     bool prepareFile();
+    bool isWhole(bool hasEntries);
     bool makeFile();
     bool makeEntries();
     bool writeLines(const char *kind, const QStringList &lines);
@@ -122,6 +128,7 @@ private:
     Layout layout_;
     std::optional<qint64> generation_; ///< of the entries; known once the file is open
     qint64 ownChanges_ = 0;
+    bool isDamaged_ = false;
     int depth_ = 0; ///< of calls of together()
     int error_ = 0;
 };

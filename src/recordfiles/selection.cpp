@@ -13,6 +13,14 @@ namespace
 constexpr int inputWidth = 16;
 constexpr int nipWidth = 13;
 
+/// Capitals, and tax numbers without the dashes that may stand in them.
+QString compared(const QString &text, const PoleDesc &field)
+{
+    QString compared = UpperCaseLong(StripTrailingBlanks(text));
+    const bool isNip = field.ValueType == ValueType::NIP || EqualNoCase(field.Name, u"NIP");
+    return isNip ? compared.remove(u'-') : compared;
+}
+
 bool matchesMask(const QString &text, const QString &mask)
 {
     for (qsizetype i = 0; i < mask.size(); ++i) {
@@ -49,15 +57,17 @@ void _SelectDIC::readInputs()
     seenNips_.clear();
     repeatedNips_.clear();
     for (size_t i = 0; i < conditions_.size(); ++i)
-        conditions_[i].text = UpperCaseLong(StripTrailingBlanks(inputs.GetText(int(i + 1))));
+        conditions_[i].text =
+            compared(inputs.GetText(int(i + 1)), record_.GetDesc(conditions_[i].field));
 }
 
 bool _SelectDIC::Matches(const _TSetP &record) const
 {
     const bool holds = std::ranges::all_of(conditions_, [&](const SelectionCondition &condition) {
-        const QString text = record.GetText(condition.field);
+        const QString text =
+            compared(record.GetText(condition.field), record.GetDesc(condition.field));
         return condition.kind == Mask ? matchesMask(text, condition.text)
-                                      : UpperCaseLong(text).contains(condition.text);
+                                      : text.contains(condition.text);
     });
     return holds && (nipTest_ == 0 || TestNip(record));
 }

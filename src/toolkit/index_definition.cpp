@@ -28,17 +28,22 @@ _TSetP &withDictionaries(_TSetP &fields, const WindowServices &services)
     return fields;
 }
 
+/// Codes must be in their dictionary. To a text it makes proposals, and any other may be typed.
+static bool isFreeText(const PoleDesc &field)
+{
+    return field.ValueType == ValueType::S || field.ValueType == ValueType::AS ||
+           field.ValueType == ValueType::U;
+}
+
 int dictionaryFault(const _TSetP &fields, int n)
 {
     const PoleDesc &field = fields.GetDesc(n);
     if (field.DictHandle)
         return LookupPOWl(field.DictHandle, fields.GetBin(n)) ? 0 : FieldVerdict::NotInDictionary;
-    if (!field.IndexDef)
+    if (!field.IndexDef || isFreeText(field))
         return 0;
-    switch (field.IndexDef->lookUp(fields.GetTrimText(n))) {
-    case IndexDefinition::Answer::Has: return 0;
-    case IndexDefinition::Answer::Lacks: return FieldVerdict::NotInDictionary;
-    case IndexDefinition::Answer::NotAvailable: break;
-    }
-    return FieldVerdict::NoDataBase;
+    // Work goes on without a dictionary that cannot be used, which has been told.
+    const bool isWrong =
+        field.IndexDef->lookUp(fields.GetTrimText(n)) == IndexDefinition::Answer::Lacks;
+    return isWrong ? FieldVerdict::NotInDictionary : 0;
 }

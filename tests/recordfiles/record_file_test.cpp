@@ -27,9 +27,12 @@ private Q_SLOTS:
         const QString fields = u"X|Tytuł|\n{id|Kod|4 XS}\n{uwagi|Uwagi|4 U}\n"_s;
         const QString good = fields + u"INDEKS|id|"_s;
         QTest::newRow("no description") << QString() << QByteArray() << u"Zbioru nie znaleziono!"_s;
-        QTest::newRow("no index") << fields << QByteArray() << u"Błędny w etykiecie zbioru."_s;
+        QTest::newRow("no index") << fields << QByteArray()
+                                  << u"Błędny w etykiecie zbioru.\r\n   Brak wiersza: INDEKS|"_s;
         QTest::newRow("other text")
-            << u"Lista zakupów"_s << QByteArray() << u"Błędny w etykiecie zbioru."_s;
+            << u"Lista zakupów"_s << QByteArray() << u"Wiersz 1 powinien mieć postać: X|Tytuł|"_s;
+        QTest::newRow("misspelt word")
+            << good + u"\nSKOROWDZ|id|"_s << QByteArray() << u"Wiersz 5: SKOROWDZ|id|"_s;
         QTest::newRow("unknown key") << fields + u"INDEKS|id nazwa|"_s << QByteArray()
                                      << u"Kod powrotu: 11 znak:  4\r\n"
                                         "   Błędny identyfikator pola klucza: \"nazwa\"!"_s;
@@ -74,7 +77,12 @@ private Q_SLOTS:
         folder.describe(u"X"_s, u"X|Inny tytuł|\n{ID|Inny opis|4 XS|NP}\nINDEKS|id|"_s);
         QVERIFY(_TbTop(folder.folder.path()).Open(u"X"_s));
         folder.describe(u"X"_s, u"X|Tytuł|\n{id|Kod|5 XS}\nINDEKS|id|"_s);
-        QVERIFY(!_TbTop(folder.folder.path()).Open(u"X"_s));
+        _TbTop top(folder.folder.path());
+        QString report;
+        top.OnReport = [&](const QString &text) { report = text; };
+        QVERIFY(!top.Open(u"X"_s));
+        QVERIFY2(report.contains(u"ID XS 4 0\r\n"_s) && report.contains(u"ID XS 5 0\r\n"_s),
+                 qPrintable(report));
     }
 
     void browserShowsAllFieldsUnlessColumnsAreNamed()
@@ -122,6 +130,7 @@ private Q_SLOTS:
 
         TableDesc table = folder.table();
         QVERIFY(table.file());
+        QVERIFY(folder.reports.last().contains(u"Zbiór jest uszkodzony"_s));
         TopStatus status = table.TopFirstRecord();
         while (status.ok())
             status = table.TopNext();
@@ -132,6 +141,31 @@ private Q_SLOTS:
         QVERIFY(folder.reports.last().contains(u"Należy zakończyć pracę systemu !!!"_s));
         folder.describe(u"X"_s, u"X|Tytuł|\n{id|Kod|4 XS}\nINDEKS|id|"_s);
         QVERIFY(!folder.top.Open(u"X"_s));
+        QCOMPARE(read(folder, u"KONTR.DAT"_s), data);
+    }
+
+    /// A flipped bit in a key or in an entry of an index: the record would not be found.
+    void hiddenRecordsAreTold()
+    {
+        DictionaryFolder folder;
+        {
+            _TbTop top(folder.folder.path());
+            TableDesc table(top.Open(u"KONTR"_s));
+            for (int i = 100; i < 200; ++i)
+                add(table, u"K%1|Nazwa|"_s.arg(i));
+        }
+        QByteArray data = read(folder, u"KONTR.DAT"_s);
+        const qsizetype place = data.lastIndexOf("K150");
+        QVERIFY(place > 0);
+        data[place + 2] = char(data[place + 2] ^ 2);
+        write(folder, u"KONTR.DAT"_s, data);
+
+        TableDesc table = folder.table();
+        QCOMPARE(folder.reports.size(), 1);
+        QVERIFY(folder.reports[0].contains(u"można przeglądać i kopiować"_s));
+        QVERIFY(table.TopFirstRecord().ok());
+        QVERIFY(!table.TopInsert().ok());
+        QVERIFY(!folder.top.YE_TOP); // the other dictionaries go on
         QCOMPARE(read(folder, u"KONTR.DAT"_s), data);
     }
 

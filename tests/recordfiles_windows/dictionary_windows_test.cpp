@@ -246,7 +246,7 @@ private Q_SLOTS:
         QTest::newRow("mask") << QStringList(u"k2*1"_s) << select << u"K201 K211"_s;
         QTest::newRow("word") << QStringList({{}, u"zakład"_s}) << select << u"K1 K10"_s;
         QTest::newRow("part of a tax number")
-            << QStringList({{}, {}, u"26-0"_s}) << select << u"K1"_s;
+            << QStringList({{}, {}, u"26-0"_s}) << select << u"K1 K10"_s;
         QTest::newRow("no tax number")
             << QStringList() << u"Selekcja \"Brak NIP\""_s << u"K201 K211"_s;
         QTest::newRow("wrong tax number")

@@ -337,8 +337,8 @@ private Q_SLOTS:
 
     void asksTheDictionaryInARecordFile()
     {
-        struct Closed : IndexDefinition {
-            Answer lookUp(const QString &) const override { return Answer::NotAvailable; }
+        struct Entries : IndexDefinition {
+            Answer lookUp(const QString &) const override { return Answer::Lacks; }
             void browse(QWidget *, const QString &typed, const TakeKey &take) override
             {
                 take(typed + u"K7"_s);
@@ -356,8 +356,39 @@ private Q_SLOTS:
         t.press(Qt::Key_L, Qt::ControlModifier | Qt::ShiftModifier);
         QCOMPARE(t.panel->GetFieldText(t.Note), u"K7N"_s);
         t.press(Qt::Key_Return);
-        QCOMPARE(t.status, u"900"_s);
-        QCOMPARE(t.focus(), int(t.Note));
+        QCOMPARE(t.status, QString());
+        QVERIFY(t.focus() != int(t.Note)); // a text may be any other
+    }
+
+    /// Work goes on when its file cannot be used.
+    void onlyCodesMustBeInTheirDictionary_data()
+    {
+        using InFile = IndexDefinition::Answer;
+        QTest::addColumn<ValueType>("type");
+        QTest::addColumn<InFile>("answer");
+        QTest::addColumn<int>("fault");
+        QTest::newRow("code") << ValueType::XS << InFile::Has << 0;
+        QTest::newRow("other code") << ValueType::XS << InFile::Lacks << 5;
+        QTest::newRow("no file for codes") << ValueType::XS << InFile::NotAvailable << 0;
+        QTest::newRow("other text") << ValueType::S << InFile::Lacks << 0;
+        QTest::newRow("no file for texts") << ValueType::S << InFile::NotAvailable << 0;
+    }
+    void onlyCodesMustBeInTheirDictionary()
+    {
+        QFETCH(const ValueType, type);
+        struct Entries : IndexDefinition {
+            Answer lookUp(const QString &) const override { return answer; }
+            void browse(QWidget *, const QString &, const TakeKey &) override {}
+            void maintain(QWidget *, const QString &, const TakeKey &) override {}
+            Answer answer = Answer::Has;
+        } dictionary;
+        QFETCH(const IndexDefinition::Answer, answer);
+        dictionary.answer = answer;
+        _TSetP fields;
+        fields.AddField(u"kod"_s, {}, type, 4);
+        fields.SetText(1, u"AB"_s);
+        fields.SetIndexDef(1, &dictionary);
+        QTEST(dictionaryFault(fields, 1), "fault");
     }
 
     void wholePanelIsChecked()
