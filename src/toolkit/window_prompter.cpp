@@ -17,10 +17,21 @@ static QWidget *ownerOr(QWidget *owner)
     return owner ? owner : QApplication::activeWindow();
 }
 
+/// That folder, or the nearest above it that is there: a network drive may have gone.
+static QString folderThere(const QString &folder)
+{
+    QString there = folder;
+    while (!there.isEmpty() && !QFileInfo(there).isDir()) {
+        const QString above = QFileInfo(there).path();
+        there = above == there ? QString() : above;
+    }
+    return there.isEmpty() ? QDir::homePath() : there;
+}
+
 static QString chosenFile(QWidget *owner, const FileChoice &choice, QFileDialog::AcceptMode mode,
                           QFileDialog::FileMode files)
 {
-    QFileDialog dialog(ownerOr(owner), choice.title, choice.folder);
+    QFileDialog dialog(ownerOr(owner), choice.title, folderThere(choice.folder));
     dialog.setAcceptMode(mode);
     dialog.setFileMode(files);
     dialog.setNameFilters(choice.filters);
@@ -46,7 +57,8 @@ QString WindowPrompter::newFile(QWidget *owner, const FileChoice &choice)
 
 QString WindowPrompter::folder(QWidget *owner, const FileChoice &choice)
 {
-    return QFileDialog::getExistingDirectory(ownerOr(owner), choice.title, choice.folder);
+    return QFileDialog::getExistingDirectory(ownerOr(owner), choice.title,
+                                             folderThere(choice.folder));
 }
 
 bool WindowPrompter::choosePrinter(QWidget *owner, QPrinter &printer)
