@@ -32,7 +32,7 @@ static void writeInstalmentCard(benchmark::State &state)
     WindowPrintUi ui(around.services, nullptr);
     PrintTarget target{.pdfFile = around.folder.filePath(u"card.pdf"_s)};
     for (auto _ : state) {
-        const InstalmentDebt debt = debtOf(settlement, samples.debtor, DebtFields::Credit, false);
+        const InstalmentDebt debt = debtOf(settlement, samples.debtor, DebtFields::Credit);
         Drawing drawing =
             _DokSN_Out(debt, CardSide::Receivables, samples.program, samples.printouts)
                 .printout()

@@ -1,8 +1,6 @@
 #include "folders/instalment_files.h"
 
 #include "platform/kept_file.h"
-#include "rates/program_tables.h"
-#include "sn/debt_terms.h"
 
 using namespace Qt::StringLiterals;
 
@@ -39,13 +37,4 @@ SettledDebt settleOn(const _DokSN1 &document, PackedDate date, TPLOAG &tables)
     _DokSN rows = document.main;
     rows.header.DtBr = date;
     return settleDebt(std::move(rows), document.fields, tables);
-}
-
-bool hasUsersRates(const _DokSN1 &document, TPLOAG &tables)
-{
-    const InterestKind kind = termsOf(document.main.header.KWF, document.fields).capitalInterest;
-    if (document.fields == DebtFields::Credit || kind == InterestKind::UM)
-        return false; // its schedule has the interest, or the document the rate
-    const _opis_TBS *table = tables.rates(kind).table();
-    return table && table->state() == _opis_TBS::User;
 }

@@ -18,5 +18,3 @@ std::optional<ListedDocument> describeDebt(const QString &file, DebtFields field
 
 /// As "&OBLICZ" does.
 SettledDebt settleOn(const _DokSN1 &document, PackedDate date, TPLOAG &tables);
-/// The user has changed the rates of its capital interest, which its card then says.
-bool hasUsersRates(const _DokSN1 &document, TPLOAG &tables);

@@ -36,12 +36,10 @@ std::optional<ListedDocument> describeReceivables(const QString &file, BenefitKi
     };
 }
 
-/// The rows that are settled, with a header that says on which day. Opening a document puts all its
-/// breaks in force.
+/// The rows that are settled, with a header that says on which day.
 static RnDocument rowsOn(const _DokRN1 &document, PackedDate date)
 {
     RnDocument rows = document.shown();
-    rows.breaks = document.breaks;
     if (document.showsInstalments)
         std::erase_if(rows.payments, [date](const Payment &row) {
             return GetDateMarker(row.OpisWpl, row.dtWpl).date > date;

@@ -10,7 +10,7 @@ using namespace Qt::StringLiterals;
 QStringList InstalmentDebt::notes(const TPLOAG &program) const
 {
     QString code = settlement.document.header.KWF;
-    if (hasUsersRates)
+    if (settlement.hasUsersRates)
         code += u"(TOU)"_s;
     if (settlement.excludedInstalments > 0)
         code += u"#R%1"_s.arg(settlement.excludedInstalments);
@@ -54,8 +54,7 @@ QString allocationOf(const InstalmentRules &rules)
     return rules.paysAllAhead ? u"ods.US,ods.KAP,KAP"_s : u"ods.US,ods.KAP,KAP,Nadpłata"_s;
 }
 
-InstalmentDebt debtOf(const InstalmentSettlement &settlement, const _Plt &debtor, DebtFields fields,
-                      bool hasUsersRates)
+InstalmentDebt debtOf(const InstalmentSettlement &settlement, const _Plt &debtor, DebtFields fields)
 {
     const DebtTerms terms = termsOf(settlement.document.header.KWF, fields);
     return {.settlement = settlement,
@@ -63,6 +62,5 @@ InstalmentDebt debtOf(const InstalmentSettlement &settlement, const _Plt &debtor
             .kind = terms.kind,
             .interestOnInstalments = terms.onInstalments,
             .allocation = allocationOf(terms.rules),
-            .capitalInterest = terms.capitalInterest,
-            .hasUsersRates = hasUsersRates};
+            .capitalInterest = terms.capitalInterest};
 }

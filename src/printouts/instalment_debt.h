@@ -16,7 +16,6 @@ struct InstalmentDebt {
     bool interestOnInstalments = false; ///< on the capital; otherwise on all that is unpaid
     QString allocation;                 ///< the order in which payments cover the debt
     InterestKind capitalInterest = InterestKind::RW;
-    bool hasUsersRates = false; ///< that table is the user's own
 
     /// Interest on the capital is charged by the table of discount rates.
     bool hasDiscountRates() const
@@ -31,8 +30,8 @@ struct InstalmentDebt {
 };
 
 /// As the document's calculation code says.
-InstalmentDebt debtOf(const InstalmentSettlement &settlement, const _Plt &debtor, DebtFields fields,
-                      bool hasUsersRates);
+InstalmentDebt debtOf(const InstalmentSettlement &settlement, const _Plt &debtor,
+                      DebtFields fields);
 
 /// "Zaległości: 1 200,00 zł", what they are made of, and what was overpaid; they are read as one
 /// line. `sums` are those of all instalments.

@@ -79,10 +79,14 @@ std::optional<SettlementRun::Money> SettlementRun::receive(int number)
     money.posted = money.booked;
     money.amount = RoundKwota(row.kwtWpl + row.kwtWplOK);
     const bool isInTime = code_.schedule || result_.date >= money.booked;
-    if (IsZeroAmount(money.amount) || row.dtWpl == 0 || !isInTime)
+    if (IsZeroAmount(money.amount) || row.dtWpl == 0)
         return {};
     if (row.ZAZ) {
-        result_.excludedPayments += !code_.schedule;
+        result_.excludedPayments += isInTime && !code_.schedule;
+        return {};
+    }
+    if (!isInTime) {
+        result_.later.payments.add(money.amount);
         return {};
     }
     ZapRec entry = entryOf(ZapKind::Payment, money);
@@ -107,8 +111,12 @@ double SettlementRun::refund(const Money &money)
 {
     const Payment &row = *money.row;
     const PackedDate booked = GetDateMarker(row.OpisZwrt, row.dtZwrt).date;
-    if (IsZeroAmount(row.kwtZwrt) || result_.date < booked)
+    if (IsZeroAmount(row.kwtZwrt))
         return 0;
+    if (result_.date < booked) {
+        result_.later.refunds.add(row.kwtZwrt);
+        return 0;
+    }
     ZapRec entry;
     entry.kind = ZapKind::Refund;
     entry.IdN = ZapId::Refund;

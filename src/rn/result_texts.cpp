@@ -26,5 +26,8 @@ ResultTexts resultTexts(const ResultSums &sums)
         texts.payments += u" (w tym odsetki: %1 zł)"_s.arg(amount(sums.interestPaid));
     if (sums.overpayment > 0.00999)
         texts.whole += u"   Nadpłata:%1 zł"_s.arg(FormatKwota12(sums.overpayment));
+    texts.whole += sums.later.text();
+    if (sums.ignoresBreaks)
+        texts.whole += u"   Przerwy wyłączone"_s;
     return texts;
 }

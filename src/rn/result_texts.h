@@ -2,7 +2,7 @@
 // and on printouts of its tables.
 #pragma once
 
-#include <QString>
+#include "rn/later_rows.h"
 
 struct ResultSums {
     double principalDue = 0;
@@ -11,7 +11,9 @@ struct ResultSums {
     double settled = 0;      ///< of the payments
     double interestPaid = 0; ///< by them
     double overpayment = 0;
-    bool hasBreaks = false; ///< days without interest were left out
+    bool hasBreaks = false;     ///< days without interest were left out
+    bool ignoresBreaks = false; ///< they are typed, but switched off
+    LaterRows later = {};
 
     /// Something remains to be paid.
     bool DoZaplaty() const { return totalDue > 0.009999; }
@@ -19,7 +21,7 @@ struct ResultSums {
 
 struct ResultTexts {
     QString receivables; ///< "Do zapłaty: 893,15 zł    (w tym odsetki: 93,15 zł)"
-    QString whole;       ///< with the principal and the overpayment
+    QString whole;       ///< with the principal, the overpayment and what was left out
     QString payments;    ///< " Rozliczone wpłaty: 280,00 zł   "
 };
 ResultTexts resultTexts(const ResultSums &sums);

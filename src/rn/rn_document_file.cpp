@@ -64,7 +64,7 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
     ok = ok && section(TabOds_OP, true, [&] { return writeShownBreaks(out, document.breaks); }) &&
          section(Dluznik, true, [&] { return writeValues(out, document.debtor.fields); }) &&
          section(MainDok, hasRows(main), [&] { return writeRecords(out, u"MainDok"_s, main); }) &&
-         section(ZapOds_OP, hasRows(main) || !main.breaks.empty(),
+         section(ZapOds_OP, hasRows(main) || !document.breaks.empty(),
                  [&] { return writeRecords(out, u"MainDok"_s, main.breaks); }) &&
          section(HRDok, hasRows(instalments),
                  [&] { return writeRecords(out, u"HRDok"_s, instalments); }) &&

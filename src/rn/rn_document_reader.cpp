@@ -116,17 +116,17 @@ void Reader::takeHeader()
         lines_.doubt(receivables_.headerLine);
 }
 
-/// Those in force stand in the document's section, too.
+/// Those in force stand in a section of their own, too. Without it all are.
 void Reader::checkBreaks()
 {
     RnDocument typed;
     typed.breaks = document.breaks;
     const Breaks inForce = breaksOf(document.main);
     const bool isOther = !inForce.isEmpty() && inForce.periods() != breaksOf(typed).periods();
-    const bool isMissing =
-        HasData(document.main) && !typed.breaks.empty() && !found_.contains(Section::ZapOds_OP);
-    if (isOther || isMissing)
+    const bool isMissing = !found_.contains(Section::ZapOds_OP);
+    if (isOther || (isMissing && HasData(document.main) && !typed.breaks.empty()))
         lines_.doubt(breaksLine_);
+    document.applyBreaks(isMissing || document.appliesBreaks());
 }
 
 // --- Sections

@@ -137,8 +137,12 @@ void SettlementRun::writeOff(Debt &debt)
 {
     const Receivable &row = *debt.row;
     const PackedDate booked = GetDateMarker(row.OpisODP, row.dtODP).date;
-    if (debt.unpaid() < 0.099 || result_.date < booked || result_.date < row.dtODP)
+    if (debt.unpaid() < 0.099)
         return;
+    if (result_.date < booked || result_.date < row.dtODP) {
+        result_.later.writeOffs.add(row.kwtODP);
+        return;
+    }
     ZapRec entry = entryOf(ZapKind::WriteOff, debt);
     entry.IdW = 1;
     entry.receivableText = row.OpisODP;
@@ -178,6 +182,8 @@ void SettlementRun::openInterestWriteOff(Debt &debt)
     const PackedDate since = std::max(booked, row.dtODP);
     if (result_.date >= since)
         interestWriteOffs_.push_back({&debt, booked, since, row.kwtODP});
+    else
+        result_.later.writeOffs.add(row.kwtODP);
 }
 
 /// Takes away what is due on a day, as far as the write-offs until then go.
@@ -273,12 +279,22 @@ SettlementRun::Due SettlementRun::dueOn(PackedDate day)
     return {RoundKwota(due.principal), RoundKwota(due.interest), RoundKwota(due.costs)};
 }
 
+/// Of a receivable of which nothing is due yet.
+void SettlementRun::noteLater(const Debt &debt)
+{
+    const Receivable &row = *debt.row;
+    const double amount = debt.unpaid() + row.OdsP;
+    if (!code_.schedule && !row.ZAZ && row.TerZ != 0 && amount > leastAmount)
+        result_.later.receivables.add(amount);
+}
+
 void SettlementRun::chargeToTheEnd()
 {
     for (Debt &debt : debts_) {
         // The instalments of a schedule bear interest until they are due.
         if (!charge(debt, code_.schedule ? debt.row->TerZ : result_.date)) {
             debt.result->principalDue = 0; // what was left of it when a part was paid ahead
+            noteLater(debt);
             continue;
         }
         ZapRec entry = entryOf(ZapKind::Due, debt);

@@ -3,6 +3,7 @@
 // document index, summaries and schedules all ask here.
 #pragma once
 
+#include "rn/later_rows.h"
 #include "rn/ledger.h"
 #include "rn/rn_document.h"
 #include "rn/splits.h"
@@ -14,6 +15,7 @@ struct Settlement {
     _TREE_ZAP ledger;
     int excludedReceivables = 0; ///< rows that were left out because they are marked
     int excludedPayments = 0;
+    LaterRows later = {}; ///< none in a schedule, where all that comes after its start counts
 };
 
 /// Rows are taken in their order; the window sorts them first. A document whose calculation code is

@@ -111,6 +111,7 @@ private:
     bool isDueOn(const Debt &debt, PackedDate day) const;
     bool charge(Debt &debt, PackedDate day);
     void chargeAll(PackedDate day);
+    void noteLater(const Debt &debt);
 
     // allocation.cpp
     void spreadPayment(int number);

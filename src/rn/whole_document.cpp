@@ -4,6 +4,12 @@
 
 using namespace Qt::StringLiterals;
 
+void _DokRN1::applyBreaks(bool on)
+{
+    main.breaks = on ? breaks : std::vector<Break>();
+    instalments.breaks = main.breaks;
+}
+
 bool _DokRN1::hasPublicLawAttachments() const
 {
     return schedule.HasRows() || decision.HasDecision() ||

@@ -18,7 +18,7 @@ struct _DokRN1 {
     RnDocument main;
     RnDocument instalments;        ///< its receivables are the instalments that were granted
     bool showsInstalments = false; ///< the calculator shows them, not the main document
-    /// All breaks as typed. Those of the main document are the ones that are in force.
+    /// All breaks as typed. The main document and the instalments have them, too, if they count.
     std::vector<Break> breaks;
 
     _Plt debtor;
@@ -32,6 +32,9 @@ struct _DokRN1 {
 
     const RnDocument &shown() const { return showsInstalments ? instalments : main; }
     RnDocument &shown() { return showsInstalments ? instalments : main; }
+
+    bool appliesBreaks() const { return !main.breaks.empty(); }
+    void applyBreaks(bool on);
 
     /// Instalments and a decision, which a document of civil law hardly has. What is shown is none
     /// of them.

@@ -63,5 +63,9 @@ SettledDebt settleDebt(_DokSN document, DebtFields fields, TPLOAG &tables)
     }
     if (isAgreed)
         header.WspPrc = 0; // a share of the table's rates; an agreed one is charged whole
-    return {settle(document, terms.rules, {late, capital, terms.onInstalments})};
+    InstalmentSettlement settled =
+        settle(document, terms.rules, {late, capital, terms.onInstalments});
+    settled.hasUsersRates =
+        !isAgreed && capital.table() && capital.table()->state() == _opis_TBS::User;
+    return {std::move(settled)};
 }

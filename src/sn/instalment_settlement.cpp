@@ -76,11 +76,14 @@ InstalmentSettlement Engine::run()
     for (InstalmentPayment &payment : result_.document.payments) {
         ++number;
         payment.result = {};
-        if (payment.kwtWpl + payment.kwtWplOK <= leastOwed || payment.dtWpl == 0 ||
-            payment.dtWpl > date_)
+        const double amount = payment.kwtWpl + payment.kwtWplOK;
+        const bool isLater = payment.dtWpl > date_;
+        if (amount <= leastOwed || payment.dtWpl == 0)
             continue;
         if (payment.ZAZ)
-            ++result_.excludedPayments;
+            result_.excludedPayments += !isLater;
+        else if (isLater)
+            result_.later.payments.add(amount);
         else
             pay(payment, number);
     }

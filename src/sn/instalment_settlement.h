@@ -4,6 +4,7 @@
 #pragma once
 
 #include "rates/interest.h"
+#include "rn/later_rows.h"
 #include "rn/ledger.h"
 #include "sn/sn_document.h"
 
@@ -47,6 +48,8 @@ struct InstalmentSettlement {
     _TREE_ZAP ledger;
     int excludedInstalments = 0; ///< rows that were left out because they are marked
     int excludedPayments = 0;
+    LaterRows later = {};       ///< payments alone: instalments are there to fall due
+    bool hasUsersRates = false; ///< the interest on the capital is of a table that the user changed
 };
 
 /// On the settlement date of the header. Rows are taken in their order; the windows sort them

@@ -299,6 +299,43 @@ private Q_SLOTS:
         }
     }
 
+    /// Costs and what bears no interest count from their due date.
+    void whatTheResultDoesNotHoldIsTold()
+    {
+        user().typeRows("TabN", {u"100|2024.01.31|"_s, u"1000|2024.06.28|"_s,
+                                 u"11,60|2024.07.10|<KU>"_s, u"500|2024.08.30|<NO>"_s});
+        user().typeRows("TabW",
+                        {u"400|2024.01.31|"_s, u"20|2024.05.18|"_s, u"30,50|2024.06.03|"_s});
+        user().typeHeader(u"Kowalski Jan"_s, u"2024.05.17"_s);
+        user().give("TMIWidokLOP");
+        user().grid("TabLOP").setFocus();
+        user().type(u"2024.01.01\n2024.01.31\n"_s);
+        user().calculate();
+        QCOMPARE(user().status(), u"Do zapłaty: 0,00 zł      Nadpłata:      300,00 zł   "
+                                  "Pominięto późniejsze należności: 3 (1 511,60 zł), "
+                                  "wpłaty: 2 (50,50 zł)   Przerwy wyłączone"_s);
+    }
+
+    /// As the document was saved, so it comes back, and the summaries read the same.
+    void breaksStayOnOrOff()
+    {
+        user().typeRows("TabN", {u"1000|2023.12.29|"_s});
+        user().typeHeader(u"Kowalski Jan"_s, u"2024.05.17"_s);
+        user().give("TMIWidokLOP");
+        user().grid("TabLOP").setFocus();
+        user().type(u"2024.01.01\n2024.01.31\n"_s);
+        for (const bool isOn : {true, false, true}) {
+            user().part<QAbstractButton>("CBoxLOP")->click();
+            QVERIFY(user().window->changes().areThere());
+            const auto text = writeDocument(user().window->document());
+            QCOMPARE(readDocument(*text).document->appliesBreaks(), isOn);
+            prompter().answers = {{1, {}}}; // closing
+            QVERIFY(user().window->close());
+            user().open();
+            QCOMPARE(user().part<QAbstractButton>("CBoxLOP")->isChecked(), isOn);
+        }
+    }
+
     // --- The state of the result
 
     void anyChangeOutdatesTheResult_data()

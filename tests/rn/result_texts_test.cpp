@@ -35,6 +35,14 @@ private Q_SLOTS:
         QTest::newRow("with breaks")
             << withBreaks << u"Do zapłaty: 893,15 zł    (w tym odsetki: 93,15 zł)"_s
             << u"Do zapłaty: 893,15 zł    (w tym:  nal.główne: 800,00 zł ,  (-)"_s + rest << paid;
+        QTest::newRow("what was left out")
+            << ResultSums{.totalDue = 1200,
+                          .ignoresBreaks = true,
+                          .later = {.receivables = {1, 500}, .payments = {2, 300.5}}}
+            << u"Do zapłaty: 1 200,00 zł   "_s
+            << u"Do zapłaty: 1 200,00 zł      Pominięto późniejsze należności: 1 (500,00 zł), "
+               "wpłaty: 2 (300,50 zł)   Przerwy wyłączone"_s
+            << nothingPaid;
         QTest::newRow("less than a grosz too much")
             << ResultSums{.overpayment = 0.009} << u"Do zapłaty: 0,00 zł   "_s
             << u"Do zapłaty: 0,00 zł   "_s << nothingPaid;

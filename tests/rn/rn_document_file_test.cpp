@@ -121,7 +121,8 @@ void RnDocumentFileTest::unfinishedRows()
     document.main.receivables.resize(1);
     document.main.receivables[0].kwtN = 100;
     document.main.receivables[0].kpr = 801;
-    document.main.breaks = {{PackDate(2024, 1, 1), PackDate(2024, 1, 31)}};
+    document.breaks = {{PackDate(2024, 1, 1), PackDate(2024, 1, 31)}};
+    document.applyBreaks(true);
     document.instalments = sampleDocument().instalments;
     document.showsInstalments = true;
     const _DokRN1 read = readDocument(writeDocument(document).value()).document.value();

@@ -49,7 +49,7 @@ inline _DokRN1 sampleDocument()
     main.payments[1].dtWpl = date(2023, 7, 10);
     main.payments[1].ZAZ = true;
     document.breaks = {{date(2023, 3, 1), date(2023, 3, 31)}, {date(2023, 6, 1), 0}};
-    main.breaks = document.breaks;
+    document.applyBreaks(true);
 
     document.instalments.header = {u"US1H03"_s, u"Kowalski {Łódź}"_s, date(2024, 6, 1), 0, 0};
     Receivable instalment;
@@ -106,10 +106,9 @@ inline _DokRN1 sampleDocument()
     title.status.DtZatw = date(2024, 5, 11);
     title.status.Uwagi = u"pilne"_s;
 
-    document.keptLines = {
-        {Section::HRDok, "<Dok_ID>\r\n12345|Kowalski|\r\n"},
-        {Section::TW_1, "<Inne>\r\nJan|\r\n"},
-        {{}, "<Obce>\r\nKowalski|\r\n"}};
+    document.keptLines = {{Section::HRDok, "<Dok_ID>\r\n12345|Kowalski|\r\n"},
+                          {Section::TW_1, "<Inne>\r\nJan|\r\n"},
+                          {{}, "<Obce>\r\nKowalski|\r\n"}};
     for (const int version : {1, 7}) {
         _TW1 &enforcement = document.titles.Add(_TW1(version));
         enforcement.StatusSet.idTW = 100;

@@ -101,9 +101,7 @@ void addFolderCommands(InstalmentCalculator &window, DebtFields fields)
             tellWhyNoCard(settled.problem, window.services());
             return;
         }
-        const _DokSN1 &document = *loaded.document;
-        const InstalmentDebt debt = debtOf(*settled.settlement, document.debtor, fields,
-                                           hasUsersRates(document, window.tables()));
+        const InstalmentDebt debt = debtOf(*settled.settlement, loaded.document->debtor, fields);
         const _DokSN_Out card(debt, CardSide::Receivables, window.tables(),
                               window.services().printouts);
         ShowPrintout(card.printout(), window.services(), owner);

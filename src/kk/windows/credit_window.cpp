@@ -129,7 +129,7 @@ void TFYRT_KK::calculate()
 
 InstalmentDebt TFYRT_KK::debt()
 {
-    return debtOf(*result(), document_.debtor, document_.fields, false);
+    return debtOf(*result(), document_.debtor, document_.fields);
 }
 
 ResultLines TFYRT_KK::resultLines()

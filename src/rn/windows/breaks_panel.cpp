@@ -90,7 +90,7 @@ std::vector<Break> BreaksPanel::rows() const
     return rows;
 }
 
-void BreaksPanel::setRows(const std::vector<Break> &rows)
+void BreaksPanel::setRows(const std::vector<Break> &rows, bool areApplied)
 {
     const QScopedValueRollback filling(isFilling_, true);
     TabLOP_->ClearRows();
@@ -99,7 +99,7 @@ void BreaksPanel::setRows(const std::vector<Break> &rows)
         if (toRecord(row, fields_))
             TabLOP_->RecordToRow(TabLOP_->DataRows());
     }
-    areApplied_ = !breaks().isEmpty();
+    areApplied_ = areApplied && !breaks().isEmpty();
     showState();
 }
 
@@ -125,8 +125,10 @@ bool BreaksPanel::apply(bool on)
     if (on && !areApplied_)
         QApplication::beep();
     showState();
-    if (areApplied_ != wereApplied)
+    if (areApplied_ != wereApplied) {
         parts_.result.outdate();
+        parts_.changes.note(); // the document says it, too
+    }
     Q_EMIT changed();
     return areApplied_ == on;
 }

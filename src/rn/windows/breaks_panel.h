@@ -20,8 +20,8 @@ public:
 
     /// Those that are typed, in their order.
     std::vector<Break> rows() const;
-    /// They count from now on, if there are any.
-    void setRows(const std::vector<Break> &rows);
+    /// As a document has them. Without a break that has both its dates none can count.
+    void setRows(const std::vector<Break> &rows, bool areApplied);
     /// Every date that was typed is one. The first that isn't gets the keyboard.
     bool isReadable();
 

@@ -45,7 +45,12 @@ void ReceivablesWindow::calculate()
 
 ResultLines ReceivablesWindow::resultLines()
 {
-    const ResultTexts texts = resultTexts(form_->sums(PanLOP_->areApplied()));
+    ResultSums sums = form_->sums();
+    sums.hasBreaks = PanLOP_->areApplied();
+    sums.ignoresBreaks = !sums.hasBreaks && !PanLOP_->rows().empty();
+    if (settlement_)
+        sums.later = settlement_->later;
+    const ResultTexts texts = resultTexts(sums);
     const QString date = DateToText(form_->document().header.DtBr);
     return {.owed = texts.receivables,
             .paid = texts.payments,

@@ -91,8 +91,7 @@ _DokRN1 ReceivablesWindow::document()
     _DokRN1 document = document_;
     document.breaks = PanLOP_->rows();
     document.shown() = form_->document();
-    if (PanLOP_->areApplied())
-        document.shown().breaks = document.breaks;
+    document.applyBreaks(PanLOP_->areApplied());
     if (!isSettled()) {
         for (Receivable &row : document.shown().receivables)
             row.result = {};
@@ -108,16 +107,15 @@ void ReceivablesWindow::showDocument(const _DokRN1 &document, CalcCode code)
     code.schedule = document.showsInstalments;
     setCode(code);
     form_->showDocument(document.shown());
-    PanLOP_->setRows(document.breaks);
+    PanLOP_->setRows(document.breaks, document.appliesBreaks());
     PanLOP_->hide();
     settlement_.reset();
 }
 
-/// In the same view. Breaks that don't count still don't. Write-offs and refunds belong to the main
-/// document, whatever the instalments are shown with.
+/// In the same view. Write-offs and refunds belong to the main document, whatever the instalments
+/// are shown with.
 void ReceivablesWindow::showOther(const _DokRN1 &document)
 {
-    const bool countBreaks = PanLOP_->areApplied();
     CalcCode code = code_;
     if (!document.showsInstalments) {
         const CalcCode own = CalcCode::of(document.main.header.KWF);
@@ -125,8 +123,6 @@ void ReceivablesWindow::showOther(const _DokRN1 &document)
         code.refundColumns = own.refundColumns;
     }
     showDocument(document, code);
-    if (!countBreaks)
-        PanLOP_->apply(false);
     documentShown();
 }
 

@@ -127,13 +127,12 @@ RnDocument RnForm::document()
     return document;
 }
 
-ResultSums RnForm::sums(bool hasBreaks) const
+ResultSums RnForm::sums() const
 {
     return {.principalDue = TabN().total(u"kwt3"),
             .interestDue = TabN().total(u"kwt4"),
             .totalDue = TabN().total(u"kwt5"),
             .settled = TabW().total(u"kwtWplRozl"),
             .interestPaid = TabW().total(u"kwtWplOds"),
-            .overpayment = TabW().total(u"kwtWplNad"),
-            .hasBreaks = hasBreaks};
+            .overpayment = TabW().total(u"kwtWplNad")};
 }

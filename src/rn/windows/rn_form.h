@@ -36,7 +36,7 @@ public:
     void setDate(PackedDate date) override;
 
     /// What the calculated columns come to.
-    ResultSums sums(bool hasBreaks) const;
+    ResultSums sums() const;
 
 private:
     void setUpTables();

@@ -199,6 +199,8 @@ ResultLines InstalmentCalculator::resultLines()
     lines.told = QString(14, u' ') + u"Do spłaty: "_s + owed(u"kwt1") + u"   "_s;
     if (has(instalments, u"kwt8"))
         lines.told += u"  (w tym zaległości: "_s + owed(u"kwt8") + u" )"_s;
+    if (settlement_)
+        lines.told += settlement_->later.text();
     return lines;
 }
 

@@ -219,9 +219,7 @@ bool TFYRT_sn::warn()
 
 InstalmentDebt TFYRT_sn::debt()
 {
-    const _opis_TBS *table = TbOds().table();
-    return debtOf(*result(), document_.debtor, document_.fields,
-                  table && table->state() == _opis_TBS::User);
+    return debtOf(*result(), document_.debtor, document_.fields);
 }
 
 CommandStates TFYRT_sn::commandStates()
