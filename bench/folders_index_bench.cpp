@@ -1,9 +1,13 @@
 // A folder of 1,000 documents, each of 8 receivables and 8 payments: listed, and summed up.
 #include "core/calendar.h"
+#include "folders/folder_reader.h"
 #include "folders/summaries.h"
 #include "rates/program_tables.h"
 #include "rn/rn_document_file.h"
 
+#include <QCoreApplication>
+#include <QEventLoop>
+#include <QFileInfo>
 #include <QTemporaryDir>
 
 #include <benchmark/benchmark.h>
@@ -27,17 +31,27 @@ static const QStringList &thousandDocuments()
         }
         for (int i = 0; i < 1000; ++i)
             (void)SaveToFile(document, folder.filePath(u"%1.vyc"_s.arg(i)));
-        return documentFiles(folder.path(), u"vyc"_s);
+        return documentFiles(folder.path(), u"vyc"_s).value_or(QStringList());
     }();
     return files;
 }
 
 static void listFolder(benchmark::State &state)
 {
-    const QStringList &files = thousandDocuments();
-    for (auto _ : state)
-        benchmark::DoNotOptimize(listDocuments(
-            files, [](const QString &file) { return describeReceivables(file, allKinds); }));
+    const QString folder = QFileInfo(thousandDocuments().first()).path();
+    int argc = 0;
+    QCoreApplication application(argc, nullptr);
+    for (auto _ : state) {
+        FolderReader reader(
+            u"vyc"_s, [](const QString &file) { return describeReceivables(file, allKinds); });
+        QEventLoop untilRead;
+        QObject::connect(&reader, &FolderReader::changed, &untilRead, [&] {
+            if (!reader.isReading())
+                untilRead.quit();
+        });
+        reader.read(folder);
+        untilRead.exec();
+    }
 }
 BENCHMARK(listFolder)->Unit(benchmark::kMillisecond);
 

@@ -26,7 +26,7 @@ public:
     {
         using enum Figure;
         for (const Figure figure : {PrincipalCharged, PrincipalPaid, InterestCharged, InterestPaid,
-                                    CostsCharged, CostsPaid, AllCharged, Received})
+                                    CostsCharged, CostsPaid, Received})
             (*this)[figure] -= before.amounts_[size_t(figure)];
     }
     std::vector<double> of(const SummaryForm &form) const
@@ -40,6 +40,11 @@ public:
 private:
     std::array<double, size_t(Figure::Count)> amounts_{};
 };
+
+PackedDate bookedOn(const Payment &row)
+{
+    return GetDateMarker(row.OpisWpl, row.dtWpl).date;
+}
 
 QString addressOf(const _Plt &debtor)
 {
@@ -55,6 +60,30 @@ bool isWanted(const _DokRN1 &document, const SummaryQuery &query)
            holds(document.shown().header.NazDok, query.description) &&
            holds(document.debtor.GetSurnameFirst(), query.debtor) &&
            holds(addressOf(document.debtor), query.address);
+}
+
+/// "Tabela wpłat, wiersze: 2, 5"
+template <typename Row>
+QStringList excludedRows(const QString &table, const std::vector<Row> &rows)
+{
+    QStringList numbers;
+    for (size_t i = 0; i < rows.size(); ++i) {
+        if (rows[i].ZAZ && isTyped(rows[i]))
+            numbers += QString::number(i + 1);
+    }
+    return numbers.isEmpty() ? numbers
+                             : QStringList{table + u", wiersze: "_s + numbers.join(u", ")};
+}
+
+/// What "&OBLICZ" would warn of; empty without such rows.
+QString excludedRows(const _DokRN1 &document)
+{
+    QStringList tables = excludedRows(u"Tabela należności"_s, document.main.receivables) +
+                         excludedRows(u"Tabela wpłat"_s, document.main.payments);
+    if (document.showsInstalments)
+        tables += excludedRows(u"Tabela rat"_s, document.instalments.receivables) +
+                  excludedRows(u"Tabela wpłat na raty"_s, document.instalments.payments);
+    return tables.isEmpty() ? QString() : u"Wyłączono z obliczeń - "_s + tables.join(u";  ");
 }
 
 /// The rows of one document, each with the same beginning.
@@ -81,16 +110,18 @@ public:
         const Settled now = settledOn(query_.to);
         if (!now.problem.isEmpty())
             return now.problem;
+        const PackedDate dayBefore = query_.from ? DateAddDays(query_.from, -1) : 0;
+        const Settled before = dayBefore ? settledOn(dayBefore) : Settled();
         if (query_.kind == SummaryKind::Payments) {
-            for (const Settlement &settled : now.settlements)
-                addPayments(settled.document, rows);
+            addPayments(now, before, rows);
             return {};
         }
         Figures figures = figuresOf(now.settlements, query_.to);
-        if (query_.from) {
-            const PackedDate dayBefore = DateAddDays(query_.from, -1);
-            figures.begin(figuresOf(settledOn(dayBefore).settlements, dayBefore));
-        }
+        if (dayBefore)
+            figures.begin(figuresOf(before.settlements, dayBefore));
+        // An overpayment is owed to the debtor, before the first day as well as on the last.
+        using enum Figure;
+        figures[Claimed] = figures[Received] + figures[AllDue] - figures[Overpaid];
         rows.push_back({start_, figures.of(form_)});
         return {};
     }
@@ -113,9 +144,8 @@ private:
                 problem = settled.fault.whole();
                 return;
             }
-            std::erase_if(settled.settlement->document.payments, [date](const Payment &row) {
-                return GetDateMarker(row.OpisWpl, row.dtWpl).date > date;
-            });
+            std::erase_if(settled.settlement->document.payments,
+                          [date](const Payment &row) { return bookedOn(row) > date; });
             settlements.push_back(*std::move(settled.settlement));
         }
     };
@@ -160,28 +190,43 @@ private:
         figures[PrincipalCharged] = figures[PrincipalPaid] + figures[PrincipalDue];
         figures[InterestCharged] = figures[InterestPaid] + figures[InterestDue];
         figures[CostsCharged] = figures[CostsPaid] + figures[CostsDue];
-        figures[AllCharged] =
-            figures[PrincipalCharged] + figures[InterestCharged] + figures[CostsCharged];
         return figures;
     }
 
-    void addPayments(const RnDocument &settled, std::vector<SummaryRow> &rows) const
+    /// Payments of the period, and earlier ones of which something was refunded in it.
+    void addPayments(const Settled &now, const Settled &before, std::vector<SummaryRow> &rows) const
+    {
+        for (size_t i = 0; i < now.settlements.size(); ++i) {
+            // Both have the earlier payments in the same order.
+            const std::vector<Payment> none;
+            const std::vector<Payment> &earlier =
+                i < before.settlements.size() ? before.settlements[i].document.payments : none;
+            auto next = earlier.begin();
+            for (const Payment &row : now.settlements[i].document.payments) {
+                const bool isEarlier = next != earlier.end() && bookedOn(row) < query_.from;
+                addPayment(row, isEarlier ? &*next++ : nullptr, rows);
+            }
+        }
+    }
+
+    void addPayment(const Payment &row, const Payment *before, std::vector<SummaryRow> &rows) const
     {
         using enum Figure;
-        for (const Payment &row : settled.payments) {
-            const PackedDate booked = GetDateMarker(row.OpisWpl, row.dtWpl).date;
-            const double received = row.kwtWpl + row.kwtWplOK;
-            if (row.ZAZ || !booked || booked < query_.from || received == 0)
-                continue;
-            Figures figures;
-            figures[Received] = received;
-            figures[PrincipalPaid] = row.result.principal;
-            figures[InterestPaid] = row.result.interest;
-            figures[CostsPaid] = row.result.costs;
-            figures[Overpaid] = row.result.overpayment;
-            rows.push_back(
-                {start_ + QStringList{DateToText(row.dtWpl), row.OpisWpl}, figures.of(form_)});
-        }
+        const PaymentResult was = before ? before->result : PaymentResult();
+        Figures figures;
+        figures[PrincipalPaid] = row.result.principal - was.principal;
+        figures[InterestPaid] = row.result.interest - was.interest;
+        figures[CostsPaid] = row.result.costs - was.costs;
+        figures[Overpaid] = row.result.overpayment - was.overpayment;
+        figures[Paid] = before ? 0 : row.kwtWpl + row.kwtWplOK;
+        figures[Refunded] = figures[Paid] - figures[PrincipalPaid] - figures[InterestPaid] -
+                            figures[CostsPaid] - figures[Overpaid];
+        if (row.ZAZ || (IsZeroAmount(figures[Paid]) && IsZeroAmount(figures[Refunded])))
+            return;
+        const QStringList texts = before ? QStringList{DateToText(row.dtZwrt),
+                                                       u"zwrot wpłaty z "_s + DateToText(row.dtWpl)}
+                                         : QStringList{DateToText(row.dtWpl), row.OpisWpl};
+        rows.push_back({start_ + texts, figures.of(form_)});
     }
 
     const _DokRN1 &document_;
@@ -214,10 +259,16 @@ Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &t
         if (!isWanted(*loaded.document, query))
             continue;
         const QString problem = DocumentRows(*loaded.document, query, tables).addTo(summary.rows);
-        if (!problem.isEmpty())
+        if (!problem.isEmpty()) {
             summary.leftOut += remark(problem);
-        else if (!loaded.problem.isEmpty())
-            summary.doubtful += remark(loaded.problem);
+            continue;
+        }
+        const bool isSettled = query.kind != SummaryKind::Documents;
+        for (const QString &doubt :
+             {loaded.problem, isSettled ? excludedRows(*loaded.document) : QString()}) {
+            if (!doubt.isEmpty())
+                summary.doubtful += remark(doubt);
+        }
     }
     return summary;
 }

@@ -23,10 +23,13 @@ struct SummaryQuery {
     BenefitKinds kinds = allKinds;
 };
 
+/// Called before each document with its number and their count; false ends the work.
+using FolderProgress = std::function<bool(int done, int count)>;
+
 struct Summary {
     std::vector<SummaryRow> rows = {};
     QStringList leftOut = {};  ///< documents that could not be read or settled, with the reason
-    QStringList doubtful = {}; ///< documents that may be damaged, but count
+    QStringList doubtful = {}; ///< what is to be checked of documents that count
     bool isWhole = true;       ///< the work was not ended
 };
 Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &tables,

@@ -20,10 +20,12 @@ enum class Figure {
     CostsCharged,
     CostsPaid,
     CostsDue,
-    AllCharged,
+    Claimed, ///< due before the first day, and charged since
     AllDue,
     Overdue,
     Received, ///< without what was refunded
+    Paid,     ///< with it
+    Refunded,
     Overpaid,
     Count
 };

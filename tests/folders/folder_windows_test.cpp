@@ -67,8 +67,8 @@ private Q_SLOTS:
             }
         _DokRN1 everything = sampleDocument();
         QTest::newRow("breaks, a write-off, a refund, excluded rows") << everything << false;
-        everything.main.breaks.clear();
-        QTest::newRow("opening puts breaks in force") << everything << false;
+        everything.applyBreaks(false);
+        QTest::newRow("breaks that are switched off") << everything << false;
         everything.showsInstalments = true;
         Payment &instalment = everything.instalments.payments.emplace_back();
         instalment.kwtWpl = 150;
@@ -173,7 +173,7 @@ private Q_SLOTS:
         index.show();
         auto *table = index.findChild<QTableView *>(u"documents"_s);
         auto *search = index.findChild<QLineEdit *>(u"search"_s);
-        QCOMPARE(table->model()->rowCount(), 3);
+        QTRY_COMPARE(table->model()->rowCount(), 3);
         QTest::sendKeyEvent(QTest::Click, table, Qt::Key_L, u"Ł"_s,
                             Qt::ControlModifier | Qt::AltModifier); // AltGr
         QCOMPARE(search->text(), u"Ł"_s);

@@ -1,3 +1,4 @@
+#include "folders/folder_reader.h"
 #include "folders/summaries.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
@@ -7,6 +8,8 @@
 #include "rn/rn_document_file.h"
 
 #include <QTemporaryDir>
+
+#include <atomic>
 
 using namespace Qt::StringLiterals;
 
@@ -36,7 +39,13 @@ class FoldersTest : public QObject
         document.debtor.fields.SetTextByName(u"Mst", u"Łódź");
         return document;
     }
-    QStringList files() const { return documentFiles(folder_->path(), u"vyc"_s); }
+    QStringList files() const { return documentFiles(folder_->path(), u"vyc"_s).value(); }
+    std::vector<ListedDocument> listed(FolderReader &reader) const
+    {
+        reader.read(folder_->path());
+        return QTest::qWaitFor([&] { return !reader.isReading(); }) ? reader.documents()
+                                                                    : std::vector<ListedDocument>();
+    }
     Summary summary(SummaryKind kind, const char *from, const char *to) const
     {
         return summarize(files(), {.kind = kind, .from = day(from), .to = day(to)}, *tables_);
@@ -85,26 +94,43 @@ private Q_SLOTS:
 
     void theIndexListsWhatLiesInTheFolder()
     {
-        const DocumentList list = listDocuments(
-            files(), [](const QString &file) { return describeReceivables(file, allKinds); });
-        QCOMPARE(list.documents.size(), 3u);
-        const ListedDocument &tax = list.documents[0];
+        std::atomic<int> count = 0;
+        FolderReader reader(u"vyc"_s, [&](const QString &file) {
+            ++count;
+            return describeReceivables(file, allKinds);
+        });
+        const std::vector<ListedDocument> documents = listed(reader);
+        QCOMPARE(documents.size(), 3u);
+        const ListedDocument &tax = documents[0];
         QCOMPARE(
             (QStringList{tax.name(), tax.type, tax.status, tax.heading, tax.debtor, tax.town}),
             QStringList({u"ABAK"_s, u"PP"_s, u"N  P    "_s, u"Podatek"_s, u"Abak"_s, u"Łódź"_s}));
         QVERIFY(tax.changed.isValid());
-        QVERIFY(!list.documents[2].problem.isEmpty());
-        QVERIFY(list.documents[1].matches({u"łódź"_s, u"ŻAK"_s}));
-        QVERIFY(!list.documents[1].matches({u"łódź"_s, u"abak"_s}));
+        QVERIFY(!documents[2].problem.isEmpty());
+        QVERIFY(documents[1].matches({u"łódź"_s, u"ŻAK"_s}));
+        QVERIFY(!documents[1].matches({u"łódź"_s, u"abak"_s}));
+
+        // Again only those that have changed, and the damaged one.
+        save(u"ABAK.VYC"_s, document(u"Podatek"_s, u"NO1K00"_s, u"Abakowicz"_s));
+        count = 0;
+        QCOMPARE(listed(reader).at(0).debtor, u"Abakowicz"_s);
+        QCOMPARE(int(count), 2);
+        QVERIFY(QFile::remove(folder_->filePath(u"zak.vyc"_s)));
+        QCOMPARE(listed(reader).size(), 2u);
+
+        QVERIFY(folder_->remove());
+        QVERIFY(listed(reader).empty());
+        QVERIFY(!reader.isThere());
     }
 
     void benefitsAreToldFromOtherReceivables()
     {
-        const DocumentList list = listDocuments(
-            files(), [](const QString &file) { return describeReceivables(file, refundKinds); });
-        QCOMPARE(list.documents.size(), 2u);
-        QCOMPARE(list.documents[0].debtor, u"Żak"_s); // as the calculator of benefits saves it
-        QVERIFY(!list.documents[1].isReadable);       // nobody knows whose it is
+        FolderReader reader(
+            u"vyc"_s, [](const QString &file) { return describeReceivables(file, refundKinds); });
+        const std::vector<ListedDocument> documents = listed(reader);
+        QCOMPARE(documents.size(), 2u);
+        QCOMPARE(documents[0].debtor, u"Żak"_s); // as the calculator of benefits saves it
+        QVERIFY(!documents[1].isReadable);       // nobody knows whose it is
     }
 
     /// What the calculator shows on that day.
@@ -171,13 +197,13 @@ private Q_SLOTS:
             return summary(SummaryKind::Rb27, from, to).rows.at(1).amounts;
         };
         QCOMPARE(rb27("", "2024.03.31"), std::vector({1500.0, 400.0, 1100.0, 1100.0, 0.0}));
-        QCOMPARE(rb27("2024.04.01", "2024.06.30"), std::vector({0.0, 500.0, 600.0, 50.0, 0.0}));
+        QCOMPARE(rb27("2024.04.01", "2024.06.30"), std::vector({1100.0, 500.0, 600.0, 50.0, 0.0}));
         QCOMPARE(rb27("", "2024.07.02"), std::vector({1500.0, 900.0, 600.0, 600.0, 0.0}));
         SummaryQuery payments{.kind = SummaryKind::Payments, .to = day("2024.06.30")};
         payments.debtor = u"ratajski"_s;
         QCOMPARE(lines(summarize(files(), payments, *tables_).rows),
-                 u"PP/Ratajski/raty/2024.02.10/: 400.00 400.00 0.00 0.00 0.00\n"
-                 "PP/Ratajski/raty/2024.05.02/: 500.00 500.00 0.00 0.00 0.00"_s);
+                 u"PP/Ratajski/raty/2024.02.10/: 400.00 0.00 400.00 0.00 0.00 0.00\n"
+                 "PP/Ratajski/raty/2024.05.02/: 500.00 0.00 500.00 0.00 0.00 0.00"_s);
     }
 
     /// The calculator would refuse it, too.
@@ -195,14 +221,57 @@ private Q_SLOTS:
                  u"nowak.vyc: Tabela należności, wiersz 2: Nie podano terminu zapłaty."_s);
     }
 
+    /// What was due on the first day, and fell due since. 1000 bear 12.64 until 400 are paid, of
+    /// which 4.99 are for interest; 604.99 then bear 16.97 until the last day, and 500 bear 4.78.
+    void reportsBeginWithWhatWasDue()
+    {
+        QCOMPARE(summary(SummaryKind::Rb27, "2024.02.01", "2024.03.31").rows[1].amounts,
+                 std::vector({1526.74, 400.0, 1126.74, 1126.74, 0.0}));
+    }
+
+    /// Each payment is the sum of its parts and of what was refunded, in the period of the refund.
     void paymentsOfAPeriodAreListed()
     {
-        const Summary summary = this->summary(SummaryKind::Payments, "2024.02.01", "2024.03.31");
-        QCOMPARE(summary.rows.size(), 1u);
-        const SummaryRow &row = summary.rows[0];
-        QCOMPARE(row.texts[3], u"2024.02.10"_s);
-        QCOMPARE(row.amounts[0], 400.0);
-        QCOMPARE(RoundKwota(row.amounts[1] + row.amounts[2]), 400.0);
+        _DokRN1 overpaid = document(u"Opłata"_s, u"NO1K80"_s, u"Bąk"_s);
+        overpaid.main.receivables.resize(1);
+        overpaid.main.receivables[0].kwtN = 250;
+        overpaid.main.receivables[0].TerZ = day("2024.01.31");
+        overpaid.main.payments.resize(1);
+        Payment &payment = overpaid.main.payments[0];
+        payment.kwtWpl = 500;
+        payment.dtWpl = day("2024.02.05");
+        payment.OpisWpl = u"WB 5"_s;
+        payment.kwtZwrt = 200;
+        payment.dtZwrt = day("2024.03.20");
+        save(u"bak.vyc"_s, overpaid);
+
+        const auto payments = [&](const char *from, const char *to) {
+            return lines(summary(SummaryKind::Payments, from, to).rows);
+        };
+        QCOMPARE(payments("2024.02.01", "2024.03.31"),
+                 u"PP/Bąk/bak/2024.02.05/WB 5: 500.00 200.00 250.00 0.00 0.00 50.00\n"
+                 "PP/Żak/zak/2024.02.10/: 400.00 0.00 395.01 4.99 0.00 0.00"_s);
+        QCOMPARE(payments("2024.02.01", "2024.02.05"),
+                 u"PP/Bąk/bak/2024.02.05/WB 5: 500.00 0.00 250.00 0.00 0.00 250.00"_s);
+        QCOMPARE(payments("2024.03.01", "2024.03.31"),
+                 u"PP/Bąk/bak/2024.03.20/zwrot wpłaty z 2024.02.05: "
+                 "0.00 200.00 0.00 0.00 0.00 -200.00"_s);
+        // The report of the period tells the same.
+        QCOMPARE(summary(SummaryKind::Rb27, "2024.03.01", "2024.03.31").rows[1].amounts,
+                 std::vector({-250.0, -200.0, 0.0, 0.0, 50.0}));
+    }
+
+    /// The sums go without them, and the clerk must know.
+    void excludedRowsAreNamed()
+    {
+        _DokRN1 rent = *LoadFromFile(folder_->filePath(u"zak.vyc"_s)).document;
+        rent.main.receivables[1].ZAZ = true;
+        rent.main.payments[0].ZAZ = true;
+        rent.main.payments[1].ZAZ = true;
+        save(u"zak.vyc"_s, rent);
+        QCOMPARE(summary(SummaryKind::States, "", "2024.05.17").doubtful,
+                 QStringList(u"zak.vyc: Wyłączono z obliczeń - Tabela należności, wiersze: 2;  "
+                             "Tabela wpłat, wiersze: 1, 2"_s));
     }
 
     void queriesNarrowAndTypesSumUp()

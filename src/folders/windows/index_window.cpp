@@ -1,26 +1,24 @@
 #include "folders/windows/index_window.h"
 
 #include "core/calendar.h"
+#include "folders/folder_reader.h"
 #include "folders/windows/document_table.h"
 #include "help/windows/help_window.h"
 #include "toolkit/input_filter.h"
 #include "toolkit/look.h"
-#include "toolkit/progress_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
 #include <QComboBox>
 #include <QCoreApplication>
 #include <QDir>
-#include <QFileInfo>
-#include <QHash>
 #include <QHBoxLayout>
 #include <QHeaderView>
 #include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
-#include <QScopedValueRollback>
+#include <QScrollBar>
 #include <QTableView>
 
 #include <algorithm>
@@ -39,6 +37,7 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     , count_(new QLabel)
     , status_(new _TKomLineGOX)
     , model_(new DocumentTable(this))
+    , reader_(new FolderReader(calculator_.extension, calculator_.describe, this))
 {
     setObjectName(u"TFYRT_DIC"_s);
     setWindowTitle(u"VELT-YRT  "_s + calculator_.title);
@@ -70,6 +69,7 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     layout->addWidget(status_);
     resize(Look::onScreen(*this, {1240, 620}));
 
+    connect(reader_, &FolderReader::changed, this, &TFYRT_DIC::showDocuments);
     connect(search_, &QLineEdit::textChanged, this, [this](const QString &text) {
         model_->search(text);
         table_->selectRow(0);
@@ -148,24 +148,24 @@ void TFYRT_DIC::changeEvent(QEvent *event)
     QWidget::changeEvent(event);
     if (event->type() != QEvent::ActivationChange || !isActiveWindow() || !isVisible())
         return;
-    if (state_ != stateOf(documentFiles(folder_, calculator_.extension)))
-        refresh();
+    reader_->read(folder_);
     model_->setUnsaved(calculator_.unsaved());
 }
 
+/// No drive is asked whether it is there: it may take its time to answer.
 void TFYRT_DIC::useFolder(const QString &folder)
 {
     folder_ = folder;
-    QStringList folders{folder};
-    for (const QString &bookmark : calculator_.bookmarks()) {
-        if (QDir(bookmark) != QDir(folder) && QDir(bookmark).exists())
-            folders += bookmark;
-    }
+    QStringList folders{QDir::cleanPath(folder)};
+    for (const QString &bookmark : calculator_.bookmarks())
+        folders += QDir::cleanPath(bookmark);
+    folders.removeDuplicates();
     folders_->clear();
     for (const QString &path : folders)
         folders_->addItem(QDir::toNativeSeparators(path), path);
     folders_->addItem(u"Wybierz folder ..."_s);
-    refresh();
+    reader_->read(folder);
+    showCount();
 }
 
 void TFYRT_DIC::chooseFolder()
@@ -177,40 +177,20 @@ void TFYRT_DIC::chooseFolder()
         useFolder(folder);
 }
 
-void TFYRT_DIC::refresh()
+/// The document under the cursor stays there, and the list where it was scrolled to.
+void TFYRT_DIC::showDocuments()
 {
-    if (isReading_)
-        return;
-    const QScopedValueRollback reading(isReading_, true);
     const ListedDocument *before = current();
     const QString file = before ? before->file : QString();
-
-    const QStringList files = documentFiles(folder_, calculator_.extension);
-    state_ = stateOf(files);
-    status_->Clear();
-    _PGB panel(this, u"Wykaz dokumentów"_s);
-    panel.SetAbortQuestion(services_.prompter);
-    panel.SetMax(int(files.size()));
-    QHash<QString, const ListedDocument *> known;
-    for (const ListedDocument &document : model_->documents())
-        known[document.file] = &document;
-    const auto describe = [&](const QString &name) -> std::optional<ListedDocument> {
-        const ListedDocument *document = known.value(name);
-        const QFileInfo there(name);
-        if (document && document->isReadable && document->size == there.size() &&
-            document->changed == there.lastModified())
-            return *document;
-        return calculator_.describe(name);
-    };
-    DocumentList list = listDocuments(files, describe, [&](int, int) {
-        panel.Step();
-        return !panel.aborted();
-    });
-    isWhole_ = list.isWhole;
-    model_->setDocuments(std::move(list.documents));
+    const int shown = table_->verticalScrollBar()->value();
+    model_->setDocuments(reader_->documents());
     table_->selectRow(model_->rowOf(file));
+    table_->verticalScrollBar()->setValue(shown);
     showCount();
     tellProblem();
+    if (!reader_->isThere())
+        status_->ShowError(0,
+                           u"Nie można odczytać foldera: "_s + QDir::toNativeSeparators(folder_));
 }
 
 void TFYRT_DIC::showCount()
@@ -220,8 +200,8 @@ void TFYRT_DIC::showCount()
     QString text = u"Dokumenty: %1 z %2"_s.arg(model_->rowCount()).arg(documents.size());
     if (damaged > 0)
         text += u",  uszkodzone: %1"_s.arg(damaged);
-    if (!isWhole_)
-        text += u",  przerwano - wykaz jest niepełny"_s;
+    if (reader_->isReading())
+        text += u",  odczytywanie ..."_s;
     count_->setText(text);
 }
 

@@ -10,6 +10,7 @@
 #include <QWidget>
 
 class DocumentTable;
+class FolderReader;
 class QComboBox;
 class QLabel;
 class QLineEdit;
@@ -39,9 +40,6 @@ public:
     /// A window of its own beside the owner, which it belongs to.
     TFYRT_DIC(IndexedCalculator calculator, const WindowServices &services, QWidget *owner);
 
-    /// Reads the folder anew.
-    void refresh();
-
 protected:
     void showEvent(QShowEvent *event) override;
     void changeEvent(QEvent *event) override;
@@ -53,6 +51,7 @@ private:
     QLayout *makeButtons();
     void useFolder(const QString &folder);
     void chooseFolder();
+    void showDocuments();
     void showCount();
     const ListedDocument *current();
     void tellProblem();
@@ -63,10 +62,7 @@ private:
     const IndexedCalculator calculator_;
     const WindowServices services_;
     QString folder_;
-    QString state_; ///< of its files when they were read
-    bool isReading_ = false;
-    bool isWhole_ = true; ///< reading them was not ended
-    QString today_;       ///< as it was proposed
+    QString today_; ///< as it was proposed
 
     QComboBox *folders_;
     QLineEdit *search_;
@@ -75,4 +71,5 @@ private:
     QLabel *count_;
     _TKomLineGOX *status_;
     DocumentTable *model_;
+    FolderReader *reader_;
 };

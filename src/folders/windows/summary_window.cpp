@@ -234,12 +234,18 @@ void TFYRT_SUM::calculate()
     status_->Clear();
     if (!readQuery())
         return;
-    const QStringList files = documentFiles(folder_, documents_.extension);
+    const std::optional<QStringList> files = documentFiles(folder_, documents_.extension);
+    if (!files) {
+        showForm();
+        status_->ShowError(0,
+                           u"Nie można odczytać foldera: "_s + QDir::toNativeSeparators(folder_));
+        return;
+    }
     {
         _PGB panel(this, kind_->currentText());
         panel.SetAbortQuestion(services_.prompter);
-        panel.SetMax(int(files.size()));
-        summary_ = summarize(files, query_, tables_, [&](int, int) {
+        panel.SetMax(int(files->size()));
+        summary_ = summarize(*files, query_, tables_, [&](int, int) {
             panel.Step();
             return !panel.aborted();
         });
