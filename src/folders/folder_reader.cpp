@@ -49,7 +49,7 @@ void FolderReader::found(const std::optional<QStringList> &files)
         Entry &entry = entries_.emplace_back(before.value(file, {file}));
         entry.isNew = !entry.isKnown;
     }
-    left_ = fileCount();
+    left_ = entries_.size();
     isReading_ = left_ > 0;
     for (size_t i = 0; i < entries_.size(); ++i) {
         pool_.start([this, i, entry = entries_[i], isGivenUp = isGivenUp_] {

@@ -29,8 +29,6 @@ public:
     bool isReading() const { return isReading_; }
     /// The folder could be read.
     bool isThere() const { return isThere_; }
-    int fileCount() const { return int(entries_.size()); }
-    int readCount() const { return fileCount() - left_; }
     /// As far as they are known, in the order of their names.
     std::vector<ListedDocument> documents() const;
 
@@ -57,7 +55,7 @@ private:
     QThreadPool pool_;
     std::shared_ptr<std::atomic<bool>> isGivenUp_; ///< of the folder that is being read
     std::vector<Entry> entries_;
-    int left_ = 0;
+    size_t left_ = 0;
     bool isReading_ = false;
     bool isThere_ = true;
     QTimer changes_; ///< one signal for what comes in a tenth of a second
