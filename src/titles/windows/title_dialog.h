@@ -59,7 +59,7 @@ protected:
 
     /// Puts what is typed into the title, and gives the routine that takes it back.
     virtual std::function<void()> store() = 0;
-    virtual std::vector<MissingValue> missing() const = 0;
+    virtual std::vector<MissingValue> missing() = 0;
     /// Whether the title can be approved. The first fault is told and gets the keyboard.
     virtual bool isComplete() = 0;
     virtual void takeOffice(const TaxOffice &office) = 0;

@@ -15,6 +15,8 @@
 #include <QScrollArea>
 #include <QToolBar>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -289,7 +291,7 @@ std::function<void()> TFYRT_TW2::store()
     return takeBack;
 }
 
-std::vector<MissingValue> TFYRT_TW2::missing() const
+std::vector<MissingValue> TFYRT_TW2::missing()
 {
     std::vector<MissingValue> missing;
     for (int n = 1; n <= fields_.Count(); ++n) {
@@ -299,11 +301,9 @@ std::vector<MissingValue> TFYRT_TW2::missing() const
             missing.push_back({caption.isEmpty() ? panel_->FieldHint(n) : caption});
         }
     }
-    for (const TitleRow &row : title_.rows)
-        if (row.P31.trimmed().isEmpty()) {
-            missing.push_back({u"31. Rodzaj należności"_s, false});
-            break;
-        }
+    const std::vector<TitleRow> rows = receivables();
+    if (std::ranges::any_of(rows, [](const TitleRow &row) { return row.P31.isEmpty(); }))
+        missing.push_back({u"31. Rodzaj należności"_s, false});
     return missing;
 }
 

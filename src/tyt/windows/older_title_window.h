@@ -23,7 +23,7 @@ public:
 private:
     // --- What this form adds to the editor
     std::function<void()> store() override;
-    std::vector<MissingValue> missing() const override;
+    std::vector<MissingValue> missing() override;
     bool isComplete() override;
     void takeOffice(const TaxOffice &office) override;
     void refresh() override;
