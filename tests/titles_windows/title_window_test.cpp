@@ -369,6 +369,22 @@ private Q_SLOTS:
         QCOMPARE(title.Positions.at(0).amount, 12.5);
     }
 
+    void aPartnerHasARealPesel()
+    {
+        _TW1 title = sample();
+        title.setObligorKind(ObligorKind::Partnership);
+        title.setValue(u"Nazwa", u"Kowalski i syn"_s);
+        const auto window = open(title);
+        auto *partners = window->findChild<_TTabela *>(u"TabWsp"_s);
+        partners->setFocus();
+        partners->GoToCell(partners->FieldSet().FindField(u"pesel"), 1);
+        QTest::keyClicks(window->focusWidget(), u"44051401358"_s);
+        QVERIFY(!partners->AcceptCell());
+        QTest::keySequence(window->focusWidget(), QKeySequence::SelectAll);
+        QTest::keyClicks(window->focusWidget(), u"44051401359"_s);
+        QVERIFY(partners->AcceptCell());
+    }
+
     void periodsAreOpenedOnRequest()
     {
         _TW1 title = sample();
