@@ -112,17 +112,11 @@ void ReceivablesWindow::showDocument(const _DokRN1 &document, CalcCode code)
     settlement_.reset();
 }
 
-/// In the same view. Write-offs and refunds belong to the main document, whatever the instalments
-/// are shown with.
+/// By its own code: instalments bear the interest that they were granted with.
 void ReceivablesWindow::showOther(const _DokRN1 &document)
 {
-    CalcCode code = code_;
-    if (!document.showsInstalments) {
-        const CalcCode own = CalcCode::of(document.main.header.KWF);
-        code.writeOffColumns = own.writeOffColumns;
-        code.refundColumns = own.refundColumns;
-    }
-    showDocument(document, code);
+    const QString own = document.shown().header.KWF;
+    showDocument(document, own.isEmpty() ? code_ : kind_.openedCode(own, code_));
     documentShown();
 }
 
@@ -270,6 +264,7 @@ void ReceivablesWindow::setCode(const CalcCode &code)
 void ReceivablesWindow::showChoices(const CalcCode &code)
 {
     CBTbOds_->setCurrentIndex(int(code.interestKind));
+    CBTbOds_->setEnabled(!showsGranted());
     ComboBoxSRozl_->setCurrentIndex(int(code.mode));
     constexpr QColor usualMode{213, 234, 255};
     constexpr QColor unusualMode{255, 255, 147}; // receivables of public law are settled one by one
@@ -298,16 +293,25 @@ void ReceivablesWindow::changeCode(const CalcCode &code)
         changes().note();
 }
 
+/// Their schedule says what interest they bear, and by which law.
+bool ReceivablesWindow::showsGranted() const
+{
+    return code_.schedule && document_.schedule.HasRows();
+}
+
 CommandStates ReceivablesWindow::commandStates()
 {
-    return ::commandStates({.document = document_,
-                            .code = code_,
-                            .result = parts().result.state(),
-                            .hasFile = !session().currentFile().isEmpty(),
-                            .hasBreaks = !PanLOP_->rows().empty(),
-                            .breaksCount = PanLOP_->areApplied(),
-                            .hasNotes = kind_.offersInterest,
-                            .decision = kind_.decision});
+    CommandStates states = ::commandStates({.document = document_,
+                                            .code = code_,
+                                            .result = parts().result.state(),
+                                            .hasFile = !session().currentFile().isEmpty(),
+                                            .hasBreaks = !PanLOP_->rows().empty(),
+                                            .breaksCount = PanLOP_->areApplied(),
+                                            .hasNotes = kind_.offersInterest,
+                                            .decision = kind_.decision});
+    for (const RnView &view : kind_.views)
+        states[view.menuItem.toString()].isEnabled = !showsGranted();
+    return states;
 }
 
 /// The columns that only explain the result, and in the maintenance fund all but its shares.

@@ -74,6 +74,8 @@ private:
     void showChoices(const CalcCode &code);
     /// Beside those of public law.
     bool hasOtherViews() const;
+    /// Instalments that belong to a schedule.
+    bool showsGranted() const;
 
     // --- Building it
     OptionalWarnings *makeWarnings();
