@@ -38,6 +38,22 @@ static QString numberAndDate(const QString &number, PackedDate date)
            (date == 0 ? QString() : u" z dnia "_s + DateToText(date));
 }
 
+/// The act on help for persons entitled to alimony is for its debtors alone. Under public law
+/// others have provisions of their own, which the user fills in; civil law has no decisions. All
+/// have the same end.
+static QStringList textBefore(const TPLOAG &program, const CalcCode &code)
+{
+    const QStringList text = templateLines(program, u"txt_HR1"_s);
+    constexpr int alimony = 2;
+    if (code.funds == FundMode::FA || code.benefitKind == alimony)
+        return text;
+    constexpr int provision = 3; // lines
+    constexpr int decision = 12;
+    return code.funds == FundMode::CP
+               ? templateLines(program, u"txt_HR1_CP"_s) + text.mid(decision)
+               : templateLines(program, u"txt_HR1_PP"_s) + text.mid(provision);
+}
+
 QStringList _TDokumentHR::PrintDecyzjaText() const
 {
     if (!schedule_.HasRows())
@@ -45,16 +61,19 @@ QStringList _TDokumentHR::PrintDecyzjaText() const
     constexpr int lineWidth = 97;
     const InstalmentDecision &decision = schedule_.decision;
     const ScheduleTerms &terms = schedule_.terms;
-    const auto text = [&](const QString &name) {
+    const double owed = terms.KwtNG + terms.OdsP + terms.KwtKU;
+    const QString costs = u"w tym koszty upomnienia: "_s + FormatKwotaZl(terms.KwtKU, 12).trimmed();
+    const auto filled = [&](const QStringList &text) {
         const Variables variables = {
             {u"$dtWniosku"_s, DateToText(decision.DtWnHR)},
             {u"$dtPSZ"_s, DateToText(terms.DtPSZ)},
             {u"$decUZ"_s, numberAndDate(decision.NrDecUZ, decision.DtDecUZ)},
-            {u"$kwota"_s, FormatKwotaZl(terms.KwtNG + terms.OdsP, 12).trimmed()},
+            {u"$kwota"_s, FormatKwotaZl(owed, 12).trimmed()},
+            {u"$wTymKoszty"_s, terms.KwtKU == 0 ? QString() : costs},
             {u"$lRat"_s, countOfInstalments(int(schedule_.rows.size()))},
             {u"$bank1"_s, printouts_.UserAccount.GetHolder()},
             {u"$bank2"_s, printouts_.UserAccount.GetIBAN()}};
-        return fillTemplate(templateLines(program_, name), variables, lineWidth);
+        return fillTemplate(text, variables, lineWidth);
     };
 
     QStringList lines;
@@ -64,7 +83,10 @@ QStringList _TDokumentHR::PrintDecyzjaText() const
         job.PageHeader += printouts_.UserStampLines.value(n);
     const QString enlarged = u"&|"_s + Blanks(11);
     job.PageHeader += {enlarged,
-                       enlarged + u"D E C Y Z J A    Nr: "_s + decision.NrDecHR,
+                       enlarged +
+                           (code_.funds == FundMode::CP ? u"SPŁATA ZADŁUŻENIA W RATACH   Nr: "_s
+                                                        : u"D E C Y Z J A    Nr: "_s) +
+                           decision.NrDecHR,
                        enlarged + u"z dnia: "_s + DateToText(decision.DtDecHR),
                        {},
                        {}};
@@ -83,9 +105,9 @@ QStringList _TDokumentHR::PrintDecyzjaText() const
     boxLine(u"Wniosek "_s + numberAndDate(decision.NrWnHR, decision.DtWnHR));
     boxLine(u"o rozłożenie spłaty zadłużenia na raty."_s);
     job.PageHeader += margin + u' ' + QString(boxWidth, u'-');
-    job.PageHeader += templateText(text(u"txt_HR1"_s), {});
+    job.PageHeader += templateText(filled(textBefore(program_, code_)), {});
 
     job.AddHeaderLine({});
-    PrintTemplate(job, text(u"txt_HR2"_s));
+    PrintTemplate(job, filled(templateLines(program_, u"txt_HR2"_s)));
     return lines;
 }

@@ -16,6 +16,8 @@ class InstalmentPapersTest : public QObject
 private Q_SLOTS:
     void areReadAsText_data();
     void areReadAsText();
+    void namesTheRightLaw_data();
+    void namesTheRightLaw();
     void countsInstalments_data();
     void countsInstalments();
     void pagesHaveTheirHeaders();
@@ -44,14 +46,12 @@ private:
         }
         return schedule;
     }
-    _TDokumentHR papers(const _HR &schedule, InterestKind kind = InterestKind::US)
+    /// By default of an alimony debtor.
+    _TDokumentHR papers(const _HR &schedule, const QString &code = u"US1K12"_s)
     {
         samples_.printouts.UserAccount.SetAccount(u"Bank Przykładowy"_s, {}, {},
                                                   u"PL61109010140000071219812874"_s);
-        return {schedule,
-                samples_.debtor,
-                {.interestKind = kind},
-                samples_.program,
+        return {schedule, samples_.debtor, CalcCode::of(code), samples_.program,
                 samples_.printouts};
     }
 
@@ -80,12 +80,41 @@ void InstalmentPapersTest::areReadAsText()
             row.addUp();
         }
     }
-    const _TDokumentHR made = papers(granted, isPlain ? InterestKind::NO : InterestKind::US);
+    const _TDokumentHR made = papers(granted, isPlain ? u"NO1K00"_s : u"US1K12"_s);
     QString text;
     for (const QString &line : isDecision ? made.PrintDecyzjaText() : made.PrintHarmonogramText())
         text += StripTrailingBlanks(line) + u'\n';
     const QString file = QString::fromLatin1(QTest::currentDataTag()) + u".txt"_s;
     QCOMPARE(text, QString::fromUtf8(testData(qPrintable(file))));
+}
+
+void InstalmentPapersTest::namesTheRightLaw_data()
+{
+    QTest::addColumn<QString>("code");
+    QTest::addColumn<bool>("isOfAlimony");
+    QTest::addColumn<bool>("isDecision");
+    QTest::newRow("alimony debtor") << u"US1K12"_s << true << true;
+    QTest::newRow("taxes and others") << u"PZ1K00"_s << false << true;
+    QTest::newRow("benefits to be returned") << u"US1K03"_s << false << true;
+    QTest::newRow("civil law") << u"US4K20"_s << false << false;
+}
+
+/// Whoever grants instalments by another act fills it in.
+void InstalmentPapersTest::namesTheRightLaw()
+{
+    QFETCH(QString, code);
+    QFETCH(bool, isOfAlimony);
+    QFETCH(bool, isDecision);
+    const _HR granted = schedule(3);
+    const _TDokumentHR made = papers(granted, code);
+    const QString text = made.PrintDecyzjaText().join(u'\n');
+    QCOMPARE(text.contains(u"uprawnionym do alimentów"), isOfAlimony);
+    QCOMPARE(text.contains(u"na podstawie ....."), isDecision && !isOfAlimony);
+    QCOMPARE(text.contains(u"D E C Y Z J A"), isDecision);
+    QCOMPARE(text.contains(u"decyzj"), isDecision);
+    QCOMPARE(made.PrintHarmonogramText().join(u'\n').contains(u"decyzj"), isDecision);
+    for (const QString &value : {u"926,45 zł"_s, u"11,60 zł"_s, u"3 raty płatne"_s})
+        QVERIFY(text.contains(value));
 }
 
 void InstalmentPapersTest::countsInstalments_data()
