@@ -264,6 +264,19 @@ void AttachmentCommandsTest::scheduleOfNoDocument()
     QVERIFY(!document().schedule.HasRows());
     give("TmiAHR", {accept({}), read()}); // what was typed is proposed again
     QVERIFY(shown_.contains(u"900,00"_s));
+    const auto leaves = [](const QString &name) {
+        return [name](QDialog &window) {
+            auto &dialog = dynamic_cast<TFRPAR1 &>(window);
+            QCOMPARE(dialog.Panel->GetFieldText(2).trimmed(), name);
+            dialog.Panel->SetFieldText(2, u"Inny"_s);
+            dialog.reject();
+        };
+    };
+    give("TmiAHR", {leaves(u"Proba"_s)});
+    give("TmiAHR", {leaves(u"Proba"_s)});
+    answers() = {{1}, {1}};
+    QVERIFY(user_->window->session().newDocument());
+    give("TmiAHR", {leaves({})}); // to the next debtor it isn't
 }
 
 /// His account and numbers stand on titles.

@@ -153,13 +153,16 @@ void enterPayments(ReceivablesWindow &window)
     window.showChanged(document);
 }
 
-/// Without a document the user types the debt. What he typed is proposed the next time.
+/// Without a document the user types the debt. What a schedule was made from is proposed the next
+/// time.
 void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
 {
     _HR schedule;
+    TypedTerms next = typed;
     const _tabela_odsetek &rates = window.TbOds();
-    MakeSchedule(schedule, typed, {{}, rates},
-                 rates.kind() == InterestKind::NO ? QString() : rates.name(), ownerOf(window));
+    if (MakeSchedule(schedule, next, {{}, rates},
+                     rates.kind() == InterestKind::NO ? QString() : rates.name(), ownerOf(window)))
+        typed = next;
 }
 
 // --- On paper
@@ -259,7 +262,9 @@ void addInstalments(ReceivablesWindow &window)
         window.commands().addTo(menu, u"AcKorHR AcDispHR AcPrintHR - TMIInsWplHR - AcDelHR");
         menu.exec(QCursor::pos());
     });
-    window.commands().setRoutine(u"TmiAHR"_s, [&window, typed = std::make_shared<TypedTerms>()] {
-        makeForNoDocument(window, *typed);
-    });
+    const auto typed = std::make_shared<TypedTerms>();
+    QObject::connect(&window.session(), &DocumentSession::documentShown, &window,
+                     [typed] { *typed = {}; }); // the next debtor is another
+    window.commands().setRoutine(u"TmiAHR"_s,
+                                 [&window, typed] { makeForNoDocument(window, *typed); });
 }
