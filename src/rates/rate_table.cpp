@@ -1,5 +1,6 @@
 #include "rates/rate_table.h"
 
+#include "core/document_formats.h"
 #include "core/money.h"
 #include "core/value_types.h"
 #include "rates/built_in_tables.h"
@@ -42,16 +43,17 @@ std::vector<RateRow> ratesOf(const _TbZapDOK &rows)
     return rates;
 }
 
-QString rateText(double annual, quint8 width = 6)
+/// As the editor of the table shows it.
+QString rateText(double annual)
 {
     const auto *bytes = reinterpret_cast<const char *>(&annual);
-    const ShortText text = ValueToText({ValueType::D, width, 2}, bytes);
+    const ShortText text = ValueToText({ValueType::D, 6, 2}, bytes);
     return QString::fromLatin1(text.data(), text.size());
 }
 
 QString rateSinceText(PackedDate from, double annual)
 {
-    return rateText(annual) + u" % od "_s + DateToText(from);
+    return FormatKwota(annual, 6) + u" % od "_s + DateToText(from);
 }
 
 /// The first row that is not after the one before, or whose rate is bad.
@@ -146,7 +148,7 @@ QString _tabela_odsetek::GetFixedRateText() const
 {
     if (kind_ != InterestKind::UM || segments().empty())
         return {};
-    return rateText(segments().front().annual).trimmed() + u" %"_s;
+    return FormatKwota12(segments().front().annual).trimmed() + u" %"_s;
 }
 
 QString _tabela_odsetek::currentRateText() const
@@ -178,10 +180,10 @@ QStringList _tabela_odsetek::ListRates() const
     QStringList lines = {u"  "_s + name(), rule, u"|   Od daty   | Oprocentowanie | "_s, rule};
     if (kind_ == InterestKind::UM) {
         const double annual = segments().empty() ? 0 : segments().front().annual;
-        return lines << QString(16, u' ') + rateText(annual, 12);
+        return lines << QString(16, u' ') + FormatKwota12(annual);
     }
     for (const Segment &segment : segments())
-        lines += u"   %1   %2 "_s.arg(DateToText(segment.first), rateText(segment.annual));
+        lines += u"   %1   %2 "_s.arg(DateToText(segment.first), FormatKwota(segment.annual, 6));
     return lines;
 }
 

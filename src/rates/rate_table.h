@@ -36,11 +36,11 @@ public:
     /// "8.50 %", or empty.
     QString GetFixedRateText() const;
 
-    /// " 10.75 % od 2025.05.08": the latest rate; empty when there is none.
+    /// " 10,75 % od 2025.05.08": the latest rate; empty when there is none.
     QString currentRateText() const;
     /// The latest rate behind four characters, ">" for the system's copy and "->|" for the user's.
     QString GetRateLabel() const;
-    /// "9.25 % od 2026.03.05" when the program itself knows later rates than these; else empty.
+    /// "9,25 % od 2026.03.05" when the program itself knows later rates than these; else empty.
     QString newerRateOfProgram() const;
     /// All rates with their days, for the text viewer.
     QStringList ListRates() const;

@@ -140,8 +140,8 @@ private Q_SLOTS:
         write(u"ODSETKIU1.tbs"_s);
         write(u"ODSETKIP1.vtbs"_s);
         start();
-        QCOMPARE(button(u"LabStopaUS"_s)->text(), u"->|   9.50 % od 2025.06.01"_s);
-        QCOMPARE(button(u"LabStopaPD"_s)->text(), u">     9.50 % od 2025.06.01"_s);
+        QCOMPARE(button(u"LabStopaUS"_s)->text(), u"->|   9,50 % od 2025.06.01"_s);
+        QCOMPARE(button(u"LabStopaPD"_s)->text(), u">     9,50 % od 2025.06.01"_s);
 
         button(u"LabStopaUS"_s)->click();
         const auto *shown = window_->findChild<TFTBS *>();
@@ -177,7 +177,7 @@ private Q_SLOTS:
         kept.rows().DeleteRange(kept.rows().Count() - 1, 1);
         QCOMPARE(kept.Save(kept.rows(), kept.subtitle, kept.sortKey), QString());
         const QString newer = told();
-        QVERIFY2(newer.contains(u"    Odsetki ustawowe za opóźnienie: 9.25 % od 2026.03.05\n\n"),
+        QVERIFY2(newer.contains(u"    Odsetki ustawowe za opóźnienie: 9,25 % od 2026.03.05\n\n"),
                  qPrintable(newer));
         option(u"TMI_Check4TBS"_s)->trigger();
         QCOMPARE(told(), QString());

@@ -169,7 +169,7 @@ private Q_SLOTS:
             viewer->close();
         });
         part<QToolButton>(u"SBtnDispTabOds"_s)->click();
-        QVERIFY2(listing.endsWith(u"2019.09.01 7.42 2020.03.12 5.92"_s), qPrintable(listing));
+        QVERIFY2(listing.endsWith(u"2019.09.01 7,42 2020.03.12 5,92"_s), qPrintable(listing));
 
         QTimer::singleShot(0, this, [] {
             auto *editor = qobject_cast<TFTBS *>(QApplication::activeModalWidget());

@@ -71,14 +71,14 @@ private Q_SLOTS:
         f.load();
         QCOMPARE(f.rateToday(), 11.0);
         QCOMPARE(f.statutory().table()->state(), _opis_TBS::System);
-        QCOMPARE(f.statutory().GetRateLabel(), u">    11.00 % od 2025.01.01"_s);
+        QCOMPARE(f.statutory().GetRateLabel(), u">    11,00 % od 2025.01.01"_s);
         QCOMPARE(f.statutory().table()->title, u"Stawki odsetek ustawowych za opóźnienie"_s);
 
         f.write(u"odsetkiu1.TBS"_s, rateFile("9.10|2024.01.01|\r\n12.30|2025.01.01|\r\n", 2));
         f.load();
         QCOMPARE(f.rateToday(), 12.3);
         QCOMPARE(f.statutory().table()->state(), _opis_TBS::User);
-        QCOMPARE(f.statutory().GetRateLabel(), u"->|  12.30 % od 2025.01.01"_s);
+        QCOMPARE(f.statutory().GetRateLabel(), u"->|  12,30 % od 2025.01.01"_s);
         QCOMPARE(f.told, QStringList());
     }
 
@@ -251,13 +251,13 @@ private Q_SLOTS:
                  u"--------------------------------\n"
                  u"|   Od daty   | Oprocentowanie | \n"
                  u"--------------------------------\n"
-                 u"   2016.01.01     9.50 \n"
-                 u"   2020.01.01    11.50 "_s);
+                 u"   2016.01.01     9,50 \n"
+                 u"   2020.01.01    11,50 "_s);
         _tabela_odsetek &fixed = f.program.rates(InterestKind::UM);
         QCOMPARE(fixed.GetFixedRateText(), QString());
         fixed.SetFixedRate(8);
-        QCOMPARE(fixed.GetFixedRateText(), u"8.00 %"_s);
-        QCOMPARE(fixed.ListRates().last(), QString(24, u' ') + u"8.00"_s);
+        QCOMPARE(fixed.GetFixedRateText(), u"8,00 %"_s);
+        QCOMPARE(fixed.ListRates().last(), QString(24, u' ') + u"8,00"_s);
         QCOMPARE(fixed.GetRateLabel().trimmed(), QString());
     }
 

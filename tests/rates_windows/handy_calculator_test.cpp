@@ -198,7 +198,7 @@ private Q_SLOTS:
         QCOMPARE(trial_->report.value(1).trimmed(), u"Podręczny kalkulator odsetek."_s);
         trial_->readReport([this] { trial_->click("DispTabOds"); });
         QCOMPARE(trial_->report.value(0), u"VELT-YRT Tabela stóp procentowych"_s);
-        QVERIFY(trial_->report.contains(u"   2025.05.08    10.75 "_s));
+        QVERIFY(trial_->report.contains(u"   2025.05.08    10,75 "_s));
     }
 
     void goesWhenAnotherProgramIsUsed()

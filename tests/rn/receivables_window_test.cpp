@@ -294,7 +294,7 @@ private Q_SLOTS:
             document.main.header = {u"UM1K00"_s, {}, PackDate(2024, 1, 31), double(rate), 0};
             QCOMPARE(SaveToFile(document, path(u"a.vyc"_s)), QString());
             QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
-            QCOMPARE(user().window->TbOds().GetFixedRateText(), u"%1.00 %"_s.arg(rate));
+            QCOMPARE(user().window->TbOds().GetFixedRateText(), u"%1,00 %"_s.arg(rate));
             user().calculate();
         }
     }

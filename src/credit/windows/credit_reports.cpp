@@ -76,7 +76,7 @@ void addTerms(_TMessSL &text, const _Harmonogram &schedule, std::optional<double
     add(u"*  Pozaodset.koszty opłacane osobno :"_s + FormatKwota12(amounts.kwtPOKD) + Blanks(17) +
         u"Całkowita kwota do zapłaty:"_s + FormatKwota12(amounts.payable()));
     const QString fixedRate = terms.interestKind == InterestKind::UM && terms.StPrc != 0
-                                  ? QString::number(RoundKwota(terms.StPrc), 'f', 2) + u" %"_s
+                                  ? FormatKwota12(terms.StPrc).trimmed() + u" %"_s
                                   : QString();
     add(u"*  Typ odsetek         : "_s + interestKindName(terms.interestKind) + u"  "_s +
         fixedRate);

@@ -210,7 +210,7 @@ void CreditTermsPanel::ApplyRateKind()
 
     QString fixedRate = interestKindName(InterestKind::UM);
     if (isFixed && typed.StPrc != 0)
-        fixedRate += u' ' + QString::number(typed.StPrc, 'f', 2) + u" %"_s;
+        fixedRate += u' ' + FormatKwota12(typed.StPrc).trimmed() + u" %"_s;
     qobject_cast<QComboBox *>(panel_->input(field(u"TbOds")))->setItemText(0, fixedRate);
 
     SBtnDispTabOds_->setVisible(!isFixed);
