@@ -98,6 +98,12 @@ void Reader::joinDocumentTables()
         lines_.doubt(receivables_.headerLine);
     if (!receivables_.extra.isEmpty())
         takeHeader();
+    // Without receivables the section of the main document has no header, and refunds would be
+    // lost.
+    if (document.main.header == RnHeader() && !document.main.payments.empty()) {
+        document.main.header = part.header;
+        document.main.header.KWF.replace(3, 1, u'K');
+    }
 }
 
 /// What the header of the table says goes before what the section repeats, unless it cannot be

@@ -19,6 +19,7 @@ private Q_SLOTS:
     void otherColumns();
     void nothingTyped();
     void unfinishedRows();
+    void refundsOutlastTheSecondSaving();
     void damaged_data();
     void damaged();
     void lostValuesAreTold();
@@ -127,6 +128,26 @@ void RnDocumentFileTest::unfinishedRows()
     document.showsInstalments = true;
     const _DokRN1 read = readDocument(writeDocument(document).value()).document.value();
     QCOMPARE(read.main, document.main);
+}
+
+/// Also where the instalments are shown, and nothing is owed yet.
+void RnDocumentFileTest::refundsOutlastTheSecondSaving()
+{
+    _DokRN1 document;
+    document.showsInstalments = true;
+    document.main.header = {u"US1K80"_s, u"Kowalski"_s, PackDate(2024, 5, 17), 0, 0};
+    Payment &paid = document.main.payments.emplace_back();
+    paid.kwtWpl = 300;
+    paid.dtWpl = PackDate(2024, 5, 10);
+    paid.kwtZwrt = 20;
+    paid.dtZwrt = PackDate(2024, 5, 12);
+    document.instalments = document.main;
+    document.instalments.header.KWF = u"US1H80"_s;
+    for (int saving = 1; saving <= 3; ++saving) {
+        const _DokRN1 read = *readDocument(*writeDocument(document)).document;
+        QCOMPARE(read.main, document.main);
+        document = read;
+    }
 }
 
 void RnDocumentFileTest::damaged_data()
