@@ -57,8 +57,8 @@ std::optional<_HR> offerCorrectedSchedule(const _HR &current, const RnDocument &
 bool MakeSchedule(_HR &schedule, TypedTerms &typed, const ScheduledDebt &debt,
                   const QString &interestName, const ScheduleOwner &owner)
 {
-    const ScheduleForm form = {u"Harmonogram spłaty zadłużenia."_s,
-                               u"Parametry tworzenia harmonogramu."_s, newScheduleHelp(), true};
+    const ScheduleQuestion form = {u"Harmonogram spłaty zadłużenia."_s,
+                                   u"Parametry tworzenia harmonogramu."_s, newScheduleHelp(), true};
     if (!ScheduleTermsDialog(form, typed, debt, owner.services, owner.window).exec())
         return false;
 
@@ -83,9 +83,9 @@ bool MakeKorSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &instalm
                      const ScheduledDebt &debt, const ScheduleOwner &owner)
 {
     schedule.NextNumber(owner.services.calendar.today());
-    const ScheduleForm form = {u"Nowy harmonogram spłaty zadłużenia."_s,
-                               u"Parametry nowego harmonogramu Nr %1"_s.arg(schedule.NrHR),
-                               correctedScheduleHelp(), false};
+    const ScheduleQuestion form = {u"Nowy harmonogram spłaty zadłużenia."_s,
+                                   u"Parametry nowego harmonogramu Nr %1"_s.arg(schedule.NrHR),
+                                   correctedScheduleHelp(), false};
     if (!ScheduleTermsDialog(form, typed, debt, owner.services, owner.window).exec())
         return false;
     schedule.terms = typed.terms;

@@ -25,7 +25,7 @@ static void visitFields(Row &terms, Visitor field)
     field(Field{u"lRat", u"Liczba  rat", W, 4}, terms.lRat);
 }
 
-static _TSetP fieldsFor(const ScheduleForm &form, const ScheduleTerms &terms)
+static _TSetP fieldsFor(const ScheduleQuestion &form, const ScheduleTerms &terms)
 {
     _TSetP fields = layoutOf<ScheduleTerms>();
     if (!form.asksNumber)
@@ -40,7 +40,7 @@ static _TSetP fieldsFor(const ScheduleForm &form, const ScheduleTerms &terms)
 
 static constexpr QStringView debtFields[] = {u"KwtNG", u"OdsP", u"KwtKU"};
 
-ScheduleTermsDialog::ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &typed,
+ScheduleTermsDialog::ScheduleTermsDialog(const ScheduleQuestion &form, TypedTerms &typed,
                                          const ScheduledDebt &debt, const WindowServices &services,
                                          QWidget *owner)
     : typed_(typed)

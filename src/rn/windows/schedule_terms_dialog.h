@@ -5,7 +5,7 @@
 #include "rn/schedule_generation.h"
 #include "toolkit/parameter_dialog.h"
 
-struct ScheduleForm {
+struct ScheduleQuestion {
     QString caption;
     QString header;
     QStringList help;
@@ -24,7 +24,7 @@ class ScheduleTermsDialog
 public:
     /// What is typed goes into `typed`, whether it is accepted in the end or not. Where a document
     /// says what is owed, nobody types it.
-    ScheduleTermsDialog(const ScheduleForm &form, TypedTerms &typed, const ScheduledDebt &debt,
+    ScheduleTermsDialog(const ScheduleQuestion &form, TypedTerms &typed, const ScheduledDebt &debt,
                         const WindowServices &services, QWidget *owner);
 
     /// True when the terms are complete and the schedule is to be made.
