@@ -84,6 +84,7 @@ void DocumentSession::showNew()
 {
     document_.clear();
     becomesNew();
+    parts_.KomLine.Clear(); // it told of the last one
     Q_EMIT documentShown();
 }
 
@@ -114,7 +115,6 @@ bool DocumentSession::newDocument()
 {
     if (!mayLeave(_stan_Zestawu_Danych::StartNewDocument))
         return false;
-    parts_.KomLine.Clear();
     showNew();
     if (ownsCopy_)
         workingCopy_.isSaved();

@@ -98,6 +98,8 @@ private Q_SLOTS:
         QCOMPARE(window.text, u"second"_s);
         QCOMPARE(window.statusLine.text(),
                  u" Pobrano plik txt: "_s + shown(path(u"Kowalski 12.05.vyc"_s)));
+        QVERIFY(window.session.close());
+        QCOMPARE(window.statusLine.text(), QString()); // nor is it in the emptied window
         QVERIFY(prompter().questions.isEmpty());
     }
 

@@ -4,6 +4,7 @@
 #include "help/help_texts.h"
 #include "kk/windows/credit_form.h"
 #include "kk/windows/credit_window.h"
+#include "toolkit/parameter_panel.h"
 
 #include <QAction>
 #include <QComboBox>
@@ -228,6 +229,17 @@ private Q_SLOTS:
             begin(next);
             QVERIFY2(!isRegistered(), qPrintable(next));
         }
+    }
+
+    /// It would be saved as nothing.
+    void aHalfTypedScheduleIsNotSaved()
+    {
+        give(u"Przyk1"_s);
+        auto *terms = scheduleWindow()->findChild<_TRPar *>(u"ParHR"_s);
+        qobject_cast<QLineEdit *>(terms->input(13))->setText(u"2024.13.40"_s);
+        program_->prompter.files = {program_->folder.filePath(u"kredyt.dkk"_s)};
+        QVERIFY(!window_->session().saveAs());
+        QVERIFY(terms->isVisible());
     }
 
     void whatIsWrongIsTold_data()

@@ -32,6 +32,7 @@ public:
     TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const _Harmonogram &schedule,
                const InsertSchedule &insert);
     _Harmonogram WindowToSchedule();
+    bool isReadable() override;
 
 Q_SIGNALS:
     /// By the user.
@@ -45,7 +46,6 @@ private:
     Showing load(QByteArrayView text, const QString &fileName) override;
     void clear() override;
     bool isEmpty() override;
-    bool isReadable() override;
     void showCopy(const QStringList &lines, const QString &caption) override;
 
     TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const InsertSchedule &insert,

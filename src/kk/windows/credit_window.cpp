@@ -68,6 +68,17 @@ void TFYRT_KK::showDocument(const _DokSN1 &document)
     setLocked(false);
 }
 
+/// Also what is typed of its schedule, which is saved with it.
+bool TFYRT_KK::isReadable()
+{
+    if (!InstalmentCalculator::isReadable())
+        return false;
+    if (!scheduleWindow_ || scheduleWindow_->isReadable())
+        return true;
+    AcMkHRExecute(); // where it was told
+    return false;
+}
+
 /// What comes out of a file is looked at more often than changed. What was left at the last closing
 /// is still being typed.
 CalculatorDocument::Showing TFYRT_KK::load(QByteArrayView text, const QString &fileName)

@@ -32,6 +32,7 @@ private:
     // --- The document
     Showing load(QByteArrayView text, const QString &fileName) override;
     void showDocument(const _DokSN1 &document) override;
+    bool isReadable() override;
     void showCodeOf(const SnHeader &header) override;
     void changeCode(const CreditCode &code);
     void showAgreedRate();
