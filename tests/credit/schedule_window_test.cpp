@@ -8,11 +8,13 @@
 #include "rates/windows/table_editor.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/record_grid.h"
+#include "toolkit/scrolled_page.h"
 
 #include <QAction>
 #include <QComboBox>
 #include <QLineEdit>
 #include <QPlainTextEdit>
+#include <QScrollBar>
 #include <QTimer>
 #include <QToolButton>
 
@@ -148,6 +150,20 @@ private Q_SLOTS:
         }
     }
 
+    /// On the screen of a laptop nothing scrolls but the instalments.
+    void allColumnsAreSeen()
+    {
+        window_->showNormal();
+        window_->setFixedSize(1366, 745);
+        for (const int number : {1, 2, 3}) {
+            program_->prompter.answers = {{1}, {1}};
+            example(number);
+            calculate();
+            QTRY_COMPARE(part<_TTabela>(u"TabHR"_s)->horizontalScrollBar()->maximum(), 0);
+            QTRY_COMPARE(window_->findChild<ScrolledPage *>()->verticalScrollBar()->maximum(), 0);
+        }
+    }
+
     /// Rates of one schedule are not charged anywhere else.
     void ratesStayInTheSchedule()
     {
@@ -183,7 +199,7 @@ private Q_SLOTS:
         program_->prompter.answers = {{1}};
         part<QToolButton>(u"SBtnAktTabOds"_s)->click();
         calculate();
-        QVERIFY(part<_TTabela>(u"TabHR"_s)->cellText(5, 7).trimmed().startsWith(u"6,50%"));
+        QVERIFY(part<_TTabela>(u"TabHR"_s)->cellText(5, 7).trimmed() == u"6,50");
         QCOMPARE(tables_->rates(InterestKind::UZ).GetRates(), before);
     }
 

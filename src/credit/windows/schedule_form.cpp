@@ -42,6 +42,7 @@ ScheduleForm::ScheduleForm(const CalculatorParts &parts, TPLOAG &tables)
     costs_->grid().AboveControl = terms_->panel().input(terms_->panel().LastField);
 
     auto *typed = new QVBoxLayout;
+    typed->setSpacing(Look::gap / 2); // all of it has room on a small screen
     typed->addWidget(terms_);
     typed->addWidget(costs_, 1);
     typed->addWidget(LabHint);

@@ -12,6 +12,7 @@
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
+#include <QHeaderView>
 #include <QLabel>
 #include <QMenu>
 #include <QToolBar>
@@ -20,19 +21,66 @@
 
 using namespace Qt::StringLiterals;
 
-constexpr TableColumn instalmentColumns[] = {
+namespace
+{
+
+/// An instalment as the table shows it. What is one text in files has three columns here, so that
+/// each caption stands above its values.
+struct ShownInstalment {
+    CreditInstalment of;
+    double rate = 0;
+    QString period;
+    double basis = 0;
+    bool operator==(const ShownInstalment &) const = default;
+};
+
+template <RowOf<ShownInstalment> Row, typename Visitor>
+void visitFields(Row &row, Visitor field)
+{
+    using enum ValueType;
+    field(Field{u"TerS", u"Termin spł.", DT, 10}, row.of.TerS);
+    field(Field{u"kwtRNG", u"Rata-nal.gł.", ZD, 12, 2}, row.of.kwtRNG);
+    field(Field{u"kwtRODS", u"Rata - odsetki", ZD, 11, 2}, row.of.kwtRODS);
+    field(Field{u"kwtNGODS", u" Kwota raty()", ZD, 13, 2}, row.of.kwtNGODS);
+    field(Field{u"prc", u"Stopa%", ZD, 7, 2}, row.rate);
+    field(Field{u"okres", u"Okres", XS, 16}, row.period);
+    field(Field{u"podst", u"Podstawa", ZD, 12, 2}, row.basis);
+    field(Field{u"kwtNCK", u" ...", ZD, 13, 2}, row.of.kwtNCK);
+}
+bool toRecord(const ShownInstalment &row, _TSetP &fields)
+{
+    return storeRow(row, fields);
+}
+
+/// "   5,90% (1mc)    7 513,00"
+ShownInstalment shown(const CreditInstalment &instalment)
+{
+    const auto number = [](QString text) {
+        return text.remove(u' ').replace(u',', u'.').toDouble();
+    };
+    const QString &text = instalment.POPRC;
+    return {instalment, number(text.section(u'%', 0, 0)),
+            text.section(u'(', 1).section(u')', 0, 0).trimmed(), number(text.section(u')', 1))};
+}
+
+constexpr TableColumn columns[] = {
     {.field = u"TerS", .isResult = true},    {.field = u"kwtRNG", .isResult = true},
     {.field = u"kwtRODS", .isResult = true}, {.field = u"kwtNGODS", .isResult = true},
-    {.field = u"POPRC", .isResult = true},   {.field = u"kwtNCK", .isResult = true},
+    {.field = u"prc", .isResult = true},     {.field = u"okres", .isResult = true},
+    {.field = u"podst", .isResult = true},   {.field = u"kwtNCK", .isResult = true},
 };
+
+constexpr QStringView withoutTotals[] = {u"prc", u"podst", u"kwtNCK"};
+
+} // namespace
 
 ScheduleResult::ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
                                const std::function<CreditTerms()> &terms)
     : parts_(parts)
     , tables_(tables)
     , terms_(terms)
-    , TabHR_(new EntryTable({.name = u"HARMONOGRAMU"_s, .marked = {}}, layoutOf<CreditInstalment>(),
-                            instalmentColumns, parts))
+    , TabHR_(new EntryTable({.name = u"HARMONOGRAMU"_s, .marked = {}}, layoutOf<ShownInstalment>(),
+                            columns, parts))
     , PanCWynik_(new QWidget)
     , figures_(new QGridLayout(PanCWynik_))
     , SBtnRRSO_(makeReportButton(u"SBtnRRSO"_s, u"Pokaż obliczenia RRSO"_s,
@@ -47,7 +95,8 @@ ScheduleResult::ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
     TabHR_->grid().TintEvery = 2;
     setFocusProxy(TabHR_);
     TabHR_->setTotalsLabel(u"TerS", u" *** Suma"_s);
-    TabHR_->setTotalsLabel(u"kwtNCK", u" "_s);
+    for (const QStringView column : withoutTotals)
+        TabHR_->setTotalsLabel(column, u" "_s);
     TabHR_->bar().addWidget(SBtnRRSO_);
     TabHR_->bar().addWidget(SBtnDispHR_);
     TabHR_->bar()
@@ -125,18 +174,33 @@ void ScheduleResult::resizeEvent(QResizeEvent *event)
     figures_->setColumnStretch(3, onLine == 3); // the room that is left
 }
 
+/// As wide as their texts: so all of them have room beside the terms.
+void ScheduleResult::fitColumns()
+{
+    _TTabela &grid = TabHR_->grid();
+    for (int col = 1; col <= grid.FieldCount(); ++col) {
+        const QString name = grid.FieldSet().GetName(col);
+        const bool hasTotal = std::ranges::find(withoutTotals, name) == std::end(withoutTotals);
+        qsizetype letters =
+            hasTotal ? FormatKwota12(TabHR_->total(name)).trimmed().size() : qsizetype(0);
+        for (int row = 1; row <= grid.DataRows(); ++row)
+            letters = std::max(letters, grid.cellText(col, row).trimmed().size());
+        constexpr int margins = 14;
+        const int text = grid.fontMetrics().horizontalAdvance(u'0') * int(letters) + margins;
+        const int caption = grid.horizontalHeader()->sectionSizeHint(col - 1);
+        grid.setColumnWidth(col - 1, std::max(text, caption));
+    }
+}
+
 void ScheduleResult::setSchedule(const _Harmonogram &schedule)
 {
     schedule_ = schedule;
     annualRate_ = schedule.annualCost().Compute(false);
-    showRows<CreditInstalment>(*TabHR_, {layoutOf<CreditInstalment>(), instalmentColumns},
-                               schedule.plan.rows, Results::Shown);
-    double toPay = 0;
-    for (const CreditInstalment &instalment : schedule.plan.rows)
-        toPay += instalment.kwtNGODS;
-    TabHR_->setTotalsLabel(u"POPRC", schedule.plan.rows.empty()
-                                         ? QString()
-                                         : u" do spłaty: "_s + FormatKwota12(toPay).trimmed());
+    std::vector<ShownInstalment> rows;
+    std::ranges::transform(schedule.plan.rows, std::back_inserter(rows), shown);
+    showRows<ShownInstalment>(*TabHR_, {layoutOf<ShownInstalment>(), columns}, rows,
+                              Results::Shown);
+    fitColumns();
 
     // A table may have changed since the instalments were agreed. Without one, somebody typed other
     // terms and did not calculate.
@@ -162,7 +226,9 @@ void ScheduleResult::compareWithTerms()
 
 void ScheduleResult::showNote()
 {
-    QString note;
+    QString note = schedule_.plan.rows.empty()
+                       ? QString()
+                       : u" do spłaty: "_s + FormatKwota12(TabHR_->total(u"kwtNGODS")).trimmed();
     if (parts_.result.isCurrent() && !isReproducible_)
         note = u"Raty według wcześniejszych stóp procentowych"_s;
     else if (parts_.result.state() == ResultState::Stale)

@@ -41,6 +41,7 @@ private:
                                   void (ScheduleResult::*routine)(bool prints));
     void compareWithTerms();
     void showNote();
+    void fitColumns();
     void makeFigures();
     void showFigures();
     void SBtnDelHRClick();
