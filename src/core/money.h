@@ -25,6 +25,10 @@ constexpr bool IsZeroValue(double x)
     return x > -0.000001 && x < 0.000001;
 }
 
+/// What is above it is an amount. Amounts are whole grosze, so it means a grosz; a sum of doubles
+/// may lie a hair below that.
+constexpr double leastAmount = 0.00999;
+
 /// A little over a half, so that an amount which lies a hair below a half, only because a double
 /// cannot hold it, is rounded as the half that was meant.
 constexpr double roundingBias = 0.5000005;

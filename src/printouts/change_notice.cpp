@@ -165,7 +165,7 @@ QString rowLine(const QString &text, const NoticeRow &row)
     PutAtColumn(text, line, 7);
     PutAtColumn(amount(row.amount, 13), line, 51);
     PutAtColumn(amount(row.due, 13), line, 93);
-    if (row.paid > 0.009) {
+    if (row.paid > leastAmount) {
         PutAtColumn(DateToTextDMY(row.paidOn), line, 68);
         PutAtColumn(u"(-)"_s + amount(row.paid, 11), line, 79);
     }

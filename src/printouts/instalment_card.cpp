@@ -12,8 +12,6 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-constexpr double leastAmount = 0.00999; ///< less is no amount
-
 struct Words {
     const char16_t *estate; ///< as the text form says it
     const char16_t *credit;
@@ -132,7 +130,7 @@ void _DokSN_Out::addGroups(const _TREE_ZAP &ledger)
                 (ofInstalments ? entry.receivableText : entry.paymentText).trimmed();
             continue;
         }
-        if (entry.kind == ZapKind::Due && std::max(entry.amount, entry.interest) < leastAmount)
+        if (entry.kind == ZapKind::Due && std::max(entry.amount, entry.interest) <= leastAmount)
             continue; // it is paid
         InstalmentCardEntry line = entryOf(entry);
         add(group.sums, line.amounts);

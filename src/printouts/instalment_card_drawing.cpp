@@ -1,5 +1,6 @@
 // The detailed cards of a debt in instalments as they are printed, on A4 in portrait.
 #include "core/document_formats.h"
+#include "core/money.h"
 #include "printouts/amount_texts.h"
 #include "printouts/framed_header.h"
 #include "printouts/instalment_card.h"
@@ -140,7 +141,7 @@ void drawTitle(_OZE_Graphics &job, const _DokSN_Out &card)
     job.SkipY(2);
     for (const auto &[label, amount] : arrears) {
         const bool isTotal = &label == &arrears[0].label;
-        if (!isTotal && card.overdue.totalDue < 0.00999)
+        if (!isTotal && card.overdue.totalDue <= leastAmount)
             break;
         const PaperFont &own = isTotal ? font : small;
         drawLine(job, job.GetYMM(),

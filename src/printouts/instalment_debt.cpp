@@ -1,6 +1,7 @@
 #include "printouts/instalment_debt.h"
 
 #include "core/document_formats.h"
+#include "core/money.h"
 #include "parties/debtor.h"
 #include "platform/program_info.h"
 #include "rates/program_tables.h"
@@ -29,13 +30,12 @@ QString InstalmentDebt::debtorLine() const
 
 QStringList overdueTexts(const InstalmentResult &sums, double overpaid)
 {
-    constexpr double least = 0.009999; ///< less is no amount
     const auto text = [](double amount) { return FormatKwota12(amount).trimmed() + u" zł"_s; };
     QStringList texts{u"Zaległości: "_s + text(sums.totalDue)};
-    if (sums.lateInterestDue > least)
+    if (sums.lateInterestDue > leastAmount)
         texts += u"    (w tym: Kapitał: %1 , ods.kapitałowe: %2, odsetki: %3)"_s.arg(
             text(sums.principalDue), text(sums.capitalInterestDue), text(sums.lateInterestDue));
-    if (overpaid > least)
+    if (overpaid > leastAmount)
         texts += u"   Nadpłata: "_s + text(overpaid);
     return texts;
 }

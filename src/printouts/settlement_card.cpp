@@ -16,11 +16,9 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-constexpr double smallest = 0.0099; ///< less is no amount
-
 bool isAmount(double amount)
 {
-    return amount > smallest;
+    return amount > leastAmount;
 }
 
 QString withoutInterestMark(QString text)

@@ -21,8 +21,6 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-constexpr double smallest = 0.009; ///< less is no amount
-
 QString headerName(const CalcCode &code)
 {
     if (code.funds == FundMode::FA)
@@ -126,8 +124,8 @@ void _TDokumentRN::addReceivables(const RnDocument &document, PackedDate settled
             const double interest = result.interestCharged - result.interestWrittenOff;
             line.date = DateToText(row.TerZ);
             line.amounts = {
-                amount < smallest ? 0 : amount,     result.principalPaid, result.principalDue,
-                interest < smallest ? 0 : interest, result.interestPaid,  result.interestDue};
+                amount < leastAmount ? 0 : amount,     result.principalPaid, result.principalDue,
+                interest < leastAmount ? 0 : interest, result.interestPaid,  result.interestDue};
         }
         receivables.add(line);
     }

@@ -1,11 +1,9 @@
 #include "rates/handy_interest.h"
 
 #include "core/day_counts.h"
+#include "core/money.h"
 
 using namespace Qt::StringLiterals;
-
-/// Less is no amount, and no rate.
-static constexpr double smallest = 0.00999;
 
 HandyInterest handyInterest(const InterestRates &rates, const SingleAmount &debt)
 {
@@ -17,7 +15,7 @@ HandyInterest handyInterest(const InterestRates &rates, const SingleAmount &debt
     const QString dayWord = result.days == 1 ? u" dzień"_s : u" dni"_s;
     result.daysText = QString::number(result.days) + dayWord;
     const bool hasNoRate = debt.kind == InterestKind::UM && rates.segments().empty();
-    if (result.days == 0 || debt.amount < smallest || hasNoRate)
+    if (result.days == 0 || debt.amount <= leastAmount || hasNoRate)
         return result;
 
     Interest interest;

@@ -276,7 +276,7 @@ Interest InterestRates::CalcInterestCutoff(PackedDate from, PackedDate to, Packe
         result.averageRate = piece.rate;
     });
     roundSums(result);
-    if (result.segments > 1 && amount > 0.009)
+    if (result.segments > 1 && amount > leastAmount)
         result.averageRate = RoundKwota(36500 * result.total / (result.days * amount));
     return result;
 }

@@ -73,6 +73,7 @@ TableFault firstFault(const _TbZapDOK &rows, IsBadRate isBadRate, const QString 
     return {};
 }
 
+/// Rates have two decimals, and none is lower than the least that can be typed.
 constexpr double lowestRate = 0.00999;
 
 TableFault unreadable(const _TbZapDOK &rows)
@@ -139,9 +140,8 @@ void _tabela_odsetek::SetRates(const std::vector<RateRow> &rates)
 
 void _tabela_odsetek::SetFixedRate(double annual)
 {
-    constexpr double least = 0.00999; // what is typed has two decimals
     if (kind_ == InterestKind::UM)
-        InterestRates::operator=(fixed(annual > least ? annual : 0));
+        InterestRates::operator=(fixed(annual > lowestRate ? annual : 0));
 }
 
 QString _tabela_odsetek::GetFixedRateText() const

@@ -97,7 +97,7 @@ std::optional<SettlementRun::Money> SettlementRun::receive(int number)
 
     if (!code_.schedule)
         money.amount = RoundKwota(money.amount - refund(money));
-    if (money.amount <= 0.0099)
+    if (money.amount <= leastAmount)
         return {};
 
     money.target = MarkerFlagsToTarget(GetMarkerFlags(row.OpisWpl));

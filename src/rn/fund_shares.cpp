@@ -20,7 +20,7 @@ FundShares &FundShares::operator-=(const FundShares &other)
 FundShares SplitFundShares(QStringView description, PackedDate date1, PackedDate date2,
                            double amount)
 {
-    if (amount < 0.0099999)
+    if (amount <= leastAmount)
         return {};
     if (amount < 0.03)
         return {amount, 0, 0};

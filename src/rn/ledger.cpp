@@ -1,15 +1,9 @@
 #include "rn/ledger.h"
 
+#include "core/money.h"
 #include "rn/receivable_kind.h"
 
 #include <tuple>
-
-namespace
-{
-/// Write-offs of interest and refunds count only above it.
-constexpr double leastPosted = 0.0099;
-
-} // namespace
 
 bool IsZapTotalsZero(const ZapTotals &row)
 {
@@ -99,11 +93,11 @@ void _TREE_ZAP::post(const ZapRec &entry)
         break;
     case ZapKind::WriteOff:
         postAmount(&ZapTotals::writeOffs, entry.amount);
-        if (entry.interest > leastPosted)
+        if (entry.interest > leastAmount)
             totals.interest.writeOffs += entry.interest;
         break;
     case ZapKind::WrittenOffAccrual:
-        if (entry.interest > leastPosted)
+        if (entry.interest > leastAmount)
             totals.interest.charges += entry.interest;
         break;
     case ZapKind::PrincipalPaid:
@@ -113,7 +107,7 @@ void _TREE_ZAP::post(const ZapRec &entry)
     case ZapKind::InterestPaid: totals.interest.payments += entry.amount; break;
     case ZapKind::Prepayment: postAmount(&ZapTotals::payments, entry.amount); break;
     case ZapKind::Refund:
-        if (entry.amount > leastPosted) {
+        if (entry.amount > leastAmount) {
             totals.principal.refunds += entry.amount;
             totals.principal.payments += entry.amount;
         }

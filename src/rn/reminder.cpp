@@ -1,5 +1,6 @@
 #include "rn/reminder.h"
 
+#include "core/money.h"
 #include "core/row_fields.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
@@ -160,8 +161,8 @@ _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const Reminde
         ++number;
         const int kindCode =
             GetKindCode(receivable.OpisN, isSchedule, receivable.TerZ, letter.dtUPO);
-        constexpr double smallest = 0.00999; // less is no amount
-        if (receivable.ZAZ || IsKindMarked(kindCode) || receivable.result.principalDue <= smallest)
+        if (receivable.ZAZ || IsKindMarked(kindCode) ||
+            receivable.result.principalDue <= leastAmount)
             continue;
         ReminderRow row = letter;
         row.opis = describe(receivable, kindCode, letter.RodzN);

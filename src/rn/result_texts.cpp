@@ -24,7 +24,7 @@ ResultTexts resultTexts(const ResultSums &sums)
     texts.payments = u" Rozliczone wpłaty: %1 zł   "_s.arg(amount(sums.settled));
     if (!IsZeroAmount(sums.interestPaid))
         texts.payments += u" (w tym odsetki: %1 zł)"_s.arg(amount(sums.interestPaid));
-    if (sums.overpayment > 0.00999)
+    if (sums.overpayment > leastAmount)
         texts.whole += u"   Nadpłata:%1 zł"_s.arg(FormatKwota12(sums.overpayment));
     texts.whole += sums.later.text();
     if (sums.ignoresBreaks)

@@ -2,6 +2,7 @@
 // and on printouts of its tables.
 #pragma once
 
+#include "core/money.h"
 #include "rn/later_rows.h"
 
 struct ResultSums {
@@ -16,7 +17,7 @@ struct ResultSums {
     LaterRows later = {};
 
     /// Something remains to be paid.
-    bool DoZaplaty() const { return totalDue > 0.009999; }
+    bool DoZaplaty() const { return totalDue > leastAmount; }
 };
 
 struct ResultTexts {

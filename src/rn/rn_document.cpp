@@ -1,6 +1,7 @@
 #include "rn/rn_document.h"
 
 #include "core/document_formats.h"
+#include "core/money.h"
 #include "rn/calc_code.h"
 #include "rn/receivable_kind.h"
 
@@ -29,7 +30,7 @@ bool HasData(const RnDocument &document)
 {
     const auto &rows = document.receivables;
     const auto isOwed = [](const Receivable &row) {
-        return row.TerZ != 0 && (row.kwtN > 0.009 || row.OdsP > 0.009);
+        return row.TerZ != 0 && (row.kwtN > leastAmount || row.OdsP > leastAmount);
     };
     return rows.size() > 1 || (rows.size() == 1 && isOwed(rows[0]));
 }

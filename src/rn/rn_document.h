@@ -4,6 +4,7 @@
 #pragma once
 
 #include "core/dates.h"
+#include "core/money.h"
 #include "rates/interest.h"
 #include "rn/fund_shares.h"
 
@@ -120,7 +121,7 @@ struct DocumentTotals {
     double interestDue = 0;
     QString period; ///< from the earliest to the latest due date: "2023.01 - 2024.05"
 
-    bool HasCostsDue() const { return costsDue > 0.00999; }
+    bool HasCostsDue() const { return costsDue > leastAmount; }
     bool operator==(const DocumentTotals &) const = default;
 };
 /// Marked receivables don't count.

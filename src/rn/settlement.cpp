@@ -5,6 +5,9 @@
 
 #include <algorithm>
 
+/// So little is left of a receivable by rounding, and is not written off.
+static constexpr double leastWrittenOff = 0.099;
+
 Settlement settle(const RnDocument &document, PackedDate date, const InterestRates &rates)
 {
     SettlementRun run(document, date, rates);
@@ -124,7 +127,7 @@ void SettlementRun::openReceivables()
             debt.result->shares = entry.shares;
             result_.ledger.AddEntry(std::move(entry));
         }
-        if (code_.schedule || row.kwtODP < 0.01)
+        if (code_.schedule || row.kwtODP <= leastAmount)
             continue;
         if (IsInterestWriteOff(row.OpisODP, row.kwtN))
             openInterestWriteOff(debt);
@@ -137,7 +140,7 @@ void SettlementRun::writeOff(Debt &debt)
 {
     const Receivable &row = *debt.row;
     const PackedDate booked = GetDateMarker(row.OpisODP, row.dtODP).date;
-    if (debt.unpaid() < 0.099)
+    if (debt.unpaid() < leastWrittenOff)
         return;
     if (result_.date < booked || result_.date < row.dtODP) {
         result_.later.writeOffs.add(row.kwtODP);

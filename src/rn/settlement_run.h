@@ -13,9 +13,6 @@
 #include <set>
 #include <vector>
 
-/// An amount above it is there. Amounts are whole grosze, so it means a grosz.
-constexpr double leastAmount = 0.00999;
-
 class SettlementRun
 {
 public:

@@ -34,7 +34,7 @@ double refined(const InterestTerms &terms, PackedDate dueDate, PackedDate paymen
     const auto accruedOnRest = [&](double share) {
         return terms.CalcTableInterest(dueDate, paymentDate, RoundKwota(payment - share)).interest;
     };
-    if (interest != interestDue || RoundKwota(payment - interest) < 0.0099)
+    if (interest != interestDue || RoundKwota(payment - interest) <= leastAmount)
         return interest;
     const double accrued = accruedOnRest(interest);
     const double excess = RoundKwota(interest - accrued);
@@ -54,7 +54,7 @@ InterestSum InterestTerms::CalcTableInterest(PackedDate from, PackedDate to, dou
 
 double CalcProportionalAmount(double a, double b, double c)
 {
-    if (a < 0.01 || b < 0.01 || c < 0.01)
+    if (std::min({a, b, c}) <= leastAmount)
         return 0;
     return IsZeroAmount(c - b) ? a : RoundKwota(a * (b / c));
 }

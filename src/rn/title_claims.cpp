@@ -5,11 +5,10 @@
 
 std::vector<TitleClaim> claimsOf(const RnDocument &settled, bool namesInterest)
 {
-    constexpr double nothingDue = 0.00999;
     std::vector<TitleClaim> claims;
     for (const Receivable &row : settled.receivables) {
         const int kind = GetKindCode(row.OpisN);
-        if (row.ZAZ || row.result.principalDue <= nothingDue || !IsKindNG(kind))
+        if (row.ZAZ || row.result.principalDue <= leastAmount || !IsKindNG(kind))
             continue;
         TitleClaim &claim = claims.emplace_back(TitleClaim{row});
         if (!namesInterest)

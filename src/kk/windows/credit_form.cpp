@@ -11,8 +11,6 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-constexpr double leastAmount = 0.00999;
-
 const SlownikHandle &scheduleTypes()
 {
     static const SlownikHandle types = codeList(u"Typ"_s, u"Typ harmonogramu"_s,

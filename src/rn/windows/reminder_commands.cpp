@@ -1,6 +1,7 @@
 // The reminder of a document, in civil law the payment demand: made, shown, printed, delivered and
 // deleted.
 #include "core/document_formats.h"
+#include "core/money.h"
 #include "parties/title_creditor.h"
 #include "printouts/payment_letter.h"
 #include "printouts/windows/printout_display.h"
@@ -55,7 +56,7 @@ void make(ReceivablesWindow &window)
         return;
     const Settlement settlement = *window.result(); // rates may change meanwhile
     const DocumentTotals totals = CalcTotals(settlement.document);
-    if (totals.principalDue + totals.interestDue + totals.costsDue <= 0.00999) {
+    if (totals.principalDue + totals.interestDue + totals.costsDue <= leastAmount) {
         window.KomLine().ShowWarning(u"Nie można utworzyć załącznika - Brak zadłużenia"_s);
         return;
     }
