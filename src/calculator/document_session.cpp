@@ -121,6 +121,13 @@ bool DocumentSession::newDocument()
     return true;
 }
 
+void DocumentSession::leaveFile()
+{
+    becomesNew();
+    if (!document_.isEmpty())
+        parts_.changes.note();
+}
+
 // --- Opening
 
 FileChoice DocumentSession::fileChoice(const QString &title, const QString &name)

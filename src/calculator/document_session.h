@@ -52,6 +52,8 @@ public:
     // which has been told then.
 
     bool newDocument();
+    /// What is shown has become another document: its file stays as it is.
+    void leaveFile();
     /// Lets the user choose the file.
     bool open();
     bool open(const QString &file);

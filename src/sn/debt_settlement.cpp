@@ -19,7 +19,7 @@ _tabela_odsetek capitalRates(const SnHeader &header, DebtFields fields, TPLOAG &
 /// What "&OBLICZ" would point at.
 static QString faultOf(const _DokSN &document, DebtFields fields)
 {
-    if (const QString fault = checkSettlementDate(document.header); !fault.isEmpty())
+    if (const QString fault = checkDates(document.header, fields); !fault.isEmpty())
         return fault;
     if (!document.HasInstalments())
         return u"Dokument nie ma rat."_s;

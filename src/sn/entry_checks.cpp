@@ -1,13 +1,17 @@
 #include "sn/entry_checks.h"
 
 #include "core/money.h"
+#include "sn/sn_code.h"
 
 using namespace Qt::StringLiterals;
 
-QString checkSettlementDate(const SnHeader &header)
+QString checkDates(const SnHeader &header, DebtFields fields)
 {
+    const QString missing = u"Nie podano daty: \"%1\""_s;
     if (header.DtBr == 0)
-        return u"Nie podano daty: \"Rozliczenie na dzień\""_s;
+        return missing.arg(u"Rozliczenie na dzień");
+    if (header.DtUM == 0 && fields == DebtFields::RealEstate)
+        return missing.arg(firstDayCaption(SnCode::of(header.KWF).kind).trimmed());
     if (header.DtUM > header.DtBr)
         return u"Data rozliczenia jest wcześniejsza niż data uruchomienia kredytu."_s;
     return {};

@@ -5,7 +5,9 @@
 
 #include "sn/sn_document_fields.h"
 
-QString checkSettlementDate(const SnHeader &header);
+/// The dates of the header. Without the first day no interest would be computed on the capital;
+/// that of a credit is typed.
+QString checkDates(const SnHeader &header, DebtFields fields);
 /// No instalment falls due before the first day of the debt.
 QString checkDueDate(PackedDate dueDate, PackedDate firstDay);
 /// The instalments come to the amount that is spread over them.

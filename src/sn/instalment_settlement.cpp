@@ -13,10 +13,6 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-// Two thresholds of less than a grosz, for amounts that were not rounded when they were compared.
-constexpr double leastOwed = 0.00999;
-constexpr double leastPaid = 0.009;
-
 /// Instalments have no kinds: all are principal that bears interest.
 const int principalKind = GetKindCode({});
 
@@ -78,7 +74,7 @@ InstalmentSettlement Engine::run()
         payment.result = {};
         const double amount = payment.kwtWpl + payment.kwtWplOK;
         const bool isLater = payment.dtWpl > date_;
-        if (amount <= leastOwed || payment.dtWpl == 0)
+        if (amount <= leastAmount || payment.dtWpl == 0)
             continue;
         if (payment.ZAZ)
             result_.excludedPayments += !isLater;
@@ -94,11 +90,11 @@ InstalmentSettlement Engine::run()
 void Engine::prepareInstalments()
 {
     if (rules_.computesCapitalInterest) {
-        const std::vector<Interest> interest = CalcCapitalInterest(result_.document, rates_, date_);
-        for (std::size_t i = 0; i < interest.size(); ++i) {
-            const double base = interest[i].amount;
-            rows()[i].KAP = base == 0 ? QString() : FormatKwota12(base);
-            rows()[i].odsKAP = interest[i].total;
+        result_.capitalInterest = CalcCapitalInterest(result_.document, rates_, date_);
+        for (std::size_t i = 0; i < rows().size(); ++i) {
+            const Interest &interest = result_.capitalInterest[i];
+            rows()[i].KAP = interest.amount == 0 ? QString() : FormatKwota12(interest.amount);
+            rows()[i].odsKAP = interest.total;
         }
     }
     for (Instalment &row : rows()) {
@@ -112,7 +108,7 @@ void Engine::prepareInstalments()
 void Engine::bringUpTo(PackedDate date)
 {
     for (Instalment &row : rows()) {
-        if (row.ZAZ || row.TerZ == 0 || std::max(row.kwtN, row.odsKAP) <= leastOwed)
+        if (row.ZAZ || row.TerZ == 0 || std::max(row.kwtN, row.odsKAP) <= leastAmount)
             continue;
         InstalmentResult &is = row.result;
         is.toPay = std::max(0.0, RoundKwota(row.kwtR - is.principalPaid - is.capitalInterestPaid));
@@ -138,7 +134,7 @@ void Engine::closeInstalments()
     bringUpTo(date_);
     payment_ = nullptr;
     for (const Instalment &row : rows()) {
-        if (std::max(row.kwtN, row.odsKAP) <= leastOwed || row.TerZ == 0)
+        if (std::max(row.kwtN, row.odsKAP) <= leastAmount || row.TerZ == 0)
             continue;
         if (row.ZAZ) {
             ++result_.excludedInstalments;
@@ -214,7 +210,7 @@ double Engine::payDue(double pot, Pay payOf)
     double paid = 0;
     for (Instalment &row : rows()) {
         const double left = RoundKwota(pot - paid);
-        if (left <= leastPaid)
+        if (left <= leastAmount)
             break;
         if (!row.ZAZ && row.TerZ != 0 && row.TerZ <= payment_->dtWpl)
             paid = RoundKwota(paid + (this->*payOf)(row, left));
@@ -227,7 +223,7 @@ Paid Engine::payDueInProportion(double pot)
     const InterestTerms terms{.rates = rates_.late, .breaks = {}};
     Paid paid;
     for (Instalment &row : rows()) {
-        if (pot <= leastOwed)
+        if (pot <= leastAmount)
             break;
         if (row.ZAZ || row.TerZ == 0 || row.TerZ > payment_->dtWpl)
             continue;
@@ -255,7 +251,7 @@ Paid Engine::payAhead(double pot)
         addEntry(kind, row, part);
     };
     for (Instalment &row : rows()) {
-        if (pot <= leastOwed)
+        if (pot <= leastAmount)
             break;
         if (row.ZAZ || row.TerZ == 0 || (!rules_.paysAllAhead && row.TerZ > date_))
             continue;
@@ -318,7 +314,8 @@ std::vector<Interest> CalcCapitalInterest(const _DokSN &document, const Instalme
                                           PackedDate cutoff)
 {
     const PackedDate start = document.header.DtUM;
-    const double percent = document.header.WspPrc < leastPaid ? 100 : document.header.WspPrc;
+    const double percent =
+        IsNotPositiveAmount(document.header.WspPrc) ? 100 : document.header.WspPrc;
     std::vector<Interest> interest;
     PackedDate from = start;
     double base = document.capitalBase();

@@ -7,12 +7,13 @@ namespace
 struct KindTexts {
     QStringView code;
     QStringView title;
+    QStringView firstDay;
 };
 constexpr KindTexts kinds[] = {
-    {u"SN", u"SPRZEDAŻ NIERUCHOMOŚCI"},
-    {u"ZO", u"ZWROT ODSZKODOWANIA"},
-    {u"OA", u"OPŁATA  ADIACENCKA"},
-    {u"KK", u"SPŁATA KREDYTU "},
+    {u"SN", u"SPRZEDAŻ NIERUCHOMOŚCI", u"Data sprzedaży "},
+    {u"ZO", u"ZWROT ODSZKODOWANIA", u"Data zwrotu odszkodowania "},
+    {u"OA", u"OPŁATA  ADIACENCKA", u"Termin zapłaty"},
+    {u"KK", u"SPŁATA KREDYTU ", {}},
 };
 const KindTexts &textsOf(DebtKind kind)
 {
@@ -39,6 +40,11 @@ QString debtKindCode(DebtKind kind)
 QString debtKindTitle(DebtKind kind)
 {
     return textsOf(kind).title.toString();
+}
+
+QString firstDayCaption(DebtKind kind)
+{
+    return textsOf(kind).firstDay.toString();
 }
 
 SnCode SnCode::of(QStringView code)

@@ -15,6 +15,9 @@ enum class DebtKind : quint8 {
 };
 QString debtKindCode(DebtKind kind);  ///< "SN"
 QString debtKindTitle(DebtKind kind); ///< "SPRZEDAŻ NIERUCHOMOŚCI"
+/// What the day is called from which the capital of a debt of real estate bears interest: "Data
+/// sprzedaży ".
+QString firstDayCaption(DebtKind kind);
 
 struct SnCode {
     InterestKind capitalInterest = InterestKind::RW; ///< or UM

@@ -25,22 +25,45 @@ class SnWindowTest : public QObject, private CalculatorFixture<TFYRT_sn>
     {
         openWindow([](QStringView) {});
     }
-    /// Answers the dialog of terms, field by field, and accepts it once.
+    /// After the dialog of terms the window gets the keyboard back.
+    void makeInstalments()
+    {
+        give(u"AcMkHR"_s);
+        window_->activateWindow();
+        QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+    }
+    /// Answers the dialog of terms, field by field, and accepts it once. What has no text stays.
     void fillDialog(const QStringList &texts)
     {
-        QTimer::singleShot(0, this, [texts] {
-            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
-            QVERIFY(dialog);
-            for (int n = 0; n < texts.size(); ++n)
-                if (auto *box = qobject_cast<QLineEdit *>(dialog->Panel->input(n + 1)))
-                    box->setText(texts[n]);
-                else
-                    qobject_cast<QComboBox *>(dialog->Panel->input(n + 1))
-                        ->setCurrentIndex(texts[n].toInt() - 1);
-            dialog->ButWykonaj->click();
-            if (dialog->isVisible())
-                dialog->reject();
+        inDialog([&texts](TFRPAR1 &dialog) {
+            for (int n = 0; n < texts.size(); ++n) {
+                QWidget *input = dialog.Panel->input(n + 1);
+                if (auto *list = qobject_cast<QComboBox *>(input); list && !texts[n].isEmpty())
+                    list->setCurrentIndex(texts[n].toInt() - 1);
+                else if (!texts[n].isEmpty())
+                    qobject_cast<QLineEdit *>(input)->setText(texts[n]);
+            }
+            dialog.ButWykonaj->click();
         });
+        makeInstalments();
+    }
+    /// What the dialog says when it opens. It is cancelled, with other terms in it.
+    QString offered()
+    {
+        QStringList texts;
+        inDialog([&texts](TFRPAR1 &dialog) {
+            for (int n = 2; auto *box = qobject_cast<QLineEdit *>(dialog.Panel->input(n)); ++n) {
+                texts += box->text().trimmed();
+                box->setText(u"77"_s);
+            }
+        });
+        makeInstalments();
+        return texts.join(u'|');
+    }
+    QString inHeader(const QString &field)
+    {
+        window_->form().goToField(field);
+        return qobject_cast<QLineEdit *>(window_->focusWidget())->text().trimmed();
     }
 
 private Q_SLOTS:
@@ -51,19 +74,20 @@ private Q_SLOTS:
     }
     void cleanup() { endProgram(); }
 
-    void whatTheHeaderSaysIsNotTypedAgain()
+    /// The header comes first, then what made the present instalments; never another's terms.
+    void theDialogOffersTheTermsOfItsDocument()
     {
         window_->form().goToField(u"DtUM");
         type({u"2023.03.15"_s, u"24000"_s});
-        QStringList shown;
-        QTimer::singleShot(0, this, [&shown] {
-            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
-            QVERIFY(dialog);
-            shown = {dialog->Panel->GetFieldText(2), dialog->Panel->GetFieldText(3).trimmed()};
-            dialog->reject();
-        });
-        give(u"AcMkHR"_s);
-        QCOMPARE(shown, (QStringList{u"2023.03.15"_s, u"24 000,00"_s}));
+        QCOMPARE(offered(), u"2023.03.15|24 000,00|||10|100,00"_s);
+        QCOMPARE(offered(), u"2023.03.15|24 000,00|||10|100,00"_s);
+        fillDialog({{}, {}, {}, u"4000"_s, u"2023.04.15"_s, u"5"_s});
+        QCOMPARE(cell(u"kwtN"_s, 5), u"5 000,00"_s);
+        typeInHeader(u"DtUM"_s, u"2023.03.16"_s);
+        QCOMPARE(offered(), u"2023.03.16|24 000,00|4 000,00|2023.04.15|5|100,00"_s);
+        window_->changes().forget();
+        QVERIFY(window_->session().newDocument());
+        QCOMPARE(offered(), u"||||10|100,00"_s);
     }
 
     /// What was settled can be read and printed, in three cards.
@@ -95,19 +119,22 @@ private Q_SLOTS:
     /// A flat is sold: the clerk types the terms, the table comes out, payments are settled.
     void aSale()
     {
+        typeInHeader(u"DtBr"_s, u"2008.03.07"_s);
         fillDialog(
             {u"2"_s, u"2007.10.11"_s, u"35000"_s, u"20000"_s, u"2007.11.30"_s, u"13"_s, u"100"_s});
-        give(u"AcMkHR"_s);
         QCOMPARE(cell(u"TerZ"_s, 1), u"2007.10.11"_s);
         QCOMPARE(cell(u"kwtN"_s, 1), u"20 000,00"_s);
         QCOMPARE(cell(u"TerZ"_s, 5), u"2008.02.29"_s);
         QCOMPARE(cell(u"kwtN"_s, 13), u"1 250,00"_s);
 
-        window_->form().setDate(PackDate(2008, 3, 7));
         calculate();
         QVERIFY2(window_->result(), qPrintable(status()));
         QCOMPARE(cell(u"kwt8"_s, 1), u"20 932,60"_s); // with late interest for 148 days
         QVERIFY2(status().startsWith(u"Do spłaty: "_s), qPrintable(status()));
+        // Five instalments are due, 25 000 zł. The rest is interest, on the capital and for being
+        // late.
+        QCOMPARE(window_->resultLines().owed,
+                 u"Zaległości: 26 283,66 zł    (w tym odsetki: 1 283,66 zł)"_s);
     }
 
     /// Behind the decision on the next levy still stands the due date of the last one.
@@ -123,19 +150,15 @@ private Q_SLOTS:
                     u"2011.03.01"_s,
                     u"3"_s,
                     u"100"_s});
-        give(u"AcMkHR"_s);
         QCOMPARE(cell(u"TerZ"_s, 3), u"2012.03.01"_s);
         int reached = 0;
-        QTimer::singleShot(0, this, [&] {
-            auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
-            QVERIFY(QTest::qWaitForWindowActive(dialog));
-            dialog->Panel->FocusField(2);
-            qobject_cast<QLineEdit *>(dialog->Panel->input(2))->clear();
+        inDialog([this, &reached](TFRPAR1 &dialog) {
+            dialog.Panel->FocusField(2);
+            qobject_cast<QLineEdit *>(dialog.Panel->input(2))->clear();
             type({u"2011.08.28"_s});
-            reached = dialog->Panel->CurrentField();
-            dialog->reject();
+            reached = dialog.Panel->CurrentField();
         });
-        give(u"AcMkHR"_s);
+        makeInstalments();
         QCOMPARE(reached, 3);
     }
 
@@ -156,6 +179,32 @@ private Q_SLOTS:
         QCOMPARE(cell(u"kwtN"_s, 1), u"338,00"_s);
     }
 
+    /// In February 2010 prices rose by 0.2 %. The clerk may know better, and the file, too.
+    void aLevyIsIndexedOnce()
+    {
+        give(u"TMIWidokOA"_s);
+        const QString decided = u"2010.01.04"_s;
+        const QString due = u"2010.03.01"_s;
+        fillDialog({{}, decided, due, {}, u"12000"_s, {}, u"2011.03.01"_s, u"3"_s});
+        QCOMPARE(inHeader(u"kwtSR"_s), u"12 024,00"_s);
+        program_->prompter.answers = {{1, {}}}; // the instalments are made anew
+        fillDialog({{}, {}, {}, u"102"_s});
+        QCOMPARE(inHeader(u"kwtSR"_s), u"12 240,00"_s);
+
+        program_->prompter.files = {program_->folder.filePath(u"oplata.dsn"_s)};
+        QVERIFY(window_->session().saveAs());
+        QVERIFY(window_->close());
+        open();
+        QCOMPARE(offered(), u"2010.01.04|2010.03.01|102.000000|12 000,00|||10|100,00"_s);
+        program_->prompter.answers = {{1, {}}};
+        fillDialog({{}, {}, {}, {}, {}, {}, u"2011.03.01"_s, u"3"_s});
+        QCOMPARE(inHeader(u"kwtSR"_s), u"12 240,00"_s);
+
+        typeInHeader(u"DtDC"_s, u"2010.02.01"_s); // no month lies between
+        QVERIFY2(offered().startsWith(u"2010.02.01|2010.03.01|100.000000|12 000,00|"),
+                 qPrintable(offered()));
+    }
+
     /// A coefficient belongs to a table of rates. Fifty days at 10 % on 15 000 zł: 205.48.
     void anAgreedRateIsChargedWhole()
     {
@@ -170,6 +219,9 @@ private Q_SLOTS:
         calculate();
         QVERIFY2(window_->result(), qPrintable(status()));
         QCOMPARE(cell(u"odsKAP"_s, 2), u"205,48"_s);
+        window_->changes().forget();
+        QVERIFY(window_->session().newDocument());
+        QVERIFY(window_->TbOds().segments().empty()); // it was another's
     }
 
     void examplesAreSettledAndKept_data()
@@ -210,6 +262,22 @@ private Q_SLOTS:
         QCOMPARE(status(), before);
     }
 
+    /// Line by line: the interest that the table has, over the days that it was charged for.
+    void theHistoryExplainsTheTable()
+    {
+        give(u"TMIPrzyklad"_s);
+        calculate();
+        for (int row = 1; row <= 13; ++row) {
+            window_->form().owed().grid().GoToCell(1, row);
+            give(u"TBtnHist"_s);
+            const QString text = program_->prompter.questions.last().text.simplified();
+            QVERIFY2(text.endsWith(u' ' + cell(u"odsKAP"_s, row)), qPrintable(text));
+            if (row == 3) // from the due date of the second to the day before its own
+                QVERIFY2(text.contains(u"Kapitał: 13 750,00 Okres: 2007.11.30 - 2007.12.30 |"),
+                         qPrintable(text));
+        }
+    }
+
     void whatIsMissingIsTold_data()
     {
         QTest::addColumn<QString>("field");
@@ -217,6 +285,8 @@ private Q_SLOTS:
         QTest::addColumn<QString>("message");
         QTest::newRow("date") << u"DtBr"_s << u""_s
                               << u"Nie podano daty: \"Rozliczenie na dzień\""_s;
+        QTest::newRow("first day")
+            << u"DtUM"_s << u""_s << u"Nie podano daty: \"Data sprzedaży\""_s;
         QTest::newRow("settled before the sale")
             << u"DtUM"_s << u"2009.01.01"_s
             << u"Data rozliczenia jest wcześniejsza niż data uruchomienia kredytu."_s;
@@ -236,6 +306,21 @@ private Q_SLOTS:
         calculate();
         QVERIFY2(status().endsWith(message), qPrintable(status()));
         QVERIFY(!window_->result());
+    }
+
+    /// The sale stays in its file, whatever becomes of its rows.
+    void anotherKindIsAnotherDocument()
+    {
+        give(u"TMIPrzyklad"_s);
+        program_->prompter.files = {program_->folder.filePath(u"umowa.dsn"_s)};
+        QVERIFY(window_->session().saveAs());
+        part<QComboBox>(u"CBTbOds"_s)->setCurrentIndex(1);
+        Q_EMIT part<QComboBox>(u"CBTbOds"_s)->activated(1);
+        QVERIFY(!window_->session().currentFile().isEmpty());
+        give(u"TMIWidokOA"_s);
+        QCOMPARE(window_->session().currentFile(), QString());
+        QVERIFY(window_->changes().areThere());
+        QCOMPARE(cell(u"kwtN"_s, 1), u"20 000,00"_s);
     }
 
     /// The rows travel from view to view; a sale bears interest on all that is unpaid.

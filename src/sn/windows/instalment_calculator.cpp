@@ -2,6 +2,7 @@
 
 #include "calculator/table_listings.h"
 #include "core/document_formats.h"
+#include "core/money.h"
 #include "help/windows/help_window.h"
 #include "parties/windows/debtor_dialog.h"
 #include "print/windows/report_display.h"
@@ -36,7 +37,7 @@ InstalmentCalculator::InstalmentCalculator(const Texts &texts, const QString &ex
 void InstalmentCalculator::start(const Arrangement &arrangement)
 {
     addTableListings(*this, form(), [this](const EntryTable &table) {
-        const SnHeader header = form().document().header;
+        const SnHeader header = form().header();
         const bool isOwed = &table == &form().owed();
         return TableHeading{u"Program VELT-YRT Dok.: %1 * %2 na dzień: %3"_s.arg(
                                 header.NazDok,
@@ -174,31 +175,29 @@ ResultLines InstalmentCalculator::resultLines()
 {
     EntryTable &instalments = form().owed();
     EntryTable &payments = form().paid();
-    const auto owed = [&](QStringView column) {
-        return FormatKwota12(instalments.total(column)).trimmed() + u" zł"_s;
-    };
-    const auto paid = [&](QStringView column) {
-        return FormatKwota12(payments.total(column)).trimmed() + u" zł"_s;
-    };
-    const auto has = [](EntryTable &table, QStringView column) {
-        return table.total(column) > 0.009999;
+    const auto text = [](double amount) { return FormatKwota12(amount).trimmed() + u" zł"_s; };
+    const auto withInterest = [&text](double amount, double onCapital, double late) {
+        const double interest = RoundKwota(onCapital + late);
+        return text(amount) + u"   "_s +
+               (interest > leastAmount ? u" (w tym odsetki: "_s + text(interest) + u')'
+                                       : QString());
     };
     ResultLines lines;
-    lines.owed = u"Zaległości: "_s + owed(u"kwt8") + u"   "_s;
-    if (has(instalments, u"kwt7"))
-        lines.owed += u" (w tym odsetki: "_s + owed(u"kwt7") + u')';
+    lines.owed =
+        u"Zaległości: "_s + withInterest(instalments.total(u"kwt8"), instalments.total(u"kwt6"),
+                                         instalments.total(u"kwt7"));
     lines.whole = overdueTexts({.principalDue = instalments.total(u"kwt5"),
                                 .capitalInterestDue = instalments.total(u"kwt6"),
                                 .lateInterestDue = instalments.total(u"kwt7"),
                                 .totalDue = instalments.total(u"kwt8")},
                                payments.total(u"kwtWplNad"))
                       .join(QString());
-    lines.paid = u" Rozliczone wpłaty: "_s + paid(u"kwtWplRozl") + u"   "_s;
-    if (has(payments, u"kwtWplOds"))
-        lines.paid += u" (w tym odsetki: "_s + paid(u"kwtWplOds") + u')';
-    lines.told = QString(14, u' ') + u"Do spłaty: "_s + owed(u"kwt1") + u"   "_s;
-    if (has(instalments, u"kwt8"))
-        lines.told += u"  (w tym zaległości: "_s + owed(u"kwt8") + u" )"_s;
+    lines.paid = u" Rozliczone wpłaty: "_s + withInterest(payments.total(u"kwtWplRozl"),
+                                                          payments.total(u"kwtWplOKAP"),
+                                                          payments.total(u"kwtWplOds"));
+    lines.told = QString(14, u' ') + u"Do spłaty: "_s + text(instalments.total(u"kwt1")) + u"   "_s;
+    if (instalments.total(u"kwt8") > leastAmount)
+        lines.told += u"  (w tym zaległości: "_s + text(instalments.total(u"kwt8")) + u" )"_s;
     if (settlement_)
         lines.told += settlement_->later.text();
     return lines;

@@ -87,7 +87,7 @@ void InstalmentForm::showInstalments(const std::vector<Instalment> &instalments,
 }
 
 /// A field that the view hides says nothing, or a coefficient that nobody sees would be charged.
-_DokSN InstalmentForm::document()
+SnHeader InstalmentForm::header()
 {
     _TSetP record = instalmentFields(fields_);
     (void)toRecord(header_, {}, record);
@@ -96,10 +96,17 @@ _DokSN InstalmentForm::document()
         if (ParDok_->input(n)->isHidden())
             typed.ClearValue(n);
     typed.StoreToLinked(record);
+    SnHeader header;
+    fromRecord(record, header);
+    header.NazDok = StripTrailingBlanks(header.NazDok);
+    header.KWF = code_;
+    return header;
+}
+
+_DokSN InstalmentForm::document()
+{
     _DokSN document;
-    fromRecord(record, document.header);
-    document.header.NazDok = StripTrailingBlanks(document.header.NazDok);
-    document.header.KWF = code_;
+    document.header = header();
     document.instalments = typedRows(owed(), instalments_);
     document.payments = typedRows(paid(), payments_);
     return document;
@@ -144,7 +151,7 @@ bool InstalmentForm::check()
     if (!CalculatorForm::check())
         return false;
     const _DokSN typed = document();
-    if (const QString fault = checkSettlementDate(typed.header); !fault.isEmpty())
+    if (const QString fault = checkDates(typed.header, fields_); !fault.isEmpty())
         return refuse(fault, typed.header.DtBr == 0 ? u"DtBr" : u"DtUM");
     if (!checkAmounts())
         return false;

@@ -18,6 +18,8 @@ public:
     /// The rows of the document with what was calculated. The header stays.
     void showResults(const _DokSN &document);
     _DokSN document();
+    virtual SnHeader header();                              ///< of the document
+    const SnHeader &shownHeader() const { return header_; } ///< before anything was typed
     /// In place of those that are there, with what was made of them.
     void showInstalments(const std::vector<Instalment> &instalments, const SnHeader &header);
     /// The calculation code of the document.
@@ -46,7 +48,7 @@ private:
 
     const DebtFields fields_;
     QString code_;
-    SnHeader header_; ///< with what the form has no field for
+    SnHeader header_; ///< also what the form has no field for
     RowColumns<Instalment> instalments_;
     RowColumns<InstalmentPayment> payments_;
 };

@@ -102,8 +102,10 @@ _TMessSL interestHistory(const Interest &interest, const InterestHistory &histor
     text.AddText(
         u"VELT-YRT    Obliczenia odsetek kapitałowych dla pozycji: %1"_s.arg(history.number));
     text.AddRule();
+    const bool bearsInterest = interest.days > 0; // not what is due on the first day
     text.AddBoxText(u"*  Kapitał: "_s + FormatKwota12(interest.amount) + u"   Okres: "_s +
-                        DateToText(history.start) + u" - "_s + DateToText(history.dueDate),
+                        DateToText(bearsInterest ? interest.first : history.dueDate) + u" - "_s +
+                        DateToText(bearsInterest ? interest.last : history.dueDate),
                     3);
     text.AddBoxText(u"*  "_s + history.rateTable + u" na dzień: "_s + DateToText(history.settledOn),
                     3);

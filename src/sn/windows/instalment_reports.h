@@ -21,7 +21,6 @@ QStringList instalmentReport(const std::vector<Instalment> &rows, const Instalme
 
 struct InterestHistory {
     int number = 0; ///< of the instalment
-    PackedDate start = 0;
     PackedDate dueDate = 0;
     PackedDate settledOn = 0;
     QString rateTable;

@@ -2,6 +2,7 @@
 
 #include "core/day_counts.h"
 #include "core/document_formats.h"
+#include "core/money.h"
 #include "core/row_fields.h"
 #include "rates/price_indices.h"
 #include "toolkit/status_line.h"
@@ -133,6 +134,9 @@ InstalmentTermsDialog::InstalmentTermsDialog(const SnCode &code, TypedInstalment
     // An agreed rate is charged whole.
     dialog_.Panel->ShowField(field(u"WspPrc"), code.capitalInterest != InterestKind::UM);
     dialog_.Panel->RecordToControlsNoZeros();
+    if (typed.index != 0)
+        indexedDays_ = {typed.decision, typed.terms.DtUM};
+    followDays();
     dialog_.Panel->OnFieldCheck = [this](_TRPar &) { return checkField(); };
     dialog_.Panel->OnRecordCheck = [this](_TRPar &) { return checkTerms(); };
 }
@@ -173,8 +177,13 @@ void InstalmentTermsDialog::showIndexed()
 }
 
 /// A month without a published index is no month without a change of prices: somebody must say.
-void InstalmentTermsDialog::findIndex()
+void InstalmentTermsDialog::followDays()
 {
+    const std::pair days(typed_.decision, typed_.terms.DtUM);
+    if (kind_ != DebtKind::OA || days.first == 0 || days.second == 0 || isTooEarly() ||
+        (days == indexedDays_ && typed_.index != 0))
+        return;
+    indexedDays_ = days;
     const auto [factor, months] = prices_.CumulativeIndex(typed_.decision, typed_.terms.DtUM);
     const bool isKnown = std::ranges::all_of(months, &_Tabela_WSK_GUS::Month::isPublished);
     typed_.index = isKnown ? factor : 0;
@@ -204,7 +213,8 @@ bool InstalmentTermsDialog::isTooEarly() const
 
 static bool isUnusualFirst(const InstalmentTerms &terms)
 {
-    return terms.kwtSR != 0 && (terms.kwtR < -0.009 || terms.kwtR > 0.8 * terms.kwtSR + 0.00001);
+    return terms.kwtSR != 0 &&
+           (IsNegativeAmount(terms.kwtR) || terms.kwtR > 0.8 * terms.kwtSR + 0.00001);
 }
 
 FieldVerdict InstalmentTermsDialog::checkField()
@@ -220,8 +230,7 @@ FieldVerdict InstalmentTermsDialog::checkField()
         if (isTooEarly() &&
             name == u"DtUM") // behind a new decision still stands the date of the last
             return refuse(name, u"Niepoprawna data  "_s);
-        if (typed_.decision != 0 && terms.DtUM != 0 && kind_ == DebtKind::OA && !isTooEarly())
-            findIndex();
+        followDays();
     } else if (name == u"wskGUS" && typed_.index != 0 &&
                (typed_.index < 90 || typed_.index > 2000)) {
         return refuse(name, u"Niedopuszczalna wartość wskaźnika GUS.  "_s);
@@ -245,8 +254,7 @@ FieldVerdict InstalmentTermsDialog::checkTerms()
         return refuse(u"kwtR", u"Niepoprawna kwota raty."_s);
     if (isTooEarly())
         return refuse(u"DtUM", u"Niepoprawna data  "_s);
-    if (kind_ == DebtKind::OA && typed_.decision != 0 && typed_.index == 0)
-        findIndex();
+    followDays();
     if (kind_ == DebtKind::OA && typed_.decision != 0 && typed_.index == 0)
         return refuse(u"wskGUS", unknownIndex());
     if (terms.DtR < terms.DtUM)

@@ -8,11 +8,11 @@
 
 class _Tabela_WSK_GUS;
 
-/// As they were typed last; the next dialog begins with them, whatever the debt.
+/// What is typed there.
 struct TypedInstalments {
     InstalmentTerms terms;
     PackedDate decision = 0; ///< on a levy
-    double index = 0;        ///< of prices since then, in percent; 0: they are the same
+    double index = 0;        ///< of prices since then, in percent; 0: not known yet
 };
 
 class InstalmentTermsDialog
@@ -31,7 +31,7 @@ private:
     int field(QStringView name) const { return fields_.FindField(name); }
     void take();
     void showIndexed();
-    void findIndex();
+    void followDays();
     QString unknownIndex() const;
     bool isTooEarly() const;
     FieldVerdict checkField();
@@ -41,6 +41,8 @@ private:
     const DebtKind kind_;
     TypedInstalments &typed_;
     const _Tabela_WSK_GUS &prices_;
+    /// The days between which prices have the index; that of others is looked up.
+    std::pair<PackedDate, PackedDate> indexedDays_;
     _TSetP fields_;
     TFRPAR1 dialog_;
 };

@@ -1,5 +1,6 @@
 #include "sn/windows/sn_form.h"
 
+#include "core/money.h"
 #include "sn/instalment_columns.h"
 
 using namespace Qt::StringLiterals;
@@ -39,6 +40,7 @@ void SnForm::setHint(QStringView headerField, QStringView caption, QStringView h
 
 void SnForm::setCode(const SnCode &code)
 {
+    code_ = code;
     useCode(code.text());
     const bool isSale = code.kind == DebtKind::SN;
     const bool isLevy = code.kind == DebtKind::OA;
@@ -49,22 +51,21 @@ void SnForm::setCode(const SnCode &code)
             u"Stopa procentowa wg której mają zostać obliczone odsetki od należności głównej.");
     setHint(u"WspPrc", u"Współcz. %", u"Współczynnik procentowy  stopy procentowej");
     setHint(u"DtDC", u"Data decyzji", {});
+    setHint(u"DtUM", firstDayCaption(code.kind),
+            isSale   ? u"Termin zapłaty-Data uruchomienia kredytu - Data umowy/aktu notarialnego"
+            : isLevy ? u"Data powstania obowiązku wnoszenia opłaty adiacenckiej"
+                     : u"Data wymagalności obowiązku zwrotu odszkodowania");
     if (isSale) {
-        setHint(u"DtUM", u"Data sprzedaży ",
-                u"Termin zapłaty-Data uruchomienia kredytu - Data umowy/aktu notarialnego");
         setHint(u"kwtSR", u"Cena sprzedaży ",
                 u"Kwota należności podlegającej rozłozeniu na raty (niezapłacona część ceny)");
     } else {
-        setHint(u"DtUM", isLevy ? u"Termin zapłaty" : u"Data zwrotu odszkodowania ",
-                isLevy ? u"Data powstania obowiązku wnoszenia opłaty adiacenckiej"
-                       : u"Data wymagalności obowiązku zwrotu odszkodowania");
         setHint(u"kwtSR", isLevy ? u"Opłata" : u"Całkowita kwota zwrotu ",
                 u"Kwota należności podlegającej rozłożeniu na raty)");
     }
-    isFixed_ = code.capitalInterest == InterestKind::UM;
+    const bool isFixed = code.capitalInterest == InterestKind::UM;
     ParDok_->ShowField(field(u"DtDC"), isLevy);
-    ParDok_->ShowField(field(u"StPrc"), isFixed_);
-    ParDok_->ShowField(field(u"WspPrc"), !isFixed_);
+    ParDok_->ShowField(field(u"StPrc"), isFixed);
+    ParDok_->ShowField(field(u"WspPrc"), !isFixed);
     ParDok_->Relayout();
 
     owed().useColumns(instalmentColumns(code.kind, code.onInstalments));
@@ -72,10 +73,20 @@ void SnForm::setCode(const SnCode &code)
     paid().setTitle(u"&2  Tabela WPŁAT:"_s);
 }
 
+/// What was decided of a levy is known as long as its amount is the one that came from it.
+SnHeader SnForm::header()
+{
+    SnHeader header = InstalmentForm::header();
+    if (code_.kind == DebtKind::OA && !IsZeroAmount(header.kwtSR - shownHeader().kwtSR))
+        header.Cena = 0;
+    return header;
+}
+
 bool SnForm::checkAmounts()
 {
+    const bool isFixed = code_.capitalInterest == InterestKind::UM;
     for (const QStringView amount :
-         {QStringView(u"kwtSR"), QStringView(isFixed_ ? u"StPrc" : u"WspPrc")}) {
+         {QStringView(u"kwtSR"), QStringView(isFixed ? u"StPrc" : u"WspPrc")}) {
         const int number = field(amount);
         if (NagDok_.GetReal(number) < 0.01)
             return refuse(fieldMessage(FieldWording::Panel, FieldVerdict::WrongValue,

@@ -12,10 +12,11 @@ public:
 
     /// Captions, hints and the fields of the header follow the code.
     void setCode(const SnCode &code);
+    SnHeader header() override;
 
 private:
     void setHint(QStringView headerField, QStringView caption, QStringView hint);
     bool checkAmounts() override;
 
-    bool isFixed_ = false; ///< interest is agreed at one rate
+    SnCode code_;
 };

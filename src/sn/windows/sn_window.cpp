@@ -5,6 +5,7 @@
 #include "calculator/optional_warnings.h"
 #include "core/calendar.h"
 #include "core/document_formats.h"
+#include "core/money.h"
 #include "help/windows/help_window.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
@@ -85,6 +86,12 @@ void TFYRT_sn::showCodeOf(const SnHeader &header)
     setCode(SnCode::of(header.KWF));
 }
 
+void TFYRT_sn::showDocument(const _DokSN1 &document)
+{
+    typedInstalments_ = {}; // they are another's
+    InstalmentCalculator::showDocument(document);
+}
+
 void TFYRT_sn::setCode(const SnCode &code)
 {
     code_ = code;
@@ -104,13 +111,18 @@ void TFYRT_sn::setCode(const SnCode &code)
     refreshRates();
 }
 
-/// What was calculated by another code is no result any more.
+/// What was calculated by another code is no result any more. Another kind of document is a new
+/// one: it doesn't take the place of the one that its file holds.
 void TFYRT_sn::changeCode(const SnCode &code)
 {
-    const bool isOther = code != code_;
+    const SnCode before = code_;
     setCode(code);
-    if (!isOther)
+    if (code == before)
         return;
+    if (code.kind != before.kind) {
+        typedInstalments_ = {};
+        session().leaveFile();
+    }
     dropResult();
     if (!form_->owed().grid().IsEmpty())
         changes().note();
@@ -168,9 +180,7 @@ void TFYRT_sn::addLists()
 
 _tabela_odsetek &TFYRT_sn::TbOds()
 {
-    SnHeader header = form_->document().header;
-    header.KWF = code_.text();
-    rates_ = capitalRates(header, document_.fields, tables());
+    rates_ = capitalRates(form_->header(), document_.fields, tables());
     return rates_;
 }
 
@@ -268,46 +278,58 @@ void TFYRT_sn::addCommands()
 
 void TFYRT_sn::TBtnHistClick()
 {
-    const _DokSN &settled = result()->document;
-    const int row = form_->owed().grid().CurRow();
-    if (row > int(settled.instalments.size()))
+    const InstalmentSettlement &settled = *result();
+    const size_t row = size_t(form_->owed().grid().CurRow());
+    if (row > settled.capitalInterest.size())
         return;
-    const Interest interest =
-        CalcCapitalInterest(settled, rates(), settled.header.DtBr)[size_t(row - 1)];
-    interestHistory(interest, {.number = row,
-                               .start = settled.header.DtUM,
-                               .dueDate = settled.instalments[size_t(row - 1)].TerZ,
-                               .settledOn = settled.header.DtBr,
-                               .rateTable = rateTableTitle(code_.capitalInterest)})
+    interestHistory(settled.capitalInterest[row - 1],
+                    {.number = int(row),
+                     .dueDate = settled.document.instalments[row - 1].TerZ,
+                     .settledOn = settled.document.header.DtBr,
+                     .rateTable = rateTableTitle(code_.capitalInterest)})
         .ShowInWindow(services().prompter, this);
 }
 
 // --- Instalments from terms
 
+/// What the document says comes first. Its gaps are as they were typed last for it.
+TypedInstalments TFYRT_sn::offeredInstalments()
+{
+    TypedInstalments offered = typedInstalments_;
+    InstalmentTerms &terms = offered.terms;
+    if (code_.kind != DebtKind::SN)
+        terms.typHR = code_.kind == DebtKind::ZO ? 1 : 5;
+    const SnHeader header = form_->header();
+    if (header.DtUM != 0)
+        terms.DtUM = header.DtUM;
+    if (header.WspPrc != 0)
+        terms.WspPrc = header.WspPrc;
+    if (header.kwtSR != 0)
+        terms.kwtSR = header.Cena != 0 && code_.kind == DebtKind::OA ? header.Cena : header.kwtSR;
+    if (code_.kind != DebtKind::OA || header.DtDC == 0)
+        return offered;
+
+    // The instalments are in the prices of their first day. Those of other days are looked up.
+    const SnHeader &made = form_->shownHeader();
+    const bool isIndexed = !form_->owed().grid().IsEmpty() && header.kwtSR != 0 &&
+                           IsZeroAmount(header.kwtSR - made.kwtSR) && header.DtDC == made.DtDC &&
+                           header.DtUM == made.DtUM;
+    offered.decision = header.DtDC;
+    offered.index = isIndexed ? 100 * header.kwtSR / terms.kwtSR : 0;
+    return offered;
+}
+
 void TFYRT_sn::AcMkHRExecute(bool withPreview)
 {
-    if (code_.kind == DebtKind::ZO)
-        typedInstalments_.terms.typHR = 1;
-    if (code_.kind == DebtKind::OA)
-        typedInstalments_.terms.typHR = 5;
-    const SnHeader header = form_->document().header;
     if (withPreview && TbOds().segments().empty()) { // it would be printed without interest
         KomLine().ShowError(0, u"Niewłaściwa wartość stopy procentowej"_s);
         form_->goToField(u"StPrc");
         return;
     }
-    if (typedInstalments_.terms.DtUM == 0 && typedInstalments_.terms.kwtSR == 0) {
-        typedInstalments_.terms.DtUM = header.DtUM;
-        typedInstalments_.terms.kwtSR = header.kwtSR;
-    }
-    while (
-        InstalmentTermsDialog(code_, typedInstalments_, tables().priceIndices(), services(), this)
-            .exec()) {
-        InstalmentTerms terms = typedInstalments_.terms;
-        const double index = code_.kind == DebtKind::OA && typedInstalments_.index != 0
-                                 ? typedInstalments_.index
-                                 : 100;
-        terms = indexed(terms, index);
+    TypedInstalments typed = offeredInstalments();
+    while (InstalmentTermsDialog(code_, typed, tables().priceIndices(), services(), this).exec()) {
+        const double index = code_.kind == DebtKind::OA && typed.index != 0 ? typed.index : 100;
+        InstalmentTerms terms = indexed(typed.terms, index);
         terms.startsAtOnce = code_.kind == DebtKind::OA;
         if (terms.WspPrc == 0 || code_.capitalInterest == InterestKind::UM) // the whole rate
             terms.WspPrc = 100;
@@ -317,8 +339,8 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                 instalmentReport(made, {.kind = code_.kind,
                                         .title = InstalmentTermsDialog::title(code_.kind),
                                         .terms = terms,
-                                        .decision = typedInstalments_.decision,
-                                        .amountBeforeIndexing = typedInstalments_.terms.kwtSR,
+                                        .decision = typed.decision,
+                                        .amountBeforeIndexing = typed.terms.kwtSR,
                                         .index = index,
                                         .onInstalments = code_.onInstalments,
                                         .rateTable = rateTableTitle(code_.capitalInterest),
@@ -330,6 +352,7 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                 continue;
         }
         if (mayReplaceInstalments()) {
+            typedInstalments_ = typed;
             InsertSchedule(made, terms);
             return;
         }
@@ -341,11 +364,15 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
 void TFYRT_sn::InsertSchedule(const std::vector<Instalment> &instalments,
                               const InstalmentTerms &terms)
 {
-    SnHeader header = form_->document().header;
+    SnHeader header = form_->header();
     header.kwtSR = terms.kwtSR;
-    header.DtUM = header.DtBr = terms.DtUM;
-    header.DtDC = code_.kind == DebtKind::OA ? typedInstalments_.decision : 0;
+    header.DtUM = terms.DtUM;
+    header.DtBr = std::max(header.DtBr, terms.DtUM); // a debt is not settled before it is there
     header.WspPrc = terms.WspPrc;
+    if (code_.kind == DebtKind::OA) {
+        header.DtDC = typedInstalments_.decision;
+        header.Cena = typedInstalments_.terms.kwtSR;
+    }
     form_->showInstalments(instalments, header);
     changes().note();
     dropResult();

@@ -32,6 +32,7 @@ private:
 
     // --- The view
     void showCodeOf(const SnHeader &header) override;
+    void showDocument(const _DokSN1 &document) override;
     void setCode(const SnCode &code);
     void changeCode(const SnCode &code);
     QMenu *makeViewMenu();
@@ -42,6 +43,7 @@ private:
     void addLists();
 
     // --- Commands
+    TypedInstalments offeredInstalments();
     void AcMkHRExecute(bool withPreview);
     void InsertSchedule(const std::vector<Instalment> &instalments, const InstalmentTerms &terms);
     void TBtnHistClick();
