@@ -254,6 +254,7 @@ private Q_SLOTS:
         calculate();
         QVERIFY(!firstInstalment().isEmpty());
         QVERIFY(firstInstalment() != agreed);
+        QVERIFY(part<QToolButton>(u"LabDok_Y_Akt"_s)->isVisible()); // they are in no file yet
         QCOMPARE(note(), QString());
     }
 

@@ -127,6 +127,8 @@ void ScheduleForm::SBtnObliczClick()
         return;
     _Harmonogram schedule = WindowToSchedule();
     schedule.Generate(tables_);
+    if (schedule.plan.rows != result_->plan().rows)
+        parts_.changes.note();
     result_->setSchedule(schedule);
     if (parts_.result.isCurrent())
         parts_.KomLine.ShowNotice(u" Utworzono harmonogram.    --> RRSO: "_s +
