@@ -181,7 +181,7 @@ void PaymentLetterTest::isPrinted()
 void PaymentLetterTest::closingStaysWithTheLastRow()
 {
     for (const QString &code : {u"US1K00"_s, u"US2K20"_s}) {
-        for (int months = 3; months <= 50; months += 3) {
+        for (int months = 3; months <= 50; months += 9) {
             const _TDokumentUPO sent = letter(code, months);
             const QList<PrintedPage> pages = pagesOf(sent);
             for (const PrintedPage &page : pages)

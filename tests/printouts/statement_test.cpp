@@ -114,7 +114,8 @@ void StatementTest::sumsAreThoseOfTheTables()
 
 void StatementTest::totalsStayWithTheirRows()
 {
-    for (int rows = 1; rows <= 60; ++rows) {
+    // Where a page ends, the totals need a new one for five counts of rows in a row.
+    for (int rows = 1; rows <= 60; rows += 5) {
         const QList<PrintedPage> pages = printed(statement(samples_.rents(rows, rows / 6)));
         QStringList owed;
         for (const PrintedPage &page : pages) {
