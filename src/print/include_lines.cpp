@@ -65,7 +65,8 @@ bool IsIncludeEnd(QStringView line)
 QStringList IncludedFiles::ExpandIncludes(const QString &folder, const QStringList &lines,
                                           const Permission &mayRead)
 {
-    return expand({folder, mayRead, {}}, lines);
+    Room room;
+    return expand({folder, mayRead, room, {}}, lines);
 }
 
 QStringList IncludedFiles::expand(const Expansion &expansion, const QStringList &lines)
@@ -85,10 +86,20 @@ QStringList IncludedFiles::include(Expansion expansion, const QString &name)
     const QString path = pathOf(expansion.folder, name);
     if (expansion.within.contains(path) || expansion.within.size() == deepestInclude)
         return {u"{$INS_END- plik wczytywałby się bez końca: %1 ! }"_s.arg(name)};
-    if (!CheckFileExists(path))
-        return {u"{$INS_END- nie znaleziono pliku: %1 ! }"_s.arg(name)};
+    const QStringList tooMuch{
+        u"{$INS_END- za dużo wstawianych plików, pominięto: %1 ! }"_s.arg(name)};
+    Room &room = expansion.room;
+    if (room.files == 0)
+        return tooMuch;
+    --room.files;
     if (isOutside(expansion.folder, path) && !expansion.mayRead(path))
         return {u"{$INS_END- nie wczytano pliku: %1 ! }"_s.arg(name)};
+    const qint64 size = FileByteSize(path);
+    if (size < 0)
+        return {u"{$INS_END- nie znaleziono pliku: %1 ! }"_s.arg(name)};
+    if (size > room.bytes)
+        return tooMuch;
+    room.bytes -= size;
 
     const TextFile file = readTextFile(path);
     // A file that has such an end line itself would seem to end there, and lose the rest when

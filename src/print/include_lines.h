@@ -18,7 +18,8 @@ bool IsIncludeEnd(QStringView line);
 class IncludedFiles
 {
 public:
-    /// Asked before a file is read that doesn't lie in the text's folder.
+    /// Asked before a file is touched that doesn't lie in the text's folder: even a look for it
+    /// might log in at a stranger's server.
     using Permission = std::function<bool(const QString &file)>;
 
     QStringList ExpandIncludes(const QString &folder, const QStringList &lines,
@@ -43,9 +44,16 @@ private:
         QStringList lines;
         bool isUtf8;
     };
+    /// What may still be put into a text. Files that name each other several times would fill the
+    /// memory.
+    struct Room {
+        int files = 1000;
+        qint64 bytes = 20 << 20;
+    };
     struct Expansion {
         QString folder;
         const Permission &mayRead;
+        Room &room;
         QStringList within; ///< the files that are being expanded
     };
 

@@ -18,6 +18,7 @@ private Q_SLOTS:
     void writesBackOnlyWhatWasChanged();
     void leavesUnreadFilesAlone();
     void asksBeforeItLeavesTheFolder();
+    void filesThatNameEachOtherEnd();
     void knowsFilesOfOtherFolders();
 
 private:
@@ -109,14 +110,31 @@ void IncludeLinesTest::leavesUnreadFilesAlone()
 void IncludeLinesTest::asksBeforeItLeavesTheFolder()
 {
     QStringList asked;
-    const QString line = u"{$INS %1}"_s.arg(path(u"Stopka.txt"_s));
     const auto refuse = [&](const QString &file) {
         asked += file;
         return false;
     };
-    const QStringList text = files_.ExpandIncludes(path(u"inny"_s), {line}, refuse);
-    QCOMPARE(asked, QStringList{path(u"Stopka.txt"_s)});
-    QCOMPARE(text, (QStringList{line, u"{$INS_END- nie wczytano pliku: %1 ! }"_s.arg(asked[0])}));
+    for (const QString &file : {path(u"Stopka.txt"_s), path(u"Brak.txt"_s)}) {
+        const QString line = u"{$INS %1}"_s.arg(file);
+        const QStringList text = files_.ExpandIncludes(path(u"inny"_s), {line}, refuse);
+        QCOMPARE(asked.last(), file);
+        QCOMPARE(text, (QStringList{line, u"{$INS_END- nie wczytano pliku: %1 ! }"_s.arg(file)}));
+    }
+}
+
+/// Without a limit these would be ten million files.
+void IncludeLinesTest::filesThatNameEachOtherEnd()
+{
+    for (int i = 0; i < 7; ++i)
+        writeTextFile(path(u"%1.txt"_s.arg(i)), QStringList(10, u"{$INS %1.txt}"_s.arg(i + 1)));
+    writeTextFile(path(u"7.txt"_s), {u"koniec"_s});
+    const QStringList lines{u"{$INS 0.txt}"_s, u"{$INS Stopka.txt}"_s};
+    const QStringList text = expanded(lines);
+    QVERIFY2(text.size() < 10'000, qPrintable(QString::number(text.size())));
+    QCOMPARE(text.last(), u"{$INS_END- za dużo wstawianych plików, pominięto: Stopka.txt ! }"_s);
+    const auto collapsed = files_.CollapseIncludes(folder_->path(), text);
+    QCOMPARE(collapsed.lines, lines);
+    QCOMPARE(collapsed.files.size(), 0);
 }
 
 /// A text that is saved elsewhere takes its files along, but replaces none unasked.
