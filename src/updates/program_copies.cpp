@@ -2,6 +2,7 @@
 
 #include "platform/backup_copy.h"
 
+#include <QCryptographicHash>
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
@@ -10,9 +11,26 @@
 
 using namespace Qt::StringLiterals;
 
+/// What is known of a copy, in a file beside it: a line with the version, and one with the hash.
+struct CopyNote {
+    QString versionText;
+    QByteArray hash; ///< empty for a strange file
+};
+
 static QString noteOf(const QString &copy)
 {
     return copy + u".ver"_s;
+}
+
+static CopyNote readNote(const QString &copy)
+{
+    const QList<QByteArray> lines = readFile(noteOf(copy)).bytes.split('\n');
+    return {QString::fromLatin1(lines[0]).trimmed(), lines.value(1).trimmed()};
+}
+
+static QByteArray hashOf(const QByteArray &program)
+{
+    return QCryptographicHash::hash(program, QCryptographicHash::Sha256).toHex();
 }
 
 static QString setAside(const QString &programFile)
@@ -35,9 +53,8 @@ std::vector<SavedVersion> savedVersions(const QString &programFile, const QStrin
         if (!name.startsWith(program.completeBaseName() + u'_', Qt::CaseInsensitive) ||
             !name.endsWith(ending, Qt::CaseInsensitive) || name.endsWith(u".ver"_s))
             continue;
-        const QByteArray note = readFile(noteOf(file.filePath())).bytes;
         versions.push_back(
-            {file.filePath(), QString::fromLatin1(note).trimmed(), file.lastModified()});
+            {file.filePath(), readNote(file.filePath()).versionText, file.lastModified()});
     }
     std::ranges::sort(versions, std::ranges::greater(), &SavedVersion::time);
     return versions;
@@ -51,16 +68,22 @@ KeptCopy keepProgram(const QString &programFile, const QString &folder, const QS
     const BackupResult copy = BackupCopy(programFile, folder, tag, calendar);
     if (!copy)
         return {{}, copy.problem};
-    if (const FileProblem problem = writeFile(noteOf(copy.newName), version.toLatin1()))
+    const FileContent program = readFile(programFile);
+    if (program.problem)
+        return {copy.newName, program.problem};
+    const QByteArray note = version.toLatin1() + '\n' + hashOf(program.bytes) + '\n';
+    if (const FileProblem problem = writeFile(noteOf(copy.newName), note))
         return {copy.newName, problem};
     return {copy.newName};
 }
 
 /// Copied beside the program first, so that the exchange itself is two renames on one disk.
-bool replaceProgram(const QString &newFile, const QString &programFile)
+bool replaceProgram(const QString &copy, const QString &programFile)
 {
-    const FileContent content = readFile(newFile);
-    if (content.problem || content.bytes.isEmpty())
+    const FileContent content = readFile(copy);
+    const QByteArray hash = readNote(copy).hash;
+    if (content.problem || content.bytes.isEmpty() ||
+        (!hash.isEmpty() && hash != hashOf(content.bytes)))
         return false;
     const QString incoming = programFile + u".new"_s;
     if (writeFile(incoming, content.bytes) || readFile(incoming).bytes != content.bytes) {
@@ -68,7 +91,7 @@ bool replaceProgram(const QString &newFile, const QString &programFile)
         return false;
     }
     const QFile::Permissions rights =
-        QFile::exists(programFile) ? QFile::permissions(programFile) : QFile::permissions(newFile);
+        QFile::exists(programFile) ? QFile::permissions(programFile) : QFile::permissions(copy);
     QFile::setPermissions(incoming, rights);
 
     const QString old = setAside(programFile);
@@ -84,6 +107,15 @@ bool replaceProgram(const QString &newFile, const QString &programFile)
         QFile::rename(old, programFile);
     QFile::remove(incoming);
     return false;
+}
+
+bool returnReplacedProgram(const QString &programFile)
+{
+    const QString old = setAside(programFile);
+    if (!QFile::exists(old))
+        return false;
+    QFile::remove(programFile);
+    return QFile::rename(old, programFile);
 }
 
 void removeReplacedProgram(const QString &programFile)

@@ -24,12 +24,16 @@ struct KeptCopy {
     QString file = {};
     FileProblem problem = {};
 };
-/// Copies the program into a folder, which is made when it isn't there, and notes its version.
+/// Copies the program into a folder, which is made when it isn't there, and notes its version and
+/// what is needed to see damage.
 KeptCopy keepProgram(const QString &programFile, const QString &folder, const QString &version,
                      const Calendar &calendar);
 
-/// Puts another file in the program's place, also while the program runs: the old one is set aside,
-/// and back when anything goes wrong. False then, and nothing has changed.
-bool replaceProgram(const QString &newFile, const QString &programFile);
+/// Puts a kept version in the program's place, also while the program runs: the one that was there
+/// is set aside, and back when anything goes wrong. False then, or when the copy is damaged, and
+/// nothing has changed.
+bool replaceProgram(const QString &copy, const QString &programFile);
+/// The program that was set aside takes its place again. False when it can't.
+bool returnReplacedProgram(const QString &programFile);
 /// At the next start: the file that was set aside is no longer needed.
 void removeReplacedProgram(const QString &programFile);

@@ -1,7 +1,11 @@
 #include "updates/program_updates.h"
 
 #include "core/windows1250.h"
+#include "platform/files.h"
 #include "platform/program_info.h"
+
+#include <QCryptographicHash>
+#include <QDir>
 
 #include <algorithm>
 
@@ -108,4 +112,16 @@ TransferResult ProgramUpdates::saveSetup(const ServerList &list, const QString &
     if (!setup)
         return {TransferState::NoFile, u"Brak programu instalacyjnego na serwerze"_s, {}};
     return downloader_.save(server_.file(setup->name), file, setup->content, progress);
+}
+
+TransferResult ProgramUpdates::checkSetup(const ServerList &list, const QString &file)
+{
+    const ServerFile *setup = setupProgram(list);
+    const FileContent content = readFile(file);
+    if (setup && !content.problem &&
+        QCryptographicHash::hash(content.bytes, QCryptographicHash::Sha256) ==
+            setup->content.sha256)
+        return {};
+    return {TransferState::Damaged, u"Pobrany plik jest niekompletny lub zmieniony: %1"_s.arg(
+                                        QDir::toNativeSeparators(file))};
 }

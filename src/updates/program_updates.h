@@ -48,6 +48,8 @@ public:
     static const ServerFile *setupProgram(const ServerList &list);
     TransferResult saveSetup(const ServerList &list, const QString &file,
                              const TransferProgress &progress = {}) const;
+    /// Whether a file that was saved before is still the setup program of the list.
+    static TransferResult checkSetup(const ServerList &list, const QString &file);
 
 private:
     UpdateServer server_;

@@ -1,7 +1,9 @@
 #include "harness/harness.h"
+#include "harness/modal_windows.h"
 #include "harness/scripted_prompter.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
+#include "updates/program_copies.h"
 #include "updates/test_server.h"
 #include "updates/windows/needed_files.h"
 #include "updates/windows/update_commands.h"
@@ -177,6 +179,46 @@ private Q_SLOTS:
                  qPrintable(asked().last()));
         QCOMPARE(ended.size(), 0);
         QVERIFY(commands.hasSavedVersions());
+    }
+
+    /// A question waits between the check of the download and its start.
+    void whatWasReplacedInTheMeantimeIsNotStarted()
+    {
+        commands_->mayEnd = [&] {
+            return !writeFile(around_->folder.filePath(u"velt-setup.exe"_s), "another");
+        };
+        around_->prompter.answers = {{1, {}}};
+        around_->prompter.files = {around_->folder.path()};
+        commands_->TMIDownloadAktVerClick();
+        QCOMPARE(started_, QStringList());
+        QVERIFY2(asked().last().contains(u"jest niekompletny lub zmieniony"),
+                 qPrintable(asked().last()));
+    }
+
+    void aVersionThatDoesNotStartLeavesTheOneThatRuns()
+    {
+        QVERIFY(!keepProgram(places_.programFile, savedVersionsFolder(places_.programFile),
+                             u"7.4"_s, around_->calendar)
+                     .problem);
+        QVERIFY(!writeFile(places_.programFile, "this one"));
+        bool starts = false;
+        places_.startProgram = [&](const QString &) { return starts; };
+        UpdateCommands commands(around_->services, places_, window_.get());
+        QSignalSpy ended(&commands, &UpdateCommands::endRequested);
+        const auto restore = [&] {
+            ModalWindows windows;
+            windows.expect({[](QDialog &list) { list.accept(); }});
+            around_->prompter.answers = {{1, {}}};
+            commands.RestorePreviousVersion();
+        };
+        restore();
+        QCOMPARE(readFile(places_.programFile).bytes, "this one"_ba);
+        QCOMPARE(ended.size(), 0);
+        QVERIFY2(asked().last().contains(u"nie można go uruchomić"), qPrintable(asked().last()));
+        starts = true;
+        restore();
+        QCOMPARE(readFile(places_.programFile).bytes, "running"_ba);
+        QCOMPARE(ended.size(), 1);
     }
 
     void failuresAreTold()

@@ -191,7 +191,9 @@ private Q_SLOTS:
         QCOMPARE(written(u"velt.exe.old"_s), "version 7.6"_ba);
         removeReplacedProgram(program);
 
-        QVERIFY(!replaceProgram(folder_->filePath(u"missing.exe"_s), program));
+        QVERIFY(!writeFile(kept[0].file, "version 7"));
+        for (const QString &unusable : {kept[0].file, folder_->filePath(u"missing.exe"_s)})
+            QVERIFY2(!replaceProgram(unusable, program), qPrintable(unusable));
         QCOMPARE(written(u"velt.exe"_s), "version 7.5"_ba);
         QCOMPARE(QDir(folder_->path()).entryList(QDir::Files), QStringList{u"velt.exe"_s});
     }

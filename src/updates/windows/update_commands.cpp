@@ -311,8 +311,9 @@ void UpdateCommands::download(const ServerList &list)
         install(list, file);
 }
 
-/// The setup program has just been checked; without a copy of the running version it isn't started,
-/// nor while a window holds something that the user wants to keep.
+/// Without a copy of the running version the setup program isn't started, nor while a window holds
+/// something that the user wants to keep. Questions have waited since it was checked, so it is
+/// checked again.
 void UpdateCommands::install(const ServerList &list, const QString &setupFile)
 {
     if (!mayEnd())
@@ -325,6 +326,10 @@ void UpdateCommands::install(const ServerList &list, const QString &setupFile)
     if (copy.problem) {
         tell(notInstalled + u"\r\n\r\nNie można utworzyć kopii aktualnej wersji programu !"_s,
              installing, MessageIcon::Stop);
+        return;
+    }
+    if (const TransferResult setup = ProgramUpdates::checkSetup(list, setupFile); !setup) {
+        tell(notInstalled + u"\r\n\r\n"_s + setup.message, installing, MessageIcon::Stop);
         return;
     }
     if (!places_.startProgram(setupFile)) {
@@ -367,11 +372,15 @@ void UpdateCommands::RestorePreviousVersion()
         restoring, u"Dalej|Anuluj"_s, 2, MessageIcon::Stop, true);
     if (answer != 1 || !mayEnd())
         return;
-    if (!replaceProgram(version.file, places_.programFile)) {
-        tell(u"Wystąpił błąd podczas przywracania poprzedniej wersji programu: %1 !"_s.arg(program),
-             restoring, MessageIcon::Stop);
-        return;
+    if (replaceProgram(version.file, places_.programFile)) {
+        if (places_.startProgram(places_.programFile)) {
+            Q_EMIT endRequested();
+            return;
+        }
+        returnReplacedProgram(places_.programFile);
     }
-    places_.startProgram(places_.programFile);
-    Q_EMIT endRequested();
+    tell(u"Wystąpił błąd podczas przywracania poprzedniej wersji programu: %1 !\r\n\r\n"
+         "Plik %2 jest uszkodzony lub nie można go uruchomić.\r\nPozostaje wersja: %3"_s.arg(
+             program, name, ProgramVersionText(true)),
+         restoring, MessageIcon::Stop);
 }
