@@ -1,5 +1,6 @@
 #include "print/printed_pages.h"
 #include "rn/receivables_trial.h"
+#include "rn/windows/examples.h"
 #include "toolkit/parameter_dialog.h"
 
 #include <QMenu>
@@ -181,6 +182,40 @@ private Q_SLOTS:
                      u"2021.01.01  2021.01.31     11/31          5,60               1,69 / 4,76"_s),
                  qPrintable(told));
         QCOMPARE(user.cell("TabN", "kwt4", 1), u"1,69"_s);
+    }
+    /// Its lines come to the interest in the table, but for grosze of rounding. Tax is rounded
+    /// more.
+    void explainsTheInterestOfEveryExample()
+    {
+        ReceivablesTrial user;
+        user.open();
+        for (const RnExample &example : rnExamples()) {
+            user.window->changes().forget();
+            user.program.prompter.answers.clear();
+            user.give(example.command.toLatin1().constData());
+            user.calculate();
+            const Settlement *settled = user.window->result();
+            QVERIFY2(settled, qPrintable(example.command.toString()));
+            for (int row = 1; row <= int(settled->document.receivables.size()); ++row) {
+                user.grid("TabN").GoToCell(1, row);
+                QString told;
+                QTimer::singleShot(0, user.window.get(), [&] {
+                    QWidget *viewer = QApplication::activeModalWidget();
+                    told = viewer->findChild<QPlainTextEdit *>()->toPlainText();
+                    viewer->close();
+                });
+                user.give("TBtnHist");
+                const auto amountAfter = [&](const QString &words) {
+                    const QString amount = told.section(words, 1).section(u'\n', 0, 0);
+                    return amount.section(u"  "_s, -1).remove(u' ').replace(u',', u'.').toDouble();
+                };
+                const double charged =
+                    settled->document.receivables[size_t(row - 1)].result.interestCharged;
+                const double allowed = settled->terms.tax ? 1.0 : 0.03;
+                QVERIFY2(std::abs(amountAfter(u"R a z e m:"_s) - charged) < allowed,
+                         qPrintable(u"%1, %2\n%3"_s.arg(example.command).arg(charged).arg(told)));
+            }
+        }
     }
     void offersPrintoutsInMenus()
     {
