@@ -12,6 +12,11 @@ using namespace Qt::StringLiterals;
 
 static const QString listName = u"formularze.lf"_s;
 
+PackedDate dateOfOffer(const QByteArray &text)
+{
+    return TextToDate(QString::fromLatin1(text.left(text.indexOf('\n'))).trimmed());
+}
+
 std::vector<OfferedForm> readOfferedForms(const QByteArray &text)
 {
     static const QRegularExpression folderName(u"^[A-Za-z0-9_()-]{1,40}$"_s);
@@ -48,6 +53,8 @@ FormServer::Offer FormServer::offered(const QString &localFolder,
     Offer offer{fetchSigned(downloader_, server_, listName, progress)};
     if (!offer.transfer)
         return offer;
+    if (!server_.isCurrent(listName, dateOfOffer(offer.transfer.bytes)))
+        return {outdated(server_.file(listName))};
     offer.forms = readOfferedForms(offer.transfer.bytes);
     for (OfferedForm &form : offer.forms) {
         const QString folder = folderOfForm(form, localFolder);

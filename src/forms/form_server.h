@@ -13,16 +13,20 @@ struct OfferedForm {
     bool operator==(const OfferedForm &) const = default;
 };
 
+/// The list of forms begins with its date, in a line of its own; 0 for one without.
+PackedDate dateOfOffer(const QByteArray &text);
 /// A line for each form, "folder|id|description"; one whose names might lead elsewhere is left out.
 std::vector<OfferedForm> readOfferedForms(const QByteArray &text);
 
 class FormServer
 {
 public:
-    explicit FormServer(UpdateServer server = formServer())
+    /// The settings keep the dates of its lists.
+    explicit FormServer(TRegistryVELT &settings, UpdateServer server = formServer())
         : server_(std::move(server))
         , downloader_(server_.plainAllowed)
     {
+        server_.memory = &settings;
     }
 
     bool isConfigured() const { return server_.isConfigured(); }

@@ -96,6 +96,11 @@ static TransferResult damaged(const QString &why, const QUrl &url)
     return {TransferState::Damaged, why.arg(url.toDisplayString()), {}};
 }
 
+TransferResult outdated(const QUrl &list)
+{
+    return damaged(u"Serwer podał starszy wykaz plików niż poprzednio: %1"_s, list);
+}
+
 TransferResult fetchSigned(const Downloader &downloader, const UpdateServer &server,
                            const QString &name, const TransferProgress &progress)
 {
@@ -121,6 +126,8 @@ ListResult fetchServerList(const Downloader &downloader, const UpdateServer &ser
     const auto list = readServerList(text.bytes);
     if (!list)
         return {damaged(u"Nie można odczytać wykazu plików: %1"_s, server.file(name))};
+    if (!server.isCurrent(name, list->date))
+        return {outdated(server.file(name))};
     return {{}, *list};
 }
 

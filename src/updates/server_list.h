@@ -35,6 +35,9 @@ struct ServerList {
 /// Nothing when a line cannot be read, or a name might lead out of its folder.
 std::optional<ServerList> readServerList(const QByteArray &text);
 
+/// What is said of a list that isn't the server's newest.
+TransferResult outdated(const QUrl &list);
+
 /// Fetches "NAME" and "NAME.sig", and gives the text only when the signature is right.
 TransferResult fetchSigned(const Downloader &downloader, const UpdateServer &server,
                            const QString &name, const TransferProgress &progress = {});

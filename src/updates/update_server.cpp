@@ -1,5 +1,7 @@
 #include "updates/update_server.h"
 
+#include "platform/settings.h"
+
 using namespace Qt::StringLiterals;
 
 QUrl UpdateServer::file(const QString &name) const
@@ -10,6 +12,19 @@ QUrl UpdateServer::file(const QString &name) const
         path += u'/';
     url.setPath(path + name);
     return url;
+}
+
+bool UpdateServer::isCurrent(const QString &list, PackedDate date) const
+{
+    if (!memory)
+        return true;
+    const QUrl url = file(list);
+    const QString place = u"VELTYRT\\Wykazy serwera"_s;
+    const QString name = QString(url.host() + url.path()).replace(u'/', u'_');
+    const PackedDate last = TextToDate(memory->ReadStrValue(place, name).value_or(QString()));
+    if (date > last)
+        memory->WriteStrValue(place, name, DateToText(date));
+    return date >= last;
 }
 
 static UpdateServer serverAt(const QString &address)

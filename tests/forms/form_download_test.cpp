@@ -27,8 +27,8 @@ private:
     /// All that are offered.
     void fetch()
     {
-        TGetForm_From_FTP window(FormServer(server_->address()), services_->folder.path(),
-                                 services_->services, nullptr);
+        TGetForm_From_FTP window(FormServer(services_->settings, server_->address()),
+                                 services_->folder.path(), services_->services, nullptr);
         QVERIFY(window.Open());
         const auto *button = window.findChild<QPushButton *>(u"BtnOK"_s);
         QVERIFY(!button->isEnabled());

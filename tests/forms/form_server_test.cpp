@@ -1,6 +1,7 @@
 #include "forms/form_server.h"
 #include "harness/harness.h"
 #include "platform/files.h"
+#include "platform/settings.h"
 #include "updates/test_server.h"
 
 #include <QTemporaryDir>
@@ -15,6 +16,7 @@ private Q_SLOTS:
     void onlyPlainNamesAreOffered();
     void formsComeWhole();
     void nothingIsTakenThatIsNotSigned();
+    void aServerCannotGoBack();
 
 private:
     static void fill(TestServer &server)
@@ -39,7 +41,8 @@ void FormServerTest::formsComeWhole()
     TestServer server;
     fill(server);
     const QTemporaryDir folder;
-    const FormServer forms(server.address());
+    TRegistryVELT settings(folder.filePath(u"settings.ini"_s));
+    const FormServer forms(settings, server.address());
     FormServer::Offer offer = forms.offered(folder.path());
     QCOMPARE(offer.forms.size(), 1u);
     QVERIFY(!offer.forms[0].isHere);
@@ -59,13 +62,42 @@ void FormServerTest::nothingIsTakenThatIsNotSigned()
     TestServer server;
     fill(server);
     const QTemporaryDir folder;
-    const FormServer forms(server.address());
+    TRegistryVELT settings(folder.filePath(u"settings.ini"_s));
+    const FormServer forms(settings, server.address());
     const OfferedForm form = forms.offered(folder.path()).forms.at(0);
     server.files[u"/VAT7/vat7.frm"_s].replace("VAT", "vat");
     const FetchedFiles fetched = forms.fetch(form);
     QVERIFY(!fetched.transfer && fetched.files.empty());
     server.files[u"/formularze.lf"_s] += "X|x|Obcy\r\n";
     QVERIFY(forms.offered(folder.path()).forms.empty());
+}
+
+/// Old lists are signed as well as new ones.
+void FormServerTest::aServerCannotGoBack()
+{
+    TestServer server;
+    const QTemporaryDir folder;
+    TRegistryVELT settings(folder.filePath(u"settings.ini"_s));
+    const FormServer forms(settings, server.address());
+    const auto isTaken = [&](const QByteArray &firstLine) {
+        server.publishText(u"/formularze.lf"_s, firstLine + "VAT7|VAT-7(22)|Deklaracja\r\n");
+        return forms.offered(folder.path()).forms.size() == 1;
+    };
+    QVERIFY(isTaken({}));
+    QVERIFY(isTaken("2025.05.08\r\n"));
+    QVERIFY(isTaken("2026.01.12\r\n"));
+    QVERIFY(isTaken("2026.01.12\r\n"));
+    QVERIFY(!isTaken("2025.05.08\r\n"));
+    QVERIFY(!isTaken({}));
+
+    const OfferedForm form{u"VAT7"_s, u"VAT-7(22)"_s, {}};
+    server.publishFolder(u"/VAT7"_s, {{u"vat7.frm"_s, "nowy"}}, "2026.01.12");
+    QVERIFY(forms.fetch(form).transfer);
+    server.publishFolder(u"/VAT7"_s, {{u"vat7.frm"_s, "stary"}}, "2019.01.12");
+    const FetchedFiles old = forms.fetch(form);
+    QVERIFY(old.files.empty());
+    QVERIFY2(old.transfer.message.startsWith(u"Serwer podał starszy wykaz plików"),
+             qPrintable(old.transfer.message));
 }
 
 ADD_TESTS(FormServerTest)

@@ -96,9 +96,10 @@ public:
         publishList(QStringLiteral("/VELTYRT.ver"), version + "\n" + date + "\n12:30\n", content);
     }
     /// The files of another folder, "/VAT7", and the signed list of them.
-    void publishFolder(const QString &folder, const QHash<QString, QByteArray> &content)
+    void publishFolder(const QString &folder, const QHash<QString, QByteArray> &content,
+                       const QByteArray &date = "2024.05.17")
     {
-        publishList(folder + QStringLiteral("/pliki.lf"), "1.0\n2024.05.17\n\n", content);
+        publishList(folder + QStringLiteral("/pliki.lf"), "1.0\n" + date + "\n\n", content);
     }
 
 private:

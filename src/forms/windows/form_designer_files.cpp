@@ -158,7 +158,7 @@ void FormDesigner::moveTo(const QString &file)
 
 void FormDesigner::SBtnGetFTPClick()
 {
-    TGetForm_From_FTP download(FormServer(), form_.folder, services_, this);
+    TGetForm_From_FTP download(FormServer(services_.settings), form_.folder, services_, this);
     if (download.Open())
         download.exec();
 }

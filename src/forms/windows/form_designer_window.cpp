@@ -100,7 +100,7 @@ void FormDesigner::makeCommands()
         {u"SBEditForm"_s, u"&Edycja"_s, u"Wróć do definicji formularza"_s, u"edit"_s, Qt::Key_F9},
         [this] { showDefinition(true); }, first);
     edit_->setVisible(false);
-    if (FormServer().isConfigured())
+    if (formServer().isConfigured())
         addCommand(
             {u"SBtnGetFTP"_s, u"Pobierz"_s, u"Pobierz formularze z serwera (VELT)"_s, u"down"_s},
             [this] { SBtnGetFTPClick(); }, first);

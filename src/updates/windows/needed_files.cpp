@@ -32,6 +32,7 @@ std::optional<bool> fetchNeeded(const NeededFiles &files, const WindowServices &
     }
     UpdateServer folder = server;
     folder.folder = server.file(files.serverFolder);
+    folder.memory = &services.settings;
     const Downloader downloader(server.plainAllowed);
     const FetchedFiles fetched =
         runBeside(owner, prompter, files.caption.trimmed(), [&](const TransferProgress &progress) {
