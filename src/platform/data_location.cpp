@@ -81,11 +81,15 @@ FileProblem DataLocation::CreateDataSetFolders() const
 
     QDir().mkpath(QFileInfo(systemPath_).path());
     for (const QString &folder : folders) {
-        if (CheckFolderExists(folder))
+        if (CheckFolderExists(folder)) {
+            removeUnfinished(folder);
             continue;
+        }
         const QFileInfo parts(folder);
         if (const FileProblem problem = MakeDir(parts.path(), parts.fileName()))
             return problem;
+        if (folder == DeskFolderPath()) // it has copies of documents that lie in guarded folders
+            QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
     }
     return {};
 }

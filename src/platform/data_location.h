@@ -22,7 +22,8 @@ class DataLocation
 public:
     explicit DataLocation(const DataPlaces &places = DataPlaces::ofThisUser());
 
-    /// Makes the data-set folder and its sub-folders unless they are there.
+    /// Makes the data-set folder and its sub-folders unless they are there, and removes what killed
+    /// programs have left in them.
     [[nodiscard]] FileProblem CreateDataSetFolders() const;
 
     const QString &System_Path() const { return systemPath_; }
@@ -31,7 +32,7 @@ public:
     QString tablesFolder() const { return folder(u"GLOB"); }
     /// The home folder: documents are saved here unless the user chooses another.
     QString homeFolder() const { return folder(u"DANE"); }
-    /// What the program keeps for itself from run to run.
+    /// What the program keeps for itself from run to run; only its user may read there.
     QString DeskFolderPath() const { return folder(u"DSK"); }
 
     /// The home folder; SetLevel3 leads from it to the others.

@@ -2,6 +2,7 @@
 
 #include "platform/disk.h"
 
+#include <QDateTime>
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
@@ -54,6 +55,14 @@ FileProblem problemOf(const QFileDevice &file, const QString &name, Code otherwi
     }
 }
 
+/// No file that a user names ends so.
+QString temporaryName(const QString &target)
+{
+    const QString number = QString::number(QRandomGenerator::global()->generate(), 36);
+    return target + u".~"_s + number.rightJustified(7, u'0');
+}
+const QString temporaryNames = u"*.~???????"_s;
+
 } // namespace
 
 QString FileProblem::message() const
@@ -93,20 +102,32 @@ FileProblem writeFile(const QString &name, QByteArrayView bytes)
     if (old.exists() && !old.isWritable())
         return {WrongAttributes, target};
 
-    const QString number = QString::number(QRandomGenerator::global()->generate(), 36);
-    QFile file(target + u'.' + number);
+    removeUnfinished(old.path(), old.fileName());
+    QFile file(temporaryName(target));
     if (!file.open(QIODevice::WriteOnly | QIODevice::NewOnly | QIODevice::Unbuffered))
         return problemOf(file, target, WriteFailed);
+    if (old.exists())
+        file.setPermissions(old.permissions());
     // From here on a lack of resources means a full disk, not too many open files.
     bool isWritten = file.write(bytes.data(), bytes.size()) == bytes.size() && flushToDisk(file);
     file.close();
     isWritten &= file.error() == QFileDevice::NoError;
-    if (old.exists())
-        file.setPermissions(old.permissions());
     if (isWritten && moveIntoPlace(file.fileName(), target))
         return {};
     file.remove();
     return {WriteFailed, target};
+}
+
+void removeUnfinished(const QString &folder, const QString &name)
+{
+    // Another program may be writing at this moment.
+    const QDateTime latest = QDateTime::currentDateTime().addSecs(-60);
+    for (const QFileInfo &file :
+         QDir(folder).entryInfoList({temporaryNames}, QDir::Files | QDir::Hidden)) {
+        const bool isMeant = name.isEmpty() || file.completeBaseName() == name;
+        if (isMeant && file.lastModified() < latest)
+            QFile::remove(file.filePath());
+    }
 }
 
 QString existingName(const QString &name)

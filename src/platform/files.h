@@ -30,6 +30,10 @@ FileContent readFile(const QString &name);
 /// one is complete and on the disk. A file whose name differs only in case is the old file.
 FileProblem writeFile(const QString &name, QByteArrayView bytes);
 
+/// What programs that were killed while they wrote have left in a folder: the temporary files of
+/// `name`, or of all.
+void removeUnfinished(const QString &folder, const QString &name = {});
+
 /// The name under which a file or folder is really there when only case tells the two apart. What
 /// isn't there keeps its name, in the folder that is.
 QString existingName(const QString &name);

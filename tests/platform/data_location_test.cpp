@@ -34,6 +34,34 @@ private Q_SLOTS:
             QVERIFY(QDir(folder).exists());
     }
 
+    void whatKilledProgramsLeaveIsRemoved()
+    {
+        const DataLocation location(places());
+        QVERIFY(!location.CreateDataSetFolders());
+        const auto left = [&](const QString &name, int secondsAgo) {
+            QFile file(location.homeFolder() + u'/' + name);
+            return file.open(QIODevice::WriteOnly) && file.write("x") == 1 && file.flush() &&
+                   file.setFileTime(QDateTime::currentDateTime().addSecs(-secondsAgo),
+                                    QFileDevice::FileModificationTime);
+        };
+        for (const QString &name : {u"a.vyc.~12iu097"_s, u"a.vyc"_s, u"a.vyc.kopia12"_s})
+            QVERIFY(left(name, 3600));
+        QVERIFY(left(u"b.vyc.~0000001"_s, 1)); // being written
+        QVERIFY(!location.CreateDataSetFolders());
+        QCOMPARE(QDir(location.homeFolder()).entryList(QDir::Files, QDir::Name).join(u' '),
+                 u"a.vyc a.vyc.kopia12 b.vyc.~0000001"_s);
+    }
+
+#ifdef Q_OS_UNIX
+    void onlyItsUserReadsWhatTheProgramKeeps()
+    {
+        const DataLocation location(places());
+        QVERIFY(!location.CreateDataSetFolders());
+        const auto others = QFile::ReadGroup | QFile::ReadOther | QFile::ExeGroup | QFile::ExeOther;
+        QCOMPARE(QFile::permissions(location.DeskFolderPath()) & others, QFile::Permissions());
+    }
+#endif
+
     void dataOfAnOlderVersionStayInUse()
     {
         QVERIFY(QDir().mkpath(path(u"programs/VELT"_s)));
