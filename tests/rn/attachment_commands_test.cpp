@@ -1,3 +1,5 @@
+#include "core/document_formats.h"
+#include "core/money.h"
 #include "harness/modal_windows.h"
 #include "parties/creditor.h"
 #include "parties/title_creditor.h"
@@ -28,6 +30,7 @@ private Q_SLOTS:
     void staleResultsMakeNothing();
     void liabilityDecision();
     void instalments();
+    void allPapersStateTheSameSums();
     void correctsTheSchedule();
     void aFirstSavingKeepsTheSchedule();
     void scheduleOfNoDocument();
@@ -222,6 +225,39 @@ void AttachmentCommandsTest::instalments()
     QVERIFY(!document().schedule.HasRows());
     QVERIFY(!HasData(document().instalments));
     QVERIFY(isEnabled("ACMkUPO"));
+}
+
+/// Costs of a reminder that no row stands for are repaid, too. A correction that changes nothing
+/// owes the same, and all papers say what the instalments were granted for.
+void AttachmentCommandsTest::allPapersStateTheSameSums()
+{
+    answers() = {{2}, {2}, {2}}; // the creditor and the account are typed later, the costs never
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
+    give("AcPotwUPO", {accept({{1, u"2024.05.17"_s}})});
+    user_->calculate();
+    const DocumentTotals due = CalcTotals(user_->window->result()->document);
+    answers() = {{1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"400"_s}}), read()});
+    const _HR granted = document().schedule;
+    const double owed = RoundKwota(due.principalDue + due.interestDue + 16);
+    QCOMPARE(granted.terms.KwtKU, 16.0);
+    QCOMPARE(RoundKwota(granted.terms.KwtNG + granted.terms.OdsP + 16), owed);
+
+    user_->calculate();
+    answers() = {{1}};
+    give("AcKorHR", {accept({{8, u"400"_s}}), read()});
+    QCOMPARE(document().schedule.rows, granted.rows);
+
+    user_->give("SBtnHarmonogram");
+    answers() = {{2}};
+    give("AcMkDecHR", {accept({{2, u"2024.05.17"_s}, {4, u"2024.05.20"_s}, {6, u"2024.03.01"_s}})});
+    user_->choose("CBTbOds", 2);
+    for (const char *paper : {"AcDispHR", "AcEditDecHR"}) {
+        give(paper, {read()});
+        QVERIFY2(shown_.contains(FormatKwota12(owed).trimmed() + u" zł"_s), qPrintable(shown_));
+    }
+    give("AcDispHR", {read()});
+    QVERIFY2(shown_.contains(u"Odsetki ustawowe za opóźnienie"_s), qPrintable(shown_));
 }
 
 /// The instalments are shown and settled first. What was paid stays.
