@@ -240,6 +240,9 @@ void ScheduleGenerationTest::isTheSameWhenCorrected(const _HR &schedule, const S
     PrepareCalc(instalments);
     makeInstalments(corrected, debt, instalmentDates(instalments));
     QVERIFY(corrected.rows == schedule.rows);
+    corrected.terms.kwtRF = RoundKwota(3 * schedule.terms.kwtRF); // larger ones end sooner
+    makeInstalments(corrected, debt, instalmentDates(instalments));
+    isInOrder(corrected);
 }
 
 void ScheduleGenerationTest::amountForADocument_data()
