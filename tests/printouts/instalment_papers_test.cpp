@@ -105,7 +105,8 @@ void InstalmentPapersTest::namesTheRightLaw()
     QFETCH(QString, code);
     QFETCH(bool, isOfAlimony);
     QFETCH(bool, isDecision);
-    const _HR granted = schedule(3);
+    _HR granted = schedule(3);
+    granted.terms.KwtNG = 1234567;
     const _TDokumentHR made = papers(granted, code);
     const QString text = made.PrintDecyzjaText().join(u'\n');
     QCOMPARE(text.contains(u"uprawnionym do alimentów"), isOfAlimony);
@@ -113,7 +114,7 @@ void InstalmentPapersTest::namesTheRightLaw()
     QCOMPARE(text.contains(u"D E C Y Z J A"), isDecision);
     QCOMPARE(text.contains(u"decyzj"), isDecision);
     QCOMPARE(made.PrintHarmonogramText().join(u'\n').contains(u"decyzj"), isDecision);
-    for (const QString &value : {u"926,45 zł"_s, u"11,60 zł"_s, u"3 raty płatne"_s})
+    for (const QString &value : {u"1 234 593,45 zł"_s, u"11,60 zł"_s, u"3 raty płatne"_s})
         QVERIFY(text.contains(value));
 }
 
