@@ -88,27 +88,31 @@ void DocumentSession::showNew()
     Q_EMIT documentShown();
 }
 
-void DocumentSession::becomesNew()
+/// A new document belongs to a file without a name.
+void DocumentSession::belongsTo(const KeptFile &file)
 {
+    constexpr int longestName = 40;
+    file_ = file;
+    isOfLastRun_ = false;
+    lastCopy_.reset(); // it remembers the file
+    if (file.name().isEmpty()) {
+        name_ = kind_.newName;
+        StanDok_.NewDok(name_);
+    } else {
+        name_ = UpperCaseLong(QFileInfo(file.name()).completeBaseName()).left(longestName);
+        StanDok_.OpenDok(name_, true);
+        useFolder(folderOf(file.name()));
+    }
     parts_.changes.forget();
-    file_ = KeptFile();
-    name_ = kind_.newName;
-    StanDok_.NewDok(name_);
     Q_EMIT stateChanged();
 }
 
 /// What is shown is now what the file holds.
 void DocumentSession::becomes(const KeptFile &file)
 {
-    constexpr int longestName = 40;
-    file_ = file;
-    name_ = UpperCaseLong(QFileInfo(file.name()).completeBaseName()).left(longestName);
-    StanDok_.OpenDok(name_, true);
-    parts_.changes.forget();
     workingCopy_.isSaved();
     recentDocuments.remember(file.name());
-    useFolder(folderOf(file.name()));
-    Q_EMIT stateChanged();
+    belongsTo(file);
 }
 
 bool DocumentSession::newDocument()
@@ -171,12 +175,15 @@ bool DocumentSession::open(const QString &file)
     const auto showing = load(opened.read(), QFileInfo(file).fileName());
     if (showing.isShown()) {
         ownsCopy_ = true;
-        if (showing.result == CalculatorDocument::Shown::AsFile) {
-            opened.warning = showing.problem;
-            becomes(opened);
-        } else {
-            becomesNew();
+        const bool isOther = showing.result == CalculatorDocument::Shown::AsNew;
+        if (isOther)
+            opened = KeptFile();
+        opened.warning = showing.problem;
+        if (isOther) {
+            belongsTo(opened);
             parts_.changes.note();
+        } else {
+            becomes(opened);
         }
         Q_EMIT documentShown();
         parts_.KomLine.ShowInfo(u" Pobrano plik txt: "_s + shown(file));
@@ -253,13 +260,19 @@ QString DocumentSession::fileToSave(const QString &title, const QString &name)
 
 bool DocumentSession::save()
 {
-    if (currentFile().isEmpty())
-        return saveAs();
+    if (currentFile().isEmpty() || isOfLastRun_)
+        return saveInChosen(WriteFor::File);
     parts_.KomLine.Clear();
     return document_.isReadable() && saveIn(file_, WriteFor::File);
 }
 
 bool DocumentSession::saveAs()
+{
+    // A new file may leave something out, but not what no other file has.
+    return saveInChosen(currentFile().isEmpty() ? WriteFor::File : WriteFor::NewFile);
+}
+
+bool DocumentSession::saveInChosen(WriteFor purpose)
 {
     parts_.KomLine.Clear();
     if (document_.isEmpty()) {
@@ -268,10 +281,8 @@ bool DocumentSession::saveAs()
     }
     if (!document_.isReadable())
         return false;
-    // A new file may leave something out, but not what no other file has.
-    const bool isFirst = currentFile().isEmpty();
-    return saveIn(KeptFile(fileToSave(kind_.savingTitle, isFirst ? QString() : name_)),
-                  isFirst ? WriteFor::File : WriteFor::NewFile);
+    const QString proposed = QFileInfo(currentFile()).completeBaseName();
+    return saveIn(KeptFile(fileToSave(kind_.savingTitle, proposed)), purpose);
 }
 
 bool DocumentSession::saveWithoutPersonalData()
@@ -304,11 +315,16 @@ bool DocumentSession::saveWithoutPersonalData()
 
 void DocumentSession::restore()
 {
-    const FileContent copy = workingCopy_.read();
+    auto [copy, file] = workingCopy_.read();
     const bool isThere = copy.problem || !copy.bytes.isEmpty();
-    const auto showing = isThere ? load(copy, {}) : CalculatorDocument::Showing();
+    auto showing = isThere ? load(copy, {}) : CalculatorDocument::Showing();
     if (showing.isShown()) {
-        becomesNew();
+        // The copy of a doubtful document is itself sound.
+        if (showing.problem.isEmpty())
+            showing.problem = file.warning;
+        file.warning = showing.problem;
+        belongsTo(document_.isEmpty() ? KeptFile() : file);
+        isOfLastRun_ = true;
         if (workingCopy_.isUnsaved() && !document_.isEmpty())
             parts_.changes.note();
         Q_EMIT documentShown();
@@ -352,7 +368,7 @@ bool DocumentSession::close()
         return false;
     const auto text = textFor(WriteFor::File);
     const bool isKept =
-        text && parts_.services.prompter.ReportIOError(workingCopy_.keep(*text, isUnsaved));
+        text && parts_.services.prompter.ReportIOError(workingCopy_.keep(*text, file_, isUnsaved));
     if (isUnsaved && !isKept)
         return false;
     showNew();
@@ -370,7 +386,7 @@ void DocumentSession::keepCopy()
     const auto text = document_.write(WriteFor::File);
     if (!text || text == lastCopy_)
         return;
-    if (workingCopy_.keepSoon(*text, parts_.changes.areThere(), told))
+    if (workingCopy_.keepSoon(*text, file_, parts_.changes.areThere(), told))
         lastCopy_ = text;
     else
         copyIsDue_->start(); // the disk is slow
@@ -397,7 +413,8 @@ void DocumentSession::keepAtSessionEnd()
     if (kind_.isPart || !ownsCopy())
         return;
     keptAtSessionEnd_ = document_.write(WriteFor::File);
-    if (keptAtSessionEnd_ && workingCopy_.keep(*keptAtSessionEnd_, parts_.changes.areThere()))
+    if (keptAtSessionEnd_ &&
+        workingCopy_.keep(*keptAtSessionEnd_, file_, parts_.changes.areThere()))
         keptAtSessionEnd_.reset();
 }
 

@@ -57,7 +57,8 @@ public:
     /// Lets the user choose the file.
     bool open();
     bool open(const QString &file);
-    /// A document without a file gets one as saveAs gives it.
+    /// A document without a file gets one as saveAs gives it. That of the last run is proposed:
+    /// whoever begins the next document on yesterday's must not replace it.
     bool save();
     bool saveAs();
     /// Writes a copy. The document and its file stay the current ones.
@@ -102,14 +103,16 @@ private:
     bool ownsCopy();
     void copyWritten(const FileProblem &problem);
     void showNew();
-    void becomesNew();
+    void becomesNew() { belongsTo(KeptFile()); }
     void becomes(const KeptFile &file);
+    void belongsTo(const KeptFile &file);
     CalculatorDocument::Showing load(const FileContent &file, const QString &name);
     void tell(const CalculatorDocument::Showing &showing, const QString &file);
     void useFolder(const QString &folder);
 
     FileChoice fileChoice(const QString &title, const QString &name = {});
     QString fileToSave(const QString &title, const QString &name);
+    bool saveInChosen(WriteFor purpose);
     bool saveIn(KeptFile file, WriteFor purpose);
     bool isCurrentFile(const QString &file) const;
     // Nothing when it failed, which has been told then.
@@ -124,6 +127,7 @@ private:
     _stan_Zestawu_Danych StanDok_;
     QString name_;
     KeptFile file_; ///< without a name for a document that was never saved
+    bool isOfLastRun_ = false;
     QString homeFolder_;
     QString currentFolder_;
     WorkingCopy workingCopy_;

@@ -1,6 +1,7 @@
 #include "calculator/working_copy.h"
 
 #include "core/calendar.h"
+#include "core/text_sum.h"
 #include "platform/settings.h"
 
 #include <QCoreApplication>
@@ -61,9 +62,13 @@ bool WorkingCopy::take(const QString &file)
     return true;
 }
 
-FileContent WorkingCopy::read() const
+WorkingCopy::Kept WorkingCopy::read() const
 {
-    return CheckFileExists(file_) ? KeptFile(file_).read() : FileContent();
+    Kept kept;
+    if (CheckFileExists(file_))
+        kept.content = KeptFile(file_).read();
+    kept.file = KeptFile::takeLine(kept.content.bytes);
+    return kept;
 }
 
 QString WorkingCopy::setAside(const Calendar &calendar)
@@ -85,22 +90,31 @@ void WorkingCopy::setUnsaved(bool isUnsaved)
         settings_.writeSwitch(unsavedDocuments, QFileInfo(file_).fileName(), isUnsaved);
 }
 
-FileProblem WorkingCopy::keep(QByteArrayView text, bool isUnsaved)
+/// Text and file are written at once: the text of one document must never be saved in the file of
+/// another.
+static QByteArray copyOf(const QByteArray &text, const KeptFile &file)
+{
+    return file.asLine() + withSum(text);
+}
+
+FileProblem WorkingCopy::keep(const QByteArray &text, const KeptFile &file, bool isUnsaved)
 {
     if (writing_.valid())
         writing_.wait();
-    const FileProblem problem = KeptFile(file_).write(text);
+    const FileProblem problem = writeFile(file_, copyOf(text, file));
     if (!problem)
         setUnsaved(isUnsaved);
     return problem;
 }
 
-bool WorkingCopy::keepSoon(const QByteArray &text, bool isUnsaved, const Told &told)
+bool WorkingCopy::keepSoon(const QByteArray &text, const KeptFile &file, bool isUnsaved,
+                           const Told &told)
 {
     if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
         return false;
-    writing_ = std::async(std::launch::async,
-                          [file = file_, text, told] { told(KeptFile(file).write(text)); });
+    writing_ = std::async(std::launch::async, [name = file_, text, file, told] {
+        told(writeFile(name, copyOf(text, file)));
+    });
     setUnsaved(isUnsaved);
     return true;
 }

@@ -20,17 +20,21 @@ public:
     /// that starts takes the last that is free, unsaved documents first.
     WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings);
 
-    /// Empty when there is none.
-    FileContent read() const;
+    struct Kept {
+        FileContent content; ///< empty when there is none
+        KeptFile file;       ///< of the document; without a name when it was never saved
+    };
+    Kept read() const;
     /// Out of the way of the next copy, because it cannot be shown. Returns its name there.
     QString setAside(const Calendar &calendar);
     /// The document has changes that are in no other file.
     bool isUnsaved() const;
-    [[nodiscard]] FileProblem keep(QByteArrayView text, bool isUnsaved);
+    [[nodiscard]] FileProblem keep(const QByteArray &text, const KeptFile &file, bool isUnsaved);
     /// What became of the copy, told in another thread.
     using Told = std::function<void(const FileProblem &)>;
     /// Doesn't wait for the disk. False while it is still busy with the copy before.
-    [[nodiscard]] bool keepSoon(const QByteArray &text, bool isUnsaved, const Told &told);
+    [[nodiscard]] bool keepSoon(const QByteArray &text, const KeptFile &file, bool isUnsaved,
+                                const Told &told);
     /// Or given up by the user: its changes don't come back.
     void isSaved() { setUnsaved(false); }
 

@@ -4,6 +4,9 @@
 #include "core/text_sum.h"
 
 #include <QCryptographicHash>
+#include <QList>
+
+static constexpr QByteArrayView lineMark = "{$PLIK:";
 
 static QByteArray stampOf(const QByteArray &bytes)
 {
@@ -42,4 +45,30 @@ KeptFile::Risk KeptFile::riskOfWriting() const
     if (stamp_ && !there.problem && stampOf(there.bytes) != *stamp_)
         return Risk::SavedByOthers;
     return !warning.isEmpty() && !there.problem ? Risk::MayBeDamaged : Risk::None;
+}
+
+/// Of any folder, also one whose name Windows-1250 lacks.
+QByteArray KeptFile::asLine() const
+{
+    const auto item = [](const QString &text) { return text.toUtf8().toPercentEncoding(" /\\:,"); };
+    return lineMark.toByteArray() + item(name_) + '|' + stamp_.value_or(QByteArray()).toHex() +
+           '|' + item(warning) + "}\r\n";
+}
+
+KeptFile KeptFile::takeLine(QByteArray &text)
+{
+    KeptFile file;
+    const qsizetype end = text.indexOf('\n');
+    if (!text.startsWith(lineMark) || end < 0)
+        return file;
+    const QByteArray line = text.first(end).trimmed().chopped(1);
+    const QList<QByteArray> items = line.sliced(lineMark.size()).split('|');
+    const auto item = [&](int n) {
+        return QString::fromUtf8(QByteArray::fromPercentEncoding(items.value(n)));
+    };
+    file.name_ = item(0);
+    file.stamp_ = QByteArray::fromHex(items.value(1));
+    file.warning = item(2);
+    text.remove(0, end + 1);
+    return file;
 }

@@ -32,6 +32,12 @@ public:
     };
     Risk riskOfWriting() const;
 
+    /// What is known of the file, as a line. A copy of the text that is kept elsewhere begins with
+    /// it, so that the next run knows as much.
+    QByteArray asLine() const;
+    /// Takes that line off a text. The file has no name when there is none.
+    static KeptFile takeLine(QByteArray &text);
+
 private:
     QString name_;
     /// Of the content; empty when none could be read. None at all: nobody has tried.

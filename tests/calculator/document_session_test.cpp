@@ -150,6 +150,19 @@ private Q_SLOTS:
         QVERIFY(window.session.open(path(u"Kowalski.vyc"_s)));
         QVERIFY(window.statusLine.text().contains(u"Sprawdź dane."));
         QVERIFY(!window.session.save());
+        window.type(u"sound"_s);
+        secondsPass(window);
+        QTRY_COMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "sound"_ba);
+        prompter().questions.clear();
+        if (QFile::remove(path(u"../DSK.BTR/DeskDok.txt.lock"_s))) { // as if the program were gone
+            Window next(*program_);
+            QVERIFY(next.statusLine.text().contains(u"Sprawdź dane."));
+            prompter().files = {path(u"Kowalski.vyc"_s)};
+            QVERIFY(!next.session.save());
+            QCOMPARE(prompter().questions.size(), 1);
+            prompter().questions.clear();
+        }
+        QVERIFY(!window.session.save());
         prompter().files = {path(u"Nowak.vyc"_s)};
         QVERIFY(window.session.saveAs());
         QVERIFY(window.session.save());
@@ -302,9 +315,58 @@ private Q_SLOTS:
             QCOMPARE(window.text, u"saved"_s);
             QVERIFY(!window.isChanged());
             QVERIFY(window.session.newDocument());
+            QVERIFY(window.session.currentFile().isEmpty());
             QVERIFY(window.session.close());
         }
         QCOMPARE(Window(*program_).text, QString());
+    }
+
+    void whatHasAFileIsProposedItTheNextDay()
+    {
+        const QString longName = u"Kowalski Jan, zaległości czynszowe 2024 (日本)"_s;
+        const QString file = path(longName + u".vyc"_s);
+        {
+            Window window(*program_);
+            QCOMPARE(saved(window, longName + u".vyc"_s), file);
+            window.session.recentFolders.remember(path(u".."_s)); // another was chosen later
+            window.type(u"changed"_s);
+            prompter().answers = {{1}};
+            QVERIFY(window.session.close());
+        }
+        {
+            Window window(*program_);
+            QCOMPARE(window.session.currentFile(), file);
+            QVERIFY(window.isChanged());
+            QVERIFY(!window.session
+                         .save()); // whoever begins another document on this one sees the name
+            QCOMPARE(prompter().fileChoices.constLast().name, longName);
+            QCOMPARE(prompter().fileChoices.constLast().folder, path({}).chopped(1));
+            prompter().questions.clear();
+            prompter().files = {file};
+            QVERIFY(window.session.save());
+            window.type(u"more"_s);
+            QVERIFY(window.session.save()); // unasked from now on
+            QVERIFY(prompter().questions.isEmpty());
+            QVERIFY(window.session.close());
+        }
+        Window next(*program_);
+        write(longName + u".vyc"_s, "theirs");
+        prompter().files = {file};
+        QVERIFY(!next.session.save());
+        QCOMPARE(prompter().questions.size(), 1);
+        QCOMPARE(read(longName + u".vyc"_s), "theirs"_ba);
+    }
+
+    void anEmptiedDocumentComesBackAsANewOne()
+    {
+        {
+            Window window(*program_);
+            saved(window, u"Kowalski.vyc"_s);
+            window.type({});
+            prompter().answers = {{1}};
+            QVERIFY(window.session.close());
+        }
+        QVERIFY(Window(*program_).session.currentFile().isEmpty());
     }
 
     void aCrashLosesNothing()
@@ -556,7 +618,9 @@ private:
     }
     QByteArray read(const QString &name) const
     {
-        return withoutSum(readFile(path(name)).bytes).lines.trimmed().toByteArray();
+        QByteArray text = readFile(path(name)).bytes;
+        KeptFile::takeLine(text); // in working copies
+        return withoutSum(text).lines.trimmed().toByteArray();
     }
 
     /// As many as the copy waits for; none when nothing has changed.
