@@ -1,3 +1,4 @@
+#include "../rn/random_documents.h"
 #include "folders/folder_reader.h"
 #include "folders/summaries.h"
 #include "harness/harness.h"
@@ -259,6 +260,42 @@ private Q_SLOTS:
         // The report of the period tells the same.
         QCOMPARE(summary(SummaryKind::Rb27, "2024.03.01", "2024.03.31").rows[1].amounts,
                  std::vector({-250.0, -200.0, 0.0, 0.0, 50.0}));
+    }
+
+    /// Whatever a document holds: what was due before the period, less what was overpaid, and what
+    /// was charged in it is the claim; less what came in, it is what is due at its end.
+    void summariesAgree()
+    {
+        RandomDocuments random(7);
+        for (int i = 0; i < 60; ++i) {
+            _DokRN1 some = document(u"Los"_s, {}, u"Los"_s);
+            some.main = random.next(u"US%1K"_s.arg(i % 5));
+            save(u"los%1.vyc"_s.arg(i), some);
+        }
+        const std::vector<SummaryRow> before = summary(SummaryKind::States, "", "2018.12.31").rows;
+        const std::vector<SummaryRow> after = summary(SummaryKind::States, "", "2020.06.30").rows;
+        const auto period = [&](SummaryKind kind) {
+            return summary(kind, "2019.01.01", "2020.06.30").rows;
+        };
+        const std::vector<SummaryRow> turnover = period(SummaryKind::Turnover);
+        const std::vector<SummaryRow> report = period(SummaryKind::Rb27);
+        std::map<QString, double> received;
+        for (const SummaryRow &row : period(SummaryKind::Payments)) {
+            const std::vector<double> &is = row.amounts;
+            QCOMPARE(RoundKwota(is[0] - is[1]), RoundKwota(is[2] + is[3] + is[4] + is[5]));
+            received[row.texts[2]] += is[0] - is[1];
+        }
+        QVERIFY(report.size() > 30); // the others can't be settled
+        for (size_t i = 0; i < report.size(); ++i) {
+            const std::vector<double> &is = report[i].amounts;
+            const std::vector<double> &was = before[i].amounts;
+            const std::vector<double> &moved = turnover[i].amounts;
+            const QByteArray file = report[i].texts[2].toUtf8();
+            const double claim = RoundKwota(was[3] - was[4] + moved[0] + moved[3] + moved[6]);
+            QVERIFY2(IsZeroAmount(is[0] - claim), file);
+            QVERIFY2(IsZeroAmount(RoundKwota(is[1] - received[report[i].texts[2]])), file);
+            QVERIFY2(IsZeroAmount(RoundKwota(is[0] - is[1] - after[i].amounts[3] + is[4])), file);
+        }
     }
 
     /// The sums go without them, and the clerk must know.
