@@ -178,6 +178,15 @@ private Q_SLOTS:
         QCOMPARE(trial->dictionary(u"WPL"_s).lookUp(u"2022"_s), IndexDefinition::Answer::Lacks);
     }
 
+    void copiesNothingFromAnEmptyDictionary()
+    {
+        trial->folder.describe(u"X"_s, u"X|X|\n{id||4 XS}\nINDEKS|id|"_s);
+        browser = trial->dictionary(u"X"_s).GetBrowser(&owner);
+        browser->Open({});
+        QTest::keyClick(table(), Qt::Key_C, Qt::ControlModifier);
+        QCOMPARE(table()->model()->rowCount(), 0);
+    }
+
     void fieldTakesItsValueFromTheDictionary()
     {
         _TSetP fields;

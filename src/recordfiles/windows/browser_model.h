@@ -49,6 +49,8 @@ public:
     }
     QVariant data(const QModelIndex &cell, int role) const override
     {
+        if (!cell.isValid()) // the view asks for the current cell when there is none
+            return {};
         if (role == Qt::DisplayRole && cell.column() == 0)
             return isMarked(cell.row()) ? QStringLiteral("#") : QString();
         if (role == Qt::DisplayRole)
