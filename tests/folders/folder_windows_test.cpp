@@ -14,6 +14,7 @@
 #include "sn/windows/sn_examples.h"
 #include "sn/windows/sn_window.h"
 #include "toolkit/record_grid.h"
+#include "toolkit/status_line.h"
 
 #include <QComboBox>
 #include <QHeaderView>
@@ -141,6 +142,10 @@ private Q_SLOTS:
                          window.result()->document.payments[n].result);
         };
         compare();
+        QVERIFY(window.OpenFromIndex(file, PackDate(2008, 2, 1)));
+        QVERIFY2(
+            window.KomLine().text().endsWith(u"Pominięto późniejsze wpłaty: 2 (2 604,98 zł)"_s),
+            qPrintable(window.KomLine().text()));
         // A share of the table's rates, which files may still hold, is none of an agreed one.
         document.main.header.KWF = u"UM1K3"_s;
         document.main.header.StPrc = 10;
@@ -186,6 +191,9 @@ private Q_SLOTS:
         index.findChild<QLineEdit *>(u"date"_s)->setText(u"2024.12.31"_s);
         QTest::keyClick(search, Qt::Key_F1);
         QCOMPARE(opened, QStringList({u"c.vyc "_s, u"c.vyc 2024.12.31"_s}));
+        search->setText(u"nikt"_s);
+        QTest::keyClick(table, Qt::Key_C, Qt::ControlModifier); // nothing is there to be copied
+        QCOMPARE(table->model()->rowCount(), 0);
 
         // What others save meanwhile is there when the user comes back.
         index.show();

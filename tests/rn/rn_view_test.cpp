@@ -29,13 +29,12 @@ private Q_SLOTS:
         QTest::newRow("US1") << u"US1K00"_s;
         QTest::newRow("KL3KC7") << u"KL3KC7"_s;
         QTest::newRow("US1K08") << u"US1K00"_s;
-        QTest::newRow("UZ1K00") << u"TH1K00"_s; // the interest of the code before stays
-        QTest::newRow("XX2K00") << u"TH2K00"_s;
+        QTest::newRow("UZ1K00") << u"US1K00"_s; // whatever was open before
+        QTest::newRow("XX2K00") << u"US2K00"_s;
     }
     void opensAnyCode()
     {
-        const CalcCode before = {.interestKind = InterestKind::TH};
-        QTEST(openedCode(QString::fromLatin1(QTest::currentDataTag()), before).text(), "opened");
+        QTEST(openedCode(QString::fromLatin1(QTest::currentDataTag())).text(), "opened");
     }
 
     void interestIsNamedByItsRates()

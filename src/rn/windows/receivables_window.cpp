@@ -116,7 +116,7 @@ void ReceivablesWindow::showDocument(const _DokRN1 &document, CalcCode code)
 void ReceivablesWindow::showOther(const _DokRN1 &document)
 {
     const QString own = document.shown().header.KWF;
-    showDocument(document, own.isEmpty() ? code_ : kind_.openedCode(own, code_));
+    showDocument(document, own.isEmpty() ? code_ : kind_.openedCode(own));
     documentShown();
 }
 
@@ -168,7 +168,7 @@ CalculatorDocument::Showing ReceivablesWindow::load(QByteArrayView text, const Q
     if (!document)
         return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
     const QString code = document->shown().header.KWF;
-    const CalcCode shown = kind_.openedCode(code, code_);
+    const CalcCode shown = kind_.openedCode(code);
     if (fileName.isEmpty() && ::isEmpty(*document))
         document->showsInstalments =
             false; // the program starts with a document, not with a schedule

@@ -17,7 +17,7 @@ struct RnCalculator {
     std::span<const RnView> views;
     bool offersInterest; ///< and ways of payments; otherwise they are always the same
     CalcCode (*inView)(CalcCode code, const RnView &view);
-    CalcCode (*openedCode)(QStringView text, const CalcCode &before);
+    CalcCode (*openedCode)(QStringView text);
     /// A document that would be shown by another code than its own is opened after a question, and
     /// as a new one.
     bool asksBeforeOtherCodes;

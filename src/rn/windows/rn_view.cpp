@@ -65,7 +65,7 @@ CalcCode withInterest(CalcCode code, InterestKind kind)
     return code;
 }
 
-CalcCode openedCode(QStringView text, const CalcCode &before)
+CalcCode openedCode(QStringView text)
 {
     std::optional<CalcCode> code = CalcCode::parse(text);
     if (!code)
@@ -73,7 +73,7 @@ CalcCode openedCode(QStringView text, const CalcCode &before)
     const bool isOffered = std::ranges::count(offeredInterest(), code->interestKind) > 0 &&
                            EqualNoCase(interestKindCode(code->interestKind), text.first(2));
     if (!isOffered)
-        code->interestKind = before.interestKind;
+        code->interestKind = InterestKind::US;
     if (std::ranges::none_of(rnViews(), [&](const RnView &view) { return view.isOf(*code); }))
         code->benefitKind = CalcCode().benefitKind;
     return *code;

@@ -29,8 +29,9 @@ CalcCode inView(CalcCode code, const RnView &view);
 /// Interest on taxes is owed to the public, and has one way of payments.
 CalcCode withInterest(CalcCode code, InterestKind kind);
 /// The code of a document that is opened, which counts as "US1K00" when it cannot be read. Interest
-/// that the calculator doesn't offer leaves that of the code before.
-CalcCode openedCode(QStringView text, const CalcCode &before);
+/// that the calculator doesn't offer is charged by the rates of "US", as for the index of
+/// documents.
+CalcCode openedCode(QStringView text);
 
 /// The kinds of interest that the calculator offers, in its order. The names are those of the rates
 /// that are charged.

@@ -51,7 +51,7 @@ std::span<const RnView> benefitViews()
 }
 
 /// Columns for write-offs stay: what was written off is not owed in any calculator.
-CalcCode codeOfBenefits(QStringView text, const CalcCode &)
+CalcCode codeOfBenefits(QStringView text)
 {
     CalcCode code = CalcCode::of(text);
     code.interestKind = InterestKind::US;

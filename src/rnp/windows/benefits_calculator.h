@@ -17,5 +17,5 @@ public:
 /// Its seven views.
 std::span<const RnView> benefitViews();
 /// Whatever the code says: statutory interest, and payments spread between principal and interest.
-CalcCode codeOfBenefits(QStringView text, const CalcCode &before);
+CalcCode codeOfBenefits(QStringView text);
 RnTexts benefitTexts(const CalcCode &code);
