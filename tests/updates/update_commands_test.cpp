@@ -3,11 +3,16 @@
 #include "harness/scripted_prompter.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
+#include "toolkit/status_line.h"
 #include "updates/program_copies.h"
 #include "updates/test_server.h"
 #include "updates/windows/needed_files.h"
 #include "updates/windows/update_commands.h"
+#include "updates/windows/update_dialog.h"
 
+#include <QCheckBox>
+#include <QLineEdit>
+#include <QRadioButton>
 #include <QSignalSpy>
 #include <QWidget>
 
@@ -24,7 +29,18 @@ class UpdateCommandsTest : public QObject
     UpdatePlaces places_;
     QStringList started_;
 
+    ModalWindows windows_;
+
     QStringList asked() const { return around_->prompter.asked(); }
+
+    /// In the dialog that opens next.
+    void willChoose(const QString &step)
+    {
+        windows_.expect({[step](QDialog &dialog) {
+            dialog.findChild<QRadioButton *>(step)->click();
+            dialog.accept();
+        }});
+    }
 
 private Q_SLOTS:
     void init()
@@ -42,6 +58,7 @@ private Q_SLOTS:
                    .newsPlainAllowed = true,
                    .running = {*readVersionNumber(u"7.5.455"), TextToDate(u"2025.05.08")},
                    .programFile = around_->folder.filePath(u"velt.exe"_s),
+                   .downloads = around_->folder.path(),
                    .canInstall = true,
                    .startProgram = [this](const QString &file) {
                        started_ += QFileInfo(file).fileName();
@@ -116,11 +133,70 @@ private Q_SLOTS:
     void aNewVersionIsFetchedCheckedAndOffered()
     {
         around_->prompter.answers = {{1, {}}, {2, {}}};
-        around_->prompter.files = {around_->folder.path()};
+        willChoose(u"RBInstall"_s);
         commands_->TMICheckVersionNowClick();
         QCOMPARE(readFile(around_->folder.filePath(u"velt-setup.exe"_s)).bytes, "program"_ba);
         QVERIFY(asked().last().contains(u"Czy zainstalować pobraną wersję programu ?"));
         QVERIFY(!commands_->hasSavedVersions());
+    }
+
+    void nothingGoesFurtherThanWasChosen_data()
+    {
+        QTest::addColumn<QString>("step");
+        QTest::addColumn<QString>("told");
+        QTest::addColumn<bool>("isFetched");
+        QTest::newRow("check") << u"RBCheck"_s << u"Do pobrania wersja programu: 7.6"_s << false;
+        QTest::newRow("fetch") << u"RBDownload"_s << u"została pobrana i zapisana w folderze"_s
+                               << true;
+    }
+    void nothingGoesFurtherThanWasChosen()
+    {
+        QFETCH(QString, step);
+        QFETCH(QString, told);
+        willChoose(step);
+        commands_->TMIDownloadAktVerClick();
+        QVERIFY2(asked().last().contains(told), qPrintable(asked().last()));
+        QTEST(CheckFileExists(around_->folder.filePath(u"velt-setup.exe"_s)), "isFetched");
+        QCOMPARE(started_, QStringList());
+    }
+
+    void copiesAndDownloadsGoWhereTheUserWants()
+    {
+        UpdateChoices choices{.downloads = around_->folder.filePath(u"brak"_s),
+                              .removesDownload = true,
+                              .copies = around_->folder.filePath(u"kopie"_s)};
+        _RParUpd dialog(choices, around_->services, window_.get());
+        dialog.show();
+        const QList<QCheckBox *> mayCreate = dialog.findChildren<QCheckBox *>(u"mayCreate"_s);
+        mayCreate[0]->setChecked(false);
+        dialog.accept();
+        QVERIFY(dialog.isVisible());
+        QVERIFY(dialog.findChild<_TKomLineGOX *>()->text().contains(u"Nie znaleziono foldera: "));
+        mayCreate[0]->setChecked(true);
+        dialog.accept();
+        QVERIFY(!dialog.isVisible());
+        QVERIFY(QDir(choices.downloads).exists() && QDir(choices.copies).exists());
+    }
+
+    void anInstalledDownloadIsRemovedAtTheNextStart()
+    {
+        windows_.expect({[this](QDialog &dialog) {
+            dialog.findChild<QCheckBox *>(u"CBDownload2"_s)->click();
+            dialog.findChild<QLineEdit *>(u"copies"_s)
+                ->setText(around_->folder.filePath(u"kopie"_s));
+            dialog.accept();
+        }});
+        around_->prompter.answers = {{1, {}}};
+        commands_->TMIDownloadAktVerClick();
+        QCOMPARE(started_.size(), 1);
+        const QString setup = around_->folder.filePath(u"velt-setup.exe"_s);
+        const auto isThereAfterStart = [&] {
+            const UpdateCommands next(around_->services, places_, window_.get());
+            return next.hasSavedVersions() && CheckFileExists(setup);
+        };
+        QVERIFY(isThereAfterStart()); // the installation was cancelled
+        places_.running.date = TextToDate(u"2026.01.12");
+        QVERIFY(!isThereAfterStart());
     }
 
     void anotherProgramStartsOnlyWhenThisOneMayEnd()
@@ -130,7 +206,7 @@ private Q_SLOTS:
         commands_->mayEnd = [&] { return mayEnd; };
         const auto download = [&] {
             around_->prompter.answers = {{1, {}}};
-            around_->prompter.files = {around_->folder.path()};
+            willChoose(u"RBInstall"_s);
             commands_->TMIDownloadAktVerClick();
         };
         download();
@@ -173,7 +249,7 @@ private Q_SLOTS:
         UpdateCommands commands(around_->services, places_, window_.get());
         QSignalSpy ended(&commands, &UpdateCommands::endRequested);
         around_->prompter.answers = {{1, {}}};
-        around_->prompter.files = {around_->folder.path()};
+        willChoose(u"RBInstall"_s);
         commands.TMIDownloadAktVerClick();
         QVERIFY2(asked().last().contains(u"nie została zainstalowana !"),
                  qPrintable(asked().last()));
@@ -188,7 +264,7 @@ private Q_SLOTS:
             return !writeFile(around_->folder.filePath(u"velt-setup.exe"_s), "another");
         };
         around_->prompter.answers = {{1, {}}};
-        around_->prompter.files = {around_->folder.path()};
+        willChoose(u"RBInstall"_s);
         commands_->TMIDownloadAktVerClick();
         QCOMPARE(started_, QStringList());
         QVERIFY2(asked().last().contains(u"jest niekompletny lub zmieniony"),
@@ -228,7 +304,8 @@ private Q_SLOTS:
         QVERIFY(asked().last().contains(u"Wykaz plików nie ma poprawnego podpisu"));
         server_->publish("7.5", "2024.01.12", {});
         for (const auto command :
-             {&UpdateCommands::TMICheckVersionNowClick, &UpdateCommands::TMIDownloadAktVerClick}) {
+             {&UpdateCommands::TMIDownloadAktVerClick, &UpdateCommands::TMICheckVersionNowClick}) {
+            willChoose(u"RBInstall"_s);
             (commands_->*command)();
             QVERIFY(asked().last().contains(u"jest aktualna !"));
         }

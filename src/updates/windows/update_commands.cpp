@@ -1,10 +1,12 @@
 #include "updates/windows/update_commands.h"
 
 #include "platform/program_info.h"
+#include "platform/settings.h"
 #include "print/windows/report_display.h"
 #include "updates/program_copies.h"
 #include "updates/windows/beside.h"
 #include "updates/windows/restore_dialog.h"
+#include "updates/windows/update_dialog.h"
 
 #include <QCoreApplication>
 #include <QDesktopServices>
@@ -19,10 +21,17 @@ namespace
 {
 
 const QString program = u"\"Zudivazaro razaduzav VELT\""_s;
+const QString checking = u"Sprawdzanie uaktualnienia"_s;
 const QString installing = u"Instalowanie nowej wersji programu"_s;
 const QString downloading = u"Pobieranie nowej wersji programu"_s;
 const QString restoring = u"Przywracanie poprzedniej wersji programu"_s;
 const QString openPage = u"Otwórz stronę domową programu w przeglądarce|"_s;
+
+// In the settings.
+const QString updatePlace = u"VELTYRT\\Aktualizacja"_s;
+const QString copiesName = u"Folder kopii programu"_s;
+const QString downloadName = u"Plik do usunięcia"_s; ///< once a version of the next date runs
+const QString downloadDate = u"Data pobranej wersji"_s;
 
 /// Without a connection not even the server's name can be looked up.
 bool showsInternet(const TransferResult &result)
@@ -62,6 +71,7 @@ UpdateCommands::UpdateCommands(const WindowServices &services, UpdatePlaces plac
     , window_(window)
 {
     removeReplacedProgram(places_.programFile);
+    removeInstalledDownload();
 }
 
 UpdateCommands::~UpdateCommands()
@@ -71,9 +81,28 @@ UpdateCommands::~UpdateCommands()
         atStart_.join();
 }
 
+/// The setup program cannot be removed while it runs; this is the next start after it.
+void UpdateCommands::removeInstalledDownload()
+{
+    TRegistryVELT &settings = services_.settings;
+    const QString file = RegReadStrAlt(settings, updatePlace, downloadName);
+    if (file.isEmpty() ||
+        places_.running.date < TextToDate(RegReadStrAlt(settings, updatePlace, downloadDate)))
+        return;
+    QFile::remove(file);
+    settings.RemoveValue(updatePlace, downloadName);
+}
+
+/// Of earlier versions; the user may have chosen another than is usual.
+QString UpdateCommands::copiesFolder() const
+{
+    const QString chosen = RegReadStrAlt(services_.settings, updatePlace, copiesName);
+    return chosen.isEmpty() ? savedVersionsFolder(places_.programFile) : chosen;
+}
+
 bool UpdateCommands::hasSavedVersions() const
 {
-    return !savedVersions(places_.programFile, savedVersionsFolder(places_.programFile)).empty();
+    return !savedVersions(places_.programFile, copiesFolder()).empty();
 }
 
 int UpdateCommands::tell(const QString &text, const QString &caption, MessageIcon icon,
@@ -246,7 +275,7 @@ void UpdateCommands::TMICheckVersionNowClick()
                                 buttons, {}, 2, MessageIcon::Exclamation, true)
             .button;
     if (answer == 1)
-        download(check.list);
+        TMIDownloadAktVerClick();
     else if (hasPage && answer == 2)
         QDesktopServices::openUrl(places_.downloadPage);
 }
@@ -259,19 +288,35 @@ void UpdateCommands::tellCurrent()
 
 void UpdateCommands::TMIDownloadAktVerClick()
 {
+    UpdateChoices choices{.downloads = places_.downloads, .copies = copiesFolder()};
+    if (places_.canInstall) {
+        _RParUpd dialog(choices, services_, window_);
+        if (dialog.exec() != QDialog::Accepted)
+            return;
+        choices = dialog.choices();
+        services_.settings.WriteStrValue(updatePlace, copiesName, choices.copies);
+    }
     const ProgramUpdates::Check check = runBeside(
         window_, services_.prompter, u"Pobieranie informacji o aktualnej wersji programu"_s,
         [this](const TransferProgress &progress) { return updates_.check(progress); });
-    if (check.isOlder)
+    const bool onlyChecks = choices.step == UpdateChoices::Check;
+    if (check.transfer.state == TransferState::Stopped)
+        return;
+    if (!check)
+        tell(check.transfer.message, onlyChecks ? checking : downloading, MessageIcon::Stop);
+    else if (check.isOlder || (onlyChecks && !check.isNewer))
         tellCurrent();
-    else if (check)
-        download(check.list);
-    else if (check.transfer.state != TransferState::Stopped)
-        tell(check.transfer.message, downloading, MessageIcon::Stop);
+    else if (onlyChecks)
+        tell(u"Znaleziono nową wersję programu: %1\r\n\r\n"
+             "Aktualna wersja programu     : %2\r\n\r\nDo pobrania wersja programu: %3"_s.arg(
+                 program, ProgramVersionText(true), check.list.displayText()),
+             checking, MessageIcon::Warning);
+    else
+        download(check.list, choices);
 }
 
-/// Asks where the file shall go, fetches and checks it, and offers to run it.
-void UpdateCommands::download(const ServerList &list)
+/// Fetches and checks it, and offers to run it when that was chosen.
+void UpdateCommands::download(const ServerList &list, const UpdateChoices &choices)
 {
     const QString start = u"Nowa wersja programu: %1   - %2"_s.arg(program, list.displayText());
     const ServerFile *setup = ProgramUpdates::setupProgram(list);
@@ -284,12 +329,8 @@ void UpdateCommands::download(const ServerList &list)
                  downloading, MessageIcon::Stop);
         return;
     }
-    const QString folder = services_.prompter.folder(
-        window_, {.title = u"Wybór foldera w którym ma być zapisany pobrany plik"_s,
-                  .folder = places_.downloads});
-    if (folder.isEmpty())
-        return;
-    const QString file = QDir(folder).filePath(setup->name);
+    const QString folder = QDir::toNativeSeparators(choices.downloads);
+    const QString file = QDir(choices.downloads).filePath(setup->name);
     const TransferResult result =
         runBeside(window_, services_.prompter, downloading, [&](const TransferProgress &progress) {
             return updates_.saveSetup(list, file, progress);
@@ -298,32 +339,38 @@ void UpdateCommands::download(const ServerList &list)
         return;
     if (!result) {
         tell(u"%1\r\n\r\nnie może być pobrana i zapisana w folderze: %2\r\n\r\n%3"_s.arg(
-                 start, QDir::toNativeSeparators(folder), result.message),
+                 start, folder, result.message),
              downloading, MessageIcon::Stop);
+        return;
+    }
+    if (choices.step == UpdateChoices::Download) {
+        tell(u"%1\r\n\r\nzostała pobrana i zapisana w folderze: %2"_s.arg(start, folder),
+             downloading, MessageIcon::Information);
         return;
     }
     const int answer = services_.prompter.MessQuestAskOwned(
         window_,
         u"%1\r\nzostała pobrana i zapisana w folderze: %2\r\n\r\n\r\n"
-        "Czy zainstalować pobraną wersję programu ?"_s.arg(start, QDir::toNativeSeparators(folder)),
+        "Czy zainstalować pobraną wersję programu ?"_s.arg(start, folder),
         downloading, u"T a k|N i e"_s, 1, MessageIcon::Question, true);
     if (answer == 1)
-        install(list, file);
+        install(list, file, choices);
 }
 
-/// Without a copy of the running version the setup program isn't started, nor while a window holds
+/// Without the copy that was wanted the setup program isn't started, nor while a window holds
 /// something that the user wants to keep. Questions have waited since it was checked, so it is
 /// checked again.
-void UpdateCommands::install(const ServerList &list, const QString &setupFile)
+void UpdateCommands::install(const ServerList &list, const QString &setupFile,
+                             const UpdateChoices &choices)
 {
     if (!mayEnd())
         return;
     const QString notInstalled =
         u"Nowa wersja programu: %1   - %2\r\nnie została zainstalowana !"_s.arg(program,
                                                                                 list.displayText());
-    const KeptCopy copy = keepProgram(places_.programFile, savedVersionsFolder(places_.programFile),
-                                      ProgramVersionText(), services_.calendar);
-    if (copy.problem) {
+    if (choices.makesCopy &&
+        keepProgram(places_.programFile, choices.copies, ProgramVersionText(), services_.calendar)
+            .problem) {
         tell(notInstalled + u"\r\n\r\nNie można utworzyć kopii aktualnej wersji programu !"_s,
              installing, MessageIcon::Stop);
         return;
@@ -335,6 +382,10 @@ void UpdateCommands::install(const ServerList &list, const QString &setupFile)
     if (!places_.startProgram(setupFile)) {
         tell(notInstalled, installing, MessageIcon::Stop);
         return;
+    }
+    if (choices.removesDownload) {
+        services_.settings.WriteStrValue(updatePlace, downloadName, setupFile);
+        services_.settings.WriteStrValue(updatePlace, downloadDate, DateToText(list.date));
     }
     Q_EMIT endRequested();
 }
@@ -356,8 +407,7 @@ void UpdateCommands::TMIDispHistUpdateClick()
 
 void UpdateCommands::RestorePreviousVersion()
 {
-    TSelectRestoreVersion list(places_.programFile, savedVersionsFolder(places_.programFile),
-                               services_, window_);
+    TSelectRestoreVersion list(places_.programFile, copiesFolder(), services_, window_);
     if (list.exec() != QDialog::Accepted || !list.selected())
         return;
     const SavedVersion version = *list.selected();

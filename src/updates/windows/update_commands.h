@@ -13,6 +13,8 @@
 #include <functional>
 #include <thread>
 
+struct UpdateChoices;
+
 /// Where this program stands and what it may do with a new version.
 struct UpdatePlaces {
     UpdateServer server = updateServer();
@@ -76,15 +78,17 @@ private:
     struct Found {
         std::optional<News> news = {};
         std::optional<ProgramUpdates::Notes> notes = {}; ///< of a newer version
-        bool hasInternet = false; ///< one of the servers was found
+        bool hasInternet = false;                        ///< one of the servers was found
     };
     Found lookAround(const StartWishes &wishes) const;
     void showFound(const Found &found);
     void showNews(const News &news);
     void showNotes(const ProgramUpdates::Notes &notes);
     void tellNotesMissing();
-    void download(const ServerList &list);
-    void install(const ServerList &list, const QString &setupFile);
+    void download(const ServerList &list, const UpdateChoices &choices);
+    void install(const ServerList &list, const QString &setupFile, const UpdateChoices &choices);
+    void removeInstalledDownload();
+    QString copiesFolder() const;
     void tellCurrent();
     int tell(const QString &text, const QString &caption, MessageIcon icon,
              const QString &buttons = QStringLiteral("Dalej"));
