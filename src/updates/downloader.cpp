@@ -1,6 +1,8 @@
 #include "updates/downloader.h"
 
+#include <QCoreApplication>
 #include <QCryptographicHash>
+#include <QFileInfo>
 #include <QNetworkProxy>
 #include <QSaveFile>
 
@@ -139,6 +141,10 @@ TransferResult Downloader::transfer(const QUrl &url, qint64 limit, const Sink &s
         set(CURLOPT_SSL_OPTIONS, long(CURLSSLOPT_NATIVE_CA)) && set(CURLOPT_NOPROGRESS, 0L) &&
         set(CURLOPT_XFERINFOFUNCTION, &tellProgress) && set(CURLOPT_XFERINFODATA, &running) &&
         set(CURLOPT_WRITEFUNCTION, &takeBytes) && set(CURLOPT_WRITEDATA, &running);
+    // Windows fetches some certificates only when it needs them itself, so its setup brings all.
+    const QString authorities = QCoreApplication::applicationDirPath() + u"/ca-certificates.crt"_s;
+    if (QFileInfo::exists(authorities) && !set(CURLOPT_CAINFO, authorities.toUtf8().constData()))
+        return failure(TransferState::NotStarted, url);
     const QByteArray proxy = proxyFor(url);
     if (!isSet || (!proxy.isEmpty() && !set(CURLOPT_PROXY, proxy.constData())))
         return failure(TransferState::NotStarted, url);

@@ -1,6 +1,7 @@
 #include "updates/program_copies.h"
 
 #include "platform/backup_copy.h"
+#include "platform/disk.h"
 
 #include <QCryptographicHash>
 #include <QDir>
@@ -111,11 +112,7 @@ bool replaceProgram(const QString &copy, const QString &programFile)
 
 bool returnReplacedProgram(const QString &programFile)
 {
-    const QString old = setAside(programFile);
-    if (!QFile::exists(old))
-        return false;
-    QFile::remove(programFile);
-    return QFile::rename(old, programFile);
+    return moveIntoPlace(setAside(programFile), programFile);
 }
 
 void removeReplacedProgram(const QString &programFile)

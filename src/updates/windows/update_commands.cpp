@@ -429,8 +429,9 @@ void UpdateCommands::RestorePreviousVersion()
         }
         returnReplacedProgram(places_.programFile);
     }
-    tell(u"Wystąpił błąd podczas przywracania poprzedniej wersji programu: %1 !\r\n\r\n"
-         "Plik %2 jest uszkodzony lub nie można go uruchomić.\r\nPozostaje wersja: %3"_s.arg(
-             program, name, ProgramVersionText(true)),
-         restoring, MessageIcon::Stop);
+    tell(
+        u"Wystąpił błąd podczas przywracania poprzedniej wersji programu: %1 !\r\n\r\n"
+        "Plik %2 jest uszkodzony, nie można go uruchomić lub zapisać w folderze programu.\r\nPozostaje wersja: %3"_s
+            .arg(program, name, ProgramVersionText(true)),
+        restoring, MessageIcon::Stop);
 }

@@ -91,6 +91,7 @@ _RParUpd::_RParUpd(const UpdateChoices &proposed, const WindowServices &services
     layout->setSizeConstraint(QLayout::SetFixedSize); // it follows the step
 
     steps[proposed.step].first->setChecked(true);
+    steps[proposed.step].first->setFocus();
 }
 
 _RParUpd::FolderRow _RParUpd::addFolderRow(QWidget *group, const QString &caption,
