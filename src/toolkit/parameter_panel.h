@@ -129,8 +129,6 @@ public:
     void SetFieldHint(int n, const QString &text);
     void SetFieldHints(FieldHints hints);
     QString FieldHint(int n) const;
-    /// What Ctrl+Enter puts into the field's box; nothing unless it was set.
-    void SetSavedText(int n, const QString &text);
     void EnableField(int n, bool enable = true);
     void DisableField(int n) { EnableField(n, false); }
     bool IsFieldEnabled(int n) const;
@@ -163,7 +161,6 @@ private:
         QAction *dictButton = nullptr; ///< in the edit; seen when the field has a dictionary
         QComboBox *list = nullptr;     ///< only in a choice field
         QString hint;
-        QString savedText;
         QString accepted; ///< the text or choice as it was last shown or accepted
         Check CheckRoutine;
     };
@@ -200,7 +197,7 @@ private:
     bool movingKey(int n, const QKeyEvent &key);
     bool goOn();
     bool goBack();
-    void restoreText(int n);
+    void emptyBox(int n);
     void nextChoice(int n);
     void choiceChanged(int n, int index);
 

@@ -175,12 +175,6 @@ QString _TRPar::FieldHint(int n) const
     return isField(n) ? row(n).hint : QString();
 }
 
-void _TRPar::SetSavedText(int n, const QString &text)
-{
-    if (isField(n))
-        row(n).savedText = text;
-}
-
 void _TRPar::EnableField(int n, bool enable)
 {
     if (!isField(n))

@@ -138,7 +138,7 @@ bool _TRPar::movingKey(int n, const QKeyEvent &key)
     case Qt::Key_Return:
     case Qt::Key_Enter:
         if (modifiers == Qt::ControlModifier && !inList)
-            restoreText(n);
+            emptyBox(n);
         else
             goOn();
         return true;
@@ -187,14 +187,14 @@ bool _TRPar::goBack()
 }
 
 /// As typing, so that the user can take it back.
-void _TRPar::restoreText(int n)
+void _TRPar::emptyBox(int n)
 {
     if (isLocked(n)) {
         QApplication::beep();
         return;
     }
     row(n).edit->selectAll();
-    row(n).edit->insert(row(n).savedText);
+    row(n).edit->del();
 }
 
 void _TRPar::nextChoice(int n)

@@ -124,7 +124,6 @@ public:
     // --- Looks
 
     void HideCol(int col);
-    void HideSelectedCols();
     void ShowCol(int col);
     void ShowAllCols();
     /// Shows the columns that this set has, too, and with its captions. The others keep their

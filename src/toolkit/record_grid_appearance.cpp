@@ -79,13 +79,6 @@ void _TTabela::HideCol(int col)
         placeAt(rows().index(CurRow() - 1, neighbour - 1));
 }
 
-void _TTabela::HideSelectedCols()
-{
-    const CellBlock block = selectedBlock();
-    for (int col = block.left; col <= block.right; ++col)
-        HideCol(col);
-}
-
 void _TTabela::ShowCol(int col)
 {
     if (col < 1 || col > FieldCount() || !isColumnHidden(col - 1) || !rows().isInUse(col))

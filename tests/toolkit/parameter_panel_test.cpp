@@ -547,15 +547,14 @@ private Q_SLOTS:
         QVERIFY(t.panel->IsFieldEmpty(77));
     }
 
-    /// Ctrl+Enter replaces what is typed, and Ctrl+Z brings it back.
-    void savedTextReplacesTheTyped()
+    /// Ctrl+Enter empties the box, and Ctrl+Z brings back what was typed.
+    void aBoxIsEmptiedByOneKey()
     {
         PanelTrial &t = *trial_;
-        t.panel->SetSavedText(t.Name, u"Zapisany"_s);
         t.panel->FocusField(t.Name);
         t.type(u"typed"_s);
         t.press(Qt::Key_Return, Qt::ControlModifier);
-        QCOMPARE(t.text(t.Name), u"Zapisany"_s);
+        QCOMPARE(t.text(t.Name), QString());
         t.press(Qt::Key_Z, Qt::ControlModifier);
         QCOMPARE(t.text(t.Name), u"typed"_s);
         QCOMPARE(t.focus(), int(t.Name));

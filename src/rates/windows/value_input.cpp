@@ -87,11 +87,6 @@ PackedDate ValueInput::valueAsDate()
     return value_.GetDate(1);
 }
 
-QString ValueInput::text()
-{
-    return panel_.GetFieldText(1);
-}
-
 void ValueInput::setNumber(double number)
 {
     value_.SetReal(1, number);

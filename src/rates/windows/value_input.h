@@ -30,7 +30,6 @@ public:
     bool isBlank() const { return panel_.IsFieldEmpty(1); }
     double number();
     void setNumber(double number);
-    QString text();
     void setText(const QString &text);
 
 Q_SIGNALS:
