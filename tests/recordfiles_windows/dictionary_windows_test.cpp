@@ -305,6 +305,25 @@ private Q_SLOTS:
         QCOMPARE(ids(window), QStringList({u"K10"_s, u"K201"_s}));
     }
 
+    /// A damaged file can only be read, like one of others.
+    void saysWhyNothingIsInserted()
+    {
+        trial->folder.describe(u"X"_s, u"X|X|\n{id||4 XS}\nINDEKS|id|"_s);
+        {
+            _TbTop top(trial->folder.folder.path());
+            TableDesc table(top.Open(u"X"_s));
+            add(table, u"AB12"_s);
+        }
+        const QString file = trial->folder.folder.filePath(u"X.DAT"_s);
+        QByteArray data = readFile(file).bytes;
+        data.replace(data.lastIndexOf("AB12"), 4, "AB13");
+        QVERIFY(!writeFile(file, data));
+        EntryWindow window(trial->dictionaries, trial->dictionary(u"X"_s), u"N7"_s, nullptr);
+        trial->choose(window, u"Wprowadź do słownika"_s);
+        QVERIFY2(trial->status(window).contains(u"Błąd praw dostępu"_s),
+                 qPrintable(trial->status(window)));
+    }
+
     void refusesWhoHasNoRight_data()
     {
         QTest::addColumn<QString>("rights");
