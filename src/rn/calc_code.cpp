@@ -41,7 +41,12 @@ bool CalcCode::isCode(QStringView text)
     };
     return text.size() >= 5 &&
            (InterestKindByCode(text.first(2)) != InterestKind::NO || text.startsWith(u"NO")) &&
-           isAmong(2, u"01234") && isAmong(3, u"KH") && hexDigit(characterAt(text, 4)) >= 0;
+           isAmong(3, u"KH") && hexDigit(characterAt(text, 4)) >= 0;
+}
+
+bool CalcCode::namesMode(QStringView code)
+{
+    return code.size() > 2 && code[2] >= u'0' && code[2] <= u'4';
 }
 
 std::optional<CalcCode> CalcCode::parse(QStringView code)
@@ -50,7 +55,7 @@ std::optional<CalcCode> CalcCode::parse(QStringView code)
         return {};
     CalcCode result;
     result.interestKind = InterestKindByCode(code.first(2));
-    if (code[2] >= u'0' && code[2] <= u'4')
+    if (namesMode(code))
         result.mode = AllocationMode(code[2].unicode() - u'0');
     result.schedule = code[3].toUpper() == u'H';
     if (const int flags = hexDigit(characterAt(code, 4)); flags >= 0) {

@@ -8,6 +8,8 @@
 
 #include <set>
 
+using namespace Qt::StringLiterals;
+
 namespace
 {
 /// Its operations give the first line that is damaged or missing, or 0.
@@ -20,13 +22,14 @@ public:
     }
     int read();
     _DokRN1 document;
-    QString warning() const { return lines_.warning(); }
+    QString warning() const;
 
 private:
     int readDocumentTables();
     void joinDocumentTables();
     void takeHeader();
     void checkBreaks();
+    void checkModes();
 
     int readSection(Section section);
     int readBreakTable();
@@ -35,6 +38,7 @@ private:
     ShownTable receivables_{receivableFields()};
     ShownTable payments_{paymentFields()};
     int breaksLine_ = 0;
+    bool hasUnknownMode_ = false;
     std::set<Section> found_;
 };
 
@@ -67,7 +71,18 @@ int Reader::read()
     }
     joinDocumentTables();
     checkBreaks();
+    checkModes();
     return 0;
+}
+
+QString Reader::warning() const
+{
+    const QString ofLines = lines_.warning();
+    if (!hasUnknownMode_)
+        return ofLines;
+    return u"Plik nie podaje znanego sposobu zaliczania wpłat. Przyjęto: %1. %2"_s
+        .arg(allocationModeName(CalcCode().mode), ofLines)
+        .trimmed();
 }
 
 // --- Tables
@@ -133,6 +148,18 @@ void Reader::checkBreaks()
     if (isOther || (isMissing && HasData(document.main) && !typed.breaks.empty()))
         lines_.doubt(breaksLine_);
     document.applyBreaks(isMissing || document.appliesBreaks());
+}
+
+/// Some programs have written "US?K00" when no way was chosen.
+void Reader::checkModes()
+{
+    for (RnDocument *part : {&document.main, &document.instalments}) {
+        QString &code = part->header.KWF;
+        if (!CalcCode::parse(code) || CalcCode::namesMode(code))
+            continue;
+        code.replace(2, 1, QString::number(int(CalcCode().mode)));
+        hasUnknownMode_ = true;
+    }
 }
 
 // --- Sections

@@ -25,6 +25,7 @@ private Q_SLOTS:
     void lostValuesAreTold();
     void doubtsAreTold_data();
     void doubtsAreTold();
+    void anUnknownModeIsTheUsualOne();
     void failuresAreTold();
     void civilLaw();
     void titlesOfAllVersionsAreMarked();
@@ -234,6 +235,18 @@ void RnDocumentFileTest::doubtsAreTold()
     const DocumentText read = readDocument(text);
     QVERIFY(read.document);
     QVERIFY2(read.warning.startsWith(u"Plik może być uszkodzony."), qPrintable(read.warning));
+}
+
+void RnDocumentFileTest::anUnknownModeIsTheUsualOne()
+{
+    for (const QByteArray code : {"US?KC3", "US5KC3"}) {
+        const QByteArray text = testData("document.vyc").replace("US1KC3", code);
+        const DocumentText read = readDocument(withSum(text));
+        QVERIFY(read.document);
+        QCOMPARE(read.document->main.header.KWF, u"US1KC3"_s);
+        QCOMPARE(read.warning, u"Plik nie podaje znanego sposobu zaliczania wpłat. "
+                               "Przyjęto: proporcjonalnie-pojedynczo."_s);
+    }
 }
 
 void RnDocumentFileTest::failuresAreTold()
