@@ -32,6 +32,7 @@ private Q_SLOTS:
     void instalments();
     void allPapersStateTheSameSums();
     void correctsTheSchedule();
+    void noPaymentIsAskedForAgain();
     void aFirstSavingKeepsTheSchedule();
     void scheduleOfNoDocument();
     void creditor();
@@ -274,6 +275,30 @@ void AttachmentCommandsTest::correctsTheSchedule()
     QCOMPARE(document().schedule.NrHR, 2);
     QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}), QStringList(u"Wpłata raty"_s));
     QCOMPARE(user_->rows("TabN", {u"OpisN"_s}).size(), 3);
+}
+
+/// What came in since the first instalment was due pays instalments, and before that the debt. Who
+/// enters a payment in both documents has received it once.
+void AttachmentCommandsTest::noPaymentIsAskedForAgain()
+{
+    user_->typeRows("TabW", {u"200|2024.03.20|Po wniosku"_s, u"400|2024.04.12|Rata"_s});
+    user_->calculate();
+    answers() = {{1}};
+    give("AcMkHR", {accept({{3, u"2024.03.10"_s}, {7, u"2024.04.10"_s}, {8, u"400"_s}}), read()});
+    QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}), QStringList(u"Rata"_s));
+    const _HR granted = document().schedule;
+    const std::vector<Payment> &payments = document().main.payments;
+    QCOMPARE(payments.size(), size_t(3));
+    QCOMPARE(granted.terms.KwtNG,
+             RoundKwota(2000 - payments[0].result.principal - payments[1].result.principal));
+
+    user_->typeRows("TabW", {u"100|2024.04.05|Wcześniej"_s});
+    user_->give("SBtnHarmonogram");
+    user_->typeRows("TabW", {u"100|2024.04.05|Wcześniej"_s});
+    answers() = {{1}};
+    give("AcKorHR", {accept({{8, u"400"_s}}), read()});
+    QCOMPARE(document().schedule.rows, granted.rows);
+    QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}).size(), 2);
 }
 
 /// In civil law, too.
