@@ -6,7 +6,7 @@
 
 using namespace Qt::StringLiterals;
 
-static void drawPageLine(_OZE_Graphics &job)
+void drawPageLine(_OZE_Graphics &job)
 {
     constexpr double numberWidth = 20;
     constexpr double height = 4;

@@ -16,6 +16,8 @@ struct HeaderCell {
     QStringView text;
 };
 
+/// The page number and, from the second page on, the title of the table.
+void drawPageLine(_OZE_Graphics &job);
 /// Draws the cells at Y and leaves Y below them. Texts wrap and shrink in them.
 void drawFramedCells(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font);
 /// With the page number above them.

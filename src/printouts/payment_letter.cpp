@@ -77,7 +77,7 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const CalcCode &shown,
     for (const ReminderRow &row : reminder.rows) {
         const bool isBenefit = !benefit.isEmpty() && row.Idn != u"N000KU"_s;
         rows.push_back({isBenefit ? benefit + u' ' + FormatPeriodYM(row.terZ)
-                                  : row.Idn.trimmed() + u' ' + row.opis,
+                                  : row.Idn.trimmed() + u' ' + row.description(),
                         row.Kwt, DateToText(row.terZ), DateToText(row.dtOds2), row.KwtODS});
         amount += row.Kwt;
         interest += row.KwtODS;

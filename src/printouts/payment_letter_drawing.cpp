@@ -106,8 +106,10 @@ public:
             else
                 drawFramedHeader(job_, reminderHeader(heading_), small_);
         };
-        if (drawRows())
-            close();
+        if (!drawRows())
+            return;
+        drawSums();
+        drawClosing();
     }
 
 private:
@@ -217,7 +219,7 @@ private:
                 job_.DrawRule(RuleKind::Dotted);
                 job_.DrawRow(row_, &rules_);
                 if (&row == &letter_.rows.back())
-                    close();
+                    drawSums();
             });
             if (job_.PageNo == page)
                 job_.DrawRule(RuleKind::Dotted);
@@ -229,7 +231,7 @@ private:
 
     // --- What stays with the last row
 
-    void close()
+    void drawSums()
     {
         job_.DrawRule(RuleKind::Heavy);
         _TSetP sums = rowLayout();
@@ -239,13 +241,6 @@ private:
         job_.DrawRow(sums);
         if (letter_.isDemand)
             drawToPay();
-        PrintTemplateGraphic(job_, letter_.closing, {}, textWidth());
-        if (letter_.isDemand)
-            PrintSignaturesGraphic(job_, 3);
-        else
-            PrintSignerGraphic(job_, 10);
-        job_.SkipY(3.5);
-        job_.PrintSmallNote(letter_.note);
     }
 
     void drawToPay()
@@ -259,6 +254,34 @@ private:
                      .add(text, small_)
                      .add(FormatKwotaZl(letter_.toPay(), 13).trimmed(), small_.bold(), 2));
         job_.SkipY(3);
+    }
+
+    // --- Below the table: long instructions go on on the next page
+
+    void drawClosing()
+    {
+        constexpr qsizetype signedLines = 2; // nobody signs an empty page
+        const qsizetype free = std::max<qsizetype>(0, letter_.closing.size() - signedLines);
+        for (const QString &line : letter_.closing.first(free))
+            drawOnPage([&] { PrintTemplateGraphic(job_, {line}, {}, textWidth()); });
+        drawOnPage([&] {
+            PrintTemplateGraphic(job_, letter_.closing.mid(free), {}, textWidth());
+            if (letter_.isDemand)
+                PrintSignaturesGraphic(job_, 3);
+            else
+                PrintSignerGraphic(job_, 10);
+            job_.SkipY(3.5);
+            job_.PrintSmallNote(letter_.note);
+        });
+    }
+
+    void drawOnPage(const std::function<void()> &draw)
+    {
+        if (!job_.FitsOnPage(job_.heightOf(draw))) {
+            job_.NewPage();
+            drawPageLine(job_);
+        }
+        draw();
     }
 
     const _TDokumentUPO &letter_;

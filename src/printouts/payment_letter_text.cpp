@@ -103,7 +103,10 @@ QStringList reminderHeader(const _TDokumentUPO &letter)
     for (const QString &line : letter.creditor)
         creditor += wrapDescription(line, creditorWidth - 1);
     const QString pesel = letter.pesel.isEmpty() ? QString() : u"Nr PESEL: "_s + letter.pesel;
-    const QStringList obligor = QStringList{QString()} + letter.obligor + QStringList{{}, pesel};
+    QStringList obligor = {QString()};
+    for (const QString &line : letter.obligor)
+        obligor += wrapDescription(line, obligorWidth - 1);
+    obligor += {{}, pesel};
     lines += u" ----- W i e r z y c i e l -------------------------   ----- Z o b o w i ą z a n y "
              "--------------------------- "_s;
     for (qsizetype n = 0; n < std::max(creditor.size(), obligor.size()); ++n)
@@ -136,7 +139,8 @@ QStringList demandHeader(const _TDokumentUPO &letter)
     lines += margin + u' ' + u"----- Zobowiązany "_s.leftJustified(boxWidth, u'-');
     boxLine({});
     for (const QString &line : letter.obligor)
-        boxLine(line);
+        for (const QString &part : wrapDescription(line, boxWidth - 3))
+            boxLine(part);
     boxLine({});
     lines += margin + u' ' + QString(boxWidth, u'-');
     return lines;

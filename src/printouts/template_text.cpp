@@ -28,12 +28,27 @@ QString ExpandVars(const QString &line, const Variables &variables)
         if (const Variable *variable = variableAt(QStringView(line).sliced(i), variables))
             places.push_back({i, variable});
 
+    // A line that ends in blanks has room for longer values: what follows them moves.
+    qsizetype room = 0;
+    if (!places.empty()) {
+        const auto [start, variable] = places.back();
+        const qsizetype end = start + std::max(variable->name.size(), variable->value.size());
+        if (!IsNotBlank(line.mid(start + variable->name.size())))
+            room = std::max<qsizetype>(0, line.size() - end);
+    }
+
     QString result = line;
+    qsizetype moved = 0;
     for (size_t i = 0; i < places.size(); ++i) {
         const auto [start, variable] = places[i];
         const qsizetype end = i + 1 < places.size() ? places[i + 1].start - 1 : line.size();
         const QString value = variable->value.leftJustified(variable->name.size());
-        PutAtColumn(value.left(end - start), result, int(start) + 1);
+        const qsizetype more = std::clamp<qsizetype>(value.size() - (end - start), 0, room);
+        result.insert(end + moved, QString(more, u' '));
+        result.chop(more);
+        PutAtColumn(value.left(end - start + more), result, int(start + moved) + 1);
+        moved += more;
+        room -= more;
     }
     return result;
 }

@@ -18,7 +18,8 @@ struct Variable {
 using Variables = std::vector<Variable>;
 
 /// Puts the values over their places. Each covers its whole place and what follows, but ends one
-/// blank before the next place; the line keeps its length.
+/// blank before the next place, which moves as far as the line ends in blanks. The line keeps its
+/// length.
 QString ExpandVars(const QString &line, const Variables &variables);
 
 /// The lines of a text without its name; none when there is no such text.

@@ -2,6 +2,7 @@
 
 #include "core/money.h"
 #include "core/row_fields.h"
+#include "core/text_tools.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/receivable_kind.h"
@@ -11,14 +12,16 @@
 
 using namespace Qt::StringLiterals;
 
+static constexpr int descriptionWidth = 60;
+
 template <RowOf<ReminderRow> Row, typename Visitor>
 static void visitFields(Row &row, Visitor field)
 {
     using enum ValueType;
     using namespace TextOption;
-    field(Field{u"Dluz", u"Dłużnik           ", S, 50, 0, 0, PLD | NPT}, row.Dluz);
+    field(Field{u"Dluz", u"Dłużnik           ", S, 93, 0, 50, PLD | NPT}, row.Dluz);
     field(Field{u"Adr1", u"Adres 1           ", S, 40, 0, 0, NPT}, row.Adr1);
-    field(Field{u"Adr2", u"Adres 2           ", S, 40, 0, 0, NPT}, row.Adr2);
+    field(Field{u"Adr2", u"Adres 2           ", S, 43, 0, 40, NPT}, row.Adr2);
     field(Field{u"Pesel", u"Nr PESEL          ", S, 20}, row.Pesel);
     field(Field{u"NrUPO", u"Numer upomnienia            ", S, 20, 0, 0, WLD}, row.NrUPO);
     field(Field{u"dtUPO", u"Data upomnienia             ", DT, 10}, row.dtUPO);
@@ -29,8 +32,8 @@ static void visitFields(Row &row, Visitor field)
     field(Field{u"NrDok", u"Numer upomnienia            ", S, 20, 0, 0, WLD}, row.NrDok);
     field(Field{u"dtDok", u"Data upomnienia             ", DT, 10}, row.dtDok);
     field(Field{u"Idn", u"Ident.Nal.", XC, 12, 0, 0, WLD}, row.Idn);
-    field(Field{u"opis", u"Opis1", S, 60, 0, 24, PLD}, row.opis);
-    field(Field{u"opis1", u"Opis2", S, 60, 0, 24, PLD}, row.opis1);
+    field(Field{u"opis", u"Opis1", S, descriptionWidth, 0, 24, PLD}, row.opis);
+    field(Field{u"opis1", u"Opis2", S, descriptionWidth, 0, 24, PLD}, row.opis1);
     field(Field{u"Kwt", u"Kwota", ZD, 10, 2}, row.Kwt);
     field(Field{u"terZ", u"Termin ", DT, 10}, row.terZ);
     field(Field{u"dtOds1", u"Ods1", DT, 10}, row.dtOds1);
@@ -47,6 +50,17 @@ static void visitFields(Row &row, Visitor field)
 _TSetP reminderFields()
 {
     return layoutOf<ReminderRow>();
+}
+
+void ReminderRow::describe(const QString &text)
+{
+    opis1 = text;
+    opis = TakeWrapLine(opis1, descriptionWidth, u" ").trimmed();
+}
+
+QString ReminderRow::description() const
+{
+    return (opis + u' ' + opis1).trimmed();
 }
 
 bool toRecord(const ReminderRow &row, _TSetP &fields)
@@ -165,7 +179,7 @@ _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const Reminde
             receivable.result.principalDue <= leastAmount)
             continue;
         ReminderRow row = letter;
-        row.opis = describe(receivable, kindCode, letter.RodzN);
+        row.describe(describe(receivable, kindCode, letter.RodzN));
         row.NrDok = letter.NrUPO;
         row.dtDok = letter.dtUPO;
         row.Idn = u"N%1NG"_s.arg(number, 3, 10, QChar(u'0'));

@@ -43,6 +43,9 @@ struct ReminderRow {
     double KwtODSWpl = 0;   ///< interest paid
     QString KWF;            ///< the document's calculation code, without its last character
     bool operator==(const ReminderRow &) const = default;
+
+    void describe(const QString &text);
+    QString description() const;
 };
 
 _TSetP reminderFields();

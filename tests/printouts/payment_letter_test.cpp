@@ -24,7 +24,7 @@ private Q_SLOTS:
     void namesTheBenefit();
     void isPrinted_data() { isReadAsText_data(); }
     void isPrinted();
-    void closingStaysWithTheLastRow();
+    void fillsItsPages();
     void nothingIsCutOff();
 
 private:
@@ -178,18 +178,25 @@ void PaymentLetterTest::isPrinted()
              sent.isDemand);
 }
 
-void PaymentLetterTest::closingStaysWithTheLastRow()
+/// The sums stay with the last row, and the signature with the end of the text. What is between
+/// them goes on: a few receivables and the whole instruction fill no second sheet.
+void PaymentLetterTest::fillsItsPages()
 {
     for (const QString &code : {u"US1K00"_s, u"US2K20"_s}) {
         for (int months = 3; months <= 50; months += 9) {
             const _TDokumentUPO sent = letter(code, months);
             const QList<PrintedPage> pages = pagesOf(sent);
-            for (const PrintedPage &page : pages)
+            for (const PrintedPage &page : pages) {
                 QVERIFY(page.texts.last().bottom < page.height - 13 * 72 / 25.4);
+                const QString text = words(page.lines());
+                QCOMPARE(text.contains(words({u"R a z e m  (zł):"_s})),
+                         text.contains(words({sent.rows.back().description})));
+                QVERIFY(&page == &pages.last() || page.texts.last().bottom > 0.8 * page.height);
+            }
             const QString last = words(pages.last().lines());
-            QVERIFY(last.contains(words({sent.rows.back().description})));
             QVERIFY(last.contains(words({sent.closing.last()})));
             QVERIFY(last.contains(u"podpis"_s));
+            QVERIFY(pages.size() == 1 || last.contains(words({sent.title()})));
         }
     }
 }

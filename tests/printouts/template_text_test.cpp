@@ -21,6 +21,8 @@ private Q_SLOTS:
             u"w wysokości 12,50 zł      w okresie: 2023.01 - 2024.05 ."_s);
         row("the longest name", u"$kon1   |"_s, u"Kowal   |"_s);
         row("ends before the next place", u"| $długie  $kon    |"_s, u"| Ośrodek  Jan     |"_s);
+        row("moves what follows into blanks at the end", u"| $długie  $kon1                    "_s,
+            u"| Ośrodek Pomocy Społecznej Kowal   "_s);
         row("is cut at the end", u"od $długie"_s, u"od Ośrodek"_s);
         row("twice, and none", u"$kon $kon $nic"_s, u"Jan  Jan  $nic"_s);
         row("a value with a place in it", u"$sam   x"_s, u"$sam   x"_s);
