@@ -31,6 +31,10 @@ QString headerName(const CalcCode &code)
 
 QString describe(const Receivable &row, const QString &benefit)
 {
+    if (IsInterestWriteOff(row.OpisODP, row.kwtN)) {
+        const QString text = StripMarkers(row.OpisN + u' ' + row.OpisODP).trimmed();
+        return text.isEmpty() ? u"Odpis odsetek"_s : text;
+    }
     if (!benefit.isEmpty() && !IsKindMarked(row.kpr))
         return benefit + u' ' + FormatPeriodYM(row.TerZ);
     const QString text = StripMarkers(row.OpisN).trimmed();
@@ -103,29 +107,49 @@ Printout _TDokumentRN::printout() const
                 .draw = [statement = *this](_OZE_Graphics &job) { statement.PrintGraphic(job); }}};
 }
 
+/// What write-offs of interest alone have forgiven, by the receivables that they stand in. They
+/// took it off the interest of others.
+static std::vector<double> forgivenInterest(const RnDocument &document)
+{
+    double left = 0;
+    for (const Receivable &row : document.receivables)
+        left += row.ZAZ ? 0 : waivedInterest(row);
+    std::vector<double> forgiven;
+    for (const Receivable &row : document.receivables) {
+        const bool isWriteOff = !row.ZAZ && IsInterestWriteOff(row.OpisODP, row.kwtN);
+        forgiven.push_back(isWriteOff ? std::min(left, row.kwtODP) : 0);
+        left = RoundKwota(left - forgiven.back());
+    }
+    return forgiven;
+}
+
 /// The receivables are numbered as they are printed.
 void _TDokumentRN::addReceivables(const RnDocument &document, PackedDate settledOn,
                                   const TPLOAG &program)
 {
     const QString benefit = BenefitKindName(CalcCode::of(document.header.KWF).benefitKind, program);
+    const std::vector<double> allForgiven = forgivenInterest(document);
+    auto forgivenHere = allForgiven.begin();
     for (const Receivable &row : document.receivables) {
-        if (row.ZAZ || GetDateMarker(row.OpisN, row.TerZ).date > settledOn)
+        const double forgiven = *forgivenHere++;
+        const bool isLater = GetDateMarker(row.OpisN, row.TerZ).date > settledOn;
+        if (row.ZAZ || (isLater && IsZeroAmount(forgiven)))
             continue;
         const ReceivableResult &result = row.result;
+        const double waived = waivedInterest(row);
+        const double interestDue = result.interestDue + waived - forgiven;
         StatementRow line{.number = int(receivables.rows.size()) + 1,
                           .description = describe(row, benefit)};
         if (IsInterestWriteOff(row.OpisODP, row.kwtN) && result.interestCharged <= 0) {
-            // It has taken interest off others; documents of earlier versions have it here.
-            const bool isHere = !IsZeroAmount(result.interestDue);
-            line.firstAmount = StatementRow::amountCount - (isHere ? 1 : 0);
-            line.amounts.back() = result.interestDue;
+            line.firstAmount = StatementRow::amountCount - 1;
+            line.amounts.back() = interestDue;
         } else {
             const double amount = row.kwtN - result.principalWrittenOff;
-            const double interest = result.interestCharged - result.interestWrittenOff;
+            const double interest = result.interestCharged - result.interestWrittenOff + waived;
             line.date = DateToText(row.TerZ);
             line.amounts = {
                 amount < leastAmount ? 0 : amount,     result.principalPaid, result.principalDue,
-                interest < leastAmount ? 0 : interest, result.interestPaid,  result.interestDue};
+                interest < leastAmount ? 0 : interest, result.interestPaid,  interestDue};
         }
         receivables.add(line);
     }

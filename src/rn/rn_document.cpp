@@ -81,14 +81,14 @@ DocumentTotals CalcTotals(const RnDocument &document)
     for (const Receivable &row : document.receivables) {
         if (row.ZAZ)
             continue;
-        if (row.TerZ != 0) {
-            earliest = std::min(earliest, row.TerZ);
-            latest = std::max(latest, row.TerZ);
-        }
         totals.interestDue += row.result.interestDue;
         if (IsKindNG(GetKindCode(row.OpisN))) {
             totals.principal += row.kwtN - row.result.principalWrittenOff;
             totals.principalDue += row.result.principalDue;
+            if (row.TerZ != 0 && !IsInterestWriteOff(row.OpisODP, row.kwtN)) {
+                earliest = std::min(earliest, row.TerZ);
+                latest = std::max(latest, row.TerZ);
+            }
         } else {
             totals.costsDue += row.result.principalDue;
         }

@@ -25,6 +25,24 @@ void sortByDates(RnDocument &document)
                      [](const Payment &a, const Payment &b) { return a.dtWpl < b.dtWpl; });
 }
 
+/// That of the days before it, and the same part of what was due from the start.
+static double interestOfWriteOff(const Receivable &row, double principal, double accrued)
+{
+    return CalcProportionalAmount(row.OdsP, principal, row.kwtN) + accrued;
+}
+
+double waivedInterest(const Receivable &row)
+{
+    const ReceivableResult &result = row.result;
+    const double accrued =
+        result.interestCharged - row.OdsP - result.interestOnPaid - result.interestOnUnpaid;
+    const bool hadPrincipalWrittenOff =
+        IsKindNG(row.kpr) && !IsZeroAmount(result.principalWrittenOff);
+    const double withPrincipal =
+        hadPrincipalWrittenOff ? interestOfWriteOff(row, result.principalWrittenOff, accrued) : 0;
+    return RoundKwota(result.interestWrittenOff - withPrincipal);
+}
+
 double SettlementRun::Debt::unpaid() const
 {
     return RoundKwota(row->kwtN - result->principalPaid - result->principalWrittenOff);
@@ -163,8 +181,7 @@ void SettlementRun::writeOff(Debt &debt)
         accrual.days = accrued.days;
         result_.ledger.AddEntry(std::move(accrual));
 
-        entry.interest =
-            CalcProportionalAmount(row.OdsP, entry.amount, row.kwtN) + accrued.interest;
+        entry.interest = interestOfWriteOff(row, entry.amount, accrued.interest);
         entry.days = accrued.days;
         if (code_.funds == FundMode::FA)
             entry.shares = SplitFundShares(row.OpisN, row.TerZ, row.TerZ, entry.amount);

@@ -22,5 +22,9 @@ struct Settlement {
 /// none counts as "US1K00". With a schedule the date is the start of the instalment period.
 Settlement settle(const RnDocument &document, PackedDate date, const InterestRates &rates);
 
+/// What write-offs of interest alone have taken off the interest of a settled receivable. What went
+/// with its principal isn't in it.
+double waivedInterest(const Receivable &row);
+
 /// Receivables by due date, payments by their date; equal ones keep their order.
 void sortByDates(RnDocument &document);

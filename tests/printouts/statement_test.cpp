@@ -17,6 +17,7 @@ private Q_SLOTS:
     void isTheAttachmentOfADecision();
     void numbersWhatItLists();
     void sumsAreThoseOfTheTables();
+    void showsWhatWasForgiven();
     void totalsStayWithTheirRows();
     void longNamesAreWhole();
     void tellsThatNothingIsOwed();
@@ -110,6 +111,28 @@ void StatementTest::sumsAreThoseOfTheTables()
             QVERIFY2(qAbs(listed.receivables.sums[n] - owed[n]) < 0.005,
                      qPrintable(u"document %1, column %2"_s.arg(i).arg(n)));
     }
+}
+
+/// What is forgiven stands in its own row, and the interest of the others is whole.
+void StatementTest::showsWhatWasForgiven()
+{
+    RnDocument document = samples_.rents(2, 0);
+    const _TDokumentRN before = statement(document);
+    Receivable writeOff;
+    writeOff.TerZ = PackDate(2022, 3, 1);
+    writeOff.kwtODP = 100;
+    writeOff.dtODP = PackDate(2022, 3, 1);
+    writeOff.OpisODP = u"<OD>"_s;
+    document.receivables.push_back(writeOff);
+    const _TDokumentRN after = statement(document);
+    const std::vector<StatementRow> &rows = after.receivables.rows;
+    QCOMPARE(rows.size(), 3u);
+    for (const size_t n : {0, 1})
+        QCOMPARE(rows[n].amounts, before.receivables.rows[n].amounts);
+    QCOMPARE(rows[2].description, u"Odpis odsetek"_s);
+    QCOMPARE(rows[2].amountText(5).trimmed(), u"-100,00"_s);
+    QCOMPARE(rows[2].amountText(4), QString());
+    QCOMPARE(after.receivables.sums[5], before.receivables.sums[5] - 100);
 }
 
 void StatementTest::totalsStayWithTheirRows()

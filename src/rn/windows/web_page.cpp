@@ -1,5 +1,6 @@
 // "TBtnHTML": the table of receivables as a web page, with what the settlement comes to above it.
 #include "core/document_formats.h"
+#include "core/money.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
 #include "rn/windows/rn_form.h"
@@ -17,11 +18,14 @@ static QStringList sumLines(const EntryTable &table)
         const QString amount = FormatKwota12(sum);
         return label + amount.trimmed().rightJustified(amount.size(), u'.');
     };
-    return {line(u"Należności (NG+KU)......."_s, {u"kwtN"}),
-            line(u"Odsetki należne.........."_s, {u"kwt8"}),
-            line(u"Ogółem należności........"_s, {u"kwt8", u"kwt1", u"kwt3"}),
-            line(u"Ogółem wpłaty rozliczone."_s, {u"kwt1", u"kwt2"}),
-            line(u"Należności do zapłacenia."_s, {u"kwt3", u"kwt4"})};
+    QStringList lines = {
+        line(u"Należności (NG+KU)......."_s, {u"kwtN"}),
+        line(u"Odsetki należne.........."_s, {u"kwt8"}),
+        line(u"Ogółem należności........"_s, {u"kwt8", u"kwt1", u"kwt3", u"kwt9"})};
+    if (!IsZeroAmount(table.total(u"kwt9") + table.total(u"kwt10")))
+        lines += line(u"Ogółem odpisy............"_s, {u"kwt9", u"kwt10"});
+    return lines << line(u"Ogółem wpłaty rozliczone."_s, {u"kwt1", u"kwt2"})
+                 << line(u"Należności do zapłacenia."_s, {u"kwt3", u"kwt4"});
 }
 
 static void TBtnHTMLClick(ReceivablesWindow &window)
