@@ -43,12 +43,8 @@ bool _OZE_Graphics::Done()
     if (progress_ && progress_->aborted())
         printAbortNote();
     printSheets();
-    const QString problem = output_->finish();
-    failed_ = !problem.isEmpty();
-    output_.reset();
     progress_.reset();
-    if (failed_)
-        ui_.report(problem);
+    failed_ = !ui_.finish(*std::exchange(output_, {}), Target);
     return !failed_;
 }
 
@@ -105,6 +101,11 @@ double _OZE_Graphics::PageWidthMM() const
     return DotsToMm(pageWidth_, PrintOutput::dpi);
 }
 
+double _OZE_Graphics::BlankWidthMM() const
+{
+    return margins_.left() + margins_.right() + 2 * blankEdge;
+}
+
 double _OZE_Graphics::GetYMM() const
 {
     return DotsToMm(Y, PrintOutput::dpi);
@@ -152,6 +153,7 @@ void _OZE_Graphics::keepTogether(const std::function<void()> &draw)
     if (Y > headerEnd_ && !FitsOnPage(heightOf(draw) + RuleHeight(RuleKind::Double))) {
         DrawRule(RuleKind::Double);
         NewPage();
+        openPage(); // what is drawn before the row stands below the headers, too
     }
 }
 

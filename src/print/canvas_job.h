@@ -42,7 +42,8 @@ public:
     /// Counted from what every printer reaches, which is 4 mm inside the paper. They are 6
     /// at the sides and 10 above and below until a document wants others, before it prints.
     void SetMargins(double left, double top, double right, double bottom);
-    double PageWidthMM() const; ///< between them
+    double PageWidthMM() const;  ///< between them
+    double BlankWidthMM() const; ///< beside them, on both sides together
 
     PaperFont DefaultFont;
     int LineSpacing = 10; ///< below every row, line and rule

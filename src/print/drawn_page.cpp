@@ -59,7 +59,7 @@ bool printPages(PrintUi &ui, const DrawnPages &pages, PrintTarget &target, int c
     const std::unique_ptr<PrintOutput> output = ui.open(target, ask);
     if (!output)
         return false;
-    const auto progress = ui.showProgress(target.documentName, int(pages.size()) * copies);
+    auto progress = ui.showProgress(target.documentName, int(pages.size()) * copies);
     for (int copy = 0; copy < copies; ++copy)
         for (size_t i = 0; i < pages.size(); ++i) {
             if (progress->aborted())
@@ -71,8 +71,6 @@ bool printPages(PrintUi &ui, const DrawnPages &pages, PrintTarget &target, int c
             paintPage(*painter, pages[i], placeOnSheet(pages[i], *output));
             output->endSheet();
         }
-    const QString problem = output->finish();
-    if (!problem.isEmpty())
-        ui.report(problem);
-    return problem.isEmpty();
+    progress.reset();
+    return ui.finish(*output, target);
 }

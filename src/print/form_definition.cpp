@@ -236,6 +236,10 @@ void _TSetP_BitMap::DrawTextAt(QPainter &page, const _TSetP &fields, int n, cons
     const int width = qRound(print.MaxW * dotsOfMM);
     const PaperFont font(print);
     TextBox box{width, qRound(print.MaxH * dotsOfMM), print.MinFS};
+    // Where there is one line, a text is cut off; but half a number is another number.
+    box.isNumber =
+        isNumber(fields.GetDesc(n).ValueType) ||
+        (box.height == 0 && std::ranges::none_of(text, [](QChar c) { return c.isLetter(); }));
     FittedText fitted = fitText({text}, font, box, marks);
     if (box.height == 0 && fitted.lines.size() > 1) { // one line, cut where it must be
         box.height = font.resized(print.MinFS > 0 ? print.MinFS : print.FontSize).lineHeight();

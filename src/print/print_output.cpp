@@ -12,7 +12,7 @@ static std::unique_ptr<QPdfWriter> makePdfWriter(QIODevice &file, const PrintTar
 {
     auto writer = std::make_unique<QPdfWriter>(&file);
     writer->setResolution(PrintOutput::dpi);
-    writer->setPageLayout(QPageLayout(QPageSize(QPageSize::A4), target.orientation, {}));
+    writer->setPageLayout(QPageLayout(target.paper, target.orientation, {}));
     writer->setTitle(target.documentName);
     return writer;
 }

@@ -11,6 +11,7 @@ enum class PrintRange { AllPages, Selection, PageNumbers };
 struct PrintTarget {
     QString printer = {}; ///< by the system's name for it; empty for the default one
     QString pdfFile = {}; ///< written instead of printing
+    QPageSize paper = QPageSize(QPageSize::A4);
     QPageLayout::Orientation orientation = QPageLayout::Portrait;
     QString documentName = {};
 

@@ -28,4 +28,9 @@ public:
     /// Returns when the user has changed the paper.
     virtual void PrinterPausePrompt() = 0;
     virtual void report(const QString &problem) = 0;
+    /// The printout is in that file now.
+    virtual void saved(const QString &pdfFile) = 0;
+
+    /// Ends a printout and tells what has become of it; true when all went well.
+    bool finish(PrintOutput &output, const PrintTarget &target);
 };

@@ -71,11 +71,27 @@ public:
         }
     }
 
-    /// Texts stay on one line where the letters remain readable, and else take several.
+    /// In readable letters, without texts in narrower columns than on the screen.
+    bool fitsWell(double paperWidth) const
+    {
+        const PaperFont font(family, largestPoints);
+        return FitColumns(wide_, font, paperWidth, readablePoints).sheets == 1 ||
+               FitColumns(narrow_, font, paperWidth, readablePoints).sheets == 1;
+    }
+
+    /// Texts stay on one line where the letters remain readable, and else take as many as they
+    /// need for that.
     TableFit fitInto(double paperWidth) const
     {
         const PaperFont font(family, largestPoints);
-        const TableFit fit = FitColumns(wide_, font, paperWidth, readablePoints);
+        TableFit fit = FitColumns(wide_, font, paperWidth, readablePoints);
+        constexpr int shortest = 25;
+        for (const int longest : {255, 60, 40, shortest}) {
+            if (fit.sheets != 1)
+                fit = FitColumns(withTextsUpTo(longest), font, paperWidth, readablePoints);
+        }
+        if (fit.sheets != 1)
+            fit = FitColumns(withTextsUpTo(shortest), font, paperWidth);
         return fit.sheets == 1 ? fit : FitColumns(narrow_, font, paperWidth);
     }
 
@@ -86,9 +102,8 @@ public:
         fit_ = fitInto(job.PageWidthMM());
         if (fit_.sheets == 1)
             return true;
-        constexpr double bothEdges = 10;
         const double width = MeasureColumns(narrow_, PaperFont(family, smallestTablePoints));
-        return askSplit(PaperWidthText(width, bothEdges), fit_.sheets) && fit_.sheets > 0;
+        return askSplit(PaperWidthText(width, job.BlankWidthMM()), fit_.sheets) && fit_.sheets > 0;
     }
 
     void draw(_OZE_Graphics &job) const
@@ -144,6 +159,15 @@ private:
     bool isRightAligned(int col) const
     {
         return listed(col) > 0 && isNumber(table_.columns.GetDesc(listed(col)).ValueType);
+    }
+    std::vector<ColumnTexts> withTextsUpTo(int longest) const
+    {
+        std::vector<ColumnTexts> columns = narrow_;
+        for (int col = 1; col <= columnCount(); ++col) {
+            if (!isRightAligned(col))
+                columns[size_t(col) - 1].value.truncate(longest);
+        }
+        return columns;
     }
     /// Longer texts take several lines.
     qsizetype longestText(int col) const
@@ -215,11 +239,10 @@ Drawing drawingOf(const ListedTable &table, const QDateTime &now, const AskSplit
 {
     const auto drawn = std::make_shared<DrawnTable>(table, now);
     constexpr double uprightWidth = 192; // of A4 between the margins
-    const TableFit upright = drawn->fitInto(uprightWidth);
-    const bool isNarrow = upright.sheets == 1 && upright.points >= readablePoints;
     return {.name = u"Tabela - "_s + table.title,
             .rows = int(table.rows.size()),
             .draw = [drawn](_OZE_Graphics &job) { drawn->draw(job); },
-            .orientation = isNarrow ? QPageLayout::Portrait : QPageLayout::Landscape,
+            .orientation =
+                drawn->fitsWell(uprightWidth) ? QPageLayout::Portrait : QPageLayout::Landscape,
             .fits = [drawn, askSplit](_OZE_Graphics &job) { return drawn->fit(job, askSplit); }};
 }

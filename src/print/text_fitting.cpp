@@ -9,13 +9,7 @@ namespace
 
 constexpr QStringView wordEnds = u" ,-;";
 
-/// A number, a date, or an amount with "zł" behind it.
-bool isNumber(QString text)
-{
-    if (text.endsWith(u" zł"))
-        text.chop(2);
-    return std::none_of(text.begin(), text.end(), [](QChar c) { return c.isLetter(); });
-}
+constexpr int readablePoints = 7;
 
 /// Makes the font smaller until the condition holds, but never smaller than `smallest`.
 template <typename Condition>
@@ -99,11 +93,11 @@ FittedText fitText(const QStringList &texts, const PaperFont &font, const TextBo
     const auto isNarrowEnough = [&] { return box.width <= 0 || fitted.width() <= box.width; };
     if (!isNarrowEnough()) {
         const QString text = fitted.lines.join(u'~');
-        const bool staysOnALine = isNumber(text);
+        const bool staysOnALine = box.isNumber || marks.right;
         if (staysOnALine)
             fitted.lines = {text.trimmed()};
         const int asked = box.smallestPoints > 0 ? box.smallestPoints : font.points();
-        shrink(fitted.font, staysOnALine ? 1 : asked, isNarrowEnough);
+        shrink(fitted.font, staysOnALine ? 1 : std::max(asked, readablePoints), isNarrowEnough);
         if (!staysOnALine && !isNarrowEnough()) {
             fitted.font = font;
             wrapInto(fitted, text, box, asked);

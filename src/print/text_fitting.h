@@ -12,6 +12,7 @@ struct TextBox {
     int width = 0;
     int height = 0;
     int smallestPoints = 0; ///< to which the font may shrink; 0: not at all
+    bool isNumber = false;  ///< by the type of its field
 };
 
 struct FittedText {
@@ -30,7 +31,8 @@ struct FittedText {
 };
 
 /// Each text begins a line; blank ones have none. No lines at all for a box that isn't as high as
-/// one. Numbers, dates and amounts stay on one line and shrink as far as they must.
+/// one. Numbers, and what stands at the right as amounts do, stay on one line and shrink as far as
+/// they must. Texts take more lines before they become too small to read.
 FittedText fitText(const QStringList &texts, const PaperFont &font, const TextBox &box,
                    const CellMarks &marks);
 

@@ -106,13 +106,9 @@ bool _OZE::Done()
         const QString note = u"Sporządzanie wydruku zostało przerwane przez użytkownika !!!"_s;
         painter_->draw(note, readMarkup(note), 0);
     }
-    const QString problem = output_->finish();
-    failed_ = !problem.isEmpty();
     painter_.reset();
-    output_.reset();
     Progress.reset();
-    if (failed_)
-        ui_->report(problem);
+    failed_ = !ui_->finish(*std::exchange(output_, {}), Target);
     return !failed_;
 }
 

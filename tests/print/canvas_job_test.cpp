@@ -62,6 +62,7 @@ class CanvasJobTest : public QObject
 
 private Q_SLOTS:
     void keepsTheClosingWithTheLastRow();
+    void rulesAboveARowStandBelowTheHeader();
     void placesTexts();
     void rowsShareABaseline();
     void stacksFieldsOfOneCell();
@@ -107,6 +108,28 @@ void CanvasJobTest::keepsTheClosingWithTheLastRow()
         const PrintedPage page = ui.pages().last();
         QVERIFY(page.texts.last().bottom < page.height - 14 * 72 / 25.4);
     }
+}
+
+/// As the heavy one above the sums, when these begin a page.
+void CanvasJobTest::rulesAboveARowStandBelowTheHeader()
+{
+    TestPrintUi ui;
+    const QList<QStringList> pages =
+        print(ui, {.draw = [](_OZE_Graphics &job) {
+                  job.OnColumnHeader = [&] { job.PrintLineAt(u"strona"_s, 0, job.DefaultFont); };
+                  for (int i = 1; i <= 40; ++i) {
+                      const _TSetP row = filled(rowLayout(), u"%1."_s.arg(i), u"Czynsz"_s, {});
+                      const auto rule = [&] { job.PrintLineAt(u"- - -"_s, 0, job.DefaultFont); };
+                      job.keepTogether([&] {
+                          rule();
+                          job.DrawRow(row);
+                      });
+                      rule();
+                      job.PrintRecord(row);
+                  }
+              }});
+    QCOMPARE(pages.size(), 2);
+    QCOMPARE(pages[1].first(), u"strona"_s);
 }
 
 void CanvasJobTest::placesTexts()

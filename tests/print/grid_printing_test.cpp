@@ -99,7 +99,9 @@ private Q_SLOTS:
     void drawsTheSameRows()
     {
         const QList<PrintedPage> pages = printed(*grid_, {u"VELT-YRT"_s, u"Spis"_s, u"#"_s, true});
-        QCOMPARE(program_.prompter.asked(), QStringList());
+        QCOMPARE(program_.prompter.asked(),
+                 QStringList{u"Drukarka: Zapisano plik:\n\n%1 [Dalej]"_s.arg(
+                     QDir::toNativeSeparators(program_.prompter.printTo))});
         QCOMPARE(pages.size(), 1);
         QVERIFY(pages[0].width < pages[0].height);
         QCOMPARE(
@@ -109,6 +111,38 @@ private Q_SLOTS:
                          u"2# 100,00 2024.02.15 Czynsz za lokal przy ul. Żółte"_s,
                          u"3 0,25 2024.03.15 7,00"_s, u"4 3,00 Opłata 1,00"_s,
                          u"SUMA 1 337,75 8,00"_s}));
+    }
+
+    /// A column that only shows marks hides none of the others.
+    void columnsWithoutACaptionAreListed()
+    {
+        _TSetP fields;
+        fields.AddField(u"U"_s, u" "_s, ValueType::S, 1);
+        fields.AddField(u"kwt"_s, u"Kwota"_s, ValueType::ZD, 14, 2);
+        _TTabela grid(fields, calendar_);
+        grid.AppendRow();
+        grid.SetCellText(1, 2, u"999"_s);
+        const QString page = printed(grid, {u"VELT"_s, u"Spis"_s}).value(0).lines().join(u'\n');
+        QVERIFY(page.contains(u"Kwota\n999,00"_s));
+    }
+
+    /// One long note makes no table of small letters.
+    void longNotesWrap()
+    {
+        _TSetP fields;
+        fields.AddField(u"kod"_s, u"Kod"_s, ValueType::S, 10);
+        fields.AddField(u"nazwa"_s, u"Nazwa"_s, ValueType::S, 120);
+        fields.AddField(u"uwagi"_s, u"Uwagi"_s, ValueType::S, 250);
+        _TTabela grid(fields, calendar_);
+        grid.AppendRow();
+        const QString words = u"Wypłata następuje po okazaniu dowodu osobistego "_s;
+        grid.SetCellText(1, 1, u"W1"_s);
+        grid.SetCellText(1, 2, words.repeated(2).trimmed());
+        grid.SetCellText(1, 3, words.repeated(5).trimmed());
+        const PrintedPage page = printed(grid, {.header = u"VELT"_s, .title = u"Spis"_s}).value(0);
+        for (const PrintedText &text : page.texts)
+            QVERIFY2(text.size >= 8 || text.text.contains(u"VELT"), qPrintable(text.text));
+        QCOMPARE(page.lines().join(u' ').count(u"dowodu"_s), 7);
     }
 
     /// The user first wants other paper, and then the sheets.
@@ -126,7 +160,7 @@ private Q_SLOTS:
         program_.prompter.answers = {{1}, {2}};
         const QList<PrintedPage> sheets =
             printed(grid, {u"VELT-YRT"_s, u"Zestawienie należności gminy"_s});
-        QCOMPARE(program_.prompter.questions.size(), 2);
+        QCOMPARE(program_.prompter.questions.size(), 3);
         QCOMPARE(program_.prompter.questions[0].buttons,
                  u"Zmiana parametrów wydruku|Wydruk złożony z 2 części"_s);
         QCOMPARE(sheets.size(), 4); // two pages

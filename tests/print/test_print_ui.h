@@ -61,6 +61,7 @@ public:
     }
     void PrinterPausePrompt() override { ++pauses; }
     void report(const QString &problem) override { problems += problem; }
+    void saved(const QString &) override {}
 
 private:
     struct Progress : PrintProgress {

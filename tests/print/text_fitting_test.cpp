@@ -74,8 +74,14 @@ private Q_SLOTS:
         QTest::newRow("amounts keep their blanks")
             << u"   1 234,50"_s << TextBox{third} << QStringList{u"   1 234,50"_s} << 9;
         QTest::newRow("amounts never wrap")
-            << u"   1 234 567,89 zł"_s << TextBox{widthOf(u"1 234 567,89 zł"_s, 6)}
+            << u"   1 234 567,89 zł"_s << TextBox{widthOf(u"1 234 567,89 zł"_s, 6), 0, 0, true}
             << QStringList{u"1 234 567,89 zł"_s} << 6;
+        QTest::newRow("a text of digits is no number")
+            << u"01/2023, 02/2023"_s << TextBox{widthOf(u"01/2023,"_s), 0, 5}
+            << QStringList{u"01/2023,"_s, u"02/2023"_s} << 9;
+        QTest::newRow("takes two lines before it becomes too small")
+            << text << TextBox{widthOf(text, 6), 0, 5}
+            << QStringList{u"Czynsz za lipiec"_s, u"- lokal 14"_s} << 9;
     }
     void fitsTexts()
     {

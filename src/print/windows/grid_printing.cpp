@@ -41,7 +41,7 @@ PoleDesc columnOf(const _TTabela &grid, int col, const CellBlock &block, bool is
     if (isNarrow && field.EditWidth > 0 && field.EditWidth < field.Width) {
         field.Width = quint8(field.EditWidth);
     } else if (!isNumber(field.ValueType)) {
-        qsizetype longest = field.Caption.size();
+        qsizetype longest = std::max<qsizetype>(1, field.Caption.size()); // no field is narrower
         for (int row = block.top; row <= block.bottom; ++row)
             longest = std::max(longest, grid.rows().cell(col, row).size());
         field.Width = quint8(std::min<qsizetype>(field.Width, longest));

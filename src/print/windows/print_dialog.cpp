@@ -52,7 +52,7 @@ std::unique_ptr<QPrinter> printerOf(const PrintTarget &target)
     if (!target.printer.isEmpty())
         printer->setPrinterName(target.printer);
     printer->setResolution(PrintOutput::dpi);
-    printer->setPageSize(QPageSize(QPageSize::A4));
+    printer->setPageSize(target.paper);
     printer->setPageOrientation(target.orientation);
     printer->setDocName(target.documentName);
     printer->setFromTo(target.fromPage, target.toPage);
@@ -75,6 +75,7 @@ void readChoices(const QPrinter &printer, PrintTarget &target)
     target.printer = printer.printerName();
     if (printer.outputFormat() == QPrinter::PdfFormat)
         target.pdfFile = printer.outputFileName();
+    target.paper = printer.pageLayout().pageSize();
     target.orientation = printer.pageLayout().orientation();
     target.range = rangeOf(printer);
     target.fromPage = printer.fromPage();
@@ -106,7 +107,8 @@ std::unique_ptr<PrintOutput> WindowPrintUi::open(PrintTarget &target, bool ask)
         if (!services_.prompter.choosePrinter(owner_, *printer))
             return {};
         readChoices(*printer, target);
-        if (!target.pdfFile.isEmpty())
+        isFileProposed_ = !target.pdfFile.isEmpty();
+        if (isFileProposed_)
             return std::make_unique<PrintOutput>(target);
         // Whoever takes the system's own wants to follow it when it changes.
         const bool isUsual = target.printer == printers.defaultName;
@@ -144,6 +146,16 @@ void WindowPrintUi::PrinterPausePrompt()
 void WindowPrintUi::report(const QString &problem)
 {
     services_.prompter.MsgBoxError(problem, {}, u"Drukarka"_s);
+}
+
+void WindowPrintUi::saved(const QString &pdfFile)
+{
+    if (OnSaved)
+        OnSaved(pdfFile);
+    else if (isFileProposed_)
+        services_.prompter.MessQuestAskOwned(
+            owner_, u"Zapisano plik:\n\n"_s + QDir::toNativeSeparators(pdfFile), u"Drukarka"_s,
+            u"Dalej"_s, 1, MessageIcon::Information);
 }
 
 PrinterList installedPrinters()

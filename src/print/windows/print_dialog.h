@@ -5,6 +5,8 @@
 #include "print/print_ui.h"
 #include "toolkit/window_services.h"
 
+#include <functional>
+
 class QWidget;
 
 class WindowPrintUi : public PrintUi
@@ -16,12 +18,17 @@ public:
     std::unique_ptr<PrintProgress> showProgress(const QString &jobName, int steps) override;
     void PrinterPausePrompt() override;
     void report(const QString &problem) override;
+    void saved(const QString &pdfFile) override;
+
+    /// In place of a box.
+    std::function<void(const QString &pdfFile)> OnSaved;
 
 private:
     QString lastPrinter() const;
 
     WindowServices services_;
     QWidget *owner_;
+    bool isFileProposed_ = false; ///< in the printer dialog, where its name is easily overlooked
 };
 
 PrinterList installedPrinters();

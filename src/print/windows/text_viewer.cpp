@@ -52,6 +52,7 @@ TFvlt_ed2::TFvlt_ed2(const WindowServices &services, QWidget *owner)
     connect(edx_, &ReportEdit::overwriteChanged, this, &TFvlt_ed2::UpdateMode);
     connect(findBar_, &FindBar::closed, this, &TFvlt_ed2::closeFindBar);
     connect(findBar_, &FindBar::find, this, &TFvlt_ed2::FindDialog1Find);
+    printUi_.OnSaved = [this](const QString &pdfFile) { showSaved(pdfFile); };
     changeFont(courier, smallPoints);
     UpdateMode();
     edx_->setFocus();
@@ -404,8 +405,6 @@ void TFvlt_ed2::print(Form form, To to)
         return;
     if (!selection)
         kept_ = lines;
-    if (const QString pdfFile = job.Target.pdfFile; !pdfFile.isEmpty())
-        showSaved(pdfFile);
 }
 
 bool TFvlt_ed2::printLines(const QStringList &lines, _OZE &job)
