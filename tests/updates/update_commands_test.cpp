@@ -97,8 +97,9 @@ private Q_SLOTS:
 
     void neededFilesComeWholeAndLeaveAChangedTable()
     {
-        const auto publish = [&](const QByteArray &offices) {
-            server_->publishFolder(u"/BTW"_s, {{u"EWDUS.TBS"_s, offices}, {u"a.bmp"_s, "BM"}});
+        const auto publish = [&](const QByteArray &offices, const QByteArray &date = "2024.05.17") {
+            server_->publishFolder(u"/BTW"_s, {{u"EWDUS.TBS"_s, offices}, {u"a.bmp"_s, "BM"}},
+                                   date);
         };
         const NeededFiles files{.serverFolder = u"BTW"_s,
                                 .localFolder = around_->folder.filePath(u"TW.BTR"_s),
@@ -128,6 +129,10 @@ private Q_SLOTS:
         const QStringList copies = QDir(files.localFolder).entryList({u"EWDUS_*"_s}, QDir::Files);
         QCOMPARE(copies.size(), 1);
         QCOMPARE(readFile(files.localFolder + u'/' + copies.front()).bytes, "zmieniony"_ba);
+
+        publish("urzędy z 2019 roku", "2019.05.17");
+        QCOMPARE(fetch(1), false);
+        QCOMPARE(readFile(table).bytes, "drugi"_ba);
     }
 
     void aNewVersionIsFetchedCheckedAndOffered()
