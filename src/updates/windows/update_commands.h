@@ -75,6 +75,8 @@ Q_SIGNALS:
     void endRequested();
 
 private:
+    static inline const QString program = QStringLiteral("\"Zudivazaro razaduzav VELT\"");
+
     struct Found {
         std::optional<News> news = {};
         std::optional<ProgramUpdates::Notes> notes = {}; ///< of a newer version

@@ -138,7 +138,7 @@ UpdateChoices _RParUpd::choices() const
                                                : UpdateChoices::Install,
             .downloads = QDir::fromNativeSeparators(download_.name->text().trimmed()),
             .removesDownload = CBDownload2_->isChecked(),
-            .makesCopy = CBKopia1_->isChecked(),
+            .makesCopy = RBInstall_->isChecked() && CBKopia1_->isChecked(),
             .copies = QDir::fromNativeSeparators(copy_.name->text().trimmed())};
 }
 
@@ -146,8 +146,7 @@ void _RParUpd::accept()
 {
     const UpdateChoices chosen = choices();
     const bool fetches = chosen.step != UpdateChoices::Check;
-    const bool copies = chosen.step == UpdateChoices::Install && chosen.makesCopy;
-    if ((!fetches || isReady(download_)) && (!copies || isReady(copy_)))
+    if ((!fetches || isReady(download_)) && (!chosen.makesCopy || isReady(copy_)))
         QDialog::accept();
 }
 

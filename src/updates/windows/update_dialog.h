@@ -7,7 +7,6 @@
 #include <QDialog>
 
 class QCheckBox;
-class QLabel;
 class QLineEdit;
 class QRadioButton;
 class _TKomLineGOX;
@@ -18,7 +17,7 @@ struct UpdateChoices {
     Step step = Install;
     QString downloads = {};       ///< folder for what is fetched
     bool removesDownload = false; ///< once it is installed
-    bool makesCopy = true;        ///< of the running version, before it is replaced
+    bool makesCopy = true;        ///< of the running version, before another is installed
     QString copies = {};          ///< folder for that
 };
 
