@@ -349,6 +349,8 @@ QString TFYRT_SUM::selection() const
     add(u"Adres: "_s, query_.address);
     if (!summary_.leftOut.isEmpty())
         told += u"Pominięto dokumenty: %1"_s.arg(summary_.leftOut.size());
+    if (!summary_.doubtful.isEmpty())
+        told += u"Uwagi do dokumentów: %1"_s.arg(summary_.doubtful.size());
     return told.join(u"   "_s);
 }
 
