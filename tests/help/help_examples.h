@@ -1,7 +1,7 @@
 // The examples in help texts, which are read as they stand there and settled anew: a line "Kod"
 // with the calculation code and the settlement date, below it the two tables under the titles of
 // their columns. Whatever stands below a calculated column is what the program must say. A third
-// table, "Kod", may tell what other codes make of the first payment.
+// table, "Kod", may tell what other codes make of the first payment, or of one with a mark.
 #pragma once
 
 #include "core/document_formats.h"
@@ -150,6 +150,8 @@ private:
             example.computed += resultTexts(total).receivables.simplified();
         for (const QStringList &values : otherCodes) {
             document.header.KWF = values[0];
+            if (values[1].startsWith(QLatin1Char('<')))
+                document.payments[0].OpisWpl = values[1];
             const PaymentResult paid1 = settle(document).document.payments[0].result;
             QStringList computed = values.first(2);
             for (const double amount : {paid1.principal, paid1.interest, paid1.costs})

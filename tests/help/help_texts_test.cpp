@@ -1,9 +1,11 @@
 #include "harness/harness.h"
 #include "help/help_texts.h"
-#include "rn/help_examples.h"
+#include "help/help_examples.h"
 #include "rn/schedule_generation.h"
 #include "rn/windows/examples.h"
 #include "rn/windows/rn_view.h"
+#include "sn/instalment_columns.h"
+#include "sn/sn_document_fields.h"
 #include "toolkit/csv_file.h"
 #include "toolkit/grid_rows.h"
 
@@ -123,6 +125,38 @@ private Q_SLOTS:
             QVERIFY(text.contains(u"  %1  %2  %3"_s.arg(table.cellText(1, row).trimmed(),
                                                         table.cellText(2, row),
                                                         table.cellText(3, row).trimmed())));
+    }
+
+    void columnsToImport_data()
+    {
+        QTest::addColumn<QString>("table");
+        QTest::addColumn<QString>("titles");
+        const auto add = [](const QString &table, const _TSetP &record,
+                            const TableColumns &columns) {
+            const _TSetP fields = columnsOf(record, columns);
+            QStringList titles;
+            for (int col = 1; col <= fields.Count(); ++col)
+                if (!columns[size_t(col) - 1].isResult)
+                    titles += fields.GetDesc(col).Caption.trimmed();
+            QTest::addRow("%s", qPrintable(table)) << table << titles.join(u"; "_s);
+        };
+        add(u"F5, F6 należności"_s, receivableFields(), receivableColumns(CalcCode()));
+        add(u"F5, F6 wpłaty"_s, paymentFields(), paymentColumns(CalcCode()));
+        add(u"F9 raty"_s, instalmentFields(DebtFields::RealEstate),
+            instalmentColumns(DebtKind::SN, false));
+        add(u"F9 wpłaty"_s, instalmentPaymentFields(), instalmentPaymentColumns(DebtKind::SN));
+        add(u"F10 raty"_s, instalmentFields(DebtFields::Credit),
+            instalmentColumns(DebtKind::KK, false));
+        add(u"F10 wpłaty"_s, instalmentPaymentFields(), instalmentPaymentColumns(DebtKind::KK));
+    }
+    /// Each calculator has an order of its own.
+    void columnsToImport()
+    {
+        QFETCH(QString, table);
+        QFETCH(QString, titles);
+        const QString text = helpText(u"HelpCsvImport"_s, {}).join(u'\n').simplified();
+        const QString told = table + u' ' + titles.simplified();
+        QVERIFY2(text.contains(told), qPrintable(told));
     }
 
     void schedule()
