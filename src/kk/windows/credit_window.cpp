@@ -34,7 +34,7 @@ TFYRT_KK::TFYRT_KK(const WindowServices &services, TPLOAG &tables,
     connect(&changes(), &DocumentChanges::changed, this, &TFYRT_KK::followTyping);
     start({.form = form_,
            .tools = u"TmiHR - TmiEditH TmiPrzesTerZ TmiOffPrzesTerZ",
-           .help = u"TMIHelp11 Przyk1",
+           .help = u"TMIHelp11 TMIHelp3 Przyk1",
            .attached = u"SBtnRRSO TmiEditH TBtnPlt SBtnHarmonogram",
            .attachments = makeAttachmentsMenu(),
            .owedCommands = u"SBtnDispTN TMIDispKRN",
