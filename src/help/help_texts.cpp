@@ -28,6 +28,7 @@ QStringList helpText(const QString &topic, const HelpValues &values)
     const std::pair<QString, QString> known[] = {
         {u"{banner}"_s, helpBanner()},
         {u"{version}"_s, programVersionMark()},
+        {u"{dataFolder}"_s, QDir::toNativeSeparators(values.dataFolder)},
         {u"{homeFolder}"_s, QDir::toNativeSeparators(values.homeFolder)},
         {u"{tablesFolder}"_s, QDir::toNativeSeparators(values.tablesFolder)},
         {u"{titlesInfoPage}"_s, values.titlesInfoPage},

@@ -9,6 +9,7 @@ QString helpBanner();
 
 /// What the texts tell of the running program. A line is left out when its value is empty.
 struct HelpValues {
+    QString dataFolder; ///< all that the user has
     QString homeFolder;
     QString tablesFolder;
     QString titlesInfoPage; ///< about the platform for electronic titles

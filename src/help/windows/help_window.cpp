@@ -13,7 +13,8 @@ void ShowHelp(const QString &topic, const WindowServices &services, QWidget *own
     TPathVELT tables = services.dataPath;
     tables.SetLevel3(u"GLOB"_s);
     const QStringList lines =
-        helpText(topic, {.homeFolder = services.dataPath.GetPath(3),
+        helpText(topic, {.dataFolder = services.dataPath.GetPath(1),
+                         .homeFolder = services.dataPath.GetPath(3),
                          .tablesFolder = tables.GetPath(3),
                          .titlesInfoPage = QStringLiteral(VELT_TITLES_INFO_PAGE),
                          .titlesPage = QStringLiteral(VELT_TITLES_PAGE),
