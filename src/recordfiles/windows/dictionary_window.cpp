@@ -2,6 +2,7 @@
 // the dictionary is in dictionary_updates.cpp.
 #include "recordfiles/windows/dictionary_window.h"
 
+#include "help/windows/help_window.h"
 #include "recordfiles/windows/record_lock.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
@@ -139,6 +140,8 @@ void TFvl_dc3::makeMenus()
         ->setPopupMode(QToolButton::InstantPopup);
     makePdfMenu();
     documentMenu_->addSeparator();
+    documentMenu_->addAction(Look::icon(u"help"_s), u"Pomoc"_s, this,
+                             [this] { ShowHelp(u"HelpDictionaries"_s, services_, this); });
     documentMenu_->addAction(Look::icon(u"close"_s), u"Wyjście"_s, this, &QDialog::reject);
 }
 
