@@ -126,11 +126,12 @@ public:
     }
 
     /// Whether the line has titles in place of values: it begins with a word where an amount
-    /// should be.
+    /// or a date should be.
     bool areTitles(const QStringList &values) const
     {
         const QString first = values.value(0).trimmed();
-        return !first.isEmpty() && isNumber(rows_.field(columns_.front()).ValueType) &&
+        const ValueType type = rows_.field(columns_.front()).ValueType;
+        return !first.isEmpty() && (isNumber(type) || isDate(type)) &&
                std::ranges::none_of(first, [](QChar c) { return c.isDigit(); });
     }
 
