@@ -17,5 +17,12 @@ int main(int argc, char **argv)
                     {.chosen = folder.path()});
     TYrtMain window(program);
     window.show();
-    return window.grab().save(QApplication::arguments().value(1)) ? 0 : 1;
+    QApplication::processEvents(); // its parts take their places
+
+    constexpr int scale = 2; // for sharp letters; the screen itself must hold the whole window
+    QImage picture(window.size() * scale, QImage::Format_ARGB32_Premultiplied);
+    picture.setDevicePixelRatio(scale);
+    picture.fill(Qt::transparent);
+    window.render(&picture);
+    return picture.save(QApplication::arguments().value(1)) ? 0 : 1;
 }
