@@ -160,9 +160,11 @@ private Q_SLOTS:
     {
         QFETCH(QString, table);
         QFETCH(QString, titles);
-        const QString text = helpText(u"HelpCsvImport"_s, {}).join(u'\n').simplified();
         const QString told = table + u' ' + titles.simplified();
-        QVERIFY2(text.contains(told), qPrintable(told));
+        QVERIFY2(
+            std::ranges::any_of(helpText(u"HelpCsvImport"_s, {}),
+                                [&](const QString &line) { return line.simplified() == told; }),
+            qPrintable(told));
         QFETCH(_TSetP, columns);
         Table rows(columns);
         QCOMPARE(appendCsv(rows.rows(), titles.toUtf8()), QString()); // a file may begin with them
