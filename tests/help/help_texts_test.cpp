@@ -11,13 +11,6 @@
 
 using namespace Qt::StringLiterals;
 
-namespace
-{
-struct Table : GridRows {
-    using GridRows::GridRows;
-};
-} // namespace
-
 /// What the help texts say of amounts is what the program says.
 class HelpTextsTest : public QObject
 {
@@ -123,7 +116,9 @@ private Q_SLOTS:
         QStringList text = helpText(u"HelpCsvImport"_s, {});
         const QStringList file = text.filter(QRegularExpression(u"^ +\\d[^;]*;\\d[^;]*;"_s));
         _TSetP columns = columnsOf(receivableFields(), receivableColumns(CalcCode()));
-        Table table(columns);
+        struct Table : GridRows {
+            using GridRows::GridRows;
+        } table(columns);
         QCOMPARE(appendCsv(table.rows(), file.join(u'\n').remove(u"  "_s).toUtf8()), QString());
         QCOMPARE(table.DataRows(), 2);
         for (int row = 1; row <= table.DataRows(); ++row)
@@ -135,7 +130,6 @@ private Q_SLOTS:
     void columnsToImport_data()
     {
         QTest::addColumn<QString>("table");
-        QTest::addColumn<_TSetP>("columns");
         QTest::addColumn<QString>("titles");
         const auto add = [](const QString &table, const _TSetP &record,
                             const TableColumns &columns) {
@@ -144,7 +138,7 @@ private Q_SLOTS:
             for (int col = 1; col <= fields.Count(); ++col)
                 if (!columns[size_t(col) - 1].isResult)
                     titles += fields.GetDesc(col).Caption.trimmed();
-            QTest::addRow("%s", qPrintable(table)) << table << fields << titles.join(u"; "_s);
+            QTest::addRow("%s", qPrintable(table)) << table << titles.join(u"; "_s);
         };
         add(u"F5, F6 należności"_s, receivableFields(), receivableColumns(CalcCode()));
         add(u"F5, F6 wpłaty"_s, paymentFields(), paymentColumns(CalcCode()));
@@ -165,9 +159,6 @@ private Q_SLOTS:
             std::ranges::any_of(helpText(u"HelpCsvImport"_s, {}),
                                 [&](const QString &line) { return line.simplified() == told; }),
             qPrintable(told));
-        QFETCH(_TSetP, columns);
-        Table rows(columns);
-        QCOMPARE(appendCsv(rows.rows(), titles.toUtf8()), QString()); // a file may begin with them
     }
 
     void schedule()

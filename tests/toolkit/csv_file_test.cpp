@@ -77,6 +77,14 @@ private Q_SLOTS:
         QTEST(rowsOf(table), "rows");
     }
 
+    void titlesAboveDates()
+    {
+        _TSetP fields = fields_.MakeSubSet(u"termin opis");
+        Table table(fields);
+        QCOMPARE(appendCsv(table.rows(), "Termin;Opis\n2024-05-12;a"_ba), QString());
+        QCOMPARE(rowsOf(table), QStringList{u"2024.05.12|a"_s});
+    }
+
     /// All or nothing: nobody finds out later which rows are missing.
     void refusesWhatIsNotClear_data()
     {
