@@ -5,12 +5,15 @@
 #include "core/text_tools.h"
 #include "core/value_types.h"
 #include "core/windows1250.h"
+#include "print/report_pages.h"
 #include "toolkit/message_lines.h"
 
 using namespace Qt::StringLiterals;
 
 namespace
 {
+
+constexpr int columnHeaderLines = 3;
 
 QString real(double value, int width, int decimals)
 {
@@ -118,6 +121,7 @@ QStringList scheduleReport(const _Harmonogram &schedule, std::optional<double> a
     text.AddRule();
     addTerms(text, schedule, annualCost, interest);
     text.AddRule();
+    const qsizetype header = text.size();
     text.AddBoxText(
         u" Numer|  Termin   | Spłata        |  Odsetki     |    Kwota raty    |Podstawa "
         "i okres oprocentowania    |            "_s,
@@ -141,7 +145,7 @@ QStringList scheduleReport(const _Harmonogram &schedule, std::optional<double> a
                       {37, FormatKwota12(interest)},
                       {52, FormatKwota12(principal + interest)}});
     text.AddRule();
-    return text;
+    return withColumnHeader(text, header, columnHeaderLines, u"Harmonogram: "_s + terms.NazKred);
 }
 
 QStringList annualCostReport(const _RRSO &cost, const ReportFrame &frame)
@@ -184,6 +188,7 @@ QStringList annualCostReport(const _RRSO &cost, const ReportFrame &frame)
     add(u"*  Pozaodst.koszty  opłacane osobno :"_s + FormatKwota12(amounts.kwtPOKD) + Blanks(21) +
         u"*  całkowita kwota do zapłaty:"_s + FormatKwota12(payable));
     text.AddRule();
+    const qsizetype header = text.size();
     text.AddBoxText(
         u" Nr  |  Termin  |   Kwota    |  Wnoszona  |   Tytuł wnoszonej       |Liczba |"_s +
             (byMonths ? u" Liczba równych| Ułamek |         UR|  Składnik  "_s
@@ -226,5 +231,5 @@ QStringList annualCostReport(const _RRSO &cost, const ReportFrame &frame)
                       {74, u"<------  RRSO: "_s + rate + u" %  ------>"_s},
                       {115, FormatKwota12(worth)}});
     text.AddRule();
-    return text;
+    return withColumnHeader(text, header, columnHeaderLines, u"RRSO: "_s + cost.name());
 }

@@ -3,6 +3,7 @@
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "core/text_tools.h"
+#include "print/report_pages.h"
 
 using namespace Qt::StringLiterals;
 
@@ -73,6 +74,7 @@ QStringList instalmentReport(const std::vector<Instalment> &rows, const Instalme
     text.AddRule();
     addTerms(text, report);
     text.AddRule();
+    const qsizetype header = text.size();
     text.AddBoxText(
         u" Numer|  Termin    |             |   Spłata      |  Odsetki     |    Kwota raty    "_s,
         2);
@@ -92,7 +94,8 @@ QStringList instalmentReport(const std::vector<Instalment> &rows, const Instalme
     text.AddBoxRule();
     addAmounts(text, 6, u"R a z e m :"_s, principal, interest);
     text.AddRule();
-    return text;
+    constexpr int headerLines = 3;
+    return withColumnHeader(text, header, headerLines, report.title);
 }
 
 _TMessSL interestHistory(const Interest &interest, const InterestHistory &history)
