@@ -65,3 +65,10 @@ void drawFramedHeader(_OZE_Graphics &job, std::span<const HeaderCell> cells, con
     drawPageLine(job);
     drawFramedCells(job, cells, font);
 }
+
+void drawSecondHeader(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font)
+{
+    if (job.Y == 0)
+        drawPageLine(job);
+    drawFramedCells(job, cells, font);
+}

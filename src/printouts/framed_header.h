@@ -22,3 +22,5 @@ void drawPageLine(_OZE_Graphics &job);
 void drawFramedCells(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font);
 /// With the page number above them.
 void drawFramedHeader(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font);
+/// Of a second table: below the first one the page has its number already.
+void drawSecondHeader(_OZE_Graphics &job, std::span<const HeaderCell> cells, const PaperFont &font);

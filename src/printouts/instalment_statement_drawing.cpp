@@ -127,15 +127,6 @@ void drawHeader(_OZE_Graphics &job, const _TDokumentSN &card)
     job.SetYMM(std::max(job.GetYMM(), stampEnd) + 5);
 }
 
-/// Below the instalments the page has its number already.
-void drawPaymentsHeader(_OZE_Graphics &job)
-{
-    if (job.Y == 0)
-        drawFramedHeader(job, paymentsHeader, tableFont());
-    else
-        drawFramedCells(job, paymentsHeader, tableFont());
-}
-
 BlockTable instalmentsTable(_OZE_Graphics &job, const _TDokumentSN &card)
 {
     const auto drawTableSums = [&] {
@@ -154,8 +145,8 @@ BlockTable paymentsTable(_OZE_Graphics &job, const _TDokumentSN &card)
         sums.put({7, 54, atRight}, u"R a z e m :"_s);
         drawSums(job, sums);
     };
-    return {[&job] { drawPaymentsHeader(job); }, rowsOf(card.payments, paymentPlaces),
-            drawTableSums};
+    return {[&job] { drawSecondHeader(job, paymentsHeader, tableFont()); },
+            rowsOf(card.payments, paymentPlaces), drawTableSums};
 }
 
 } // namespace

@@ -14,6 +14,7 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
+constexpr double lineStep = 4;
 constexpr double interestX = 146;
 constexpr double lastColumn = 190;
 
@@ -126,9 +127,7 @@ private:
 
     void drawHeader()
     {
-        constexpr double lineStep = 4; // closer than in the table and below it
-        const QScopedValueRollback spacing(job_.LineSpacing,
-                                           MMToDots(lineStep) - small_.lineHeight());
+        const QScopedValueRollback spacing(job_.LineSpacing, textSpacing());
         const double stampWidth = drawStamp(job_, letter_.drawnStamp);
         job_.SetYMM(lineStep * double(letter_.drawnStamp.size() + 1));
         if (letter_.isDemand)
@@ -140,6 +139,8 @@ private:
         job_.SkipY(0.5);
     }
 
+    /// Lines of text stand closer than those of the table.
+    int textSpacing() const { return MMToDots(lineStep) - small_.lineHeight(); }
     double textWidth() const { return letter_.isDemand ? 160 : 180; }
 
     void drawReminderHeader()
@@ -260,6 +261,7 @@ private:
 
     void drawClosing()
     {
+        const QScopedValueRollback spacing(job_.LineSpacing, textSpacing());
         constexpr qsizetype signedLines = 2; // nobody signs an empty page
         const qsizetype free = std::max<qsizetype>(0, letter_.closing.size() - signedLines);
         for (const QString &line : letter_.closing.first(free))
@@ -280,6 +282,7 @@ private:
         if (!job_.FitsOnPage(job_.heightOf(draw))) {
             job_.NewPage();
             drawPageLine(job_);
+            job_.SkipY(lineStep);
         }
         draw();
     }

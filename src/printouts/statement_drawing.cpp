@@ -152,8 +152,10 @@ void _TDokumentRN::PrintGraphic(_OZE_Graphics &job) const
     }
     std::vector<BlockTable> tables{
         tableOf(job, receivables, receivablesHeader, receivablesSummary)};
-    if (!payments.rows.empty())
+    if (!payments.rows.empty()) {
         tables.push_back(tableOf(job, payments, paymentsHeader, paymentsSummary));
+        tables.back().drawHeader = [&job] { drawSecondHeader(job, paymentsHeader, tableFont()); };
+    }
     const auto drawEnd = [&] {
         job.SkipY(3.5);
         drawNotes(job, notes);
