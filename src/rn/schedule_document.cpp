@@ -83,7 +83,7 @@ RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const I
     document.header.KWF.replace(3, 1, u'H');
     // An instalment is paid with its interest, also where payments were for principal alone.
     if (CalcCode::of(main.header.KWF).mode == AllocationMode::PrincipalFirst)
-        document.header.KWF.replace(2, 1, u'1');
+        document.header.KWF.replace(2, 1, u'4'); // interest first
     document.header.NazDok = schedule.terms.NazDok;
     document.header.DtBr = schedule.terms.DtPSZ;
     document.breaks = main.breaks;
@@ -105,8 +105,7 @@ RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const I
             receivable.OpisN = u"<NO>"_s + text;
             receivable.OdsP = 0;
         } else {
-            // Where less interest is paid than accrues by then, a part of the principal stands for
-            // it.
+            // A part of the principal stands for interest that accrues and isn't paid with it.
             const double paid = RoundKwota(row.kwtR - row.RKU);
             receivable.kwtN = std::clamp(RoundKwota(paid - accruedOn(row.RNG)), 0.0, row.RNG);
             receivable.OpisN = text;

@@ -177,15 +177,22 @@ static bool GenConstPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
     double principal = schedule.terms.KwtNG;
     double costs = schedule.terms.KwtKU;
     for (const PackedDate date : dates) {
+        double interest = RoundKwota(repayment.dueOn(date).total() - principal - costs);
+        if (interest < 0 && schedule.HasRows()) { // parts bore less than the whole
+            Instalment &before = schedule.rows.back();
+            before.RNG = RoundKwota(before.RNG - interest);
+            before.ROds = RoundKwota(before.ROds + interest);
+            principal = RoundKwota(principal + std::exchange(interest, 0));
+        }
         const bool isLast = schedule.rows.size() + 1 == count || principal <= schedule.terms.kwtRF;
         Instalment row{.TerZR = date};
         row.RNG = isLast ? principal : schedule.terms.kwtRF;
         row.RKU = costs;
-        row.ROds = RoundKwota(repayment.dueOn(date).total() - principal - costs);
         planned.dueOn(date);
-        if (!isLast)
-            row.ROds = std::min(row.ROds, interestWith(row.RNG, planned.settled()));
+        row.ROds = isLast ? interest : std::min(interest, interestWith(row.RNG, planned.settled()));
         row.addUp();
+        if (row.kwtR == 0)
+            return true;
         planned.pay(row.kwtR, date);
         repayment.pay(row.kwtR, date);
         schedule.rows.push_back(row);
