@@ -162,7 +162,8 @@ double statutoryReminderCosts(PackedDate date)
 static QString describe(const Receivable &row, int kind, const QString &kindOfReceivables)
 {
     const bool isNamed = IsKindNG(kind) && !kindOfReceivables.isEmpty();
-    return StripMarkers(isNamed ? kindOfReceivables : row.OpisN).trimmed();
+    const QString text = StripMarkers(isNamed ? kindOfReceivables : row.OpisN).trimmed();
+    return text.isEmpty() ? GetKindName(kind) : text; // a debtor isn't asked to pay "N005NG"
 }
 
 _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter)

@@ -1,4 +1,5 @@
 #include "core/document_formats.h"
+#include "core/line_reader.h"
 #include "core/text_tools.h"
 #include "harness/harness.h"
 #include "parties/title_creditor.h"
@@ -26,6 +27,7 @@ private Q_SLOTS:
     void isPrinted();
     void fillsItsPages();
     void nothingIsCutOff();
+    void keepsWhatIsOwedAndByWhom();
 
 private:
     _TDokumentUPO letter(const QString &code, int months)
@@ -155,6 +157,31 @@ void PaymentLetterTest::namesTheBenefit()
     QVERIFY2(reminder.rows.front().description.endsWith(u" 2021.03"_s),
              qPrintable(reminder.rows.front().description));
     QCOMPARE(reminder.rows.back().description, u"N000KU Koszty upomnienia"_s);
+}
+
+/// Also after the document was saved, and when nobody has described the receivable.
+void PaymentLetterTest::keepsWhatIsOwedAndByWhom()
+{
+    const QString name =
+        u"Maksymilian Konstanty Grzegorz "_s + u"Brzęczyszczykiewicz-Gżegżółkowski"_s;
+    const QString text =
+        u"Rozliczenie wody i ogrzewania za sezon grzewczy 2020/2021, lokal 12, klatka II"_s;
+    RnDocument document = samples_.rents(2, 0);
+    document.receivables[0].OpisN = text;
+    document.receivables[1].OpisN.clear();
+    ReminderRow row;
+    row.Dluz = name;
+    row.dtUPO = PackDate(2026, 5, 18);
+    QByteArray saved;
+    QVERIFY(makeReminder(samples_.settled(document, row.dtUPO), ReminderKind::Reminder, row)
+                .write(saved));
+    _UPO read;
+    LineReader lines(saved);
+    QCOMPARE(read.read(lines), 0);
+    QCOMPARE(read.rows.size(), 2u);
+    QCOMPARE(read.rows[0].Dluz, name);
+    QCOMPARE(read.rows[0].description(), text);
+    QCOMPARE(read.rows[1].description(), u"Należność główna"_s);
 }
 
 /// What stands on paper is what is read in the viewer.
