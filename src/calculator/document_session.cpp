@@ -356,8 +356,10 @@ bool DocumentSession::ownsCopy()
 
 bool DocumentSession::close()
 {
-    if (!ownsCopy() && document_.isReadable())
+    if (!ownsCopy() && document_.isReadable()) {
+        showNew(); // a name and what dialogs were told make no document, but are a customer's
         return true;
+    }
     const bool isUnsaved = parts_.changes.areThere();
     const bool isKeptAlready =
         keptAtSessionEnd_ && keptAtSessionEnd_ == document_.write(WriteFor::File);
