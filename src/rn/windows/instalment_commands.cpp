@@ -263,7 +263,7 @@ void addInstalments(ReceivablesWindow &window)
         menu.exec(QCursor::pos());
     });
     const auto typed = std::make_shared<TypedTerms>();
-    QObject::connect(&window.session(), &DocumentSession::documentShown, &window,
+    QObject::connect(&window, &ReceivablesWindow::begunAnew, &window,
                      [typed] { *typed = {}; }); // the next debtor is another
     window.commands().setRoutine(u"TmiAHR"_s,
                                  [&window, typed] { makeForNoDocument(window, *typed); });

@@ -63,7 +63,7 @@ void addInterestNote(ReceivablesWindow &window)
 {
     using Issue = void (*)(const Printout &, const WindowServices &, QWidget *);
     const auto fields = std::make_shared<_TSetP>(termsFields());
-    QObject::connect(&window.session(), &DocumentSession::documentShown, &window,
+    QObject::connect(&window, &ReceivablesWindow::begunAnew, &window,
                      [fields] { *fields = termsFields(); });
     const auto issuesBy = [&window, fields](Issue issue) {
         return [&window, fields, issue] {

@@ -70,6 +70,7 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
     const QString help = addHelpCommands();
     PanLOP_->hide();
     connect(PanLOP_, &BreaksPanel::changed, this, &ReceivablesWindow::refresh);
+    connect(&session(), &DocumentSession::documentShown, this, &ReceivablesWindow::begunAnew);
     start({.form = form_,
            .side = PanLOP_,
            .view = makeViewMenu(),
@@ -283,7 +284,10 @@ void ReceivablesWindow::changeCode(const CalcCode &code)
     sameView.mode = code.mode;
     const bool stayHidden = commands()[u"SBtnHideColNal"_s]->isChecked() && code == sameView;
     const bool isOther = code != code_;
+    const bool isOtherView = code.funds != code_.funds || code.benefitKind != code_.benefitKind;
     setCode(code);
+    if (isOtherView)
+        Q_EMIT begunAnew();
     if (stayHidden)
         setColumnsHidden(true);
     if (!isOther)

@@ -43,6 +43,10 @@ public:
     /// What was calculated by another code is no result any more.
     void changeCode(const CalcCode &code);
 
+Q_SIGNALS:
+    /// With another document, or in another view. Dialogs propose nothing that was said before.
+    void begunAnew();
+
 private:
     bool isSettled() const { return parts().result.isCurrent(); }
 

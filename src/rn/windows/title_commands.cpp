@@ -56,8 +56,7 @@ public:
         , tool_(titleToolFields())
         , notice_(noticeFields())
     {
-        connect(&window.session(), &DocumentSession::documentShown, this,
-                [this] { notice_ = noticeFields(); });
+        connect(&window, &ReceivablesWindow::begunAnew, this, [this] { notice_ = noticeFields(); });
     }
 
     void addCommands();
