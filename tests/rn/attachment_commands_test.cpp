@@ -282,6 +282,10 @@ void AttachmentCommandsTest::correctsTheSchedule()
 void AttachmentCommandsTest::noPaymentIsAskedForAgain()
 {
     user_->typeRows("TabW", {u"200|2024.03.20|Po wniosku"_s, u"400|2024.04.12|Rata"_s});
+    _DokRN1 refunded = user_->window->document();
+    refunded.main.payments.back().kwtZwrt = 50;
+    refunded.main.payments.back().dtZwrt = PackDate(2024, 4, 15);
+    user_->window->showChanged(refunded);
     user_->calculate();
     answers() = {{1}};
     give("AcMkHR", {accept({{3, u"2024.03.10"_s}, {7, u"2024.04.10"_s}, {8, u"400"_s}}), read()});
@@ -294,11 +298,12 @@ void AttachmentCommandsTest::noPaymentIsAskedForAgain()
 
     user_->typeRows("TabW", {u"100|2024.04.05|Wcześniej"_s});
     user_->give("SBtnHarmonogram");
-    user_->typeRows("TabW", {u"100|2024.04.05|Wcześniej"_s});
+    user_->typeRows("TabW", {u"100|2024.04.05|Wcześniej"_s, u"50|2024.04.22|Tylko tu"_s});
     answers() = {{1}};
     give("AcKorHR", {accept({{8, u"400"_s}}), read()});
     QCOMPARE(document().schedule.rows, granted.rows);
-    QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}).size(), 2);
+    QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}),
+             (QStringList{u"Wcześniej"_s, u"Rata"_s, u"Tylko tu"_s}));
 }
 
 /// In civil law, too.

@@ -1,5 +1,6 @@
 // Repayment in instalments: the schedule of a document is made, corrected, shown, printed and
 // deleted, and so is the decision that grants it.
+#include "core/money.h"
 #include "printouts/instalment_papers.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
@@ -57,7 +58,8 @@ void make(ReceivablesWindow &window)
     window.showChanged(document);
 }
 
-/// What the main document owes, but for the payments that were entered with the instalments, too.
+/// What the main document owes, but for the payments that were entered with the instalments, too:
+/// there without what was refunded.
 std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _DokRN1 &document)
 {
     RnDocument main = document.main;
@@ -68,7 +70,8 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
     }
     std::erase_if(main.payments, [&](const Payment &paid) {
         return std::ranges::any_of(document.instalments.payments, [&](const Payment &row) {
-            return row.dtWpl == paid.dtWpl && row.kwtWpl == paid.kwtWpl;
+            return row.dtWpl == paid.dtWpl &&
+                   row.kwtWpl == RoundKwota(paid.kwtWpl - paid.kwtZwrt);
         });
     });
     const SettledDocument settled = settleDocument(main, window.tables());
@@ -109,9 +112,10 @@ void correct(ReceivablesWindow &window)
     if (!schedule)
         return;
     document.schedule = *schedule;
-    const std::vector<Payment> paid = document.instalments.payments;
+    std::vector<Payment> paid = std::move(document.instalments.payments);
     document.instalments = scheduleDocument(*schedule, debt->document, debt->rates);
-    document.instalments.payments = paid;
+    std::ranges::move(document.instalments.payments, std::back_inserter(paid)); // entered since
+    document.instalments.payments = std::move(paid);
     window.showChanged(document);
 }
 
