@@ -62,7 +62,7 @@ KeptFile KeptFile::takeLine(QByteArray &text)
     if (!text.startsWith(lineMark) || end < 0)
         return file;
     const QByteArray line = text.first(end).trimmed().chopped(1);
-    const QList<QByteArray> items = line.sliced(lineMark.size()).split('|');
+    const QList<QByteArray> items = line.mid(lineMark.size()).split('|');
     const auto item = [&](int n) {
         return QString::fromUtf8(QByteArray::fromPercentEncoding(items.value(n)));
     };

@@ -60,6 +60,24 @@ private Q_SLOTS:
         QCOMPARE(file.riskOfWriting(), KeptFile::Risk::None);
     }
 
+    /// A copy for the next start begins with what is known of its file. A damaged one must not keep
+    /// the program from starting.
+    void isKnownToTheNextStart()
+    {
+        KeptFile file(path_);
+        file.read();
+        file.warning = u"Sprawdź | dane."_s;
+        QByteArray copy = file.asLine() + "8,50|\r\n";
+        const KeptFile again = KeptFile::takeLine(copy);
+        QCOMPARE(copy, "8,50|\r\n");
+        QCOMPARE(again.name(), path_);
+        QCOMPARE(again.warning, file.warning);
+        QCOMPARE(again.riskOfWriting(), KeptFile::Risk::MayBeDamaged);
+
+        copy = "{$PLIK:\r\n8,50|\r\n";
+        QCOMPARE(KeptFile::takeLine(copy).name(), QString());
+    }
+
     void readsWhatAnEditorHasSaved()
     {
         QVERIFY(!KeptFile(path_).write("Wie\x9C|\r\n"));
