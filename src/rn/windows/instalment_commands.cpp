@@ -70,8 +70,7 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
     }
     std::erase_if(main.payments, [&](const Payment &paid) {
         return std::ranges::any_of(document.instalments.payments, [&](const Payment &row) {
-            return row.dtWpl == paid.dtWpl &&
-                   row.kwtWpl == RoundKwota(paid.kwtWpl - paid.kwtZwrt);
+            return row.dtWpl == paid.dtWpl && row.kwtWpl == RoundKwota(paid.kwtWpl - paid.kwtZwrt);
         });
     });
     const SettledDocument settled = settleDocument(main, window.tables());
