@@ -5,6 +5,7 @@
 #include "rn/markers.h"
 #include "rn/report_sums.h"
 #include "rn/rn_document_file.h"
+#include "rn/schedule_document.h"
 
 #include <QFileInfo>
 
@@ -86,6 +87,20 @@ QString excludedRows(const _DokRN1 &document)
     return tables.isEmpty() ? QString() : u"Wyłączono z obliczeń - "_s + tables.join(u";  ");
 }
 
+/// Until then the debt was owed as a whole. What came in before the first instalment was due has
+/// still made it smaller, also when their period had begun.
+PackedDate startOfInstalments(const _DokRN1 &document)
+{
+    PackedDate first = MaxPackedDate();
+    for (const Receivable &row : document.instalments.receivables)
+        first = std::min(first, row.ZAZ ? first : row.TerZ);
+    PackedDate start = document.instalments.header.DtBr;
+    for (const Payment &row : document.main.payments)
+        if (!row.ZAZ && row.dtWpl < first)
+            start = std::max(start, bookedOn(row));
+    return start;
+}
+
 /// The rows of one document, each with the same beginning.
 class DocumentRows
 {
@@ -149,7 +164,6 @@ private:
             settlements.push_back(*std::move(settled.settlement));
         }
     };
-    /// A debt that is repaid in instalments was owed as a whole until their period began.
     Settled settledOn(PackedDate date) const
     {
         const auto settledAs = [&](const _DokRN1 &document, PackedDate day) {
@@ -162,7 +176,8 @@ private:
         }
         _DokRN1 whole = document_;
         whole.showsInstalments = false;
-        const PackedDate start = document_.instalments.header.DtBr;
+        whole.main = withoutPaymentsOf(document_.instalments, whole.main);
+        const PackedDate start = startOfInstalments(whole);
         settled.add(settledAs(whole, std::min(date, start)), std::min(date, start));
         if (date >= start)
             settled.add(settledAs(document_, date), date);

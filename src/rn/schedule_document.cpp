@@ -42,6 +42,17 @@ RnDocument owedSince(RnDocument document, const ScheduleTerms &terms)
     return document;
 }
 
+RnDocument withoutPaymentsOf(const RnDocument &instalments, RnDocument main)
+{
+    std::erase_if(main.payments, [&](const Payment &paid) {
+        const double kept = RoundKwota(paid.kwtWpl - paid.kwtZwrt);
+        return std::ranges::any_of(instalments.payments, [&](const Payment &row) {
+            return row.dtWpl == paid.dtWpl && row.kwtWpl == kept;
+        });
+    });
+    return main;
+}
+
 static bool isInstalment(const Receivable &row)
 {
     return !row.ZAZ && !IsKindMarked(row.kpr) && row.TerZ != 0;

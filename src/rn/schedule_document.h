@@ -15,6 +15,10 @@ ScheduleTerms termsFor(const RnDocument &document);
 /// from the first due date on.
 RnDocument owedSince(RnDocument document, const ScheduleTerms &terms);
 
+/// The main document without the payments that its instalments have, too, there without what was
+/// refunded: each was received once.
+RnDocument withoutPaymentsOf(const RnDocument &instalments, RnDocument main);
+
 /// What instalments that were typed owe, for the schedule that takes their place.
 ScheduleTerms KorSchedulePresets(const RnDocument &instalments);
 std::vector<PackedDate> instalmentDates(const RnDocument &instalments);

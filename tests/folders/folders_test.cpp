@@ -207,6 +207,36 @@ private Q_SLOTS:
                  "PP/Ratajski/raty/2024.05.02/: 500.00 0.00 500.00 0.00 0.00 0.00"_s);
     }
 
+    /// It made them smaller, and is income, though it came in after their period began. A payment
+    /// that is entered with the instalments, too, is one.
+    void whatWasPaidBeforeTheFirstInstalmentCounts()
+    {
+        _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
+        const auto owe = [](RnDocument &rows, double amount, const char *date) {
+            Receivable &row = rows.receivables.emplace_back();
+            row.kwtN = amount;
+            row.TerZ = day(date);
+        };
+        const auto pay = [](RnDocument &rows, double amount, const char *date) {
+            Payment &row = rows.payments.emplace_back();
+            row.kwtWpl = amount;
+            row.dtWpl = day(date);
+        };
+        owe(debt.main, 1500, "2023.12.31");
+        pay(debt.main, 200, "2024.04.10");
+        pay(debt.main, 100, "2024.04.05");
+        debt.showsInstalments = true;
+        debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
+        owe(debt.instalments, 650, "2024.05.01");
+        owe(debt.instalments, 650, "2024.07.01");
+        pay(debt.instalments, 100, "2024.04.05");
+        save(u"raty.vyc"_s, debt);
+
+        for (const auto &[to, paid] : {std::pair("2024.04.04", 0.0), {"2024.04.30", 300.0}})
+            QCOMPARE(summary(SummaryKind::Rb27, "", to).rows.at(1).amounts,
+                     std::vector({1500.0, paid, 1500.0 - paid, paid == 0 ? 1500.0 : 0.0, 0.0}));
+    }
+
     /// The calculator would refuse it, too.
     void whatCannotBeSettledIsLeftOut()
     {

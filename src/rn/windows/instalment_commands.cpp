@@ -1,6 +1,5 @@
 // Repayment in instalments: the schedule of a document is made, corrected, shown, printed and
 // deleted, and so is the decision that grants it.
-#include "core/money.h"
 #include "printouts/instalment_papers.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
@@ -58,8 +57,7 @@ void make(ReceivablesWindow &window)
     window.showChanged(document);
 }
 
-/// What the main document owes, but for the payments that were entered with the instalments, too:
-/// there without what was refunded.
+/// What the main document owes, but for the payments that were entered with the instalments, too.
 std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _DokRN1 &document)
 {
     RnDocument main = document.main;
@@ -68,12 +66,8 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
         main.breaks = document.instalments.breaks;
         return ScheduledDebt{main, ratesOf(window, main)};
     }
-    std::erase_if(main.payments, [&](const Payment &paid) {
-        return std::ranges::any_of(document.instalments.payments, [&](const Payment &row) {
-            return row.dtWpl == paid.dtWpl && row.kwtWpl == RoundKwota(paid.kwtWpl - paid.kwtZwrt);
-        });
-    });
-    const SettledDocument settled = settleDocument(main, window.tables());
+    const SettledDocument settled =
+        settleDocument(withoutPaymentsOf(document.instalments, main), window.tables());
     if (!settled.settlement) {
         window.KomLine().ShowError(0, settled.fault.whole());
         return {};
