@@ -1,5 +1,6 @@
 #include "folders/summaries.h"
 
+#include "core/document_formats.h"
 #include "core/money.h"
 #include "core/polish_letters.h"
 #include "rn/markers.h"
@@ -85,6 +86,20 @@ QString excludedRows(const _DokRN1 &document)
         tables += excludedRows(u"Tabela rat"_s, document.instalments.receivables) +
                   excludedRows(u"Tabela wpłat na raty"_s, document.instalments.payments);
     return tables.isEmpty() ? QString() : u"Wyłączono z obliczeń - "_s + tables.join(u";  ");
+}
+
+/// A document that was saved with its receivables in sight is settled by them alone.
+QString uncountedPayments(const _DokRN1 &document)
+{
+    if (document.showsInstalments)
+        return {};
+    double amount = 0;
+    for (const Payment &row : withoutPaymentsOf(document.instalments, document.main).payments)
+        amount += row.ZAZ ? 0 : row.kwtWpl;
+    return IsZeroAmount(amount)
+               ? QString()
+               : u"Dokument pokazuje należności, więc nie liczą się wpłaty na raty: %1 zł"_s.arg(
+                     FormatKwota12(amount).trimmed());
 }
 
 /// Until then the debt was owed as a whole. What came in before the first instalment was due has
@@ -176,7 +191,7 @@ private:
         }
         _DokRN1 whole = document_;
         whole.showsInstalments = false;
-        whole.main = withoutPaymentsOf(document_.instalments, whole.main);
+        whole.main = withoutPaymentsOf(whole.main, document_.instalments);
         const PackedDate start = startOfInstalments(whole);
         settled.add(settledAs(whole, std::min(date, start)), std::min(date, start));
         if (date >= start)
@@ -278,9 +293,10 @@ Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &t
             summary.leftOut += remark(problem);
             continue;
         }
-        const bool isSettled = query.kind != SummaryKind::Documents;
-        for (const QString &doubt :
-             {loaded.problem, isSettled ? excludedRows(*loaded.document) : QString()}) {
+        QStringList doubts{loaded.problem};
+        if (query.kind != SummaryKind::Documents)
+            doubts += {excludedRows(*loaded.document), uncountedPayments(*loaded.document)};
+        for (const QString &doubt : doubts) {
             if (!doubt.isEmpty())
                 summary.doubtful += remark(doubt);
         }

@@ -42,15 +42,15 @@ RnDocument owedSince(RnDocument document, const ScheduleTerms &terms)
     return document;
 }
 
-RnDocument withoutPaymentsOf(const RnDocument &instalments, RnDocument main)
+RnDocument withoutPaymentsOf(RnDocument document, const RnDocument &other)
 {
-    std::erase_if(main.payments, [&](const Payment &paid) {
-        const double kept = RoundKwota(paid.kwtWpl - paid.kwtZwrt);
-        return std::ranges::any_of(instalments.payments, [&](const Payment &row) {
-            return row.dtWpl == paid.dtWpl && row.kwtWpl == kept;
+    const auto kept = [](const Payment &row) { return RoundKwota(row.kwtWpl - row.kwtZwrt); };
+    std::erase_if(document.payments, [&](const Payment &row) {
+        return std::ranges::any_of(other.payments, [&](const Payment &same) {
+            return same.dtWpl == row.dtWpl && kept(same) == kept(row);
         });
     });
-    return main;
+    return document;
 }
 
 static bool isInstalment(const Receivable &row)

@@ -15,9 +15,9 @@ ScheduleTerms termsFor(const RnDocument &document);
 /// from the first due date on.
 RnDocument owedSince(RnDocument document, const ScheduleTerms &terms);
 
-/// The main document without the payments that its instalments have, too, there without what was
-/// refunded: each was received once.
-RnDocument withoutPaymentsOf(const RnDocument &instalments, RnDocument main);
+/// Without the payments that the other has, too. A main document and its instalments may both have
+/// one that was received once; among the instalments it stands without what was refunded.
+RnDocument withoutPaymentsOf(RnDocument document, const RnDocument &other);
 
 /// What instalments that were typed owe, for the schedule that takes their place.
 ScheduleTerms KorSchedulePresets(const RnDocument &instalments);

@@ -235,6 +235,13 @@ private Q_SLOTS:
         for (const auto &[to, paid] : {std::pair("2024.04.04", 0.0), {"2024.04.30", 300.0}})
             QCOMPARE(summary(SummaryKind::Rb27, "", to).rows.at(1).amounts,
                      std::vector({1500.0, paid, 1500.0 - paid, paid == 0 ? 1500.0 : 0.0, 0.0}));
+
+        pay(debt.instalments, 650, "2024.05.01");
+        debt.showsInstalments = false;
+        save(u"raty.vyc"_s, debt);
+        QCOMPARE(summary(SummaryKind::Rb27, "", "2024.06.30").doubtful,
+                 QStringList(u"raty.vyc: Dokument pokazuje należności, więc nie liczą się wpłaty "
+                             "na raty: 650,00 zł"_s));
     }
 
     /// The calculator would refuse it, too.

@@ -67,7 +67,7 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
         return ScheduledDebt{main, ratesOf(window, main)};
     }
     const SettledDocument settled =
-        settleDocument(withoutPaymentsOf(document.instalments, main), window.tables());
+        settleDocument(withoutPaymentsOf(main, document.instalments), window.tables());
     if (!settled.settlement) {
         window.KomLine().ShowError(0, settled.fault.whole());
         return {};
