@@ -88,18 +88,27 @@ QString excludedRows(const _DokRN1 &document)
     return tables.isEmpty() ? QString() : u"Wyłączono z obliczeń - "_s + tables.join(u";  ");
 }
 
-/// A document that was saved with its receivables in sight is settled by them alone.
-QString uncountedPayments(const _DokRN1 &document)
+/// A document is settled by what it shows: its instalments, or the receivables. What the other has
+/// beside that is left out.
+QString uncounted(const _DokRN1 &document, PackedDate to)
 {
-    if (document.showsInstalments)
-        return {};
     double amount = 0;
-    for (const Payment &row : withoutPaymentsOf(document.instalments, document.main).payments)
-        amount += row.ZAZ ? 0 : row.kwtWpl;
-    return IsZeroAmount(amount)
-               ? QString()
-               : u"Dokument pokazuje należności, więc nie liczą się wpłaty na raty: %1 zł"_s.arg(
-                     FormatKwota12(amount).trimmed());
+    if (document.showsInstalments) {
+        const RnDocument granted = owedSince(document.main, termsFor(document.instalments));
+        for (size_t i = 0; i < granted.receivables.size(); ++i) {
+            const Receivable &row = document.main.receivables[i];
+            const bool isLeftOut = !row.ZAZ && row.TerZ <= to;
+            amount += isLeftOut ? row.kwtN - granted.receivables[i].kwtN : 0;
+        }
+    } else {
+        for (const Payment &row : withoutPaymentsOf(document.instalments, document.main).payments)
+            amount += !row.ZAZ && row.dtWpl <= to ? row.kwtWpl : 0;
+    }
+    const QString text = document.showsInstalments
+                             ? u"Dokument pokazuje raty, więc nie liczą się późniejsze należności"_s
+                             : u"Dokument pokazuje należności, więc nie liczą się wpłaty na raty"_s;
+    return IsZeroAmount(amount) ? QString()
+                                : u"%1: %2 zł"_s.arg(text, FormatKwota12(amount).trimmed());
 }
 
 /// Until then the debt was owed as a whole. What came in before the first instalment was due has
@@ -295,7 +304,7 @@ Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &t
         }
         QStringList doubts{loaded.problem};
         if (query.kind != SummaryKind::Documents)
-            doubts += {excludedRows(*loaded.document), uncountedPayments(*loaded.document)};
+            doubts += {excludedRows(*loaded.document), uncounted(*loaded.document, query.to)};
         for (const QString &doubt : doubts) {
             if (!doubt.isEmpty())
                 summary.doubtful += remark(doubt);

@@ -236,10 +236,20 @@ private Q_SLOTS:
             QCOMPARE(summary(SummaryKind::Rb27, "", to).rows.at(1).amounts,
                      std::vector({1500.0, paid, 1500.0 - paid, paid == 0 ? 1500.0 : 0.0, 0.0}));
 
+        const auto remarks = [&](const char *to) {
+            return summary(SummaryKind::Rb27, "", to).doubtful;
+        };
         pay(debt.instalments, 650, "2024.05.01");
+        owe(debt.main, 800, "2024.05.10");
+        save(u"raty.vyc"_s, debt);
+        QCOMPARE(remarks("2024.04.30"), QStringList());
+        QCOMPARE(remarks("2024.06.30"),
+                 QStringList(u"raty.vyc: Dokument pokazuje raty, więc nie liczą się późniejsze "
+                             "należności: 800,00 zł"_s));
         debt.showsInstalments = false;
         save(u"raty.vyc"_s, debt);
-        QCOMPARE(summary(SummaryKind::Rb27, "", "2024.06.30").doubtful,
+        QCOMPARE(remarks("2024.04.30"), QStringList());
+        QCOMPARE(remarks("2024.06.30"),
                  QStringList(u"raty.vyc: Dokument pokazuje należności, więc nie liczą się wpłaty "
                              "na raty: 650,00 zł"_s));
     }
