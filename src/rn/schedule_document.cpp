@@ -45,11 +45,14 @@ RnDocument owedSince(RnDocument document, const ScheduleTerms &terms)
 RnDocument withoutPaymentsOf(RnDocument document, const RnDocument &other)
 {
     const auto kept = [](const Payment &row) { return RoundKwota(row.kwtWpl - row.kwtZwrt); };
-    std::erase_if(document.payments, [&](const Payment &row) {
-        return std::ranges::any_of(other.payments, [&](const Payment &same) {
-            return same.dtWpl == row.dtWpl && kept(same) == kept(row);
+    std::vector<Payment> &payments = document.payments;
+    for (const Payment &row : other.payments) {
+        const auto same = std::ranges::find_if(payments, [&](const Payment &own) {
+            return own.dtWpl == row.dtWpl && kept(own) == kept(row);
         });
-    });
+        if (same != payments.end()) // another of that day and amount was received, too
+            payments.erase(same);
+    }
     return document;
 }
 

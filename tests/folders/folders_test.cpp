@@ -19,6 +19,20 @@ static PackedDate day(const char *text)
     return TextToDate(QString::fromLatin1(text));
 }
 
+static void owe(RnDocument &rows, double amount, const char *date)
+{
+    Receivable &row = rows.receivables.emplace_back();
+    row.kwtN = amount;
+    row.TerZ = day(date);
+}
+
+static void pay(RnDocument &rows, double amount, const char *date)
+{
+    Payment &row = rows.payments.emplace_back();
+    row.kwtWpl = amount;
+    row.dtWpl = day(date);
+}
+
 /// Two debtors of a town, and a file that nobody can read.
 class FoldersTest : public QObject
 {
@@ -175,16 +189,6 @@ private Q_SLOTS:
     void instalmentsGoOnWhereTheDebtEnded()
     {
         _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
-        const auto owe = [](RnDocument &rows, double amount, const char *date) {
-            Receivable &row = rows.receivables.emplace_back();
-            row.kwtN = amount;
-            row.TerZ = day(date);
-        };
-        const auto pay = [](RnDocument &rows, double amount, const char *date) {
-            Payment &row = rows.payments.emplace_back();
-            row.kwtWpl = amount;
-            row.dtWpl = day(date);
-        };
         owe(debt.main, 1500, "2023.12.31");
         pay(debt.main, 400, "2024.02.10");
         debt.showsInstalments = true;
@@ -212,27 +216,18 @@ private Q_SLOTS:
     void whatWasPaidBeforeTheFirstInstalmentCounts()
     {
         _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
-        const auto owe = [](RnDocument &rows, double amount, const char *date) {
-            Receivable &row = rows.receivables.emplace_back();
-            row.kwtN = amount;
-            row.TerZ = day(date);
-        };
-        const auto pay = [](RnDocument &rows, double amount, const char *date) {
-            Payment &row = rows.payments.emplace_back();
-            row.kwtWpl = amount;
-            row.dtWpl = day(date);
-        };
         owe(debt.main, 1500, "2023.12.31");
         pay(debt.main, 200, "2024.04.10");
         pay(debt.main, 100, "2024.04.05");
+        pay(debt.main, 100, "2024.04.05"); // of his wife
         debt.showsInstalments = true;
         debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
-        owe(debt.instalments, 650, "2024.05.01");
-        owe(debt.instalments, 650, "2024.07.01");
+        owe(debt.instalments, 600, "2024.05.01");
+        owe(debt.instalments, 600, "2024.07.01");
         pay(debt.instalments, 100, "2024.04.05");
         save(u"raty.vyc"_s, debt);
 
-        for (const auto &[to, paid] : {std::pair("2024.04.04", 0.0), {"2024.04.30", 300.0}})
+        for (const auto &[to, paid] : {std::pair("2024.04.04", 0.0), {"2024.04.30", 400.0}})
             QCOMPARE(summary(SummaryKind::Rb27, "", to).rows.at(1).amounts,
                      std::vector({1500.0, paid, 1500.0 - paid, paid == 0 ? 1500.0 : 0.0, 0.0}));
 
