@@ -39,7 +39,7 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &record,
     , resultText_(new ElidedLabel)
     , marks_(new QLabel)
     , bar_(new QToolBar)
-    , grid_(new _TTabela(withDictionaries(fields_, parts.services), parts.services.calendar, this))
+    , grid_(new _TTabela(withDictionaries(fields_, parts.services), parts.services, this))
     , body_(new QWidget)
 {
     for (const TableColumn &column : columns) {

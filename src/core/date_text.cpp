@@ -14,6 +14,9 @@
 namespace
 {
 
+/// A date of fewer characters has a year of two digits.
+constexpr int widthOfFullYear = 9;
+
 bool isDayFirst(ValueType type)
 {
     return type == ValueType::DTW || type == ValueType::DTLW;
@@ -164,9 +167,27 @@ int parseDate(ValueFormat format, QByteArrayView text, char *value, const Calend
     return date == 0 ? error : ValueError::None;
 }
 
+bool isYearInDoubt(ValueFormat format, QByteArrayView text, const Calendar &calendar)
+{
+    constexpr qsizetype longestShortDate = 8; // "15.03.24"
+    if (text.size() > longestShortDate || format.width < widthOfFullYear)
+        return false;
+    const DateNumbers read = readNumbers(text);
+    if (read.count != 3 || std::ranges::max(read.numbers) >= 100)
+        return false;
+    if (isDateRec(format.type)) // it has no year of two digits
+        return true;
+    const YearMonthDay meant = dateOf(read, isDayFirst(format.type), &calendar);
+    const DateRec other = checkedDate(ValueType::DT, {meant.day, meant.month, meant.year});
+    // Debts, payments and letters of these years are what people type.
+    const PackedDate today = calendar.today();
+    return packed(other) >= DateAddMonths(today, -10 * 12) &&
+           packed(other) <= DateAddMonths(today, 12) &&
+           other != checkedDate(ValueType::DT, meant);
+}
+
 void formatDate(ValueFormat format, const char *value, ShortText &text)
 {
-    constexpr int widthOfFullYear = 9;
     const bool isRecord = isDateRec(format.type);
     const DateRec date =
         isRecord ? qFromLittleEndian<DateRec>(value) : qFromLittleEndian<PackedDate>(value);

@@ -149,6 +149,9 @@ public:
     /// read only with a calendar.
     bool SetText(int n, QStringView text, const Calendar *calendar = nullptr);
     bool SetTextByName(QStringView name, QStringView text, const Calendar *calendar = nullptr);
+    /// A text that stands in a table, where it may have been pasted. As a typed one it can be in
+    /// doubt, but it never means today.
+    bool SetTextOfCell(int n, QStringView text, const Calendar &calendar);
     /// What a user typed, checked against the field's options and `moreOptions`; 0 when accepted,
     /// else the number that panels and grids word. A text that the options refuse leaves the value
     /// as it was, one that the type refuses leaves the field empty.

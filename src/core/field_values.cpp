@@ -125,6 +125,16 @@ bool _TSetP::SetTextByName(QStringView name, QStringView text, const Calendar *c
     return SetText(FindField(name), text, calendar);
 }
 
+bool _TSetP::SetTextOfCell(int n, QStringView text, const Calendar &calendar)
+{
+    if (!SetText(n, text))
+        return false;
+    const bool isClear = !doubtOf(GetDesc(n).format(), *Windows1250::fromText(text), calendar);
+    if (!isClear)
+        ClearValue(n);
+    return isClear;
+}
+
 int _TSetP::SetInputTextErr(int n, QStringView text, const Calendar &calendar, int moreOptions)
 {
     constexpr int unreadable = 3;
@@ -147,6 +157,8 @@ int _TSetP::SetInputTextErr(int n, QStringView text, const Calendar &calendar, i
     if (const int error = CheckSignOptions(withoutBlanks(typed), desc.format(), desc.SignOptions))
         return error;
     const int error = convert(n, typed, &calendar);
+    if (const int doubt = error ? doubtOf(desc.format(), typed, calendar) : 0)
+        return doubt;
     // In other types these numbers are positions in a long text.
     const bool hasOwnMessage =
         desc.ValueType == ValueType::IBAN ||

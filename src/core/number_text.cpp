@@ -349,6 +349,15 @@ int parseAmount(ValueFormat format, QByteArrayView text, char *value)
     return error ? error : storeWithinWidth(format, number, value);
 }
 
+bool areDecimalsInDoubt(ValueFormat format, QByteArrayView text)
+{
+    constexpr int group = 3;
+    if (format.decimals >= group || text.size() <= group)
+        return false;
+    const char mark = text[text.size() - group - 1];
+    return (mark == ',' || mark == '.') && std::ranges::all_of(text.last(group), Polish::isDigit);
+}
+
 int parsePlainReal(ValueFormat format, QByteArrayView text, char *value)
 {
     if (text.isEmpty())

@@ -20,6 +20,9 @@ void formatWholeNumber(ValueFormat format, const char *value, ShortText &text);
 /// Value types F, ZF, D, ZD and P: "," or "." before the decimals, digits in groups or not, and
 /// "12,-" for whole złoty.
 int parseAmount(ValueFormat format, QByteArrayView text, char *value);
+/// "," or "." before the last three digits of a number that has fewer decimals: "2.500" may be 2.5
+/// or 2500.
+bool areDecimalsInDoubt(ValueFormat format, QByteArrayView text);
 /// Value type EX: "." before the decimals, no groups.
 int parsePlainReal(ValueFormat format, QByteArrayView text, char *value);
 

@@ -195,12 +195,23 @@ void DenyMinusInput(InputChars &chars, quint8 signOptions)
         chars.reset('-');
 }
 
+int doubtOf(ValueFormat format, QByteArrayView text, const Calendar &calendar)
+{
+    text = text.trimmed();
+    if (isPackedDate(format.type) || isDateRec(format.type))
+        return isYearInDoubt(format, text, calendar) ? ValueError::YearInDoubt : ValueError::None;
+    return isNumber(format.type) && areDecimalsInDoubt(format, text) ? ValueError::DecimalsInDoubt
+                                                                     : ValueError::None;
+}
+
 int TextToValue(ValueFormat format, QByteArrayView text, char *value, const Calendar *calendar)
 {
     const ValueTypeRow &row = valueTypeRow(format.type);
     if (row.sizeForWidth > 0) // of a text, what has a place in the value
         text = text.first(qMin<qsizetype>(text.size(), format.width));
-    const int error = row.conversion.parse(format, withoutTrailingBlanks(text), value, calendar);
+    int error = row.conversion.parse(format, withoutTrailingBlanks(text), value, calendar);
+    if (error == ValueError::None && calendar && doubtOf(format, text, *calendar))
+        error = ValueError::NotAllowed;
     if (error != ValueError::None)
         std::fill_n(value, ValueSize(format.type, format.width), '\0');
     return error;

@@ -104,7 +104,9 @@ enum : int {
     Positive = 12,
     Negative = 13,
     BadIban = 20, ///< + the result of AccountCheck
-    BadCheckCharacter = 25
+    BadCheckCharacter = 25,
+    YearInDoubt = 26,
+    DecimalsInDoubt = 27
 };
 }
 
@@ -139,10 +141,17 @@ void DenyMinusInput(InputChars &chars, quint8 signOptions);
 /// Converts a text into the `ValueSize` bytes at `value`. Gives 0 when accepted, else a number of
 /// ValueError or the position, counted from 1, of the first character that cannot be used; the
 /// value is then all zeros. An empty text leaves numbers as they were: clear the value first.
-/// Texts that depend on today ("x", "r+1", a day without a month) are read only with a calendar, so
-/// what is typed means today and what is stored in a file never does.
+///
+/// What people type is read with a calendar, what a file holds without one. Only the former may
+/// depend on today ("x", "r+1", a day without a month), and only the former can be in doubt.
 int TextToValue(ValueFormat format, QByteArrayView text, char *value,
                 const Calendar *calendar = nullptr);
+
+/// YearInDoubt for "15.03.24", which is a day of March 2024 as well as of 2015; DecimalsInDoubt for
+/// the amount "2.500", which is two and a half as well as two thousand five hundred; 0 for a text
+/// that means one thing only. Nobody can know which is meant, so both are refused where they are
+/// typed.
+int doubtOf(ValueFormat format, QByteArrayView text, const Calendar &calendar);
 
 ShortText ValueToText(ValueFormat format, const char *value);
 

@@ -221,8 +221,7 @@ QString appendCsv(GridModel &rows, const QByteArray &text)
             const bool isDated = !isDate(rows.field(col).ValueType) || isWholeDate(value) ||
                                  value.trimmed().isEmpty();
             if (!taken.isWhole || !isDated)
-                return u"Wiersz %1 pliku: pole \"%2\" nie przyjęło wartości: \"%3\""_s.arg(line)
-                    .arg(titleOf(rows, col).trimmed(), value.trimmed().left(40));
+                return u"Wiersz %1 pliku: "_s.arg(line) + refusalText(rows, col, value);
             texts.setCell(col, taken.text);
         }
         texts.squeeze();

@@ -36,6 +36,9 @@ const Wording wordings[] = {
      u"IBAN: Niedopuszczalne znaki w numerze rachunku"},
     {24, u"Błędny kod kraju w numerze IBAN", u"IBAN: Błędny kod kraju w numerze rachunku"},
     {25, u"Błędna cyfra kontrolna", u"Błędna cyfra kontrolna"},
+    {26, u"Podaj rok czterema cyframi", u"Podaj rok czterema cyframi"},
+    {27, u"Podaj dwie cyfry po przecinku albo żadnej",
+     u"Podaj dwie cyfry po przecinku albo żadnej"},
 };
 
 } // namespace

@@ -1,34 +1,15 @@
 #include "toolkit/grid_exchange.h"
 
+#include "core/text_tools.h"
 #include "toolkit/value_reader.h"
+
+#include <algorithm>
+#include <iterator>
 
 using namespace Qt::StringLiterals;
 
 namespace
 {
-
-/// Puts values from outside into the cells of a row, in the form in which their fields show them.
-class ValueTaker
-{
-public:
-    explicit ValueTaker(const GridModel &rows)
-        : rows_(rows)
-    {
-    }
-
-    QString take(int col, int row, QStringView value)
-    {
-        const TakenValue taken = takeValue(rows_, col, value);
-        if (!taken.isWhole)
-            refused.push_back({row, col, value.toString()});
-        return taken.text;
-    }
-
-    RefusedValues refused;
-
-private:
-    const GridModel &rows_;
-};
 
 /// Amounts stand right-aligned in their cells; other programs want them without the blanks.
 QStringView plain(const GridModel &rows, int col, int row)
@@ -60,8 +41,8 @@ QString refusedText(const GridModel &rows, const RefusedValues &refused)
     if (refused.empty())
         return {};
     const RefusedValue &first = refused.front();
-    QString text = u"Wiersz %1, pole \"%2\" nie przyjęło wartości: \"%3\""_s.arg(first.row).arg(
-        titleOf(rows, first.col).trimmed(), first.text.trimmed().left(40));
+    QString text =
+        u"Wiersz %1, "_s.arg(first.row) + refusalText(rows, first.col, first.text);
     if (refused.size() > 1)
         text += u" (i dalsze, razem %1)"_s.arg(refused.size());
     return text;
@@ -91,28 +72,38 @@ QString clipboardText(const GridModel &rows, const CellBlock &block, bool titles
     return out;
 }
 
-RefusedValues pasteText(GridModel &rows, int col, int row, const QString &text)
+PastedRows readPasted(const GridModel &rows, int col, int row, const QString &text)
 {
+    PastedRows pasted{.first = row, .rows = {}, .refused = {}};
     ValueReader reader(text, u'\t');
-    ValueTaker taker(rows);
-    std::vector<RowTexts> added;
     while (!reader.atEnd()) {
         const bool isNew = row > rows.DataRows();
         RowTexts texts = isNew ? RowTexts(rows.FieldCount()) : rows.texts(row);
         int target = col;
         reader.nextRow([&](QStringView value) {
-            if (mayHold(rows, target))
-                texts.setCell(target, taker.take(target, row, value.trimmed()));
+            if (mayHold(rows, target)) {
+                const TakenValue taken = takeValue(rows, target, value.trimmed());
+                if (!taken.isWhole)
+                    pasted.refused.push_back({row, target, value.trimmed().toString()});
+                pasted.replaced +=
+                    IsNotBlank(texts.cell(target)) && texts.cell(target) != taken.text;
+                texts.setCell(target, taken.text);
+            }
             target = rows.columnInUse(target + 1);
         });
         if (isNew && texts.isBlank())
             continue;
-        if (isNew)
-            added.push_back(std::move(texts));
-        else
-            rows.setTexts(row, std::move(texts));
+        pasted.rows.push_back(std::move(texts));
         ++row;
     }
-    rows.appendTexts(std::move(added));
-    return taker.refused;
+    return pasted;
+}
+
+void paste(GridModel &rows, PastedRows pasted)
+{
+    const auto firstNew = pasted.rows.begin() + std::min(qsizetype(pasted.rows.size()),
+                                                         qsizetype(rows.DataRows() + 1 - pasted.first));
+    for (auto texts = pasted.rows.begin(); texts != firstNew; ++texts)
+        rows.setTexts(pasted.first++, std::move(*texts));
+    rows.appendTexts({std::make_move_iterator(firstNew), std::make_move_iterator(pasted.rows.end())});
 }

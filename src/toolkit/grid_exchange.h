@@ -26,5 +26,13 @@ struct CellBlock {
 /// The form in which spreadsheets copy and paste: a Tab between values, CR LF after each row.
 /// Columns whose title is empty or begins with "±" are for the program alone and stay out.
 QString clipboardText(const GridModel &rows, const CellBlock &block, bool titles);
-/// Writes such a text over the cells from this one on, and adds rows where they end.
-RefusedValues pasteText(GridModel &rows, int col, int row, const QString &text);
+
+/// Such a text as it will stand in the cells from one on. Rows are added where they end.
+struct PastedRows {
+    int first = 1;
+    std::vector<RowTexts> rows;
+    RefusedValues refused;
+    int replaced = 0; ///< cells that will lose their text for another one
+};
+PastedRows readPasted(const GridModel &rows, int col, int row, const QString &text);
+void paste(GridModel &rows, PastedRows pasted);

@@ -36,9 +36,10 @@ bool RowTexts::isBlank() const
 
 // --- The model
 
-GridModel::GridModel(const _TSetP &fields, QObject *parent)
+GridModel::GridModel(const _TSetP &fields, const Calendar &calendar, QObject *parent)
     : QAbstractTableModel(parent)
     , described_(fields)
+    , calendar_(calendar)
     , fields_(fields)
     , rows_{{RowTexts(fields.Count())}}
     , isUnused_(size_t(fields.Count()))
@@ -89,7 +90,7 @@ std::optional<QString> GridModel::shown(int col, QStringView text) const
 {
     if (!IsNotBlank(text))
         return QString();
-    if (!fields_.SetText(col, text))
+    if (!fields_.SetTextOfCell(col, text, calendar_))
         return {};
     return fields_.GetText(col);
 }
@@ -217,7 +218,7 @@ static double unitsInOne(const PoleDesc &field)
 
 double GridModel::units(int col, QStringView text) const
 {
-    if (!IsNotBlank(text) || !fields_.SetText(col, text))
+    if (!IsNotBlank(text) || !fields_.SetTextOfCell(col, text, calendar_))
         return 0;
     return Grosze(fields_.GetReal(col) * unitsInOne(fields_.GetDesc(col)) / 100);
 }

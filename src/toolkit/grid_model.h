@@ -45,8 +45,10 @@ class GridModel : public QAbstractTableModel
 
 public:
     /// Has a column for each field that the set has now.
-    /// The fields must outlive the model.
-    explicit GridModel(const _TSetP &fields, QObject *parent = nullptr);
+    /// The fields must outlive the model. The calendar is that of whoever types.
+    GridModel(const _TSetP &fields, const Calendar &calendar, QObject *parent = nullptr);
+
+    const Calendar &calendar() const { return calendar_; }
 
     int DataRows() const { return int(rows_.size()); }
     int FieldCount() const { return fields_.Count(); }
@@ -129,6 +131,7 @@ private:
     void countCell(const Row &row, int col, int sign);
 
     const _TSetP &described_; ///< the window's
+    const Calendar &calendar_;
     mutable _TSetP fields_;   ///< reads texts; its values mean nothing
     std::vector<Row> rows_;
     std::vector<bool> isUnused_; ///< the columns

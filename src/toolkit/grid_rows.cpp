@@ -4,9 +4,9 @@
 
 #include <cstdlib>
 
-GridRows::GridRows(_TSetP &fields)
+GridRows::GridRows(_TSetP &fields, const Calendar &calendar)
     : fields_(fields)
-    , rows_(fields)
+    , rows_(fields, calendar)
 {
 }
 
@@ -40,7 +40,7 @@ void GridRows::RowToRecordAt(int row)
         return;
     fields_.ClearValues();
     for (int col = 1; col <= FieldCount(); ++col)
-        fields_.SetText(col, rows_.cell(col, row));
+        fields_.SetTextOfCell(col, rows_.cell(col, row), rows_.calendar());
 }
 
 void GridRows::writeRecord(int row, TextOf text)
@@ -68,7 +68,7 @@ void GridRows::CellToField(int col, int row)
     if (!rows_.hasCell(col, row))
         return;
     fields_.ClearValue(col);
-    fields_.SetText(col, rows_.cell(col, row));
+    fields_.SetTextOfCell(col, rows_.cell(col, row), rows_.calendar());
 }
 
 void GridRows::FieldToCell(int col, int row)
@@ -234,7 +234,8 @@ TableOutput GridRows::WriteToTextFile(QByteArray &out, const QString &name,
     for (int row = 1; row <= DataRows(); ++row) {
         fields.ClearValues();
         for (int col = 1; col <= FieldCount(); ++col)
-            if (!fields.SetText(col, rows_.cell(col, row)) && !CellIsEmpty(col, row))
+            if (!fields.SetTextOfCell(col, rows_.cell(col, row), rows_.calendar()) &&
+                !CellIsEmpty(col, row))
                 result.refused.push_back({row, col, cellText(col, row)});
         records.Append();
     }

@@ -19,7 +19,7 @@ class GridRows
 {
 public:
     /// The field set is the window's view of a row; it must outlive the rows.
-    explicit GridRows(_TSetP &fields);
+    GridRows(_TSetP &fields, const Calendar &calendar);
 
     _TSetP &FieldSet() const { return fields_; }
     GridModel &rows() { return rows_; }

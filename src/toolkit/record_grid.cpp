@@ -5,6 +5,7 @@
 #include "toolkit/grid_header.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/look.h"
+#include "toolkit/window_services.h"
 
 #include <QApplication>
 #include <QItemSelectionModel>
@@ -62,10 +63,10 @@ private:
     _TTabela &grid_;
 };
 
-_TTabela::_TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent, int visibleRows)
+_TTabela::_TTabela(_TSetP &fields, const WindowServices &services, QWidget *parent, int visibleRows)
     : QTableView(parent)
-    , GridRows(fields)
-    , calendar_(calendar)
+    , GridRows(fields, services.calendar)
+    , prompter_(services.prompter)
     , visibleRows_(visibleRows)
     , checks_(size_t(fields.Count()))
     , delegate_(new GridDelegate(*this))
@@ -171,10 +172,8 @@ bool _TTabela::leaveCell()
     isHeld_ = true;
     scrollTo(current_);
     openEditor();
-    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_))) {
-        box->end(false); // a slip is mended, not typed anew
+    if (QWidget *box = indexWidget(current_))
         box->setStyleSheet(u"background: %1;"_s.arg(Look::error.name()));
-    }
     if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryFault(FieldSet(), CurCol()) != 0)
         Przegladanie_slownika();
     return false;
@@ -244,8 +243,14 @@ void _TTabela::closeBox()
 bool _TTabela::edit(const QModelIndex &index, EditTrigger trigger, QEvent *event)
 {
     const bool marksInstead = trigger == DoubleClicked && OnMark;
-    return index == current_ && !isReadOnly(CurCol()) && !marksInstead &&
-           QTableView::edit(index, trigger, event);
+    if (index != current_ || isReadOnly(CurCol()) || marksInstead ||
+        !QTableView::edit(index, trigger, event))
+        return false;
+    // What is opened is mended: only a key that is typed on a closed cell replaces its text.
+    auto *box = qobject_cast<QLineEdit *>(indexWidget(current_));
+    if (box && trigger != AnyKeyPressed)
+        box->end(false);
+    return true;
 }
 
 /// The program goes to one cell, whatever keys are held down.

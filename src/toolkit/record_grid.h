@@ -18,13 +18,13 @@
 #include <functional>
 #include <vector>
 
-class Calendar;
 class GridDelegate;
 class GridHeader;
 class Prompter;
 class QLabel;
 class QToolButton;
 class SummaryGrid;
+struct WindowServices;
 
 enum class MarkMode { Unmark = -1, Toggle = 0, Mark = 1 };
 
@@ -34,7 +34,7 @@ class _TTabela : public QTableView, public GridRows
 
 public:
     /// As high as that many rows, where its layout leaves it the choice.
-    _TTabela(_TSetP &fields, const Calendar &calendar, QWidget *parent = nullptr,
+    _TTabela(_TSetP &fields, const WindowServices &services, QWidget *parent = nullptr,
              int visibleRows = 7);
 
     // --- Routines of the owning window
@@ -164,7 +164,7 @@ public:
     void CopyTableToClipboard(bool titles) const;
     void CopyToClipboard() const { CopyTableToClipboard(true); }
     void CopySelectionToClipboard(bool titles) const;
-    /// The values that fields refused, for refusedText.
+    /// Asks before texts are replaced. The values that fields refused, for refusedText.
     RefusedValues PasteFromClipboard(int col, int row);
     /// The table as a web page, which is opened then. Of several lines the first is the heading and
     /// the last the footer.
@@ -220,7 +220,7 @@ private:
     void typed(const QString &text);
     void settleTyped();
     void takeBack();
-    void clearSelected();
+    void cutSelected();
     void pasteHere();
     bool offersDictionary() const;
     FieldVerdict takeCell(int col, int row, int moreOptions);
@@ -246,7 +246,7 @@ private:
     int naturalWidth(int col) const;
     void showRowCount();
 
-    const Calendar &calendar_;
+    Prompter &prompter_;
     int visibleRows_;
     std::vector<Check> checks_; ///< of the fields
     QHash<int, QString> hints_;

@@ -22,12 +22,16 @@ bool _TTabela::isReadOnly(int col) const
     return !isEditable_ || FieldSet().GetDesc(col).State & FieldState::Locked;
 }
 
-/// Reads a cell into the field set and shows the value in its usual form: "x" becomes today's date.
+/// Reads a cell into the field set and shows the value in its usual form: "x" becomes today's date,
+/// but only where it is being typed. Where it was pasted it is refused, as the cell shows.
 FieldVerdict _TTabela::takeCell(int col, int row, int moreOptions)
 {
     const QString text = cellText(col, row);
-    if (const int code = FieldSet().SetInputTextErr(col, text, calendar_, moreOptions))
+    if (const int code = FieldSet().SetInputTextErr(col, text, rows().calendar(), moreOptions))
         return {code, col};
+    const bool isTyped = isTyping() && col == CurCol() && row == CurRow();
+    if (!isTyped && rows().isRefused(col, row))
+        return {FieldVerdict::WrongValue, col};
     if (IsNotBlank(text)) {
         if (const int code = dictionaryFault(FieldSet(), col))
             return {code, col};
@@ -206,7 +210,7 @@ void _TTabela::settleTyped()
 {
     _TSetP reader = FieldSet();
     const QString text = cellText(CurCol(), CurRow());
-    if (IsNotBlank(text) && reader.SetInputText(CurCol(), text, calendar_))
+    if (IsNotBlank(text) && reader.SetInputText(CurCol(), text, rows().calendar()))
         rows().setCell(CurCol(), CurRow(), reader.GetText(CurCol()));
 }
 
@@ -221,7 +225,8 @@ void _TTabela::Usun_pole()
     typed({});
 }
 
-void _TTabela::clearSelected()
+/// They are on the clipboard now.
+void _TTabela::cutSelected()
 {
     const CellBlock block = selectedBlock();
     for (int row = block.top; row <= block.bottom; ++row) {
@@ -358,7 +363,7 @@ bool _TTabela::gridKey(const QKeyEvent &key)
     case Qt::Key_Tab: tabOn(); return true;
     case Qt::Key_Backtab: tabBack(); return true;
     case Qt::Key_Escape:
-        if (!isTyping())
+        if (!isTyping() && cellText(CurCol(), CurRow()) == textBefore_)
             return false;
         takeBack();
         return true;
@@ -371,14 +376,14 @@ bool _TTabela::gridKey(const QKeyEvent &key)
         if (isReading)
             refuseKey();
         else
-            clearSelected();
+            Usun_pole();
         return true;
     default: break;
     }
     if (key.matches(QKeySequence::Copy) || key.matches(QKeySequence::Cut)) {
         CopySelectionToClipboard(false);
         if (key.matches(QKeySequence::Cut) && !isReading)
-            clearSelected();
+            cutSelected();
         return true;
     }
     if (key.matches(QKeySequence::Paste)) {

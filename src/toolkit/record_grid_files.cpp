@@ -106,8 +106,16 @@ RefusedValues _TTabela::PasteFromClipboard(int col, int row)
 {
     if (!rows().hasCell(col, row))
         return {};
+    PastedRows pasted = readPasted(rows(), col, row, QApplication::clipboard()->text());
+    if (pasted.replaced > 0 &&
+        !prompter_.mayLose(u"Wklejane dane zastąpią zawartość tabeli. Wypełnionych pól: %1"_s.arg(
+                               pasted.replaced),
+                           u"Czy je zastąpić ?"_s, u"Wklejanie ze schowka"_s))
+        return {};
     TableModified = true;
-    return pasteText(rows(), col, row, QApplication::clipboard()->text());
+    const RefusedValues refused = pasted.refused;
+    paste(rows(), std::move(pasted));
+    return refused;
 }
 
 /// Pastes from the current cell on, and tells what a field refused.

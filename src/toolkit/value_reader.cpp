@@ -1,6 +1,8 @@
 #include "toolkit/value_reader.h"
 
 #include "core/text_tools.h"
+#include "core/windows1250.h"
+#include "toolkit/field_messages.h"
 #include "toolkit/input_filter.h"
 
 #include <QRegularExpression>
@@ -60,37 +62,34 @@ void ValueReader::passLineBreak()
     ++lines_;
 }
 
-/// An amount without the marks between its thousands: "1.234,50", "1,234.50", "1.234.000". One mark
-/// with three digits behind it may be either, so "1.234" is nothing where amounts have grosze.
-static std::optional<QString> withoutThousands(const QString &amount, int decimals)
+/// An amount without the marks between its thousands: "1.234,50", "1,234.50", "1.234.000".
+static QString withoutThousands(const QString &amount)
 {
-    const auto isMark = [](QChar c) { return c == u',' || c == u'.'; };
-    const qsizetype marks = std::ranges::count_if(amount, isMark);
-    const bool endsInThree = amount.size() > 4 && isMark(amount[amount.size() - 4]);
-    if (marks == 0 || (marks == 1 && (!endsInThree || decimals > 2 || amount.startsWith(u'0'))))
-        return amount;
     static const QRegularExpression grouped(
         u"^-?\\d{1,3}([.,])\\d{3}(?:\\1\\d{3})*(?:(?!\\1)[.,]\\d*|\\1\\d{3})$"_s);
     const QRegularExpressionMatch match = grouped.match(amount);
-    if (!match.hasMatch())
-        return {};
-    return QString(amount).remove(match.captured(1));
+    return match.hasMatch() ? QString(amount).remove(match.captured(1)) : amount;
 }
 
 TakenValue takeValue(const GridModel &rows, int col, QStringView value)
 {
     const PoleDesc &field = rows.field(col);
     QString text = asTyped(value.toString(), field.ValueType);
-    if (isNumber(field.ValueType) && field.Decimals > 0) {
-        const std::optional<QString> plain = withoutThousands(text, field.Decimals);
-        if (!plain)
-            return {text, false};
-        text = *plain;
-    }
+    if (isNumber(field.ValueType) && field.Decimals > 0)
+        text = withoutThousands(text);
     const auto shown = rows.shown(col, text);
     const bool isCut = shown && !isNumber(field.ValueType) && text.size() > field.Width &&
                        shown->size() < StripTrailingBlanks(text).size();
     return {shown.value_or(text), shown && !isCut};
+}
+
+QString refusalText(const GridModel &rows, int col, const QString &value)
+{
+    const auto bytes = Windows1250::fromText(value);
+    const int doubt = bytes ? doubtOf(rows.field(col).format(), *bytes, rows.calendar()) : 0;
+    return u"pole \"%1\" nie przyjęło wartości: \"%2\""_s.arg(titleOf(rows, col).trimmed(),
+                                                             value.trimmed().left(40)) +
+           (doubt ? u". "_s + fieldMessage(FieldWording::Grid, doubt, {}, {}) : QString());
 }
 
 bool mayHold(const GridModel &rows, int col)

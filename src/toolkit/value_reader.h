@@ -49,6 +49,8 @@ struct TakenValue {
     bool isWhole = true; ///< not refused, and no end was too long for the field
 };
 TakenValue takeValue(const GridModel &rows, int col, QStringView value);
+/// Which column has refused which value, and why if there is more to say.
+QString refusalText(const GridModel &rows, int col, const QString &value);
 
 /// Whether there is a column that takes values from outside. Those that are calculated are locked.
 bool mayHold(const GridModel &rows, int col);

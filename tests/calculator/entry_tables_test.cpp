@@ -158,6 +158,7 @@ private Q_SLOTS:
         QCOMPARE(QApplication::clipboard()->text().section(u'\r', 0, 0),
                  u"1 000,00\tczynsz\t50,00"_s);
         QApplication::clipboard()->setText(u"7\tinny\t8"_s);
+        program_->prompter.answers = {{1, {}}};
         grid.PasteFromClipboard(1, 1);
         QVERIFY(appendCsv(grid.rows(), "9;trzeci;1").isEmpty());
 

@@ -78,6 +78,8 @@ class ValueTypesTest : public QObject
 private Q_SLOTS:
     void readsTexts_data();
     void readsTexts();
+    void refusesWhatMayMeanTwoThings_data();
+    void refusesWhatMayMeanTwoThings();
     void readsDatesOfToday_data();
     void readsDatesOfToday();
     void emptyTextKeepsNumbersAndClearsDates();
@@ -192,6 +194,44 @@ void ValueTypesTest::readsTexts()
     QFETCH(QString, text);
     QFETCH(QString, shown);
     QCOMPARE(converted(formatOf(definition), text, nullptr), shown);
+}
+
+/// What is typed on 29 May 2024 and may mean two things is refused; from a file it is read.
+void ValueTypesTest::refusesWhatMayMeanTwoThings_data()
+{
+    addRows({
+        {"10 DT", "15.03.24", "!26"},
+        {"10 DT", "31-12-24", "!26"},
+        {"10 DT", "20.03.24", "!26"},
+        {"10 DT", "15.05.25", "!26"},
+        {"10 DT", "24.12.31", "2024.12.31"},
+        {"10 DT", "15.06.25", "2015.06.25"}, // more than a year ahead
+        {"10 DT", "24.03.24", "2024.03.24"},
+        {"10 DT", "60.1.1", "1960.01.01"},
+        {"10 DT", "15.03.2024", "2024.03.15"},
+        {"8 DT", "15.03.24", "15.03.24"},     // no room for four digits
+        {"10 DTW", "10.03.24", "10.03.2024"}, // 2010 is long ago
+        {"10 DTW", "24.03.15", "!26"},
+        {"10 DTLW", "15.03.24", "!26"},
+        {"14 ZD 2", "2.500", "!27"},
+        {"14 ZD 2", "-12,500", "!27"},
+        {"14 ZD 2", "1.234,50", "      1 234,50"},
+        {"14 ZD 2", "2500", "      2 500,00"},
+        {"14 ZD 4", "2.500", "        2,5000"},
+    });
+}
+
+void ValueTypesTest::refusesWhatMayMeanTwoThings()
+{
+    QFETCH(QString, definition);
+    QFETCH(QString, text);
+    QFETCH(QString, shown);
+    const TestCalendar calendar;
+    const ValueFormat format = formatOf(definition);
+    const int doubt = doubtOf(format, text.toLatin1(), calendar);
+    const QString typed = converted(format, text, &calendar);
+    QCOMPARE(doubt ? u"!%1"_s.arg(doubt) : typed, shown);
+    QCOMPARE(typed.startsWith(u'!'), doubt != 0);
 }
 
 void ValueTypesTest::readsDatesOfToday_data()

@@ -8,6 +8,7 @@
 #include "sn/sn_document_fields.h"
 #include "toolkit/csv_file.h"
 #include "toolkit/grid_rows.h"
+#include "toolkit/receivables.h"
 
 using namespace Qt::StringLiterals;
 
@@ -116,9 +117,7 @@ private Q_SLOTS:
         QStringList text = helpText(u"HelpCsvImport"_s, {});
         const QStringList file = text.filter(QRegularExpression(u"^ +\\d[^;]*;\\d[^;]*;"_s));
         _TSetP columns = columnsOf(receivableFields(), receivableColumns(CalcCode()));
-        struct Table : GridRows {
-            using GridRows::GridRows;
-        } table(columns);
+        Table table(columns);
         QCOMPARE(appendCsv(table.rows(), file.join(u'\n').remove(u"  "_s).toUtf8()), QString());
         QCOMPARE(table.DataRows(), 2);
         for (int row = 1; row <= table.DataRows(); ++row)

@@ -18,7 +18,7 @@ private Q_SLOTS:
         fields_.AddField(u"termin"_s, u"Termin"_s, ValueType::DT, 10);
         fields_.AddField(u"opis"_s, u"Opis"_s, ValueType::S, 30, 0, 12);
         fields_.AddField(u"wplata"_s, u"Wpłata"_s, ValueType::ZD, 10, 2);
-        grid_ = std::make_unique<_TTabela>(fields_, calendar_);
+        grid_ = std::make_unique<_TTabela>(fields_, program_.services);
         const QList<QStringList> rows = {
             {u"1234,5"_s, u"2024.01.15"_s, u"Czynsz"_s, u"0"_s},
             {u"100"_s, u"2024.02.15"_s, u"Czynsz za lokal przy ul. Żółtej"_s, {}},
@@ -59,8 +59,8 @@ private Q_SLOTS:
                 {grid_->model()->index(selected.top(), selected.left()),
                  grid_->model()->index(selected.bottom(), selected.right())},
                 QItemSelectionModel::ClearAndSelect);
-        const QStringList lines =
-            gridLines(*grid_, {u"VELT-YRT"_s, u"Rozliczenie"_s, fields, sums}, calendar_.now());
+        const QStringList lines = gridLines(*grid_, {u"VELT-YRT"_s, u"Rozliczenie"_s, fields, sums},
+                                            program_.calendar.now());
         QString listing;
         for (const QString &line : lines)
             listing += line.trimmed().isEmpty() ? u"\n"_s : line + u'\n';
@@ -81,7 +81,7 @@ private Q_SLOTS:
         }
         const QStringList lines =
             gridLines(*grid_, {u"VELT"_s, u"Rozliczenie wszystkich należności"_s, u"kwota"_s, true},
-                      calendar_.now());
+                      program_.calendar.now());
         int pages = 0;
         for (int i = 0; i < lines.size(); ++i) {
             if (!lines[i].startsWith(u"@|"))
@@ -119,7 +119,7 @@ private Q_SLOTS:
         _TSetP fields;
         fields.AddField(u"U"_s, u" "_s, ValueType::S, 1);
         fields.AddField(u"kwt"_s, u"Kwota"_s, ValueType::ZD, 14, 2);
-        _TTabela grid(fields, calendar_);
+        _TTabela grid(fields, program_.services);
         grid.AppendRow();
         grid.SetCellText(1, 2, u"999"_s);
         const QString page = printed(grid, {u"VELT"_s, u"Spis"_s}).value(0).lines().join(u'\n');
@@ -133,7 +133,7 @@ private Q_SLOTS:
         fields.AddField(u"kod"_s, u"Kod"_s, ValueType::S, 10);
         fields.AddField(u"nazwa"_s, u"Nazwa"_s, ValueType::S, 120);
         fields.AddField(u"uwagi"_s, u"Uwagi"_s, ValueType::S, 250);
-        _TTabela grid(fields, calendar_);
+        _TTabela grid(fields, program_.services);
         grid.AppendRow();
         const QString words = u"Wypłata następuje po okazaniu dowodu osobistego "_s;
         grid.SetCellText(1, 1, u"W1"_s);
@@ -151,7 +151,7 @@ private Q_SLOTS:
         _TSetP fields;
         for (int col = 1; col <= 40; ++col)
             fields.AddField(u"k%1"_s.arg(col), u"Kolumna %1"_s.arg(col), ValueType::ZD, 14, 2);
-        _TTabela grid(fields, calendar_);
+        _TTabela grid(fields, program_.services);
         for (int row = 1; row <= 60; ++row) {
             grid.AppendRow();
             for (int col = 1; col <= 40; ++col)
@@ -186,7 +186,6 @@ private:
     }
 
     TestServices program_;
-    TestCalendar calendar_;
     _TSetP fields_;
     std::unique_ptr<_TTabela> grid_;
 };

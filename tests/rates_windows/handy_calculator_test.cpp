@@ -124,6 +124,12 @@ private Q_SLOTS:
         QCOMPARE(trial_->focus(), u"TerZ"_s);
         QCOMPARE(trial_->shown("LabKom"), QString());
         QCOMPARE(trial_->shown("LabDWoP"), QString()); // it was a Sunday
+
+        typeOver(u"15.03.24\n"_s); // or 2015
+        QCOMPARE(trial_->focus(), u"TerZ"_s);
+        QCOMPARE(trial_->shown("LabDWoP"), u"Podaj rok czterema cyframi"_s);
+        typeOver(u"15.03.2024\n"_s);
+        QCOMPARE(trial_->shown("LabDWoP"), QString());
     }
 
     void registersComputations()

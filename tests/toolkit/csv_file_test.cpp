@@ -9,9 +9,6 @@ class CsvFileTest : public QObject
 {
     Q_OBJECT
 
-    struct Table : GridRows {
-        using GridRows::GridRows;
-    };
     _TSetP fields_ = receivableFields();
 
 private Q_SLOTS:
@@ -97,7 +94,12 @@ private Q_SLOTS:
         QTest::newRow("no amount")
             << "2;;\n\"12a\";;\n"_ba << value.arg(u"2"_s, u"Kwota"_s, u"12a"_s);
         QTest::newRow("thousands or thousandths")
-            << "1.234;;\n"_ba << value.arg(u"1"_s, u"Kwota"_s, u"1.234"_s);
+            << "1.234;;\n"_ba
+            << value.arg(u"1"_s, u"Kwota"_s, u"1.234"_s) +
+                   u". Podaj dwie cyfry po przecinku albo żadnej"_s;
+        QTest::newRow("which year")
+            << "1;15.03.24;\n"_ba
+            << value.arg(u"1"_s, u"Termin"_s, u"15.03.24"_s) + u". Podaj rok czterema cyframi"_s;
         QTest::newRow("too long") << "1;;opis, ale za d\xB3ugi na to pole\n"_ba
                                   << value.arg(u"1"_s, u"Opis"_s,
                                                u"opis, ale za długi na to pole"_s);

@@ -4,18 +4,17 @@
 
 using namespace Qt::StringLiterals;
 
-namespace
-{
-
-struct Table : GridRows {
-    using GridRows::GridRows;
-};
-
-} // namespace
-
 class GridExchangeTest : public QObject
 {
     Q_OBJECT
+
+    static RefusedValues pasteText(GridModel &rows, int col, int row, const QString &text)
+    {
+        PastedRows pasted = readPasted(rows, col, row, text);
+        const RefusedValues refused = pasted.refused;
+        paste(rows, std::move(pasted));
+        return refused;
+    }
 
     _TSetP fields_ = receivableFields();
 

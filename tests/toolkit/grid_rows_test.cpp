@@ -4,15 +4,6 @@
 
 using namespace Qt::StringLiterals;
 
-namespace
-{
-
-struct Table : GridRows {
-    using GridRows::GridRows;
-};
-
-} // namespace
-
 class GridRowsTest : public QObject
 {
     Q_OBJECT

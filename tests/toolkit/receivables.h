@@ -1,6 +1,7 @@
 // A small table of receivables that the tests of record grids share.
 #pragma once
 
+#include "harness/test_services.h"
 #include "toolkit/grid_rows.h"
 
 inline _TSetP receivableFields()
@@ -12,6 +13,19 @@ inline _TSetP receivableFields()
     fields.AddField(u"opis"_s, u"Opis"_s, ValueType::S, 20);
     return fields;
 }
+
+/// The rows of a grid without its window.
+struct Table : GridRows {
+    explicit Table(_TSetP &fields)
+        : GridRows(fields, today())
+    {
+    }
+    static const Calendar &today()
+    {
+        static const TestCalendar calendar;
+        return calendar;
+    }
+};
 
 /// Appends rows, each "value|value|value".
 inline void appendRows(GridRows &table, const QStringList &rows)

@@ -1,9 +1,8 @@
 // The record grid as its user drives it: with keys and the mouse.
-#include "core/calendar.h"
 #include "core/dictionary.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
-#include "harness/scripted_prompter.h"
+#include "harness/test_services.h"
 #include "platform/files.h"
 #include "receivables.h"
 #include "toolkit/dictionary_picker.h"
@@ -23,22 +22,11 @@
 
 using namespace Qt::StringLiterals;
 
-namespace
-{
-
-class FirstOfMay : public SystemCalendar
-{
-public:
-    QDateTime now() const override { return QDateTime(QDate(2024, 5, 1), QTime(12, 0)); }
-};
-
-} // namespace
-
 class RecordGridTest : public QObject
 {
     Q_OBJECT
 
-    FirstOfMay calendar_;
+    TestServices program_;
     _TSetP fields_;
     std::unique_ptr<QWidget> window_;
     _TTabela *table_ = nullptr;
@@ -65,7 +53,7 @@ class RecordGridTest : public QObject
     {
         window_ = std::make_unique<QWidget>();
         window_->resize(700, 400);
-        table_ = new _TTabela(fields_, calendar_, window_.get());
+        table_ = new _TTabela(fields_, program_.services, window_.get());
         table_->resize(700, 360);
         table_->OnReportError = [this](int code, const QString &text) {
             if (code == -1)
@@ -82,6 +70,8 @@ private Q_SLOTS:
     void init()
     {
         fields_ = receivableFields();
+        program_.calendar.time = QDateTime(QDate(2024, 5, 1), QTime(12, 0));
+        program_.prompter = {};
         told_.clear();
         makeTable();
     }
@@ -145,6 +135,64 @@ private Q_SLOTS:
         QCOMPARE(table_->cellText(3, 2), u"b"_s);
         press(Qt::Key_Left);
         QCOMPARE(place(), u"2,2"_s);
+    }
+
+    /// Typed or pasted, in the cell and when the whole table is checked.
+    void whatMayMeanTwoThingsIsRefused_data()
+    {
+        QTest::addColumn<int>("col");
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<QString>("told");
+        QTest::newRow("year") << 2 << u"15.03.24"_s << u"Podaj rok czterema cyframi"_s;
+        QTest::newRow("amount") << 1 << u"2.500"_s
+                                << u"Podaj dwie cyfry po przecinku albo żadnej"_s;
+    }
+    void whatMayMeanTwoThingsIsRefused()
+    {
+        QFETCH(int, col);
+        QFETCH(QString, text);
+        QFETCH(QString, told);
+        table_->GoToCell(col, 1);
+        type(text + u'\n');
+        QCOMPARE(told_, QStringList{u"Błąd: "_s + told});
+        press(Qt::Key_Escape);
+
+        QApplication::clipboard()->setText(text);
+        press(Qt::Key_V, Qt::ControlModifier);
+        QVERIFY2(told_.value(0).endsWith(told), qUtf8Printable(told_.value(0)));
+        QVERIFY(table_->rows().isRefused(col, 1)); // which makes it red
+        QVERIFY(!table_->CheckAllRows());
+        table_->RowToRecordAt(1);
+        QVERIFY(fields_.IsAllEmpty());
+    }
+
+    /// "5.12" means this year where it is typed. Elsewhere it had another one.
+    void aPastedDateHasItsYear()
+    {
+        QApplication::clipboard()->setText(u"1\t5.12\ta"_s);
+        press(Qt::Key_V, Qt::ControlModifier);
+        QVERIFY(!table_->CheckAllRows());
+        QCOMPARE(place(), u"2,1"_s);
+        type(u"5.12\n"_s);
+        QVERIFY(table_->CheckAllRows());
+        QCOMPARE(rowsOf(*table_), QStringList{u"1,00|2024.05.12|a"_s});
+    }
+
+    void aCellIsOpenedEmptiedAndTakenBack()
+    {
+        appendRows(*table_, {u"1|2024.01.01|Czynsz"_s, u"2|2024.01.02|b"_s});
+        table_->GoToCell(3, 1);
+        press(Qt::Key_F2);
+        type(u" za maj"_s); // behind the last sign
+        QCOMPARE(table_->cellText(3, 1), u"Czynsz za maj"_s);
+        press(Qt::Key_Escape);
+        QCOMPARE(table_->cellText(3, 1), u"Czynsz"_s);
+
+        table_->selectColumn(0);
+        press(Qt::Key_Delete);
+        QCOMPARE(rowsOf(*table_), (QStringList{u"|2024.01.01|Czynsz"_s, u"2,00|2024.01.02|b"_s}));
+        press(Qt::Key_Escape);
+        QCOMPARE(table_->cellText(1, 1).trimmed(), u"1,00"_s);
     }
 
     void typesOnlyWhatTheFieldCanHave()
@@ -248,7 +296,7 @@ private Q_SLOTS:
 
     void theKeyboardComesBackFromAQuestion()
     {
-        _TTabela second(fields_, calendar_, window_.get());
+        _TTabela second(fields_, program_.services, window_.get());
         second.show();
         second.setFocus();
         second.OnCellAccepted = [this](_TTabela &) {
@@ -529,12 +577,26 @@ private Q_SLOTS:
         press(Qt::Key_Down);
         QCOMPARE(place(), u"2,2"_s);
         press(Qt::Key_Down);
+        program_.prompter.answers = {{1}};
         press(Qt::Key_V, Qt::ControlModifier);
         QCOMPARE(rowsOf(*table_), (QStringList{u"1,00||"_s, u"2,00||"_s, u"3,00|2024.01.01|a"_s,
                                                u"|2024.01.02|b"_s}));
 
+        // Filled cells are replaced when the user says so, also where one of them is open.
+        const QStringList before = rowsOf(*table_);
+        table_->GoToCell(2, 3);
+        QApplication::clipboard()->setText(u"2024.02.01\tx\n2024.02.02\ty"_s);
+        press(Qt::Key_V, Qt::ControlModifier);
+        QCOMPARE(rowsOf(*table_), before);
+        QCOMPARE(program_.prompter.questions.size(), 2);
+        program_.prompter.answers = {{1}};
+        press(Qt::Key_F2);
+        press(Qt::Key_V, Qt::ControlModifier);
+        QCOMPARE(rowsOf(*table_).last(), u"|2024.02.02|y"_s);
+        QApplication::clipboard()->setText(u"2024.01.01\ta\n2024.01.02\tb"_s);
+
         table_->GoToCell(2, 1);
-        press(Qt::Key_F2); // also when the cell is open
+        press(Qt::Key_F2);
         press(Qt::Key_V, Qt::ControlModifier);
         press(Qt::Key_Return);
         QCOMPARE(rowsOf(*table_).first(2),

@@ -295,7 +295,7 @@ void TFYRT_SUM::showRows()
     delete grid_;
     sums_ = nullptr;
     fields_ = fieldsOf(summaryForm(kind), isAggregated);
-    grid_ = new _TTabela(fields_, services_.calendar, this, 10);
+    grid_ = new _TTabela(fields_, services_, this, 10);
     grid_->setObjectName(u"summary"_s);
     grid_->DisableEdit();
     connect(grid_->horizontalHeader(), &QHeaderView::sectionDoubleClicked, grid_,

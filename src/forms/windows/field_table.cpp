@@ -26,10 +26,10 @@ static FieldVerdict checkFormat(const QString &format)
     return n > 0 && tried.GetDesc(n).Width > 0 ? 0 : wrongForm;
 }
 
-FieldTable::FieldTable(const Calendar &calendar, _TKomLineGOX &line, QWidget *parent)
+FieldTable::FieldTable(const WindowServices &services, _TKomLineGOX &line, QWidget *parent)
     : QWidget(parent)
     , row_(fieldTable())
-    , grid_(new _TTabela(row_, calendar, this, 6))
+    , grid_(new _TTabela(row_, services, this, 6))
     , LabHint_(new QLabel)
 {
     grid_->setObjectName(u"TabelaOpisPol"_s);

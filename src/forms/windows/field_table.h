@@ -7,10 +7,10 @@
 #include <QPointF>
 #include <QWidget>
 
-class Calendar;
 class QLabel;
 class _TKomLineGOX;
 class _TTabela;
+struct WindowServices;
 
 class FieldTable : public QWidget
 {
@@ -18,7 +18,7 @@ class FieldTable : public QWidget
 
 public:
     /// Mistakes are told on the line.
-    FieldTable(const Calendar &calendar, _TKomLineGOX &line, QWidget *parent = nullptr);
+    FieldTable(const WindowServices &services, _TKomLineGOX &line, QWidget *parent = nullptr);
 
     void load(const _TSetP &form);
     /// As they stand in a definition.

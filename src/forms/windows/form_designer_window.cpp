@@ -137,7 +137,7 @@ void FormDesigner::makeSwitches()
 
 QWidget *FormDesigner::makeDefinition()
 {
-    fields_ = new FieldTable(services_.calendar, *KomLine_);
+    fields_ = new FieldTable(services_, *KomLine_);
     MemoDefP_ = new QPlainTextEdit;
     MemoDefP_->setObjectName(u"MemoDefP"_s);
     MemoDefP_->setFont(Look::fixedFont());
@@ -149,7 +149,7 @@ QWidget *FormDesigner::makeDefinition()
     connect(font_->TMICopyOpisFont, &QAction::triggered, this,
             [this] { fields_->setFont(font_->asRow()); });
     pages_ = new PageList(form_, services_);
-    division_ = new PageDivision(form_, services_.calendar);
+    division_ = new PageDivision(form_, services_);
 
     auto *panel = new QWidget;
     auto *column = new QVBoxLayout(panel);

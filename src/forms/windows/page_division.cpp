@@ -20,12 +20,12 @@ static _TSetP lengths(const QStringList &captions)
     return fields;
 }
 
-PageDivision::PageDivision(_TSetP_BitMap &form, const Calendar &calendar, QWidget *parent)
+PageDivision::PageDivision(_TSetP_BitMap &form, const WindowServices &services, QWidget *parent)
     : QWidget(parent)
     , CBShowBlok(new QCheckBox(u"pokaż podział"_s))
     , CBShowPktPodzialu(new QCheckBox(u"pokaż podział"_s))
     , form_(form)
-    , calendar_(calendar)
+    , services_(services)
     , blockRow_(lengths({u"Start [mm]"_s, u"Stop  [mm]"_s}))
     , pointRow_(lengths({u"Wys.[mm]"_s}))
 {
@@ -47,7 +47,7 @@ PageDivision::PageDivision(_TSetP_BitMap &form, const Calendar &calendar, QWidge
 _TTabela *PageDivision::addTable(QGridLayout &grid, const QString &title, QCheckBox &isDrawn,
                                  const Line &line, _TSetP &row, const QString &name)
 {
-    auto *table = new _TTabela(row, calendar_, this, 3);
+    auto *table = new _TTabela(row, services_, this, 3);
     table->setObjectName(name);
     connect(&table->rows(), &GridModel::dataChanged, this, &PageDivision::changed);
     connect(&table->rows(), &GridModel::rowsRemoved, this, &PageDivision::changed);

@@ -6,10 +6,10 @@
 
 #include <QWidget>
 
-class Calendar;
 class QCheckBox;
 class QGridLayout;
 class _TTabela;
+struct WindowServices;
 
 class PageDivision : public QWidget
 {
@@ -17,7 +17,7 @@ class PageDivision : public QWidget
 
 public:
     /// Works on the pages of that form, which must outlive it.
-    PageDivision(_TSetP_BitMap &form, const Calendar &calendar, QWidget *parent = nullptr);
+    PageDivision(_TSetP_BitMap &form, const WindowServices &services, QWidget *parent = nullptr);
 
     /// After the form became another, or another page was chosen; 0: none.
     void showPage(int page);
@@ -39,7 +39,7 @@ private:
                        const Line &line, _TSetP &row, const QString &name);
 
     _TSetP_BitMap &form_;
-    const Calendar &calendar_;
+    const WindowServices &services_;
     int page_ = 0;
     _TSetP blockRow_;
     _TSetP pointRow_;

@@ -44,7 +44,7 @@ PageList::PageList(_TSetP_BitMap &form, const WindowServices &services, QWidget 
     , EFolder_(new QLabel)
     , LRozmiarStrony_(new QLabel)
     , CBResource_(new QCheckBox(u"Formularz występuje w \"zasobach programu\""_s))
-    , pageImages_(new _TTabela(resource_, services.calendar, this, 3))
+    , pageImages_(new _TTabela(resource_, services, this, 3))
 {
     CBFileList_->setObjectName(u"CBFileList"_s);
     EFolder_->setObjectName(u"EFolder"_s);

@@ -70,7 +70,7 @@ ListedTable listed(const _TTabela &grid, const GridListing &listing)
 
     // The user's own table is left as it is, so the sums are made in a copy.
     _TSetP fields = grid.FieldSet();
-    GridModel copy(fields);
+    GridModel copy(fields, grid.rows().calendar());
     std::vector<RowTexts> texts;
     for (int row = block.top; row <= block.bottom; ++row) {
         if (grid.rows().texts(row).isBlank()) // where the next one would be typed

@@ -29,7 +29,7 @@ _TSetP columns()
 
 } // namespace
 
-BreakTable::BreakTable(const Calendar &calendar)
+BreakTable::BreakTable(const WindowServices &services)
     : SbtnOnOffPrzerwy_(commandButton(u"SbtnOnOffPrzerwy"_s, u"Okresy &przerw"_s))
     , CBoxZaw_(new QCheckBox)
     , LabEdycja_(new QLabel(u"  Edycja  "_s))
@@ -37,7 +37,7 @@ BreakTable::BreakTable(const Calendar &calendar)
                                       u"Usuń dane tabeli okresów przerw w naliczaniu odsetek"_s,
                                       u"clear"_s))
     , fields_(columns())
-    , grid_(fields_, calendar, nullptr, 2)
+    , grid_(fields_, services, nullptr, 2)
 {
     SbtnOnOffPrzerwy_->setCheckable(true);
     CBoxZaw_->setObjectName(u"CBoxZaw"_s);

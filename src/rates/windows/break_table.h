@@ -13,7 +13,7 @@ class BreakTable : public QWidget
     Q_OBJECT
 
 public:
-    explicit BreakTable(const Calendar &calendar);
+    explicit BreakTable(const WindowServices &services);
 
     /// While the breaks are included they can't be changed.
     void SetBreakPanel(bool show, bool include);

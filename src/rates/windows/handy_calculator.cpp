@@ -74,9 +74,9 @@ TFYRT_C1::TFYRT_C1(const WindowServices &services, TPLOAG &tables, const QString
                       {u"Termin zapłaty"_s, u"Kwota [zł]"_s, u"Odsetki na dzień"_s}, earliest,
                       earliest, services, tables, owner)
     , deskFile_(deskFolder + u"/DeskDokC1.txt"_s)
-    , breaks_(new BreakTable(services.calendar))
+    , breaks_(new BreakTable(services))
     , resultFields_(resultColumns())
-    , resultGrid_(resultFields_, services.calendar, nullptr, 10)
+    , resultGrid_(resultFields_, services, nullptr, 10)
 {
     setWindowTitle(caption.toString() + u". "_s + programVersionMark());
     content()->insertLayout(0, makeKindLines());

@@ -70,7 +70,7 @@ TFYRT_C2::TFYRT_C2(const WindowServices &services, TPLOAG &tables, QWidget *owne
                       {u"Od daty.."_s, u"Kwota  [zł]"_s, u"... do daty"_s}, firstIndex,
                       PackDate(1981, 1, 1), services, tables, owner)
     , monthFields_(monthColumns())
-    , monthGrid_(monthFields_, services.calendar, nullptr, 8)
+    , monthGrid_(monthFields_, services, nullptr, 8)
 {
     setWindowTitle(u"VELT-YRT Kalkulator waloryzacji kwot. "_s + programVersionMark());
     LabLDni_ = addResult(u"LabLDni"_s, u"Liczba miesięcy"_s);

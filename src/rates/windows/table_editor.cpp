@@ -66,7 +66,7 @@ TFTBS::TFTBS(TPLOAG &tables, _opis_TBS &table, const WindowServices &services, Q
     , table_(table)
     , services_(services)
     , columns_(table.rows().fields())
-    , grid_(columns_, services.calendar, this, 20)
+    , grid_(columns_, services, this, 20)
     , status_(new _TKomLineGOX)
     , menus_(new QMenuBar)
 {

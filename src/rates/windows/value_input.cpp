@@ -28,11 +28,19 @@ ValueInput::ValueInput(const QString &caption, ValueFormat format, const Calenda
     panel_.setContentsMargins(band, band, band, 0);
     panel_.setFixedSize(box()->width() + 2 * band, panel_.heightForWidth(box()->width()));
     panel_.OnFieldAccepted = [this](_TRPar &) { Q_EMIT accepted(); };
-    panel_.OnStatusError = [this](int code, const QString &) {
+    panel_.OnStatusError = [this, format, &calendar](int code, const QString &why) {
+        if (note_->text() == whyRefused_)
+            note_->clear();
+        whyRefused_.clear();
         if (code == -1)
             return;
         QApplication::beep();
         Q_EMIT refused();
+        // Most slips are seen at once. What may mean two things looks right.
+        if (!doubtOf(format, box()->text().toLatin1(), calendar))
+            return;
+        whyRefused_ = why;
+        note_->setText(why);
     };
     QPalette red;
     red.setColor(QPalette::WindowText, Look::warningText);

@@ -45,6 +45,7 @@ private:
     _TRPar panel_;
     QLabel *caption_;
     QLabel *note_;
+    QString whyRefused_; ///< while the note says so
 };
 
 class DateInput : public ValueInput

@@ -24,7 +24,7 @@ EntriesWindow::EntriesWindow(TSLVELT &registry, SkorowidzDesc &dictionary, QWidg
                 u"Czy usunąć ze słownika pozycje wymienione w tabeli ?"_s},
                owner)
     , selection_(gateway_.Record())
-    , grid_(new _TTabela(entry_, services_.calendar, nullptr, 11))
+    , grid_(new _TTabela(entry_, services_, nullptr, 11))
 {
     column_->addWidget(makeSelectionPanel());
     makeSelectionMenu();

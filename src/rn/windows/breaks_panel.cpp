@@ -29,7 +29,7 @@ static QToolButton *button(const QString &name, const QString &hint, const QStri
 BreaksPanel::BreaksPanel(const CalculatorParts &parts)
     : parts_(parts)
     , fields_(breakFields())
-    , TabLOP_(new _TTabela(fields_, parts.services.calendar, this, 5))
+    , TabLOP_(new _TTabela(fields_, parts.services, this, 5))
     , CBoxLOP_(new QCheckBox)
     , SBtnDelTabLOP_(button(u"SBtnDelTabLOP"_s, u"Usuń okresy przerw"_s, u"clear"_s))
 {
