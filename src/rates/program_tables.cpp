@@ -61,6 +61,23 @@ bool acceptsPriceIndex(const _TSetP &row, int column)
     return column != 1 || _Tabela_WSK_GUS::holdsYear(row.GetTrimText(1).toInt());
 }
 
+/// "10,03" in place of "100,3": no month has halved or doubled prices.
+TableFault strangePriceIndex(const _TbZapDOK &rows)
+{
+    _TSetP row = rows.fields();
+    for (int i = 1; i <= rows.Count(); ++i) {
+        row.UnpackRecord(rows.record(i));
+        for (int month = 1; month <= 12; ++month) {
+            const double index = row.GetReal(1 + month);
+            if (index != 0 && (index < 50 || index > 200))
+                return {i, u"Wskaźnik daleki od 100: %1 (rok %2, miesiąc %3)"_s.arg(
+                               row.GetTrimText(1 + month), row.GetTrimText(1))
+                               .arg(month)};
+        }
+    }
+    return {};
+}
+
 bool acceptsLegalBasis(const _TSetP &row, int column)
 {
     return column != 1 || row.HasText(1);
@@ -87,7 +104,7 @@ constexpr ParameterTable parameterTables[] = {
      u"Miesięczne wskaźniki cen towarów i usług|Poprzedni miesiąc = 100",
      priceIndexColumns,
      FillDefaultPriceIndices,
-     {acceptsPriceIndex, firstRepeatedKey}},
+     {.accepts = acceptsPriceIndex, .check = firstRepeatedKey, .doubt = strangePriceIndex}},
     {u"PRAWO",
      u"Stosowane podstawy prawne",
      legalBasisColumns,

@@ -24,6 +24,8 @@ struct TableRules {
     /// Only what a damaged file would have; files from elsewhere need not pass the other check.
     TableFault (*checkFile)(const _TbZapDOK &rows) = nullptr;
     QStringView caption = u"Błąd tabeli."; ///< of the box that tells a fault
+    /// What is odd and may be right all the same: the user is asked before it is saved.
+    TableFault (*doubt)(const _TbZapDOK &rows) = nullptr;
 };
 
 /// Tables are searched by their first column, and only the first row of a key is ever found.

@@ -174,10 +174,27 @@ private Q_SLOTS:
             window_->close();
         QVERIFY(!window_->isVisible());
         QCOMPARE(program_->prompter.asked().first(),
-                 u" ? ? ? : Tabela została przez użytkownika  zaktualizowana. \n"
+                 u" ? ? ? : Stosowane podstawy prawne\n\nTabela została przez użytkownika  "
+                 u"zaktualizowana. \n"
                  "Czy zapisać zmienioną tabelę do pliku dyskowego ? [&Tak|&Nie]"_s);
         QCOMPARE(program_->files(), QString());
         QCOMPARE(program_->table(u"PRAWO").rows().Count(), 24);
+    }
+
+    /// A comma in the wrong place would make a tenth of every amount.
+    void anOddPriceIndexIsQuestioned()
+    {
+        edit(u"GUSMWCTU");
+        const int newest = grid().DataRows();
+        QCOMPARE(grid().CurRow(), newest);
+        grid().GoToCell(2, newest);
+        type(u"10,03\n"_s);
+        choose(u"Zapisz tabelę do  pliku dyskowego"_s);
+        QVERIFY(program_->prompter.asked().last().contains(u"daleki od 100"));
+        QCOMPARE(program_->files(), QString());
+        program_->prompter.answers = {{1}};
+        choose(u"Zapisz tabelę do  pliku dyskowego"_s);
+        QCOMPARE(program_->files(), u"GUSMWCTU.tbs"_s);
     }
 
     void theEndOfTheSystemsSessionLosesNothingAndAsksNothing()

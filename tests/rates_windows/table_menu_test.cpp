@@ -42,6 +42,7 @@ class TableMenuTest : public QObject
         QTimer::singleShot(0, this, [&] {
             QWidget *editor = QApplication::activeModalWidget();
             QVERIFY(QTest::qWaitForWindowActive(editor));
+            press(Qt::Key_Home, Qt::ControlModifier); // to the oldest row
             type(typed);
             press(Qt::Key_F2, Qt::ControlModifier);
             editor->close();

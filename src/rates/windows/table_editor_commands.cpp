@@ -27,7 +27,10 @@ void TFTBS::fillGrid()
         grid_.AppendRow();
         grid_.RecordToRow(grid_.DataRows());
     }
-    grid_.GoToCell(1, 1);
+    // Rates and price indices stand in their order, and the newest is what people come for.
+    const ValueType first = columns_.GetDesc(1).ValueType;
+    const bool isByTime = isNumber(first) || first == ValueType::XB;
+    grid_.GoToCell(1, isByTime ? grid_.DataRows() : 1);
     grid_.Tab1Wejscie_do_pola();
     grid_.ClearModified();
 }
@@ -75,6 +78,12 @@ bool TFTBS::save()
     if (const TableFault fault = rules.check ? rules.check(*rows) : TableFault()) {
         grid_.GoToCell(1, fault.row);
         services_.prompter.MsgBoxError(fault.message(), {}, rules.caption.toString());
+        return false;
+    }
+    if (const TableFault doubt = rules.doubt ? rules.doubt(*rows) : TableFault();
+        doubt && !services_.prompter.mayLose(doubt.message(), u"Czy mimo to zapisać tabelę ?"_s,
+                                             windowTitle())) {
+        grid_.GoToCell(1, doubt.row);
         return false;
     }
     if (!services_.prompter.mayReplace(table_.userCopy(), windowTitle()))
@@ -330,9 +339,10 @@ bool TFTBS::mayLeave()
     constexpr int no = 2;
     const int answer = services_.prompter.MessQuestAskOwned(
         this,
-        u"Tabela została przez użytkownika  zaktualizowana. \n"
-        "Czy zapisać zmienioną tabelę do pliku dyskowego ?"_s,
-        u" ? ? ? "_s, u"&Tak|&Nie"_s, 1, MessageIcon::Question);
+        table_.title.section(u'|', 0, 0) +
+            u"\n\nTabela została przez użytkownika  zaktualizowana. \n"
+            "Czy zapisać zmienioną tabelę do pliku dyskowego ?"_s,
+        u" ? ? ? "_s, u"&Tak|&Nie"_s, no, MessageIcon::Question);
     if (answer == no)
         forgetEdits(table_);
     return answer == no || (answer == yes && save());
