@@ -25,7 +25,7 @@ bool ListedDocument::matches(const QStringList &words) const
 std::optional<QStringList> documentFiles(const QString &folder, const QString &extension)
 {
     const QDir there(folder);
-    if (!there.isReadable())
+    if (!there.exists() || !there.isReadable()) // Windows says that of any folder
         return {};
     QStringList files;
     for (const QString &name : there.entryList(QDir::Files, QDir::NoSort)) {
