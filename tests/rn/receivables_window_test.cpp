@@ -647,6 +647,32 @@ private Q_SLOTS:
             QVERIFY2(page.contains(part), qPrintable(page.left(3000)));
     }
 
+    /// What was owed, less what was written off and paid, is what is due.
+    void theWebPageAddsUp()
+    {
+        user().give("TMIWidokOdp");
+        user().typeRows("TabN", {u"1000|2023.01.31|"_s});
+        user().typeCell("TabN", "kwtODP", 1, u"100\n2023.06.30\numorzenie"_s);
+        user().typeHeader(u"Kowalski"_s, u"2024.05.17"_s);
+        user().calculate();
+        QDesktopServices::setUrlHandler(u"file"_s, this, "ignore");
+        prompter().files = {path(u"a.htm"_s)};
+        user().give("TBtnHTML");
+        QDesktopServices::unsetUrlHandler(u"file"_s);
+        const QString page = Windows1250::toText(readFile(path(u"a.htm"_s)).bytes);
+        const auto amount = [&](const QString &label) {
+            static const QRegularExpression notDigits(u"[^0-9]"_s);
+            const qsizetype place = page.indexOf(label);
+            const QString text = page.mid(place, page.indexOf(u'<', place) - place);
+            return QString(text).remove(notDigits).toInt();
+        };
+        QVERIFY2(amount(u"Ogółem odpisy"_s) >= 10000,
+                 qPrintable(page.mid(page.indexOf(u"Ogółem"_s) - 300, 900)));
+        QCOMPARE(amount(u"Ogółem należności"_s) - amount(u"Ogółem odpisy"_s) -
+                     amount(u"Ogółem wpłaty"_s),
+                 amount(u"Należności do zapłacenia"_s));
+    }
+
     // --- Documents
 
     void aDamagedFileLeavesTheDocumentAlone()
