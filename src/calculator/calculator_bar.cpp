@@ -151,7 +151,7 @@ void CalculatorBar::setResultIsCurrent(bool isCurrent)
         u"background: %1; color: white; border-color: %1;"_s.arg(Look::accent.name());
     SBtnOblicz_->setStyleSheet(
         u"QPushButton { font-weight: bold; padding: 9px 20px; %1 }"
-        "QPushButton:hover { background: #5AA9DC; color: white; }"
+        "QPushButton:hover { background: #174B70; color: white; }"
         "QPushButton:focus { border: 2px solid #1B2733; padding: 8px 19px; }"_s.arg(
             isCurrent ? calm : wanted));
 }

@@ -15,7 +15,7 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     : session_(session)
     , changes_(changes)
     , LabDok_(new QLabel)
-    , LabIdentDok_(new QLabel)
+    , LabIdentDok_(new ElidedLabel)
     , LabDok_Y_Akt_(new QToolButton)
     , LabDok1_(new ElidedLabel)
     , TBarDok_(new QToolBar)
@@ -86,8 +86,7 @@ void DocumentBar::setMenu(QMenu *menu)
 
 void DocumentBar::refresh()
 {
-    constexpr int longestFolder = 42;
-    LabIdentDok_->setText(session_.title(longestFolder));
+    LabIdentDok_->setText(session_.title());
     LabIdentDok_->setToolTip(QDir::toNativeSeparators(session_.currentFile()));
     LabDok_Y_Akt_->setVisible(changes_.areThere());
 }

@@ -66,12 +66,10 @@ DocumentSession::~DocumentSession() = default;
 
 // --- The current document
 
-QString DocumentSession::title(int longestFolder) const
+QString DocumentSession::title() const
 {
-    if (currentFile().isEmpty())
-        return name_;
-    return u"Zarejestrowany: %1.%2 (%3)"_s.arg(
-        name_, kind_.extension, ShortenPath(shown(folderOf(currentFile())), longestFolder));
+    return currentFile().isEmpty() ? name_
+                                   : u"Zarejestrowany: %1.%2"_s.arg(name_, kind_.extension);
 }
 
 bool DocumentSession::mayLeave(_stan_Zestawu_Danych::Leaving question)

@@ -45,8 +45,8 @@ public:
     const QString &name() const { return name_; }
     /// Empty for a document that was never saved.
     const QString &currentFile() const { return file_.name(); }
-    /// How the window names its document: "...nowy", or "Zarejestrowany: KOWALSKI.vyc (folder)".
-    QString title(int longestFolder) const;
+    /// How the window names its document: "...nowy", or "Zarejestrowany: KOWALSKI.vyc".
+    QString title() const;
 
     // --- Commands. False when the user wants to keep what is open, or when something went wrong,
     // which has been told then.

@@ -25,8 +25,7 @@ constexpr QColor calculated{239, 242, 245};
 constexpr QColor noResult = Look::ground;
 constexpr QColor switchedOff{214, 222, 230};
 // An amount that is nothing lets the others stand out, and so does a result that is out of date.
-constexpr QColor nothing{176, 186, 197};
-constexpr QColor outdated{150, 160, 172};
+constexpr QColor quiet = Look::quietText;
 } // namespace
 
 EntryTable::EntryTable(const TableNames &names, const _TSetP &record,
@@ -72,11 +71,11 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &record,
     };
     grid_->OnTextColour = [this](int col, int row) {
         if (isResult(col) && !parts_.result.isCurrent())
-            return outdated;
+            return quiet;
         const bool isNothing = row == 0
                                    ? isAmount(col) && IsZeroAmount(grid_->rows().ColTotals(col))
                                    : grid_->cellText(col, row).trimmed() == u"0,00";
-        return isNothing ? nothing : QColor();
+        return isNothing ? quiet : QColor();
     };
     grid_->OnCellAccepted = [this](_TTabela &) { cellAccepted(); };
     grid_->OnMark = [this](_TTabela &, bool) { showMarks(); };
@@ -114,11 +113,15 @@ QLayout *EntryTable::makeHeading()
 void EntryTable::setTitle(const QString &title)
 {
     title_->setText(title);
+    grid_->setAccessibleName(QString(title).remove(u'&'));
 }
 
 void EntryTable::setResultText(const QString &text)
 {
+    if (text == resultText_->text())
+        return;
     resultText_->setText(text);
+    resultText_->announce();
 }
 
 void EntryTable::setTotalsLabel(QStringView column, const QString &label)
@@ -345,7 +348,7 @@ void EntryTable::showMarks()
 void EntryTable::showColours()
 {
     QPalette colours = resultText_->palette();
-    colours.setColor(QPalette::WindowText, parts_.result.isCurrent() ? Look::text : outdated);
+    colours.setColor(QPalette::WindowText, parts_.result.isCurrent() ? Look::text : quiet);
     resultText_->setPalette(colours);
     grid_->viewport()->update();
     grid_->Utworz_TabStw()->viewport()->update();

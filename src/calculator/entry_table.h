@@ -7,6 +7,7 @@
 #include "core/row_columns.h"
 #include "toolkit/record_grid.h"
 
+class ElidedLabel;
 class QToolBar;
 
 /// The table in questions and messages.
@@ -108,7 +109,7 @@ private:
     std::vector<bool> isResult_;
     std::vector<QColor> grounds_; ///< invalid for what is typed
     QLabel *title_;
-    QLabel *resultText_;
+    ElidedLabel *resultText_;
     QLabel *marks_; ///< a warning while rows are marked
     QToolBar *bar_;
     _TTabela *grid_;

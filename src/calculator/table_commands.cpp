@@ -6,7 +6,10 @@ std::span<const Command> resultCommands()
 {
     static const Command commands[] = {
         {.name = u"SBtnDispDok"_s, .text = u"Pokaż tabelę na ekranie"_s, .icon = u"show"_s},
-        {.name = u"SBtnPrintDok"_s, .text = u"Drukowanie tabeli"_s, .icon = u"print"_s},
+        {.name = u"SBtnPrintDok"_s, 
+         .text = u"Drukowanie tabeli"_s,
+         .icon = u"print"_s,
+         .keys = QKeySequence::Print},
         {.name = u"SBtnDispTN"_s, .text = u"Wyświetl tabelę należności"_s, .icon = u"show"_s},
         {.name = u"SBtnDispTW"_s, .text = u"Wyświetl tabelę wplat"_s, .icon = u"show"_s},
         {.name = u"TBtnDispRDok"_s,
@@ -31,10 +34,10 @@ CommandStates tableCommandStates(ResultState::State result, const QString &table
     // What was calculated before a change is neither printed nor passed on.
     for (const QString &name :
          {u"TBtnTab"_s, u"TBtnHTML"_s, u"TBtnHist"_s, u"SBtnDispTN"_s, u"SBtnDispTW"_s})
-        states[name].isEnabled = isCurrent;
+        states[name] = {.isEnabled = isCurrent, .whyNot = calculateFirst};
     states[u"TBtnDispRDok"_s] = {isCurrent, isCurrent};
     for (const QString &name : {u"SBtnDispDok"_s, u"SBtnPrintDok"_s})
-        states[name].isEnabled = result != ResultState::Stale;
+        states[name] = {.isEnabled = result != ResultState::Stale, .whyNot = calculateFirst};
 
     for (const QString &name : {u"TmiTabToClip"_s, u"TmiTabFromClip"_s, u"TBtnToClip"_s,
                                 u"SBtnWstawWiersz"_s, u"SBtnUsunWiersz"_s})

@@ -9,5 +9,8 @@
 
 std::span<const Command> resultCommands();
 
+/// Why a command that shows or prints results is disabled.
+inline constexpr QStringView calculateFirst = u"najpierw OBLICZ";
+
 /// The table is the one in which the user works, as "NALEŻNOŚCI", or none.
 CommandStates tableCommandStates(ResultState::State result, const QString &table);

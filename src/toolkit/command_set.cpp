@@ -15,9 +15,10 @@ QAction *CommandSet::add(const Command &command, const Routine &routine)
     action->setObjectName(command.name);
     action->setShortcut(command.keys);
     action->setCheckable(command.isSwitch);
-    const QString hint = command.hint.isEmpty() ? command.text : command.hint;
-    action->setToolTip(command.keys.isEmpty() ? hint
-                                              : u"%1 (%2)"_s.arg(hint, command.keys.toString()));
+    QString hint = command.hint.isEmpty() ? command.text : command.hint;
+    if (!command.keys.isEmpty())
+        hint += u" (%1)"_s.arg(command.keys.toString(QKeySequence::NativeText));
+    action->setToolTip(hint);
     if (!command.icon.isEmpty())
         action->setIcon(Look::icon(command.icon));
     QObject::connect(action, &QAction::triggered, window_, [this, name = command.name] {
@@ -26,7 +27,8 @@ QAction *CommandSet::add(const Command &command, const Routine &routine)
             given();
     });
     window_->addAction(action); // its keys work without a menu
-    entries_[command.name] = {.action = action, .text = command.text, .routine = routine};
+    entries_[command.name] = {
+        .action = action, .text = command.text, .hint = hint, .routine = routine};
     refresh(entries_[command.name]);
     return action;
 }
@@ -67,6 +69,10 @@ void CommandSet::apply(const CommandStates &states)
             continue;
         entry->isAllowed = state.isEnabled;
         refresh(*entry);
+        if (!entry->isMenu)
+            entry->action->setToolTip(state.isEnabled || state.whyNot.isEmpty()
+                                          ? entry->hint
+                                          : u"%1: %2"_s.arg(entry->hint, state.whyNot));
         entry->action->setVisible(state.isVisible);
         if (state.isOn)
             entry->action->setChecked(*state.isOn);

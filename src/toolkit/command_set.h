@@ -28,6 +28,7 @@ struct CommandState {
     bool isVisible = true;
     QString text = {};             ///< empty: the command's own
     std::optional<bool> isOn = {}; ///< of a switch
+    QStringView whyNot = {};       ///< its tool tip says it while it is disabled
     bool operator==(const CommandState &) const = default;
 };
 using CommandStates = std::map<QString, CommandState>;
@@ -60,6 +61,7 @@ private:
     struct Entry {
         QAction *action = nullptr;
         QString text = {};
+        QString hint = {};
         Routine routine = {};
         bool isMenu = false;
         bool isAllowed = true; ///< by the state of the document

@@ -1,10 +1,15 @@
-// The style that all windows have, with a rule of its own: a text is shown as it stands. Qt takes a
-// text with tags for a page of the web and would load the pictures that it names, also from a cell,
-// a file or a file's name.
+// The style that all windows have, with rules of its own.
+//
+// A text is shown as it stands. Qt takes a text with tags for a page of the web and would load the
+// pictures that it names, also from a cell, a file or a file's name.
+//
+// Each button of a tool bar is reached with the keyboard, which Qt allows only the mouse.
 #pragma once
 
 #include <QLabel>
 #include <QProxyStyle>
+#include <QToolBar>
+#include <QToolButton>
 
 class PlainTextStyle : public QProxyStyle
 {
@@ -22,6 +27,9 @@ public:
         auto *label = qobject_cast<QLabel *>(widget);
         if (label && label->textFormat() == Qt::AutoText)
             label->setTextFormat(Qt::PlainText);
+        if (auto *button = qobject_cast<QToolButton *>(widget);
+            button && qobject_cast<QToolBar *>(button->parentWidget()))
+            button->setFocusPolicy(Qt::TabFocus);
     }
     /// What has no room on a tool bar is behind a button that must be seen.
     int pixelMetric(PixelMetric metric, const QStyleOption *option,

@@ -1,5 +1,7 @@
 #include "toolkit/scrolled_page.h"
 
+#include "toolkit/look.h"
+
 #include <QApplication>
 #include <QLayout>
 #include <QScrollBar>
@@ -26,7 +28,8 @@ QSize ScrolledPage::sizeHint() const
 
 QSize ScrolledPage::minimumSizeHint() const
 {
-    return {widget()->minimumSizeHint().width(), 0};
+    const int most = Look::onScreen(*this, widget()->minimumSizeHint()).width();
+    return {most, 0};
 }
 
 int ScrolledPage::neededHeight(int width) const

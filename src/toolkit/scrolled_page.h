@@ -1,4 +1,5 @@
-// What a window shows: whole where the screen has room for it, and scrolled where it has not. What
+// What a window shows: whole where the screen has room for it, and scrolled where it has not, also
+// to the side, so that no window is wider than its screen. What
 // has the keyboard is always in sight, with as much around it as fits.
 #pragma once
 

@@ -96,4 +96,6 @@ void _TKomLineGOX::put(const QString &text, const QColor &background, const QCol
     colours.setColor(QPalette::Window, background);
     colours.setColor(QPalette::WindowText, foreground);
     setPalette(colours);
+    if (!text.isEmpty())
+        announce();
 }

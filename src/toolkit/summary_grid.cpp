@@ -87,10 +87,15 @@ private:
     _TTabela &table_;
 };
 
-/// Takes the room of the table's scroll bar, so that the columns of both end at the same place.
-class EmptyBar : public QScrollBar
+/// Always takes its room, so that the columns of table and totals end at the same place, but shows a
+/// handle only when there is something to scroll.
+class SteadyBar : public QScrollBar
 {
-    void paintEvent(QPaintEvent *) override {}
+    void paintEvent(QPaintEvent *event) override
+    {
+        if (minimum() < maximum())
+            QScrollBar::paintEvent(event);
+    }
 };
 
 } // namespace
@@ -113,7 +118,9 @@ SummaryGrid::SummaryGrid(_TTabela &table, QWidget *parent)
     setVerticalHeader(new GridHeader(Qt::Vertical, this));
     horizontalHeader()->hide();
     verticalHeader()->setDefaultSectionSize(table.verticalHeader()->defaultSectionSize());
-    setVerticalScrollBar(new EmptyBar);
+    setVerticalScrollBar(new SteadyBar);
+    setHorizontalScrollBar(new SteadyBar);
+    table.setVerticalScrollBar(new SteadyBar);
     setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
     table.setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
     table.setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);

@@ -74,7 +74,7 @@ private Q_SLOTS:
     void savesAndOpens()
     {
         Window window(*program_);
-        QCOMPARE(window.session.title(42), u"...nowy"_s);
+        QCOMPARE(window.session.title(), u"...nowy"_s);
         QVERIFY(!window.session.saveAs());
         QVERIFY(prompter().fileChoices.isEmpty());
 
@@ -83,8 +83,7 @@ private Q_SLOTS:
         QVERIFY(window.session.save());
         QCOMPARE(prompter().fileChoices.constLast().folder, window.session.homeFolder());
         QCOMPARE(read(u"Kowalski 12.05.vyc"_s), "\xAF\xF3\xB3w"_ba);
-        QCOMPARE(window.session.title(6),
-                 shown(u"Zarejestrowany: KOWALSKI 12.05.vyc (%1/...)"_s.arg(path({}).left(2))));
+        QCOMPARE(window.session.title(), u"Zarejestrowany: KOWALSKI 12.05.vyc"_s);
         QVERIFY(!window.isChanged());
 
         window.type(u"second"_s);
@@ -555,7 +554,7 @@ private Q_SLOTS:
         QVERIFY(rnp.session.close());
         QVERIFY(rn.session.currentFile().isEmpty() && rn.session.recentDocuments.paths().isEmpty());
         QCOMPARE(read(u"../DSK.BTR/DeskDokNP.txt"_s), "saved"_ba);
-        QCOMPARE(rnp.session.title(42), u"...nowy NP"_s);
+        QCOMPARE(rnp.session.title(), u"...nowy NP"_s);
     }
 
     void recentPathsAreATextFile()

@@ -16,6 +16,7 @@
 #include <QLabel>
 #include <QMenu>
 #include <QToolBar>
+#include <QShortcut>
 #include <QToolButton>
 #include <QVBoxLayout>
 
@@ -97,6 +98,10 @@ ScheduleResult::ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
     TabHR_->setTotalsLabel(u"TerS", u" *** Suma"_s);
     for (const QStringView column : withoutTotals)
         TabHR_->setTotalsLabel(column, u" "_s);
+    connect(new QShortcut(QKeySequence::Print, this), &QShortcut::activated, this, [this] {
+        if (SBtnDispHR_->isEnabled())
+            showSchedule(true);
+    });
     TabHR_->bar().addWidget(SBtnRRSO_);
     TabHR_->bar().addWidget(SBtnDispHR_);
     TabHR_->bar()

@@ -95,7 +95,9 @@ QLayout *TFYRT_DIC::makeTools()
     search_->setObjectName(u"search"_s);
     search_->setPlaceholderText(u"Szukaj: plik, opis, dłużnik, miejscowość"_s);
     search_->setClearButtonEnabled(true);
+    search_->setAccessibleName(u"Szukaj"_s);
     date_->setObjectName(u"date"_s);
+    date_->setAccessibleName(u"Rozliczenie na"_s);
     date_->setFixedWidth(fontMetrics().averageCharWidth() * 14);
 
     auto *tools = new QHBoxLayout;

@@ -9,6 +9,7 @@
 #include "toolkit/progress_panel.h"
 #include "toolkit/prompter.h"
 #include "toolkit/record_grid.h"
+#include "toolkit/scrolled_page.h"
 #include "toolkit/status_line.h"
 #include "toolkit/summary_grid.h"
 
@@ -19,6 +20,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QShortcut>
 
 using namespace Qt::StringLiterals;
 
@@ -81,7 +83,13 @@ TFYRT_SUM::TFYRT_SUM(const QString &folder, const Documents &documents, TPLOAG &
     aggregation_->setCheckable(true);
     aggregation_->setChecked(kept(u"Agregacja"_s) == u"TAK"_s);
 
-    auto *layout = new QVBoxLayout(this);
+    auto *page = new QWidget;
+    page->setStyleSheet(u"QPushButton { padding: 6px 10px; }"
+                        "QPushButton:focus { padding: 5px 9px; }"_s); // all on one line
+    auto *whole = new QVBoxLayout(this);
+    whole->setContentsMargins(0, 0, 0, 0);
+    whole->addWidget(new ScrolledPage(page));
+    auto *layout = new QVBoxLayout(page);
     layout->setContentsMargins(Look::margin, Look::margin, Look::margin, Look::margin);
     layout->setSpacing(Look::gap);
     layout->addLayout(makeChoices());
@@ -127,6 +135,7 @@ QLayout *TFYRT_SUM::makeChoices()
     });
     folderName_->setTextFormat(Qt::PlainText);
     kind_->setObjectName(u"kind"_s);
+    kind_->setMinimumWidth(fontMetrics().averageCharWidth() * 20);
     from_->setObjectName(u"from"_s);
     to_->setObjectName(u"to"_s);
     description_->setObjectName(u"description"_s);
@@ -134,30 +143,36 @@ QLayout *TFYRT_SUM::makeChoices()
     for (QLineEdit *box : {from_, to_})
         box->setMaximumWidth(fontMetrics().averageCharWidth() * 14);
 
+    const auto caption = [](const QString &text, QWidget *box) {
+        auto *label = new QLabel(text);
+        label->setBuddy(box); // whose name it is for readers of the screen
+        return label;
+    };
     auto *grid = new QGridLayout;
     grid->setHorizontalSpacing(Look::gap);
     grid->addWidget(choose, 0, 0);
-    grid->addWidget(folderName_, 0, 1, 1, 7);
-    grid->addWidget(new QLabel(u"Wybierz zestawienie"_s), 1, 0);
+    grid->addWidget(folderName_, 0, 1, 1, 5);
+    grid->addWidget(caption(u"Wybierz zestawienie"_s, kind_), 1, 0);
     grid->addWidget(kind_, 1, 1);
-    grid->addWidget(new QLabel(u"Data operacji od"_s), 1, 2);
+    grid->addWidget(caption(u"Data operacji od"_s, from_), 1, 2);
     grid->addWidget(from_, 1, 3);
-    grid->addWidget(new QLabel(u".. do"_s), 1, 4);
+    grid->addWidget(caption(u".. do"_s, to_), 1, 4);
     grid->addWidget(to_, 1, 5);
-    grid->addWidget(new QLabel(u"Opis dokumentu"_s), 2, 0);
+    grid->addWidget(caption(u"Opis dokumentu"_s, description_), 2, 0);
     grid->addWidget(description_, 2, 1);
-    grid->addWidget(new QLabel(u"Dłużnik"_s), 2, 2);
-    grid->addWidget(debtor_, 2, 3, 1, 3);
-    grid->addWidget(new QLabel(u"Adres"_s), 2, 6);
-    grid->addWidget(address_, 2, 7);
-    grid->setColumnStretch(1, 2);
-    grid->setColumnStretch(7, 3);
+    grid->addWidget(caption(u"Dłużnik"_s, debtor_), 2, 2);
+    grid->addWidget(debtor_, 2, 3);
+    grid->addWidget(caption(u"Adres"_s, address_), 2, 4);
+    grid->addWidget(address_, 2, 5);
+    for (const int boxes : {1, 3, 5})
+        grid->setColumnStretch(boxes, 1);
     return grid;
 }
 
 QLayout *TFYRT_SUM::makeButtons()
 {
     auto *buttons = new QHBoxLayout;
+    buttons->setSpacing(Look::gap / 2);
     const auto add = [&](QPushButton *button, auto routine) {
         button->setAutoDefault(false);
         connect(button, &QPushButton::clicked, this, routine);
@@ -175,7 +190,9 @@ QLayout *TFYRT_SUM::makeButtons()
     remarksButton_->setToolTip(u"Dokumenty pominięte i wymagające sprawdzenia"_s);
     buttons->addStretch();
     add(new QPushButton(u"&Pokaż"_s), [this] { print(GridOutput::Viewer); });
-    add(new QPushButton(u"&Drukuj"_s), [this] { print(GridOutput::Printer); });
+    QPushButton *paper = add(new QPushButton(u"&Drukuj"_s), [this] { print(GridOutput::Printer); });
+    connect(new QShortcut(QKeySequence::Print, this), &QShortcut::activated, paper,
+            &QPushButton::click);
     add(new QPushButton(u"&CSV"_s), [this] {
         if (hasResult() && grid_->ExportCSV(services_.prompter))
             status_->ShowInfo(u"Zestawienie zapisano w pliku CSV"_s);

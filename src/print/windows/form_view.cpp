@@ -39,7 +39,7 @@ TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, 
     , position_(new QLabel)
 {
     setWindowTitle(u"Formularz: "_s + name);
-    setMinimumSize(870, 500);
+    setMinimumSize(Look::onScreen(*this, {870, 500}));
     setWindowState(Qt::WindowMaximized);
     area_->setObjectName(u"ScrollBox1"_s);
     LProcent_->setObjectName(u"LProcent"_s);

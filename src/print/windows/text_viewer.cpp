@@ -36,7 +36,7 @@ TFvlt_ed2::TFvlt_ed2(const WindowServices &services, QWidget *owner)
     , findBar_(new FindBar)
 {
     setWindowTitle(u"Edytor"_s);
-    setMinimumSize(750, 340);
+    setMinimumSize(Look::onScreen(*this, {750, 340}));
     edx_->setObjectName(u"edx"_s);
     findBar_->hide();
 

@@ -124,8 +124,9 @@ void TFYRT_C2::makeGridMenu()
     monthGrid_.setContextMenuPolicy(Qt::ActionsContextMenu);
     connect(add(u"TMIPrintTab"_s, u"Wyświetl tabelę"_s), &QAction::triggered, this,
             [this] { printMonths(GridOutput::Viewer); });
-    connect(add(u"TMIPrint"_s, u"Drukuj tabelę"_s), &QAction::triggered, this,
-            [this] { printMonths(GridOutput::Printer); });
+    QAction *print = add(u"TMIPrint"_s, u"Drukuj tabelę"_s);
+    print->setShortcut(QKeySequence::Print);
+    connect(print, &QAction::triggered, this, [this] { printMonths(GridOutput::Printer); });
     connect(add(u"TMIKopiujTab"_s, u"Kopiuj zaznaczony blok do schowka"_s), &QAction::triggered,
             this, [this] { monthGrid_.CopySelectionToClipboard(true); });
 }

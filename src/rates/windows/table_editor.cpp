@@ -107,7 +107,8 @@ void TFTBS::makeTableMenu()
                     this, &TFTBS::TMIWczytajClick);
     menu->addAction(Look::icon(u"save"_s), u"Zapisz tabelę do  pliku dyskowego"_s,
                     Qt::CTRL | Qt::Key_F2, this, &TFTBS::TMIZapiszClick);
-    menu->addAction(Look::icon(u"print"_s), u"Drukuj"_s, this, &TFTBS::TMIPrintClick);
+    menu->addAction(Look::icon(u"print"_s), u"Drukuj"_s, QKeySequence::Print, this,
+                    &TFTBS::TMIPrintClick);
     menu->addAction(Look::icon(u"copy"_s), u"Zapisz do schowka"_s, this, &TFTBS::TMISchowekClick);
     menu->addAction(u"Zapisz w formacie CSV"_s, this, &TFTBS::TMICSVClick);
     sortKeyCommands_ += menu->addSeparator();

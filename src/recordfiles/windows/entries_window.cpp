@@ -99,8 +99,10 @@ void EntriesWindow::makeEditMenu()
     });
     edit->addAction(u"Usun dane z kolumny w dół"_s, this, &EntriesWindow::TMIDelColClick);
 
-    tools_->addAction(Look::icon(u"print"_s), u"Drukuj"_s, this, &EntriesWindow::TBtnPrintClick)
-        ->setToolTip(u"Drukuje zawartość tabeli"_s);
+    QAction *print = tools_->addAction(Look::icon(u"print"_s), u"Drukuj"_s, this,
+                                       &EntriesWindow::TBtnPrintClick);
+    print->setShortcut(QKeySequence::Print);
+    print->setToolTip(u"Drukuje zawartość tabeli (Ctrl+P)"_s);
     QMenu *tools = menus_->addMenu(u"&Narzędzia"_s);
     tools->addAction(Look::icon(u"copy"_s), u"Kopiuj tabelę do schowka (z nazwami kolumn)"_s, grid_,
                      &_TTabela::CopyToClipboard);
