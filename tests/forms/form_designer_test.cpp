@@ -28,6 +28,7 @@ private Q_SLOTS:
     void init();
     void isTheSameAsTableAndAsText();
     void fieldsAreMarkedOnThePage();
+    void fieldsArePlacedLater();
     void isReadyForTheNextField();
     void pagesFollowTheSize();
     void pagesHaveNamesAsResources();
@@ -130,6 +131,14 @@ void FormDesignerTest::fieldsAreMarkedOnThePage()
     QVERIFY(saved().contains(u"   STRONA1.BMP"));
     // The row has no format yet.
     QVERIFY(designer_->findChild<_TKomLineGOX *>()->text().contains(u"Błędna definicja pola"));
+}
+
+/// Also one that was saved without a place.
+void FormDesignerTest::fieldsArePlacedLater()
+{
+    read(definition().replace("1:25.50:40.00:1002:10:Arial", "0:0.00:0.00:1002:0:"));
+    Q_EMIT designer_->findChild<PageArea *>()->doubleClicked(2, QPointF(25.256, 40.5));
+    QVERIFY2(saved().contains(u"|2:25.25:40.50:1002:10:Courier New:"), qPrintable(saved()));
 }
 
 /// The keyboard goes to what the marked field lacks, and its sample is seen on the page.
