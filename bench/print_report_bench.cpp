@@ -1,15 +1,14 @@
 // A report of ten thousand lines: laid out on pages and shown in the viewer, and written as a PDF
 // file.
 #include "core/calendar.h"
+#include "offscreen_application.h"
 #include "platform/data_path.h"
 #include "platform/program_params.h"
 #include "platform/settings.h"
 #include "print/table_drawing.h"
 #include "print/windows/text_viewer.h"
-#include "toolkit/look.h"
 #include "toolkit/window_prompter.h"
 
-#include <QApplication>
 #include <QTemporaryDir>
 
 #include <benchmark/benchmark.h>
@@ -21,14 +20,7 @@ namespace
 
 /// The program around a window, without a screen.
 struct Program {
-    Program()
-    {
-        static int count = 3;
-        static char name[] = "bench", option[] = "-platform", platform[] = "offscreen";
-        static char *arguments[] = {name, option, platform, nullptr};
-        static QApplication application(count, arguments);
-        Look::apply(application);
-    }
+    Program() { makeApplication(); }
 
     QTemporaryDir folder;
     WindowPrompter prompter;

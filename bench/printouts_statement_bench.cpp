@@ -20,8 +20,7 @@ static void write(benchmark::State &state, int rows, int payments, MakePrintout 
     makeApplication();
     const TestServices around;
     SampleDocuments samples;
-    const Settlement settlement =
-        samples.settled(samples.rents(rows, payments), PackDate(2120, 1, 1));
+    const Settlement settlement = samples.settled(samples.rents(rows, payments), MaxPackedDate());
     WindowPrintUi ui(around.services, nullptr);
     PrintTarget target{.pdfFile = around.folder.filePath(u"printout.pdf"_s)};
     for (auto _ : state) {
@@ -40,7 +39,7 @@ static void writeStatement(benchmark::State &state)
             .printout();
     });
 }
-BENCHMARK(writeStatement)->Arg(10)->Arg(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(writeStatement)->Arg(10)->Arg(400)->Unit(benchmark::kMillisecond);
 
 static void writeCard(benchmark::State &state)
 {

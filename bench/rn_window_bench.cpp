@@ -2,13 +2,13 @@
 // key in a cell, and the pause while the working copy is taken. With an old one: the history of its
 // interest.
 #include "harness/test_services.h"
+#include "offscreen_application.h"
 #include "rates/program_tables.h"
 #include "rn/rn_document_file.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/record_grid.h"
 
 #include <QAction>
-#include <QApplication>
 #include <QTimer>
 
 #include <benchmark/benchmark.h>
@@ -47,11 +47,7 @@ QString fileOf(const _DokRN1 &document, const TestServices &program)
 struct Trial {
     explicit Trial(const _DokRN1 &document)
     {
-        static int count = 1;
-        static char name[] = "bench";
-        static char *arguments[] = {name, nullptr};
-        qputenv("QT_QPA_PLATFORM", "offscreen");
-        static const QApplication application(count, arguments);
+        makeApplication();
         (void)tables.LoadTables({});
         window = std::make_unique<TFYRT_RN>(program.services, tables, nullptr);
         window->show();

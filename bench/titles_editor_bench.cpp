@@ -1,10 +1,9 @@
 // Titles from a large document, and the editor until it stands with another kind of form.
 #include "harness/test_services.h"
+#include "offscreen_application.h"
 #include "rates/program_tables.h"
 #include "rn/title_issue.h"
 #include "titles/windows/title_window.h"
-
-#include <QApplication>
 
 #include <benchmark/benchmark.h>
 
@@ -14,8 +13,7 @@ namespace
 {
 TitleBasis basis(int receivables)
 {
-    TitleBasis basis{.document = {}, .terms = {}, .legalTexts = {}};
-    basis.terms.rates = InterestRates({{PackDate(2000, 1, 1), 10}, {PackDate(2020, 1, 1), 8}});
+    TitleBasis basis{.document = {}, .legalTexts = {}};
     basis.document.main.header = {u"US1K03"_s, u"Kowalski"_s, PackDate(2024, 5, 31), 0, 0};
     for (int i = 0; i < receivables; ++i) {
         Receivable &row = basis.document.main.receivables.emplace_back();
@@ -34,14 +32,7 @@ void issue(benchmark::State &state)
 BENCHMARK(issue)->Arg(200)->Unit(benchmark::kMillisecond);
 
 struct Surroundings {
-    Surroundings()
-    {
-        static int count = 1;
-        static char name[] = "bench";
-        static char *arguments[] = {name, nullptr};
-        qputenv("QT_QPA_PLATFORM", "offscreen");
-        static const QApplication application(count, arguments);
-    }
+    Surroundings() { makeApplication(); }
     std::unique_ptr<TFYRT_TWN> open()
     {
         auto window =

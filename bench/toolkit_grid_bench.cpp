@@ -1,9 +1,8 @@
 // A record grid of 32,700 rows and 20 columns: in and out of CSV, sorted, and typed into.
-#include "core/calendar.h"
+#include "harness/test_services.h"
+#include "offscreen_application.h"
 #include "toolkit/csv_file.h"
 #include "toolkit/record_grid.h"
-
-#include <QApplication>
 
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
@@ -43,17 +42,13 @@ QByteArray csv(int rows)
 struct Window {
     Window()
     {
-        static int count = 1;
-        static char name[] = "bench";
-        static char *arguments[] = {name, nullptr};
-        qputenv("QT_QPA_PLATFORM", "offscreen");
-        static const QApplication application(count, arguments);
-        grid = std::make_unique<_TTabela>(fields, calendar);
+        makeApplication();
+        grid = std::make_unique<_TTabela>(fields, program.services);
         grid->show();
     }
 
     _TSetP fields = twentyFields();
-    SystemCalendar calendar;
+    TestServices program;
     std::unique_ptr<_TTabela> grid;
 };
 

@@ -1,10 +1,8 @@
 // Opening a parameter panel of a hundred fields, as the longest documents have, and fitting it to a
 // window that is being resized.
 #include "core/calendar.h"
-#include "toolkit/look.h"
+#include "offscreen_application.h"
 #include "toolkit/parameter_panel.h"
-
-#include <QApplication>
 
 #include <benchmark/benchmark.h>
 
@@ -12,21 +10,6 @@ using namespace Qt::StringLiterals;
 
 namespace
 {
-
-/// The application around a benchmark, in its usual look, without a screen.
-class Program
-{
-public:
-    Program() { Look::apply(application_); }
-
-private:
-    int count_ = 3;
-    char name_[6] = "bench";
-    char option_[10] = "-platform";
-    char platform_[10] = "offscreen";
-    char *arguments_[4] = {name_, option_, platform_, nullptr};
-    QApplication application_{count_, arguments_};
-};
 
 _TSetP hundredFields()
 {
@@ -44,7 +27,7 @@ _TSetP hundredFields()
 
 void openPanel(benchmark::State &state)
 {
-    const Program program;
+    makeApplication();
     _TSetP set = hundredFields();
     const SystemCalendar calendar;
     for (auto _ : state) {
@@ -59,7 +42,7 @@ BENCHMARK(openPanel)->Unit(benchmark::kMillisecond);
 
 void resizePanel(benchmark::State &state)
 {
-    const Program program;
+    makeApplication();
     _TSetP set = hundredFields();
     const SystemCalendar calendar;
     _TRPar panel(set, calendar);
