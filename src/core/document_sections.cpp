@@ -1,5 +1,6 @@
 #include "core/document_sections.h"
 
+#include "core/named_values.h"
 #include "core/record_text.h"
 #include "core/text_tools.h"
 #include "core/windows1250.h"
@@ -54,8 +55,9 @@ int readValues(LineReader &lines, _TSetP &fields)
     // no value is the next line, which has lost its beginning.
     if (items.size() % 2 != 0 || (lines.isCut() && items.size() < 2 * fields.Count()))
         return lines.lineNumber();
+    FoundNames found(fields);
     for (qsizetype i = 0; i < items.size(); i += 2) {
-        if (isSlipOfField(items[i], fields))
+        if (isSlipOfField(items[i], fields) || !found.add(items[i]))
             lines.doubt();
     }
     if (!isClosed)

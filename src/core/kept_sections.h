@@ -49,6 +49,8 @@ template <typename Read>
             unread.append(line).append("\r\n");
         }
     }
+    if (lines.isCut()) // perhaps with sections that followed
+        lines.doubt();
     keep({});
     return 0;
 }

@@ -1,10 +1,13 @@
 // Walks through a line "name|value|name|value|", as field sets write it, without a field set: for
-// readers that must not lose what no field of theirs has.
+// readers that must not lose what no field of theirs has. Also what such names tell of damage.
 #pragma once
 
 #include "core/field_set.h"
 
 #include <QStringBuilder>
+
+#include <algorithm>
+#include <vector>
 
 /// Calls `visit` with each name and its value.
 template <typename Visitor>
@@ -30,3 +33,28 @@ inline QString unknownValues(QStringView line, const _TSetP &fields)
     });
     return unknown;
 }
+
+/// The names that a text has for the fields of a set.
+class FoundNames
+{
+public:
+    explicit FoundNames(const _TSetP &fields)
+        : fields_(fields)
+        , isFound_(size_t(fields.Count()))
+    {
+    }
+    /// False when it is the second of a field: there it was damaged, and another field is empty.
+    bool add(QStringView name)
+    {
+        const int n = fields_.FindField(name);
+        const bool isSecond = n > 0 && isFound_[size_t(n) - 1];
+        if (n > 0)
+            isFound_[size_t(n) - 1] = true;
+        return !isSecond;
+    }
+    bool lackSome() const { return std::ranges::count(isFound_, false) > 0; }
+
+private:
+    const _TSetP &fields_;
+    std::vector<bool> isFound_;
+};

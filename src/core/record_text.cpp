@@ -24,12 +24,27 @@ bool sameColumns(const _TSetP &a, const _TSetP &b)
     return true;
 }
 
+/// One of the layout's is not among the columns.
+bool lacksField(const _TSetP &columns, const _TSetP &layout)
+{
+    for (int i = 1; i <= layout.Count(); ++i) {
+        if (columns.FindField(layout.GetDesc(i).Name) < 0)
+            return true;
+    }
+    return false;
+}
+
 /// Some numbers have other decimals than ours or are none, or a name is that of another field but
-/// for one letter.
+/// for one letter, or stands there twice. Other versions and views have fewer columns, or more, but
+/// not one instead of another.
 bool mayBeMisread(const _TSetP &columns, const _TSetP &layout)
 {
+    if (columns.Count() == layout.Count() && lacksField(columns, layout))
+        return true;
     for (int i = 1; i <= columns.Count(); ++i) {
         const PoleDesc &column = columns.GetDesc(i);
+        if (columns.FindField(column.Name) != i)
+            return true;
         const int known = layout.FindField(column.Name);
         const PoleDesc &field = layout.GetDesc(known);
         const bool isOtherNumber = isNumber(column.ValueType) != isNumber(field.ValueType) ||

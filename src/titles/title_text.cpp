@@ -101,6 +101,8 @@ private:
     LineReader &lines_;
     _TW1 &title_;
     _TSetP status_ = layoutOf<TitleStatusSet>();
+    FoundNames statusNames_{status_};
+    FoundNames names_{title_.MainSet};
 };
 
 /// False when the value is lost to the field. Other lines repeat fields without their values.
@@ -113,15 +115,22 @@ bool setValue(_TSetP &fields, int n, QStringView value)
 
 bool TitleReader::takeValue(QStringView name, QStringView value)
 {
-    if (const int n = status_.FindField(name); n > 0)
+    if (const int n = status_.FindField(name); n > 0) {
+        statusNames_.add(name);
         return setValue(status_, n, value);
-    if (const int n = title_.MainSet.FindField(name); n > 0)
-        return setValue(title_.MainSet, n, value);
-    return value.isEmpty() || positionFields(title_.version()).FindField(name) > 0; // all zeros
+    }
+    if (positionFields(title_.version()).FindField(name) > 0)
+        return true; // all zeros
+    names_.add(name);
+    const int n = title_.MainSet.FindField(name);
+    return n > 0 ? setValue(title_.MainSet, n, value) : value.isEmpty();
 }
 
 void TitleReader::readPairs(QByteArrayView line)
 {
+    // Where a "|" was lost, names are taken for values from there on.
+    if (line.count('|') % 2 != 0 || !line.endsWith('|'))
+        lines_.doubt();
     forEachNamedValue(Windows1250::toText(line), [this](QStringView name, QStringView value) {
         if (takeValue(name, value))
             return;
@@ -179,6 +188,8 @@ int TitleReader::keepList()
 
 int TitleReader::read()
 {
+    const int firstLine = lines_.lineNumber();
+    bool hasPartners = false;
     bool hasPositions = false;
     while (!lines_.atEnd() && !beginsSection(lines_.peek())) {
         const QByteArrayView line = lines_.peek();
@@ -188,7 +199,10 @@ int TitleReader::read()
             const QStringView name = header ? QStringView(header->name) : QStringView();
             if (name.compare(partnersList, Qt::CaseInsensitive) == 0) {
                 badLine = readPartners();
+                hasPartners = true;
             } else if (name.compare(positionsList, Qt::CaseInsensitive) == 0) {
+                if (hasPositions) // of the next title, whose beginning was lost
+                    lines_.doubt();
                 badLine = readPositions();
                 hasPositions = true;
             } else {
@@ -206,6 +220,9 @@ int TitleReader::read()
         if (badLine != 0)
             return badLine;
     }
+    // Every program writes all that the version of the form has, also without values.
+    if (!hasPartners || statusNames_.lackSome() || names_.lackSome())
+        lines_.doubt(firstLine);
     title_.StatusSet = loadRow<TitleStatusSet>(status_);
     title_.Registered = true;
     return hasPositions ? 0 : lines_.lineNumber() + 1;

@@ -81,6 +81,33 @@ private Q_SLOTS:
         QCOMPARE(lines.refusedLine(), 4);
     }
 
+    /// Each would empty fields without a word: files of older programs have no sum.
+    void damagedNamesAreDoubted()
+    {
+        const QByteArray text = written(sampleTitle(7));
+        const auto warningOf = [](const QByteArray &damaged) {
+            LineReader lines(damaged);
+            lines.next();
+            _TW1 title(7);
+            return readTitle(lines, title) == 0 ? lines.warning() : u"refused"_s;
+        };
+        QCOMPARE(warningOf(text), QString());
+        for (const auto &[from, to] : std::initializer_list<std::pair<QByteArray, QByteArray>>{
+                 {"|Naz|Naz|", "|NazNaz|"},     // a lost "|" shifts all that follows
+                 {"|Naz|Naz|", "|Nbz|Naz|"},    // unknown
+                 {"|Naz|Naz|", "|"},            // missing
+                 {"|Naz2|Naz2|", "|Naz|Naz2|"}, // of another field
+                 {"idTW|201|", "idTX|201|"},    // in the status
+                 {"TW_C|2|", "TW_D|2|"}}) {     // a list that nobody knows
+            QByteArray damaged = text;
+            QVERIFY(damaged.contains(from));
+            damaged.replace(damaged.indexOf(from), from.size(), to);
+            QVERIFY2(!warningOf(damaged).isEmpty(), to);
+        }
+        // The beginning of the next title was lost.
+        QVERIFY(!warningOf(text + text.sliced(text.indexOf('\n') + 1)).isEmpty());
+    }
+
     void cutTextsAreDamaged_data()
     {
         QTest::addColumn<QByteArray>("text");
