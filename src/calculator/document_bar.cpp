@@ -38,8 +38,9 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     TBarDok_->setObjectName(u"TBarDok"_s);
     const QString button =
         u"QToolButton { padding: 4px 10px; border: 1px solid %1; border-radius: 4px;"
-        "background: %2; } QToolButton:hover, QToolButton:focus { background: %3; }"_s.arg(
-            Look::border.name(), Look::surface.name(), Look::tint.name());
+        "background: %2; } QToolButton:hover, QToolButton:focus { background: %3; }"
+        "QToolButton:focus { border-color: %4; }"_s.arg(
+            Look::border.name(), Look::surface.name(), Look::tint.name(), Look::accent.name());
     TBarDok_->setStyleSheet(u"QToolBar { border: none; padding: 0; spacing: 4px; }"_s + button);
     TBarDok_->setIconSize({18, 18});
     TBarDok_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);

@@ -61,6 +61,7 @@ QPushButton:disabled { color: $disabled; background: $ground; }
 QToolBar { border: none; border-bottom: 1px solid $border; padding: 4px; spacing: 4px; }
 QToolBar QToolButton { padding: 5px 8px; border: 1px solid transparent; border-radius: 4px; }
 QToolBar QToolButton:hover, QToolBar QToolButton:focus { border-color: $border; background: $tint; }
+QToolBar QToolButton:focus { border-color: $accent; }
 QToolBar QToolButton:pressed, QToolBar QToolButton:open { background: $border; }
 QToolBar QToolButton[popupMode="1"], QToolBar QToolButton[popupMode="2"] { padding-right: 22px; }
 QToolBar QToolButton::menu-button { border: none; width: 18px; }

@@ -44,6 +44,14 @@ private Q_SLOTS:
     }
     void cleanup() { trial_.reset(); }
 
+    void greyButtonsSayWhy()
+    {
+        const QAction *print = user().window->commands()[u"SBtnPrintTN"_s];
+        QVERIFY(print->toolTip().endsWith(u"najpierw OBLICZ"));
+        settleSomething();
+        QVERIFY(print->isEnabled() && !print->toolTip().contains(u"OBLICZ"));
+    }
+
     // --- "&OBLICZ"
 
     void settlesWhatIsTyped_data()

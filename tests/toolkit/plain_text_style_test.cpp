@@ -37,6 +37,14 @@ private Q_SLOTS:
         QToolTip::hideText();
     }
 
+    void toolBarsAreReachedWithTheKeyboard()
+    {
+        QToolBar bar;
+        QAction *print = bar.addAction(u"Drukuj"_s);
+        bar.show();
+        QVERIFY(bar.widgetForAction(print)->focusPolicy() & Qt::TabFocus);
+    }
+
 private:
     QString before_;
 };
