@@ -6,6 +6,7 @@
 #include "toolkit/look.h"
 #include "toolkit/progress_panel.h"
 #include "toolkit/prompter.h"
+#include "toolkit/scrolled_page.h"
 
 #include <QAction>
 #include <QBuffer>
@@ -86,7 +87,7 @@ QAction *TViewFormBMP::addCommand(const Command &command, const std::function<vo
 
 void TViewFormBMP::addBesidePages(QWidget *widget)
 {
-    pane_->insertWidget(0, widget);
+    pane_->insertWidget(0, new ScrolledPage(widget));
     constexpr int half = 10000; // of more than any screen has
     pane_->setSizes({half, half});
 }
