@@ -52,6 +52,17 @@ private Q_SLOTS:
         QVERIFY(print->isEnabled() && !print->toolTip().contains(u"OBLICZ"));
     }
 
+    void aBreakNeedsBothItsDates()
+    {
+        user().give("TMIWidokLOP");
+        user().grid("TabLOP").setFocus();
+        user().type(u"2022.01.01\n"_s);
+        user().part<QAbstractButton>("CBoxLOP")->click();
+        QVERIFY(!user().part<QAbstractButton>("CBoxLOP")->isChecked());
+        QVERIFY2(user().status().contains(u"Okres przerwy 1 ma tylko jedną datę"),
+                 qPrintable(user().status()));
+    }
+
     // --- "&OBLICZ"
 
     void settlesWhatIsTyped_data()

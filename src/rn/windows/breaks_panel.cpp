@@ -13,6 +13,8 @@
 #include <QScopedValueRollback>
 #include <QToolButton>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 static QToolButton *button(const QString &name, const QString &hint, const QString &icon)
@@ -121,8 +123,14 @@ Breaks BreaksPanel::breaks() const
 bool BreaksPanel::apply(bool on)
 {
     const bool wereApplied = areApplied_;
-    areApplied_ = on && TabLOP_->CheckAllRows() && !breaks().isEmpty();
-    if (on && !areApplied_)
+    const std::vector<Break> typed = rows();
+    const auto half = std::ranges::find_if(
+        typed, [](const Break &row) { return (row.DtB1 == 0) != (row.DtE1 == 0); });
+    areApplied_ = on && TabLOP_->CheckAllRows() && half == typed.end() && !breaks().isEmpty();
+    if (on && half != typed.end())
+        parts_.KomLine.ShowError(
+            0, u"Okres przerwy %1 ma tylko jedną datę"_s.arg(half - typed.begin() + 1));
+    else if (on && !areApplied_)
         QApplication::beep();
     showState();
     if (areApplied_ != wereApplied) {
