@@ -8,19 +8,22 @@
 
 using namespace Qt::StringLiterals;
 
+std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, const _UPO &reminder)
+{
+    return std::ranges::find_if(document.receivables,
+                                [sent = reminder.CalcSummary().date](const Receivable &row) {
+                                    return IsKindKU(GetKindCode(row.OpisN)) && row.TerZ >= sent;
+                                });
+}
+
 std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder)
 {
-    if (!reminder.IsDelivered() || reminder.costs() == 0)
-        return {};
-    const _UPO::Summary letter = reminder.CalcSummary();
-    const auto standsForThem = [&](const Receivable &row) {
-        return IsKindKU(GetKindCode(row.OpisN)) && row.TerZ >= letter.date;
-    };
-    if (std::ranges::any_of(document.receivables, standsForThem))
+    if (!reminder.IsDelivered() || reminder.costs() == 0 ||
+        findCosts(document, reminder) != document.receivables.end())
         return {};
     Receivable costs;
     costs.kwtN = reminder.costs();
-    costs.TerZ = letter.deliveryDate;
+    costs.TerZ = reminder.CalcSummary().deliveryDate;
     costs.OpisN = u"<KU> Koszty upomnienia"_s;
     return costs;
 }

@@ -8,8 +8,11 @@
 
 class _UPO;
 
+/// The receivable that stands for the reminder's costs: the first row "<KU>" of its day or later,
+/// whether it is paid or not.
+std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, const _UPO &reminder);
 /// The costs of a delivered reminder as a receivable, due from that day on. None when the document
-/// has one for them: a row "<KU>" of the reminder's day or later, whether it is paid or not.
+/// has one for them.
 std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder);
 
 /// Costs, and interest that is a receivable of its own.

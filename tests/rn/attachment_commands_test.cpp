@@ -430,6 +430,12 @@ void AttachmentCommandsTest::whoPaysTheReminderHasPaidAll()
     give("AcPotwUPO", {accept({{1, u"2024.05.20"_s}})});
     QCOMPARE(user_->rows("TabN", {u"TerZ"_s, u"OpisN"_s}).last(),
              u"2024.05.20|<KU> Koszty upomnienia"_s);
+    answers() = {{1}, {1}}; // the day was wrong
+    give("AcDelPotwUPO");
+    answers() = {{1}};
+    give("AcPotwUPO", {accept({{1, u"2024.05.21"_s}})});
+    const QStringList rows = user_->rows("TabN", {u"TerZ"_s, u"OpisN"_s});
+    QCOMPARE(rows.filter(u"<KU>"_s), QStringList{u"2024.05.21|<KU> Koszty upomnienia"_s});
     QVERIFY(user_->window->result());
     user_->typeRows("TabW", {QString::number(asked, 'f', 2) + u"|2024.05.28|Przelew"_s});
     user_->typeHeader(u"Lokal 12"_s, u"2024.05.31"_s);

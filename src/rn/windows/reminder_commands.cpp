@@ -84,6 +84,15 @@ void make(ReceivablesWindow &window)
     ShowPrintout(letterOf(window), window.services(), &window);
 }
 
+/// Settled again when it was.
+void showReceivables(ReceivablesWindow &window, const _DokRN1 &document)
+{
+    const bool wasSettled = window.result();
+    window.showChanged(document);
+    if (wasSettled)
+        window.SBtnObliczClick();
+}
+
 /// They are due from the delivery on. Whoever pays all that the reminder asks has overpaid, unless
 /// they are one of the receivables.
 void offerToEnterCosts(ReceivablesWindow &window)
@@ -96,11 +105,24 @@ void offerToEnterCosts(ReceivablesWindow &window)
                 FormatKwota12(costs->kwtN).trimmed()),
             u"Czy wpisać je do tabeli należności ?"_s, u"Potwierdzenie doręczenia upomnienia."_s))
         return;
-    const bool wasSettled = window.result();
     document.main.receivables.push_back(*costs);
-    window.showChanged(document);
-    if (wasSettled)
-        window.SBtnObliczClick();
+    showReceivables(window, document);
+}
+
+/// They are due from the delivery on: another day brings them back with its own date.
+void offerToTakeCostsOut(ReceivablesWindow &window)
+{
+    _DokRN1 document = window.document();
+    std::vector<Receivable> &rows = document.main.receivables;
+    const auto costs = findCosts(document.main, document.reminder);
+    if (document.reminder.costs() == 0 || costs == rows.end() ||
+        !window.services().prompter.mayLose(
+            u"W tabeli należności są koszty upomnienia: %1 zł, z terminem zapłaty %2."_s.arg(
+                FormatKwota12(costs->kwtN).trimmed(), DateToText(costs->TerZ)),
+            u"Czy je stamtąd usunąć ?"_s, u"Wycofanie potwierdzenia doręczenia"_s))
+        return;
+    rows.erase(costs);
+    showReceivables(window, document);
 }
 
 void confirmDelivery(ReceivablesWindow &window)
@@ -125,6 +147,7 @@ void withdrawDelivery(ReceivablesWindow &window)
         return;
     reminder.ClearDeliveryDate();
     window.attachmentsChanged();
+    offerToTakeCostsOut(window);
 }
 
 void remove(ReceivablesWindow &window)
