@@ -24,7 +24,7 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     LabDok_->setStyleSheet(u"color: %1;"_s.arg(Look::quietText.name()));
     LabIdentDok_->setObjectName(u"LabIdentDok"_s);
     LabIdentDok_->setStyleSheet(u"font-weight: bold;"_s);
-    LabIdentDok_->setTextFormat(Qt::PlainText);
+    LabIdentDok_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
     LabDok_Y_Akt_->setObjectName(u"LabDok_Y_Akt"_s);
     LabDok_Y_Akt_->setText(u"zaktualizowano"_s);
     LabDok_Y_Akt_->setToolTip(u"Zapisz zaktualizowany dokument"_s);
@@ -41,7 +41,8 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
         "background: %2; } QToolButton:hover, QToolButton:focus { background: %3; }"
         "QToolButton:focus { border-color: %4; }"_s.arg(
             Look::border.name(), Look::surface.name(), Look::tint.name(), Look::accent.name());
-    TBarDok_->setStyleSheet(u"QToolBar { border: none; padding: 0; spacing: 4px; }"_s + button);
+    TBarDok_->setStyleSheet(u"QToolBar { border: none; padding: 0; spacing: 4px; }"_s + button +
+                            u"#qt_toolbar_ext_button { padding: 0; }"_s);
     TBarDok_->setIconSize({18, 18});
     TBarDok_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
     TbtnZalDok_->setText(u"Załączniki"_s);
@@ -57,9 +58,11 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(Look::gap);
     layout->addWidget(LabDok_);
-    layout->addWidget(LabIdentDok_);
+    // The buttons come first, then the name of the document, then the note.
+    constexpr int beforeTheNote = 100;
+    layout->addWidget(LabIdentDok_, beforeTheNote);
     layout->addWidget(LabDok_Y_Akt_);
-    layout->addWidget(LabDok1_, 1); // has the room that the others leave
+    layout->addWidget(LabDok1_, 1);
     layout->addWidget(TBarDok_);
     layout->addWidget(TbtnZalDok_);
 
@@ -88,6 +91,7 @@ void DocumentBar::setMenu(QMenu *menu)
 void DocumentBar::refresh()
 {
     LabIdentDok_->setText(session_.title());
+    LabIdentDok_->setMaximumWidth(LabIdentDok_->sizeHint().width());
     LabIdentDok_->setToolTip(QDir::toNativeSeparators(session_.currentFile()));
     LabDok_Y_Akt_->setVisible(changes_.areThere());
 }
