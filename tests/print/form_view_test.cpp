@@ -122,6 +122,8 @@ void FormViewTest::savesEachPage()
     const QList<PrintedPage> printed = printedPages(folder + u"/tytul.pdf"_s);
     QCOMPARE(printed.size(), 3);
     QCOMPARE(printed[2].lines(), QStringList{u"Strona 3"_s});
+    QCOMPARE(view_->findChild<QLabel *>(u"position"_s)->text(),
+             u"Zapisano plik: "_s + QDir::toNativeSeparators(folder + u"/tytul.pdf"_s));
 }
 
 void FormViewTest::printingCanBeForbidden()

@@ -3,6 +3,7 @@
 #include "platform/files.h"
 #include "platform/settings.h"
 #include "print/windows/print_dialog.h"
+#include "toolkit/elided_label.h"
 #include "toolkit/look.h"
 #include "toolkit/progress_panel.h"
 #include "toolkit/prompter.h"
@@ -37,7 +38,7 @@ TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, 
     , pageRow_(new QHBoxLayout)
     , bottomRow_(new QHBoxLayout)
     , LProcent_(new QLabel)
-    , position_(new QLabel)
+    , position_(new ElidedLabel)
 {
     setWindowTitle(u"Formularz: "_s + name);
     setMinimumSize(Look::onScreen(*this, {870, 500}));
@@ -224,6 +225,7 @@ void TViewFormBMP::savePdf()
     target.pdfFile =
         choosePdfFile(services_, this, u"Zapisywanie formularza w postaci dokumentu PDF"_s, name_);
     WindowPrintUi ui(services_, this);
+    ui.OnSaved = [this](const QString &file) { showSaved(file); };
     if (!target.pdfFile.isEmpty())
         printPages(ui, outputPages(), target, 1, false);
 }
@@ -262,5 +264,11 @@ void TViewFormBMP::SBtnSave2FileClick()
             !services_.prompter.ReportIOError(writeFile(name, bytes.data())))
             return;
         progress.Step();
+        showSaved(name);
     }
+}
+
+void TViewFormBMP::showSaved(const QString &file)
+{
+    position_->setText(u"Zapisano plik: "_s + QDir::toNativeSeparators(file));
 }

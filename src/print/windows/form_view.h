@@ -62,6 +62,7 @@ private:
     void savePdf();
     void SBtnSave2FileClick();
     void showPlace(int page, QPointF place);
+    void showSaved(const QString &file);
 
     QString name_;
     const WindowServices services_;
