@@ -39,8 +39,8 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     const QString button =
         u"QToolButton { padding: 4px 10px; border: 1px solid %1; border-radius: 4px;"
         "background: %2; } QToolButton:hover, QToolButton:focus { background: %3; }"
-        "QToolButton:focus { border-color: %4; }"_s.arg(
-            Look::border.name(), Look::surface.name(), Look::tint.name(), Look::accent.name());
+        "QToolButton:focus { border-color: %4; }"_s.arg(Look::border.name(), Look::surface.name(),
+                                                        Look::tint.name(), Look::accent.name());
     TBarDok_->setStyleSheet(u"QToolBar { border: none; padding: 0; spacing: 4px; }"_s + button +
                             u"#qt_toolbar_ext_button { padding: 0; }"_s);
     TBarDok_->setIconSize({18, 18});
@@ -51,8 +51,9 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
     TbtnZalDok_->setFocusPolicy(Qt::TabFocus);
     TbtnZalDok_->hide();
     TbtnZalDok_->setStyleSheet(
-        button + u"QToolButton { padding-right: 22px; }"
-                 "QToolButton::menu-indicator { subcontrol-position: center right; right: 6px; }"_s);
+        button +
+        u"QToolButton { padding-right: 22px; }"
+        "QToolButton::menu-indicator { subcontrol-position: center right; right: 6px; }"_s);
 
     auto *layout = new QHBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);

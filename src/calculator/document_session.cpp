@@ -68,8 +68,7 @@ DocumentSession::~DocumentSession() = default;
 
 QString DocumentSession::title() const
 {
-    return currentFile().isEmpty() ? name_
-                                   : u"Zarejestrowany: %1.%2"_s.arg(name_, kind_.extension);
+    return currentFile().isEmpty() ? name_ : u"Zarejestrowany: %1.%2"_s.arg(name_, kind_.extension);
 }
 
 bool DocumentSession::mayLeave(_stan_Zestawu_Danych::Leaving question)

@@ -6,7 +6,7 @@ std::span<const Command> resultCommands()
 {
     static const Command commands[] = {
         {.name = u"SBtnDispDok"_s, .text = u"Pokaż tabelę na ekranie"_s, .icon = u"show"_s},
-        {.name = u"SBtnPrintDok"_s, 
+        {.name = u"SBtnPrintDok"_s,
          .text = u"Drukowanie tabeli"_s,
          .icon = u"print"_s,
          .keys = QKeySequence::Print},

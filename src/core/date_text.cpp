@@ -182,8 +182,7 @@ bool isYearInDoubt(ValueFormat format, QByteArrayView text, const Calendar &cale
     // Debts, payments and letters of these years are what people type.
     const PackedDate today = calendar.today();
     return packed(other) >= DateAddMonths(today, -10 * 12) &&
-           packed(other) <= DateAddMonths(today, 12) &&
-           other != checkedDate(ValueType::DT, meant);
+           packed(other) <= DateAddMonths(today, 12) && other != checkedDate(ValueType::DT, meant);
 }
 
 void formatDate(ValueFormat format, const char *value, ShortText &text)

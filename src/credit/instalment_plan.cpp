@@ -125,7 +125,7 @@ double rateFor(const Period &period, const InterestRates &rates, double margin)
 
 /// As long as the rate stays, the instalment does.
 CreditPlan planEqual(const CreditTerms &terms, const std::vector<PackedDate> &dueDates,
-                         const InterestRates &rates, double margin)
+                     const InterestRates &rates, double margin)
 {
     std::vector<Period> periods;
     PackedDate previous = terms.DtUM;
@@ -167,7 +167,7 @@ CreditPlan planEqual(const CreditTerms &terms, const std::vector<PackedDate> &du
 /// Each repays an equal part of the debt. Instalments grow when each bears the interest on its own
 /// part since the credit was paid out, and fall when each bears that on all that is owed.
 CreditPlan planEqualPrincipal(const CreditTerms &terms, const std::vector<PackedDate> &dueDates,
-                                  const InterestRates &rates, double margin)
+                              const InterestRates &rates, double margin)
 {
     const bool grow = terms.instalmentKind == InstalmentKind::Increasing;
     CreditPlan plan;

@@ -70,8 +70,8 @@ TableFault strangePriceIndex(const _TbZapDOK &rows)
         for (int month = 1; month <= 12; ++month) {
             const double index = row.GetReal(1 + month);
             if (index != 0 && (index < 50 || index > 200))
-                return {i, u"Wskaźnik daleki od 100: %1 (rok %2, miesiąc %3)"_s.arg(
-                               row.GetTrimText(1 + month), row.GetTrimText(1))
+                return {i, u"Wskaźnik daleki od 100: %1 (rok %2, miesiąc %3)"_s
+                               .arg(row.GetTrimText(1 + month), row.GetTrimText(1))
                                .arg(month)};
         }
     }

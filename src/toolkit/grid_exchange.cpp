@@ -41,8 +41,7 @@ QString refusedText(const GridModel &rows, const RefusedValues &refused)
     if (refused.empty())
         return {};
     const RefusedValue &first = refused.front();
-    QString text =
-        u"Wiersz %1, "_s.arg(first.row) + refusalText(rows, first.col, first.text);
+    QString text = u"Wiersz %1, "_s.arg(first.row) + refusalText(rows, first.col, first.text);
     if (refused.size() > 1)
         text += u" (i dalsze, razem %1)"_s.arg(refused.size());
     return text;
@@ -101,9 +100,11 @@ PastedRows readPasted(const GridModel &rows, int col, int row, const QString &te
 
 void paste(GridModel &rows, PastedRows pasted)
 {
-    const auto firstNew = pasted.rows.begin() + std::min(qsizetype(pasted.rows.size()),
-                                                         qsizetype(rows.DataRows() + 1 - pasted.first));
+    const auto firstNew =
+        pasted.rows.begin() +
+        std::min(qsizetype(pasted.rows.size()), qsizetype(rows.DataRows() + 1 - pasted.first));
     for (auto texts = pasted.rows.begin(); texts != firstNew; ++texts)
         rows.setTexts(pasted.first++, std::move(*texts));
-    rows.appendTexts({std::make_move_iterator(firstNew), std::make_move_iterator(pasted.rows.end())});
+    rows.appendTexts(
+        {std::make_move_iterator(firstNew), std::make_move_iterator(pasted.rows.end())});
 }

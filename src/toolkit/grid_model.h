@@ -132,7 +132,7 @@ private:
 
     const _TSetP &described_; ///< the window's
     const Calendar &calendar_;
-    mutable _TSetP fields_;   ///< reads texts; its values mean nothing
+    mutable _TSetP fields_; ///< reads texts; its values mean nothing
     std::vector<Row> rows_;
     std::vector<bool> isUnused_; ///< the columns
     std::vector<int> realColumns_;

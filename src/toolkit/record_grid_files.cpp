@@ -108,9 +108,9 @@ RefusedValues _TTabela::PasteFromClipboard(int col, int row)
         return {};
     PastedRows pasted = readPasted(rows(), col, row, QApplication::clipboard()->text());
     if (pasted.replaced > 0 &&
-        !prompter_.mayLose(u"Wklejane dane zastąpią zawartość tabeli. Wypełnionych pól: %1"_s.arg(
-                               pasted.replaced),
-                           u"Czy je zastąpić ?"_s, u"Wklejanie ze schowka"_s))
+        !prompter_.mayLose(
+            u"Wklejane dane zastąpią zawartość tabeli. Wypełnionych pól: %1"_s.arg(pasted.replaced),
+            u"Czy je zastąpić ?"_s, u"Wklejanie ze schowka"_s))
         return {};
     TableModified = true;
     const RefusedValues refused = pasted.refused;

@@ -87,8 +87,8 @@ private:
     _TTabela &table_;
 };
 
-/// Always takes its room, so that the columns of table and totals end at the same place, but shows a
-/// handle only when there is something to scroll.
+/// Always takes its room, so that the columns of table and totals end at the same place, but shows
+/// a handle only when there is something to scroll.
 class SteadyBar : public QScrollBar
 {
     void paintEvent(QPaintEvent *event) override

@@ -88,7 +88,7 @@ QString refusalText(const GridModel &rows, int col, const QString &value)
     const auto bytes = Windows1250::fromText(value);
     const int doubt = bytes ? doubtOf(rows.field(col).format(), *bytes, rows.calendar()) : 0;
     return u"pole \"%1\" nie przyjęło wartości: \"%2\""_s.arg(titleOf(rows, col).trimmed(),
-                                                             value.trimmed().left(40)) +
+                                                              value.trimmed().left(40)) +
            (doubt ? u". "_s + fieldMessage(FieldWording::Grid, doubt, {}, {}) : QString());
 }
 

@@ -15,8 +15,8 @@
 #include <QHeaderView>
 #include <QLabel>
 #include <QMenu>
-#include <QToolBar>
 #include <QShortcut>
+#include <QToolBar>
 #include <QToolButton>
 #include <QVBoxLayout>
 

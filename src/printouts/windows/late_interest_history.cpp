@@ -114,11 +114,11 @@ QStringList lateInterestHistory(const LateInterest &interest)
         return StripTrailingBlanks(line);
     };
     if (interest.initial != 0)
-        text.AddBoxText(put({{3, u"Odsetki początkowe"_s},
-                             {56, amounts({.interest = interest.initial,
-                                           .withoutBreaks = interest.initial})}})
-                            .trimmed(),
-                        3);
+        text.AddBoxText(
+            put({{3, u"Odsetki początkowe"_s},
+                 {56, amounts({.interest = interest.initial, .withoutBreaks = interest.initial})}})
+                .trimmed(),
+            3);
     const bool isWhole =
         interest.parts.size() == 1 && interest.parts.front().amount == interest.amount;
     for (size_t i = 0; i < interest.parts.size(); ++i) {

@@ -176,8 +176,7 @@ _TRPar *TitleDialog::newPanel(_TSetP &fields)
 
 _TTabela *TitleDialog::newGrid(_TSetP &fields, int visibleRows, QWidget *parent)
 {
-    auto *grid =
-        new _TTabela(withDictionaries(fields, services_), services_, parent, visibleRows);
+    auto *grid = new _TTabela(withDictionaries(fields, services_), services_, parent, visibleRows);
     grid->HintLabel = LabHint_;
     grid->OnReportError = [this](int code, const QString &text) {
         KomLine_->ShowError(code, text);
