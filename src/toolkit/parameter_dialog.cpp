@@ -140,7 +140,10 @@ bool TFRPAR1::event(QEvent *event)
     if (event->type() == QEvent::WindowActivate && !std::exchange(activated_, true)) {
         if (OnFirstActivate)
             OnFirstActivate();
-        Panel->FocusField(FirstFocus);
+        if (FirstFocus != 0)
+            Panel->FocusField(FirstFocus);
+        else
+            Panel->FocusFirstToType();
     }
     return handled;
 }

@@ -3,6 +3,7 @@
 // settings, and the parameter dialog, which is a window around one.
 //
 // Enter and Tab check a field and go on to the next; a refused field keeps the focus and its text.
+// Shift+Tab, Esc and the mouse leave it all the same; the check of the whole panel finds it again.
 // What is typed stays in the boxes until then, so the set holds accepted values only.
 #pragma once
 
@@ -105,6 +106,9 @@ public:
     void SetCheckRoutine(int n, Check routine);
     /// The first usable field from n on gets the focus.
     void FocusField(int n);
+    /// Where a person begins to type: in the first required field that is empty, else in the first
+    /// required one, else in the first that takes a text.
+    void FocusFirstToType();
     /// To the next field (+1), the one before (-1) or none (0); false when the current one is
     /// refused.
     bool MoveField(int step);
@@ -181,6 +185,10 @@ private:
     void showText(int n, const QString &text);
     QString valueText(int n) const;
 
+    /// What becomes of the keyboard when the current field is refused.
+    enum class Refused { Stays, Leaves };
+    bool moveField(int step, Refused refused);
+    bool acceptCurrentField(Refused refused);
     FieldVerdict checkText(int n, bool wholePanel);
     void acceptInput(int n);
     void refuse(int n, const FieldVerdict &verdict);
@@ -196,7 +204,7 @@ private:
     bool keyPressed(int n, QKeyEvent *key);
     bool movingKey(int n, const QKeyEvent &key);
     bool goOn();
-    bool goBack();
+    bool goBack(Refused refused);
     void emptyBox(int n);
     void nextChoice(int n);
     void choiceChanged(int n, int index);

@@ -38,24 +38,36 @@ void _TRPar::acceptInput(int n)
 
 bool _TRPar::ValidateCurrentField()
 {
+    return acceptCurrentField(Refused::Stays);
+}
+
+bool _TRPar::acceptCurrentField(Refused refused)
+{
     setErrorField(0);
     if (!isField(current_))
         return true;
     const int n = current_;
+    const auto turnDown = [&](const FieldVerdict &verdict, bool isUnreadable) {
+        if (refused == Refused::Stays) {
+            refuse(n, verdict);
+            if (isUnreadable)
+                openPicker(n);
+        } else if (IsFieldEmpty(n)) {
+            clearStatus(); // who goes back may not have come to type here
+        } else {
+            report(n, verdict);
+        }
+        return false;
+    };
     if (row(n).edit) {
         fieldNotBlank_ = !IsFieldEmpty(n);
-        if (const FieldVerdict verdict = checkText(n, false); verdict.code != 0) {
-            refuse(n, verdict);
-            openPicker(n);
-            return false;
-        }
+        if (const FieldVerdict verdict = checkText(n, false); verdict.code != 0)
+            return turnDown(verdict, true);
     }
     // A choice cannot be wrong, so the window is only told of it.
     const FieldVerdict verdict = OnFieldCheck ? OnFieldCheck(*this) : 0;
-    if (verdict.code != 0 && row(n).edit) {
-        refuse(n, verdict);
-        return false;
-    }
+    if (verdict.code != 0 && row(n).edit)
+        return turnDown(verdict, false);
     fieldNotBlank_ = !IsFieldEmpty(n);
     const QString before = row(n).accepted;
     acceptInput(n);

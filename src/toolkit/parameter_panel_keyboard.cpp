@@ -24,6 +24,25 @@ void _TRPar::FocusField(int n)
         focusInput(n);
 }
 
+void _TRPar::FocusFirstToType()
+{
+    const auto firstThat = [this](auto isWanted) {
+        int n = 1;
+        while (n <= count() && !(isUsable(n) && row(n).edit && !isLocked(n) && isWanted(n)))
+            ++n;
+        return n;
+    };
+    const auto isRequired = [this](int n) {
+        return set_.GetDesc(n).Options & (TextOption::NP | TextOption::NPT);
+    };
+    int start = firstThat([&](int n) { return isRequired(n) && set_.IsEmptyOrZero(n); });
+    if (!isField(start))
+        start = firstThat(isRequired);
+    if (!isField(start))
+        start = firstThat([](int) { return true; });
+    FocusField(isField(start) ? start : 1);
+}
+
 void _TRPar::focusInput(int n)
 {
     if (input(n)->hasFocus()) {
@@ -54,9 +73,15 @@ void _TRPar::enterField(int n)
 
 bool _TRPar::MoveField(int step)
 {
+    return moveField(step, Refused::Stays);
+}
+
+bool _TRPar::moveField(int step, Refused refused)
+{
     JumpToEmpty = false;
     int target = current_ + step;
-    if (!ValidateCurrentField())
+    const bool isAccepted = acceptCurrentField(refused);
+    if (!isAccepted && refused == Refused::Stays)
         return false;
     if (JumpToEmpty) {
         target = std::min(current_ + 1, count());
@@ -75,7 +100,7 @@ bool _TRPar::MoveField(int step)
         }
         target += step < 0 ? -1 : 1;
     }
-    return true;
+    return isAccepted;
 }
 
 /// The second is for a panel that has no first. False when it has neither.
@@ -144,7 +169,7 @@ bool _TRPar::movingKey(int n, const QKeyEvent &key)
         return true;
     // Where a panel has no neighbours, Tab leaves it for the next control of the window.
     case Qt::Key_Tab: return modifiers == Qt::NoModifier && goOn();
-    case Qt::Key_Backtab: return goBack();
+    case Qt::Key_Backtab: return goBack(Refused::Leaves);
     case Qt::Key_Left:
     case Qt::Key_Right:
         if (modifiers != Qt::ShiftModifier)
@@ -154,7 +179,7 @@ bool _TRPar::movingKey(int n, const QKeyEvent &key)
     case Qt::Key_Up:
         if (inList)
             return false;
-        goBack();
+        goBack(Refused::Stays);
         return true;
     case Qt::Key_Down:
         if (inList)
@@ -178,11 +203,11 @@ bool _TRPar::goOn()
     return true;
 }
 
-bool _TRPar::goBack()
+bool _TRPar::goBack(Refused refused)
 {
     if (!anyUsable(FirstField, current_ - 1))
         return leaveFor(PrevControl, nullptr);
-    MoveField(-1);
+    moveField(-1, refused);
     return true;
 }
 

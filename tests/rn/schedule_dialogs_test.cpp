@@ -99,7 +99,8 @@ void ScheduleDialogsTest::freeSchedule()
     TypedTerms typed;
     inWindows({typing([this](TFRPAR1 &dialog) {
                    QVERIFY(helpOf(dialog).startsWith(u"VELT-YRT   Harmonogram spłaty zadł"));
-                   QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(Name));
+                   QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(Start));
+                   QTest::keyClick(QApplication::focusWidget(), Qt::Key_Backtab);
                    type({u"kowalski Jan"_s,
                          u"2009.10.10"_s,
                          u"975"_s,

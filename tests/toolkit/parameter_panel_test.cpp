@@ -174,6 +174,26 @@ private Q_SLOTS:
         QCOMPARE(t.status, QString());
     }
 
+    /// Nobody is held in a field that he cannot fill yet. What is wrong there is still told.
+    void backwardsAFieldIsLeftAsItIs()
+    {
+        PanelTrial &t = *trial_;
+        t.panel->FocusField(t.Name);
+        t.press(Qt::Key_Backtab, Qt::ShiftModifier);
+        QCOMPARE(t.focus(), int(t.Date));
+        QCOMPARE(t.status, QString());
+        QCOMPARE(t.panel->ErrorField(), 0);
+
+        t.panel->FocusField(t.Code);
+        t.type(u"XX"_s);
+        t.press(Qt::Key_Backtab, Qt::ShiftModifier);
+        QVERIFY(!QApplication::activePopupWidget());
+        QCOMPARE(t.focus(), int(t.Kind));
+        QCOMPARE(t.text(t.Code), u"XX"_s);
+        QCOMPARE(t.panel->ErrorField(), int(t.Code));
+        QVERIFY(t.status.contains(u"nie występuje w słowniku"));
+    }
+
     void arrowsMoveAndLeave()
     {
         PanelTrial &t = *trial_;

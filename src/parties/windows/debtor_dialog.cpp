@@ -17,7 +17,8 @@ bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &servic
 
     TFRPAR1 dialog(fields, 600, title, services, owner);
     const int kind = fields.FindField(u"RZob");
-    dialog.FirstFocus = fields.HasText(kind) ? kind + 1 : kind; // it is seldom another one
+    if (fields.HasText(kind)) // it is seldom another one; next is the given name, not required
+        dialog.FirstFocus = kind + 1;
     for (const QString &line :
          {u"VELT-YRT   Dane zobowiązanego."_s,
           u"W przypadku gdy zobowiązanym jest podmiot nie będący osobą fizyczną w polach: "_s,

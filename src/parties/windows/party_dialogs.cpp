@@ -106,6 +106,8 @@ bool edit(Party &party, const QString &file, const WindowServices &services, QWi
         dialog.Help += line.toString();
     dialog.Panel->SetFieldHint(record.FindField(u"ktob"),
                                u"Numer rachunku z kodem kraju: PL i 26 cyfr"_s);
+    if (!record.HasText(1)) // a name, which is typed first, though not required
+        dialog.FirstFocus = 1;
     prepare(dialog, loaded, record);
     do {
         if (dialog.exec() != QDialog::Accepted)

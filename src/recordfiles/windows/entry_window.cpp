@@ -59,7 +59,7 @@ EntryWindow::EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QSt
         }
     }
     updateMenus();
-    panel_->FocusField(1);
+    panel_->FocusFirstToType();
 }
 
 /// An identifier alone is typed to look for its entry.
@@ -84,7 +84,7 @@ void EntryWindow::clearEntries()
     panel_->ClearAll();
     panel_->ClearModified();
     panel_->EnableAll();
-    panel_->FocusField(1);
+    panel_->FocusFirstToType();
 }
 
 void EntryWindow::showEntries()
@@ -96,7 +96,7 @@ void EntryWindow::showEntries()
     panel_->ClearModified();
     state_.OpenDok(wholeKey(), true);
     panel_->EnableAll(!state_.isReadOnly()); // what cannot be kept is not typed
-    panel_->FocusField(1);
+    panel_->FocusFirstToType();
     // "w" marks a warning, "e" an error.
     const QString reason = state_.GetLockInfo();
     if (reason.startsWith(u'w'))

@@ -26,7 +26,6 @@ bool edit(_TSetP &whole, const Form &form, const WindowServices &services, QWidg
     whole.LoadSubSet(fields);
     TFRPAR1 dialog(fields, form.width, form.caption, services, owner);
     dialog.ButPomoc->hide();
-    dialog.FirstFocus = qMin(2, fields.Count());
     if (prepare)
         prepare(dialog);
     if (dialog.exec() != QDialog::Accepted)

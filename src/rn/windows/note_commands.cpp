@@ -52,7 +52,7 @@ static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &wind
           u" programu jako wystawiającego notę  (Menu: Opcje/Dane użytkownika  )"_s,
           u" oraz danych dłużnika (Menu: \"Załączniki\") "_s, u" "_s, u"  "_s})
         dialog.Help.AddText(line);
-    dialog.FirstFocus = 2;
+    dialog.FirstFocus = 2; // the number has only its beginning
     if (dialog.exec() != QDialog::Accepted)
         return {};
     said = fields;

@@ -136,7 +136,6 @@ bool MakeDecision(_HR &schedule, const _DecUZ &liability, const ScheduleOwner &o
     dialog.SetHeader(u"Okres spłaty: "_s + schedule.GetPeriodText());
     for (const QString &line : instalmentDecisionHelp())
         dialog.Help.AddText(line);
-    dialog.FirstFocus = fields.FindField(u"DtWnHR");
     dialog.Panel->AlignColumn(2);
     dialog.Panel->OnRecordCheck = [&](_TRPar &) {
         return CheckDecision(fields, schedule.terms.DtPSZ, *dialog.StatusLine);
