@@ -76,8 +76,8 @@ CalculatorBar::CalculatorBar()
 void CalculatorBar::fit()
 {
     const bool isNarrow = width() < (findChild<QComboBox *>() ? 1000 : 800);
-    if (rateCaption_)
-        rateCaption_->setVisible(!isNarrow);
+    if (rateCaption_) // hidden, its letter would lead nowhere
+        rateCaption_->setMaximumWidth(isNarrow ? 0 : QWIDGETSIZE_MAX);
     LabWidok1_->setVisible(!isNarrow);
     SBtnOblicz_->setMinimumWidth(isNarrow ? 90 : 120);
     groups_->setSpacing(isNarrow ? Look::margin : 2 * Look::margin);
@@ -102,14 +102,17 @@ void CalculatorBar::setView(const QString &code, const QString &text)
 void CalculatorBar::addGroup(const QString &caption, QComboBox *list,
                              const QList<QAction *> &commands, int stretch)
 {
-    QList<QWidget *> above = {quietLabel(caption)};
+    QLabel *label = quietLabel(caption);
+    QList<QWidget *> above = {label};
     if (!rateCaption_) {
-        rateCaption_ = above.constFirst();
+        rateCaption_ = label;
         above += LabStopa_;
     }
     QList<QWidget *> below;
-    if (list)
+    if (list) {
+        label->setBuddy(list);
         below += list;
+    }
     for (QAction *command : commands)
         below += buttonFor(command);
     groups_->addLayout(group(above, below), stretch);

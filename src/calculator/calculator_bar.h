@@ -22,7 +22,7 @@ public:
 
     struct List {
         QString name;    ///< as an object: "CBTbOds"
-        QString caption; ///< above it
+        QString caption; ///< above it; the letter behind its "&" leads here with Alt
         QString hint;
         QStringList lines;
         int stretch = 1; ///< of the room that is left

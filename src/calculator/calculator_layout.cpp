@@ -15,8 +15,18 @@
 
 using namespace Qt::StringLiterals;
 
+/// What is made first, Tab reaches first: the bar, the document, its tables, then the tools beside.
 void CalculatorWindow::makeLayout(const Arrangement &arrangement)
 {
+    commands_.addTo(form_->owed().bar(), u"SBtnZaz SBtnDelZaz - SBtnHideColNal -");
+    commands_.addTo(form_->owed().bar(), arrangement.owedCommands);
+    commands_.addTo(form_->owed().bar(), u"- SBtnDelTabela");
+    commands_.addTo(form_->paid().bar(), u"SBtnZazWpl SBtnDelZazWpl - SBtnOffTabWpl -");
+    commands_.addTo(form_->paid().bar(), arrangement.paidCommands);
+    commands_.addTo(form_->paid().bar(), u"- SBtnDelTabWpl");
+    commands_.addTo(documentBar_->attachments(), arrangement.attached);
+    documentBar_->setMenu(arrangement.attachments);
+
     auto *typed = new QHBoxLayout;
     typed->setSpacing(Look::gap);
     typed->addWidget(new ScrolledPage(form_), 1);
@@ -32,7 +42,6 @@ void CalculatorWindow::makeLayout(const Arrangement &arrangement)
     auto *middle = new QHBoxLayout;
     middle->setContentsMargins(0, 0, Look::gap, Look::gap / 2);
     middle->setSpacing(Look::gap);
-    middle->addWidget(makeToolColumn());
     middle->addLayout(work, 1);
 
     auto *layout = new QVBoxLayout(this);
@@ -43,15 +52,7 @@ void CalculatorWindow::makeLayout(const Arrangement &arrangement)
     layout->addWidget(PanHelp1_);
     layout->addWidget(bar_);
     layout->addLayout(middle, 1);
-
-    commands_.addTo(form_->owed().bar(), u"SBtnZaz SBtnDelZaz - SBtnHideColNal -");
-    commands_.addTo(form_->owed().bar(), arrangement.owedCommands);
-    commands_.addTo(form_->owed().bar(), u"- SBtnDelTabela");
-    commands_.addTo(form_->paid().bar(), u"SBtnZazWpl SBtnDelZazWpl - SBtnOffTabWpl -");
-    commands_.addTo(form_->paid().bar(), arrangement.paidCommands);
-    commands_.addTo(form_->paid().bar(), u"- SBtnDelTabWpl");
-    commands_.addTo(documentBar_->attachments(), arrangement.attached);
-    documentBar_->setMenu(arrangement.attachments);
+    middle->insertWidget(0, makeToolColumn());
 }
 
 /// Says where help is near; it goes with a click.
@@ -74,7 +75,7 @@ QMenuBar *CalculatorWindow::makeMenus(const Arrangement &arrangement)
     bar->addMenu(documentMenu_);
     documentMenu_->insertAction(documentMenu_->TMILoadDokTXT, commands_[u"TmiDIC"_s]);
     commands_.addTo(*documentMenu_, u"- TNIExit");
-    QMenu *edit = bar->addMenu(u"EDYCJA"_s);
+    QMenu *edit = bar->addMenu(u"&EDYCJA"_s);
     commands_.addTo(*edit, u"SBtnWstawWiersz SBtnUsunWiersz - TmiTabToClip TmiTabFromClip "
                            u"TmiEdyHelp -");
     commands_.addSubMenu(*edit, u"TMIImport"_s, u"Import danych"_s,
@@ -84,12 +85,12 @@ QMenuBar *CalculatorWindow::makeMenus(const Arrangement &arrangement)
     if (arrangement.view)
         bar->addMenu(arrangement.view);
     commands_.addTo(*bar, arrangement.besideMenus);
-    QMenu *tools = bar->addMenu(u"Narzędzia"_s);
+    QMenu *tools = bar->addMenu(u"&Narzędzia"_s);
     commands_.addTo(*tools, u"AcWaloryzator TMIKalkulator -");
     commands_.addTo(*tools, arrangement.tools);
     if (arrangement.options)
         bar->addMenu(arrangement.options);
-    QMenu *help = bar->addMenu(u"Pomoc"_s);
+    QMenu *help = bar->addMenu(u"Po&moc"_s);
     commands_.addTo(*help, u"TMIHelp");
     commands_.addTo(*help, arrangement.help);
     return bar;

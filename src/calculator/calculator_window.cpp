@@ -138,6 +138,17 @@ void CalculatorWindow::closeEvent(QCloseEvent *event)
     event->setAccepted(session_->close());
 }
 
+/// Enter goes on everywhere else, so it isn't lost on a button: it presses it, as the blank does.
+void CalculatorWindow::keyPressEvent(QKeyEvent *event)
+{
+    auto *button = qobject_cast<QAbstractButton *>(focusWidget());
+    const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    if (button && isEnter && !event->isAutoRepeat())
+        button->click();
+    else
+        QWidget::keyPressEvent(event);
+}
+
 // --- The result
 
 /// Until all is right, nothing changes.

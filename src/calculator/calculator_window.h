@@ -125,6 +125,7 @@ protected:
     void setColumnsHidden(bool areHidden);
 
     void closeEvent(QCloseEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
 
 private:
     void addCommands();

@@ -45,7 +45,7 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
                             u"#qt_toolbar_ext_button { padding: 0; }"_s);
     TBarDok_->setIconSize({18, 18});
     TBarDok_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
-    TbtnZalDok_->setText(u"Załączniki"_s);
+    TbtnZalDok_->setText(u"Z&ałączniki"_s);
     TbtnZalDok_->setObjectName(u"TbtnZalDok"_s);
     TbtnZalDok_->setPopupMode(QToolButton::InstantPopup);
     TbtnZalDok_->setFocusPolicy(Qt::TabFocus);

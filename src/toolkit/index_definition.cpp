@@ -17,8 +17,9 @@ void IndexDefinition::open(QWidget *field, const QString &typed, const TakeKey &
 
 bool isDictionaryKey(const QKeyEvent &key)
 {
-    return key.key() == Qt::Key_L &&
-           (key.modifiers() & ~Qt::KeyboardModifiers(Qt::ShiftModifier)) == Qt::ControlModifier;
+    const auto held = key.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier);
+    return (key.key() == Qt::Key_L && held == Qt::ControlModifier) ||
+           (key.key() == Qt::Key_Down && held == Qt::AltModifier);
 }
 
 _TSetP &withDictionaries(_TSetP &fields, const WindowServices &services)

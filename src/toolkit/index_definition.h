@@ -31,7 +31,7 @@ public:
     void open(QWidget *field, const QString &typed, const TakeKey &take);
 };
 
-/// Ctrl+L, with Shift or without.
+/// Ctrl+L or Alt+Down, with Shift or without.
 bool isDictionaryKey(const QKeyEvent &key);
 
 /// All of them, by name.

@@ -45,6 +45,7 @@ InputFilter::InputFilter(QLineEdit *box)
     , before_(box->text())
 {
     box->setValidator(this);
+    box->installEventFilter(this);
     connect(box, &QLineEdit::textChanged, this, [this](const QString &text) { before_ = text; });
     connect(box, &QLineEdit::inputRejected, this, [] { QApplication::beep(); });
 }
@@ -62,6 +63,19 @@ void InputFilter::show(const QString &text)
     showing_ = true;
     box_->setText(text);
     showing_ = false;
+}
+
+/// A letter with Alt is meant for a menu. Where none has it, Qt would write it into the box.
+bool InputFilter::eventFilter(QObject *box, QEvent *event)
+{
+    if (event->type() != QEvent::KeyPress)
+        return QValidator::eventFilter(box, event);
+    const auto &key = *static_cast<QKeyEvent *>(event);
+    const bool isForMenu = key.modifiers() & Qt::AltModifier && !key.text().isEmpty() &&
+                           key.text().at(0).isPrint() && !isTyped(key);
+    if (isForMenu)
+        event->ignore();
+    return isForMenu;
 }
 
 /// What came from elsewhere often brings more along than the value.

@@ -33,6 +33,9 @@ public:
 
     State validate(QString &text, int &cursor) const override;
 
+protected:
+    bool eventFilter(QObject *box, QEvent *event) override;
+
 private:
     QString fitting(QString added, qsizetype room) const;
 

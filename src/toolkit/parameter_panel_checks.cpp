@@ -120,10 +120,12 @@ void _TRPar::refuse(int n, const FieldVerdict &verdict)
 {
     const int fault = isField(verdict.field) ? verdict.field : n;
     report(fault, verdict);
-    if (isField(fault) && !input(fault)->hasFocus()) {
+    if (!isField(fault))
+        return;
+    if (!input(fault)->hasFocus())
         FocusField(fault);
-        selectIfFull(fault); // another value is typed now
-    }
+    if (QLineEdit *edit = row(fault).edit)
+        edit->selectAll(); // another value is typed now, in the place of this one
 }
 
 void _TRPar::report(int n, const FieldVerdict &verdict)
@@ -186,6 +188,7 @@ void _TRPar::takePicked(int n, const QString &key)
 {
     const QString text = key.left(set_.GetDesc(n).Width);
     row(n).filter->show(text);
+    row(n).edit->selectAll(); // it may fill the box, and whoever types means another one
     set_.SetText(n, text, &calendar_);
     modified_ = true;
     setErrorField(0);

@@ -131,15 +131,15 @@ bool _TRPar::keyPressed(int n, QKeyEvent *key)
     if (isModifierAlone(key->key()))
         return false;
     clearStatus();
+    if (isDictionaryKey(*key) && !row(n).list) {
+        OpenDictionary();
+        return true;
+    }
     if (movingKey(n, *key))
         return true;
     if (key->key() == Qt::Key_Escape) {
         if (OnEscape)
             OnEscape(*this);
-        return true;
-    }
-    if (isDictionaryKey(*key)) {
-        OpenDictionary();
         return true;
     }
     if (OnKeyDownOther && OnKeyDownOther(n, key))

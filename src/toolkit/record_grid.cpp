@@ -172,8 +172,10 @@ bool _TTabela::leaveCell()
     isHeld_ = true;
     scrollTo(current_);
     openEditor();
-    if (QWidget *box = indexWidget(current_))
+    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_))) {
         box->setStyleSheet(u"background: %1;"_s.arg(Look::error.name()));
+        box->selectAll(); // another value is typed now, in the place of this one
+    }
     if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryFault(FieldSet(), CurCol()) != 0)
         Przegladanie_slownika();
     return false;

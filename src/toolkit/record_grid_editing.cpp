@@ -339,12 +339,10 @@ void _TTabela::goAbove()
 
 bool _TTabela::controlKey(int key)
 {
-    const bool isOurs = key == Qt::Key_L || key == Qt::Key_Y || key == Qt::Key_Backslash;
+    const bool isOurs = key == Qt::Key_Y || key == Qt::Key_Backslash;
     if (!isOurs || isReadOnly(CurCol()))
         return isOurs;
-    if (key == Qt::Key_L)
-        Przegladanie_slownika();
-    else if (key == Qt::Key_Y)
+    if (key == Qt::Key_Y)
         Usun_pole();
     else
         Kopiuj_pole_z_gory();
@@ -355,7 +353,11 @@ bool _TTabela::controlKey(int key)
 bool _TTabela::gridKey(const QKeyEvent &key)
 {
     const bool isReading = isReadOnly(CurCol());
-    if ((key.modifiers() == Qt::ControlModifier || isDictionaryKey(key)) && controlKey(key.key()))
+    if (isDictionaryKey(key)) {
+        Przegladanie_slownika();
+        return true;
+    }
+    if (key.modifiers() == Qt::ControlModifier && controlKey(key.key()))
         return true;
     switch (key.key()) {
     case Qt::Key_Return:

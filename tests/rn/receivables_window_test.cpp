@@ -553,6 +553,25 @@ private Q_SLOTS:
         QVERIFY(user().status().contains(u"2023.13.45"_s));
     }
 
+    void theKeyboardLeadsToListsAndPapers()
+    {
+        settleSomething();
+        for (const auto &[letter, list] :
+             {std::pair(Qt::Key_S, u"CBTbOds"_s), std::pair(Qt::Key_Z, u"ComboBoxSRozl"_s)}) {
+            user().press(letter, Qt::AltModifier);
+            QCOMPARE(placeOfKeyboard(), list);
+        }
+        user().header(1)->setFocus();
+        user().press(Qt::Key_Backtab, Qt::ShiftModifier);
+        const QWidget *papers = user().part<QWidget>("TbtnZalDok")->parentWidget();
+        QVERIFY(papers->isAncestorOf(QApplication::focusWidget()));
+
+        user().typeCell("TabN", "kwtN", 1, u"2000"_s);
+        user().part<QAbstractButton>("SBtnOblicz")->setFocus();
+        user().press(Qt::Key_Return);
+        QVERIFY(user().window->result());
+    }
+
     /// On the way to another interest stands one that belongs to another view.
     void onlyAnOpenListIsChosenFrom()
     {

@@ -45,6 +45,16 @@ private Q_SLOTS:
         QTEST(filtered.box.text(), "text");
     }
 
+    /// AltGr writes; on some systems it comes as Ctrl and Alt.
+    void aLetterWithAltIsForMenus()
+    {
+        FilteredBox filtered(ValueType::S, 10);
+        for (const Qt::KeyboardModifiers held :
+             {Qt::KeyboardModifiers(Qt::AltModifier), Qt::ControlModifier | Qt::AltModifier})
+            QTest::sendKeyEvent(QTest::Click, &filtered.box, Qt::Key_W, u"w"_s, held);
+        QCOMPARE(filtered.box.text(), u"w"_s);
+    }
+
     void forbiddenMinusIsRefused()
     {
         FilteredBox filtered(ValueType::ZD, 10, SignOption::NotNegative);

@@ -170,6 +170,8 @@ private Q_SLOTS:
             QCOMPARE(t.panel->ErrorField(), field);
             QCOMPARE(t.text(field), typed);
         }
+        const auto *box = qobject_cast<QLineEdit *>(t.panel->input(field));
+        QCOMPARE(box->selectedText(), typed); // another value takes its place
         t.press(Qt::Key_End);
         QCOMPARE(t.status, QString());
     }
@@ -316,7 +318,7 @@ private Q_SLOTS:
         QCOMPARE(t.text(t.Code), u"XX"_s);
         QCOMPARE(t.focus(), int(t.Code));
 
-        t.press(Qt::Key_L, Qt::ControlModifier);
+        t.press(Qt::Key_Down, Qt::AltModifier); // as Ctrl+L
         t.press(Qt::Key_Down);
         t.press(Qt::Key_Return);
         QCOMPARE(t.text(t.Code), u"CD"_s);

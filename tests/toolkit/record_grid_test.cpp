@@ -119,11 +119,11 @@ private Q_SLOTS:
         QCOMPARE(table_->selectionModel()->selectedIndexes().size(), 1);
         QCOMPARE(table_->cellText(2, 2), u"2024.13.1"_s);
 
-        press(Qt::Key_Backspace); // the slip is mended where it is
+        press(Qt::Key_End); // the slip is mended where it is
+        press(Qt::Key_Backspace);
         QCOMPARE(colourOfCell(), Look::surface);
         press(Qt::Key_Backspace);
-        press(Qt::Key_Backspace);
-        type(u"2.1\n"_s);
+        type(u"\n2024.12.1\n"_s); // or the value is typed anew
         QCOMPARE(told_, QStringList());
         QCOMPARE(table_->cellText(2, 2), u"2024.12.01"_s);
 
@@ -470,7 +470,7 @@ private Q_SLOTS:
         fields_.AddField(u"nazwa"_s, u"Nazwa"_s, ValueType::S, 20);
         fields_.SetIndexDef(1, &dictionary);
         makeTable();
-        press(Qt::Key_L, Qt::ControlModifier);
+        press(Qt::Key_Down, Qt::AltModifier); // as Ctrl+L
         click(2, 1);
         dictionary.taken(u"K7"_s);
         QCOMPARE(rowsOf(*table_), QStringList{u"K7|"_s});

@@ -67,12 +67,12 @@ void TFYRT_KK::addLists()
     for (const InterestKind kind : creditInterestKinds)
         interest += interestKindName(kind).trimmed();
     CBTbOds_ = bar().addList({.name = u"CBTbOds"_s,
-                              .caption = u"ODSETKI KREDYTU:"_s,
+                              .caption = u"OD&SETKI KREDYTU:"_s,
                               .hint = u"Wybór tabeli stóp procentowych"_s,
                               .lines = interest});
     CBSpRozl_ =
         bar().addList({.name = u"CBSpRozl"_s,
-                       .caption = u"ZALICZANIE WPŁAT:"_s,
+                       .caption = u"&ZALICZANIE WPŁAT:"_s,
                        .hint = u"Sposób zaliczania wplat"_s,
                        .lines = {u"ods.US,ods.KAP,KAP"_s, u"ods.US,ods.KAP,KAP,Nadpłata"_s}});
     connect(CBTbOds_, &QComboBox::activated, this, [this](int line) {

@@ -49,7 +49,7 @@ void ReceivablesWindow::addCommands()
     add(u"TmiPrintNODS"_s, u"Drukuj notę odsetkową"_s);
 
     // Documents and tools
-    add(u"TMiSumDok"_s, u"ZBIORÓWKI"_s, {}, {}, Qt::CTRL | Qt::Key_F11);
+    add(u"TMiSumDok"_s, u"Z&BIORÓWKI"_s, {}, {}, Qt::CTRL | Qt::Key_F11);
     add(u"TmiAHR"_s, u"Automatyczne tworzenie harmonogramu spłat zadłużenia "_s);
     add(u"TmiToolsMkTW1"_s, u"Wystawianie tytulu wykonwczego TW-1(7) (Edytowalny formularz)"_s);
 
@@ -136,13 +136,13 @@ void ReceivablesWindow::addLists()
     for (int mode = 0; mode <= int(AllocationMode::InterestFirstSingle); ++mode)
         modes += offeredModeName(AllocationMode(mode));
     CBTbOds_ = bar().addList({.name = u"CBTbOds"_s,
-                              .caption = u"ODSETKI:"_s,
+                              .caption = u"OD&SETKI:"_s,
                               .hint = u"Wybór tabeli stóp procentowych"_s,
                               .lines = interest,
                               .stretch = 3},
                              {commands()[u"DispTabOds"_s]});
     ComboBoxSRozl_ = bar().addList({.name = u"ComboBoxSRozl"_s,
-                                    .caption = u"ZALICZANIE WPŁAT:"_s,
+                                    .caption = u"&ZALICZANIE WPŁAT:"_s,
                                     .hint = u"Zaliczanie wpłat"_s,
                                     .lines = modes,
                                     .stretch = 2},

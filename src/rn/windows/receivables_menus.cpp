@@ -41,7 +41,7 @@ QMenu *ReceivablesWindow::makeViewMenu()
 
 QMenu *ReceivablesWindow::makeOptionsMenu()
 {
-    auto *menu = new QMenu(u"Opcje"_s, this);
+    auto *menu = new QMenu(u"O&pcje"_s, this);
     menu->addActions(dueDates_->actions());
     menu->addSeparator();
     menu->addActions(warnings_->menuItems());

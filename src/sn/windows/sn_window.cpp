@@ -130,7 +130,7 @@ void TFYRT_sn::changeCode(const SnCode &code)
 
 QMenu *TFYRT_sn::makeViewMenu()
 {
-    auto *menu = new QMenu(u"WIDOK"_s, this);
+    auto *menu = new QMenu(u"&WIDOK"_s, this);
     for (const View &view : views())
         commands().addTo(*menu, view.menuItem);
     return menu;
@@ -138,7 +138,7 @@ QMenu *TFYRT_sn::makeViewMenu()
 
 QMenu *TFYRT_sn::makeOptionsMenu()
 {
-    auto *menu = new QMenu(u"OPCJE"_s, this);
+    auto *menu = new QMenu(u"O&PCJE"_s, this);
     menu->addActions(warnings_->menuItems());
     return menu;
 }
@@ -156,12 +156,12 @@ void TFYRT_sn::addLists()
     for (const InterestKind kind : capitalInterests)
         interest += interestKindName(kind).trimmed();
     CBTbOds_ = bar().addList({.name = u"CBTbOds"_s,
-                              .caption = u"ODSETKI KAPITAŁOWE:"_s,
+                              .caption = u"OD&SETKI KAPITAŁOWE:"_s,
                               .hint = u"Wybór tabeli stóp procentowych"_s,
                               .lines = interest},
                              {commands()[u"DispTabOds"_s]});
     CBOdsKAP_ = bar().addList({.name = u"CBOdsKAP"_s,
-                               .caption = u"LICZONE:"_s,
+                               .caption = u"&LICZONE:"_s,
                                .hint = u"Sposób naliczania odsetek kapitałowych"_s,
                                .lines = {u" liczone od rat"_s, u" liczone od części niezapł."_s}});
     connect(CBTbOds_, &QComboBox::activated, this, [this](int line) {
