@@ -113,6 +113,7 @@ void AttachmentCommandsTest::reminder()
     QVERIFY(user_->window->changes().areThere());
     QVERIFY(printed("AcPrintUPO").contains(u"U P O M N I E N I E Nr: UP/7"_s));
 
+    user_->program.calendar.time = QDateTime(QDate(2024, 5, 28), QTime(9, 0));
     give("AcPotwUPO", {accept({{1, u"2024.05.27"_s}})});
     QVERIFY(document().reminder.IsDelivered());
     answers() = {{2}, {1}};
@@ -426,6 +427,7 @@ void AttachmentCommandsTest::whoPaysTheReminderHasPaidAll()
     const double costs = document().reminder.costs();
     QVERIFY(costs > 0);
 
+    user_->program.calendar.time = QDateTime(QDate(2024, 5, 28), QTime(9, 0));
     answers() = {{1}};
     give("AcPotwUPO", {accept({{1, u"2024.05.20"_s}})});
     QCOMPARE(user_->rows("TabN", {u"TerZ"_s, u"OpisN"_s}).last(),

@@ -90,6 +90,9 @@ void AttachmentDialogsTest::delivery()
         QVERIFY(dialog.isVisible());
         QVERIFY(dialog.StatusLine->text().contains(
             u"Data doręczenia powinna być późniejsza niż data upomnienia."));
+        typeField(u"x1"_s); // nobody knows that yet
+        dialog.ButWykonaj->click();
+        QVERIFY(dialog.StatusLine->text().contains(u"późniejsza niż dzisiejsza"));
         dialog.Panel->FocusField(1);
         typeField(u"2024.03.05"_s);
         dialog.ButWykonaj->click();
