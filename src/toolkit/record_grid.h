@@ -233,6 +233,7 @@ private:
     bool controlKey(int key);
     bool typingKey(QKeyEvent *key);
     void refuseKey() const;
+    void refuseTyping();
     void goOn(bool toNextRow);
     void tabOn();
     void tabBack();

@@ -275,6 +275,15 @@ void _TTabela::refuseKey() const
         QApplication::beep();
 }
 
+/// Enter leads on from what is typed to what is computed. A whole row may be typed there in vain by
+/// someone who looks at his papers.
+void _TTabela::refuseTyping()
+{
+    refuseKey();
+    if (isEditable_)
+        Test_ib({99, CurCol(), u"W tej kolumnie nie można pisać. Nowy wiersz: Shift+Enter"_s});
+}
+
 int _TTabela::visibleColumn(int col, int step) const
 {
     do {
@@ -406,7 +415,9 @@ bool _TTabela::typingKey(QKeyEvent *key)
     const bool isReading = isReadOnly(CurCol());
     if (isReading && key->text() == u"`")
         Zaznacz(CurRow(), MarkMode::Toggle);
-    else if (isReading || !allowed.accepts(key->text().at(0)))
+    else if (isReading)
+        refuseTyping();
+    else if (!allowed.accepts(key->text().at(0)))
         refuseKey();
     else
         edit(current_, AnyKeyPressed, key);
