@@ -90,6 +90,11 @@ QString DateTimeToIsoText(const QDateTime &time)
     return time.toString(isMidnight ? u"yyyy-MM-dd" : u"yyyy-MM-dd HH:mm:ss");
 }
 
+QString DateTimeToText(const QDateTime &time)
+{
+    return time.toString(u"yyyy.MM.dd HH:mm");
+}
+
 QString TodayText(const Calendar &calendar)
 {
     return DateToText(calendar.today());

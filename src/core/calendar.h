@@ -51,6 +51,9 @@ DateRec DateTimeToRec(const QDateTime &time);
 /// "yyyy-mm-dd hh:mm:ss", at midnight the date alone.
 QString DateTimeToIsoText(const QDateTime &time);
 
+/// "yyyy.mm.dd hh:mm", as it stands on paper.
+QString DateTimeToText(const QDateTime &time);
+
 /// "yyyy.mm.dd"
 QString TodayText(const Calendar &calendar);
 /// "dd-mm-yyyy"

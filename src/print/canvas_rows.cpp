@@ -145,12 +145,17 @@ double _OZE_Graphics::columnEnd(const _TSetP &layout, int n) const
 
 void _OZE_Graphics::drawPageLine()
 {
-    if (!DateTimeText.isEmpty())
-        PrintLineAt(DateTimeText, TableX, DefaultFont, TableWidth, TextAlign::Right);
-    const int y = Y;
     const QString page = u"strona:%1"_s.arg(PageNo, 4);
-    PrintLineAt(page, TableX, DefaultFont, TableWidth, TextAlign::Right);
-    const int titleWidth = MMToDots(TableWidth) - int(DefaultFont.widthOf(u' ' + page));
+    // It may be longer than a narrow table.
+    const double longest = std::max(DefaultFont.widthOf(DateTimeText),
+                                    DefaultFont.widthOf(TableTitle + u"   "_s + page));
+    const double width =
+        std::max(TableWidth, std::min(longest * 25.4 / PrintOutput::dpi, PageWidthMM() - TableX));
+    if (!DateTimeText.isEmpty())
+        PrintLineAt(DateTimeText, TableX, DefaultFont, width, TextAlign::Right);
+    const int y = Y;
+    PrintLineAt(page, TableX, DefaultFont, width, TextAlign::Right);
+    const int titleWidth = MMToDots(width) - int(DefaultFont.widthOf(u' ' + page));
     drawText(fitText({TableTitle}, DefaultFont, {titleWidth, DefaultFont.lineHeight()}, {}), {},
              MMToDots(TableX), y, titleWidth);
 }

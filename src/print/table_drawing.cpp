@@ -54,7 +54,7 @@ class DrawnTable
 public:
     DrawnTable(const ListedTable &table, const QDateTime &now)
         : table_(table)
-        , time_(DateTimeToIsoText(now))
+        , time_(DateTimeToText(now))
     {
         const PaperFont font(family, largestPoints);
         WidestText widest(font);
@@ -66,7 +66,7 @@ public:
             if (table.sums)
                 widest.add(textOf(*table.sums, col), column.value, width);
             wide_.push_back(column);
-            column.value.truncate(longestText(col));
+            column.value.truncate(std::max(longestText(col), longestWord(col)));
             narrow_.push_back(column);
         }
     }
@@ -129,6 +129,8 @@ public:
                 return;
             job.TableTitle = table_.title; // from the second page on
         }
+        if (table_.rows.empty())
+            job.keepTogether([] {}); // its headers say what is empty
         if (table_.sums) {
             fill(row, *table_.sums);
             job.keepTogether([&] {
@@ -168,6 +170,20 @@ private:
                 columns[size_t(col) - 1].value.truncate(longest);
         }
         return columns;
+    }
+    /// Of a text, whose words are not to be broken. Those that nobody could read at a glance are.
+    qsizetype longestWord(int col) const
+    {
+        constexpr qsizetype readable = 16;
+        qsizetype longest = 0;
+        for (const ListedTable::Row &row : table_.rows) {
+            qsizetype length = 0;
+            for (const QChar c : textOf(row, col)) {
+                length = c == u' ' ? 0 : length + 1;
+                longest = std::max(longest, length);
+            }
+        }
+        return std::min(longest, readable);
     }
     /// Longer texts take several lines.
     qsizetype longestText(int col) const

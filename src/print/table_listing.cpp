@@ -91,7 +91,7 @@ void listTable(const ListedTable &table, const QDateTime &now, _OZE &job)
     const QString rule(width, u'-');
     job.SetLeftMargin(listingMargin);
     job.RuleAtPageEnd = true;
-    job.PageHeader = {Blanks(3), table.header, DateTimeToIsoText(now).rightJustified(width)};
+    job.PageHeader = {Blanks(3), table.header, DateTimeToText(now).rightJustified(width)};
     job.ColumnHeader = titleLines(table) + QStringList{rule, captionLine(table), rule};
     bool goesOn = true;
     for (size_t i = 0; i < table.rows.size() && goesOn; ++i)

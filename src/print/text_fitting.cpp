@@ -58,13 +58,24 @@ void placeLines(FittedText &fitted, const PaperFont &font, int boxHeight, const 
     fitted.height = fitted.lineTop(count - 1) + fitted.font.lineHeight();
 }
 
+/// The last word or, of a text that is nothing but one, the last character.
+QString cutLastPiece(QString &line)
+{
+    const QString whole = line;
+    const QString word = CutLastWord(line, wordEnds);
+    if (IsNotBlank(line))
+        return word;
+    line = whole.chopped(1);
+    return whole.last(1);
+}
+
 void wrapParagraph(QString text, const PaperFont &font, double width, QStringList &lines)
 {
     while (IsNotBlank(text)) {
         QString line = text;
         QString rest;
         while (!line.isEmpty() && font.widthOf(line) > width)
-            rest.prepend(CutLastWord(line, wordEnds));
+            rest.prepend(cutLastPiece(line));
         if (!IsNotBlank(line)) { // not one character fits
             lines += rest.trimmed();
             return;

@@ -106,7 +106,7 @@ private Q_SLOTS:
         QVERIFY(pages[0].width < pages[0].height);
         QCOMPARE(
             pages[0].lines().mid(0, 10),
-            (QStringList{u"VELT-YRT"_s, u"Spis"_s, u"2024-05-17 12:30:00"_s, u"strona:   1"_s,
+            (QStringList{u"VELT-YRT"_s, u"Spis"_s, u"2024.05.17 12:30"_s, u"strona:   1"_s,
                          u"Lp. Kwota Termin Opis Wpłata"_s, u"1 1 234,50 2024.01.15 Czynsz 0,00"_s,
                          u"2# 100,00 2024.02.15 Czynsz za lokal przy ul. Żółte"_s,
                          u"3 0,25 2024.03.15 7,00"_s, u"4 3,00 Opłata 1,00"_s,
@@ -124,6 +124,21 @@ private Q_SLOTS:
         grid.SetCellText(1, 2, u"999"_s);
         const QString page = printed(grid, {u"VELT"_s, u"Spis"_s}).value(0).lines().join(u'\n');
         QVERIFY(page.contains(u"Kwota\n999,00"_s));
+    }
+
+    /// Its date stays on the paper, and its columns say what is empty.
+    void aNarrowTableWithoutRowsHasItsHeaders()
+    {
+        _TSetP fields;
+        fields.AddField(u"rok"_s, u"Rok"_s, ValueType::W, 4);
+        const _TTabela grid(fields, program_.services);
+        const QList<PrintedPage> pages = printed(grid, {u"VELT"_s, u"Lata"_s});
+        QCOMPARE(pages.size(), 1);
+        QCOMPARE(
+            pages[0].lines().mid(0, 5),
+            (QStringList{u"VELT"_s, u"Lata"_s, u"2024.05.17 12:30"_s, u"strona:   1"_s, u"Rok"_s}));
+        for (const PrintedText &text : pages[0].texts)
+            QVERIFY2(text.left >= pages[0].texts[0].left - 1, qPrintable(text.text));
     }
 
     /// One long note makes no table of small letters.

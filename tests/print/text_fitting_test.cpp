@@ -71,6 +71,9 @@ private Q_SLOTS:
                                       << QStringList{u"Czynsz"_s, u"za lipiec"_s} << 9;
         QTest::newRow("long word") << u"Gżegżółka"_s << TextBox{widthOf(u"Gżegż"_s)}
                                    << QStringList{u"Gżegż"_s, u"ółka"_s} << 9;
+        QTest::newRow("long word behind a hyphen")
+            << u"Gżegżółka-Gżegżółkowska Ewa"_s << TextBox{widthOf(u"Gżegżółka-"_s)}
+            << QStringList{u"Gżegżółka"_s, u"-Gżegżółko"_s, u"wska Ewa"_s} << 9;
         QTest::newRow("amounts keep their blanks")
             << u"   1 234,50"_s << TextBox{third} << QStringList{u"   1 234,50"_s} << 9;
         QTest::newRow("amounts never wrap")
