@@ -4,6 +4,7 @@
 #include "core/money.h"
 #include "platform/program_params.h"
 #include "rates/program_tables.h"
+#include "rn/markers.h"
 
 #include <algorithm>
 
@@ -127,7 +128,7 @@ void _DokSN_Out::addGroups(const _TREE_ZAP &ledger)
             group.capitalInterest = ofInstalments ? entry.interest : 0;
             group.date = DateToText(ofInstalments ? entry.from : entry.paid);
             group.description =
-                (ofInstalments ? entry.receivableText : entry.paymentText).trimmed();
+                StripMarkers(ofInstalments ? entry.receivableText : entry.paymentText).trimmed();
             continue;
         }
         if (entry.kind == ZapKind::Due && std::max(entry.amount, entry.interest) <= leastAmount)
@@ -151,12 +152,12 @@ InstalmentCardEntry _DokSN_Out::entryOf(const ZapRec &entry) const
     line.isArrears = entry.kind == ZapKind::Due;
     if (ofInstalments && !line.isArrears) {
         line.ident = FormatWplNr(entry.IdW);
-        line.description = entry.paymentText.trimmed();
+        line.description = StripMarkers(entry.paymentText).trimmed();
         line.date = DateToText(entry.paid);
     } else if (!ofInstalments) {
         if (entry.kind != ZapKind::Overpayment)
             line.ident = u"R%1."_s.arg(entry.IdN, 3, 10, QChar(u'0'));
-        line.description = entry.receivableText.trimmed();
+        line.description = StripMarkers(entry.receivableText).trimmed();
         line.date = DateToText(entry.kind == ZapKind::Overpayment ? entry.paid : entry.from);
     }
     line[columnOf(entry.kind)] = entry.amount;

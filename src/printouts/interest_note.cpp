@@ -60,10 +60,9 @@ void InterestNote::addReceivables(const Settlement &settlement)
     int row = 0;
     for (const ZapRec &entry : settlement.ledger) {
         if (entry.kind == ZapKind::Opening && !IsZeroAmount(entry.receivableAmount)) {
-            const QString text = StripMarkers(entry.receivableText).trimmed();
             receivables.push_back(
                 {.number = int(receivables.size()) + 1,
-                 .description = text.isEmpty() ? GetKindName(entry.kindCode) : text,
+                 .description = printedDescription(entry.receivableText, entry.kindCode),
                  .date = DateToText(entry.from),
                  .amount = entry.receivableAmount});
             principal = RoundKwota(principal + entry.receivableAmount);

@@ -8,6 +8,7 @@
 #include "printouts/code_line.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
+#include "rn/markers.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
 
@@ -21,11 +22,12 @@ bool isAmount(double amount)
     return amount > leastAmount;
 }
 
-QString withoutInterestMark(QString text)
+/// What nobody has described needs no name here: its group says what it is.
+QString descriptionOf(const QString &receivableText)
 {
-    const QString mark = u"<OD>"_s;
-    const qsizetype place = text.indexOf(mark, 0, Qt::CaseInsensitive);
-    return place < 0 ? text : text.remove(place, mark.size()).trimmed();
+    return receivableText.isEmpty()
+               ? QString()
+               : printedDescription(receivableText, GetKindCode(receivableText));
 }
 
 /// What the text says stands before the amount: "  -  Odpis       100,00 zł".
@@ -165,8 +167,7 @@ void _DokRN_Out::Builder::beginReceivable(const ZapRec &entry)
                                !IsZeroAmount(entry.interest);
     group.amount = entry.receivableAmount;
     group.date = DateToText(entry.from);
-    group.description =
-        group.isInterestWriteOff ? withoutInterestMark(entry.receivableText) : entry.receivableText;
+    group.description = descriptionOf(entry.receivableText);
     card_.charged += group.amount;
     card_.groups.push_back(group);
 }
@@ -204,7 +205,8 @@ void _DokRN_Out::Builder::addToReceivable(const ZapRec &entry)
 
     const QString payment = FormatWplNr(entry.IdW);
     const QString kind = GetKindSymbol(GetKindCode(entry.receivableText));
-    CardEntry line{.description = entry.paymentText, .date = DateToText(entry.posted)};
+    CardEntry line{.description = StripMarkers(entry.paymentText).trimmed(),
+                   .date = DateToText(entry.posted)};
     switch (entry.kind) {
     case ZapKind::Opening:
         if (!isAmount(entry.interest))
@@ -274,7 +276,7 @@ void _DokRN_Out::Builder::beginPayment(const ZapRec &entry)
     group.deduction = entry.deduction;
     group.date = DateToText(entry.paid);
     group.booked = DateToText(entry.paymentBooked);
-    group.description = entry.paymentText;
+    group.description = StripMarkers(entry.paymentText).trimmed();
     card_.charged += group.amount;
     card_.deductions += group.deduction;
     card_.groups.push_back(group);
@@ -294,7 +296,7 @@ void _DokRN_Out::Builder::addToPayment(const ZapRec &entry)
         line.label = (entry.kind == ZapKind::Prepayment ? u"N->"_s : u"-->"_s) + receivable +
                      GetKindSymbol(GetKindCode(entry.receivableText));
         if (IsKindNG(entry.kindCode))
-            line.description = entry.receivableText;
+            line.description = descriptionOf(entry.receivableText);
         setPaid(line, entry);
         break;
     case ZapKind::InterestPaid:

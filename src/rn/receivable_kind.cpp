@@ -81,6 +81,12 @@ QString GetKindSymbol(int kind)
     return text ? text->symbol : QString();
 }
 
+QString printedDescription(const QString &description, int kind)
+{
+    const QString text = StripMarkers(description).trimmed();
+    return text.isEmpty() ? GetKindName(kind) : text;
+}
+
 bool IsInterestWriteOff(QStringView writeOffDescription, double amount)
 {
     return IsZeroAmount(amount) &&

@@ -58,6 +58,8 @@ constexpr bool IsKindPayable(int kind, PackedDate dueDate, PackedDate date)
 /// Both are empty for interest, and for what is not yet due.
 QString GetKindName(int kind);
 QString GetKindSymbol(int kind);
+/// What a receivable is called on paper: its description without marks, or else its kind.
+QString printedDescription(const QString &description, int kind);
 
 /// A row without an amount whose write-off is meant for interest alone.
 bool IsInterestWriteOff(QStringView writeOffDescription, double amount);
