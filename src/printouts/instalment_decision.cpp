@@ -12,11 +12,12 @@
 using namespace Qt::StringLiterals;
 
 _TDokumentHR::_TDokumentHR(const _HR &schedule, const _Plt &obligor, const CalcCode &code,
-                           const TPLOAG &program, const TParametryAP &printouts)
+                           const TPLOAG &program, const TParametryAP &printouts, bool areOtherCosts)
     : schedule_(schedule)
     , code_(code)
     , program_(program)
     , printouts_(printouts)
+    , areOtherCosts_(areOtherCosts)
     , obligor_({obligor.GetName(), obligor.GetCityLine(), obligor.GetStreetLine()})
 {
 }
@@ -62,7 +63,8 @@ QStringList _TDokumentHR::PrintDecyzjaText() const
     const InstalmentDecision &decision = schedule_.decision;
     const ScheduleTerms &terms = schedule_.terms;
     const double owed = terms.KwtNG + terms.OdsP + terms.KwtKU;
-    const QString costs = u"w tym koszty upomnienia: "_s + FormatKwotaZl(terms.KwtKU, 12).trimmed();
+    const QString costs = (areOtherCosts_ ? u"w tym koszty: "_s : u"w tym koszty upomnienia: "_s) +
+                          FormatKwotaZl(terms.KwtKU, 12).trimmed();
     const auto filled = [&](const QStringList &text) {
         const Variables variables = {
             {u"$dtWniosku"_s, DateToText(decision.DtWnHR)},

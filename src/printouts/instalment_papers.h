@@ -15,10 +15,11 @@ struct _HR;
 class _TDokumentHR
 {
 public:
-    /// The code of the instalments says what interest they bear, and by which law. What else is
-    /// handed over must outlive the papers.
+    /// The code of the instalments says what interest they bear, and by which law. Costs are called
+    /// those of a reminder unless there are others. What else is handed over must outlive the
+    /// papers.
     _TDokumentHR(const _HR &schedule, const _Plt &obligor, const CalcCode &code,
-                 const TPLOAG &program, const TParametryAP &printouts);
+                 const TPLOAG &program, const TParametryAP &printouts, bool areOtherCosts = false);
 
     QStringList PrintDecyzjaText() const;
     /// For the screen, where no page ends within the table.
@@ -30,7 +31,7 @@ public:
 private:
     enum class Pages { One, AsManyAsNeeded };
     QString title() const;
-    const QStringList &columns() const;
+    QStringList columns() const;
     QStringList summary() const;
     void setHeaders(_OZE &job) const;
     void setColumnHeader(_OZE &job, const QString &name) const;
@@ -40,5 +41,6 @@ private:
     const CalcCode code_;
     const TPLOAG &program_;
     const TParametryAP &printouts_;
+    const bool areOtherCosts_;
     const QStringList obligor_; ///< the name, the city, the street
 };

@@ -68,7 +68,9 @@ QStringList _TDokumentHR::summary() const
     addAmount(u"  - w tym należność główna  :"_s, terms.KwtNG);
     addAmount(u"  - w tym odsetki początkowe:"_s, terms.OdsP);
     if (terms.KwtKU != 0)
-        addAmount(u"  - w tym koszty upomnienia :"_s, terms.KwtKU);
+        addAmount(areOtherCosts_ ? u"  - w tym koszty            :"_s
+                                 : u"  - w tym koszty upomnienia :"_s,
+                  terms.KwtKU);
     right += u"Liczba  rat   :    %1"_s.arg(schedule_.rows.size(), 6);
     if (interest != InterestKind::NO) {
         right += u"Oprocentowanie: "_s + interestKindName(interest).left(39);
@@ -84,9 +86,14 @@ QStringList _TDokumentHR::summary() const
     return lines + QStringList{rule};
 }
 
-const QStringList &_TDokumentHR::columns() const
+QStringList _TDokumentHR::columns() const
 {
-    return schedule_.CalcSummary().RKU != 0 ? headerWithCosts : header;
+    if (schedule_.CalcSummary().RKU == 0)
+        return header;
+    QStringList lines = headerWithCosts;
+    if (areOtherCosts_)
+        lines.last().replace(u"upomnienia"_s, Blanks(10));
+    return lines;
 }
 
 QString _TDokumentHR::title() const

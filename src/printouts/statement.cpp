@@ -14,6 +14,7 @@
 #include "rn/liability_decision.h"
 #include "rn/markers.h"
 #include "rn/receivable_kind.h"
+#include "rn/reminder_costs.h"
 #include "rn/settlement.h"
 
 using namespace Qt::StringLiterals;
@@ -37,8 +38,7 @@ QString describe(const Receivable &row, const QString &benefit)
     }
     if (!benefit.isEmpty() && !IsKindMarked(row.kpr))
         return benefit + u' ' + FormatPeriodYM(row.TerZ);
-    const QString text = StripMarkers(row.OpisN).trimmed();
-    return text.isEmpty() ? GetKindName(row.kpr) : text;
+    return printedDescription(row.OpisN, row.kpr);
 }
 
 } // namespace
@@ -73,7 +73,7 @@ _TDokumentRN::_TDokumentRN(const RnDocument &document, PackedDate settledOn, con
                            {u"$kwtN"_s, FormatKwotaZl(totals.principal, 12).trimmed()}});
     addReceivables(document, settledOn, program);
     addPayments(document, settledOn);
-    summarize(totals, breakCount(document));
+    summarize(totals, breakCount(document), hasOtherCosts(document));
     notes = {programLine() + TodayStamp(program.calendar()), codeLine(document, program)};
 }
 
@@ -175,7 +175,7 @@ void _TDokumentRN::addPayments(const RnDocument &document, PackedDate settledOn)
     }
 }
 
-void _TDokumentRN::summarize(const DocumentTotals &totals, int breaks)
+void _TDokumentRN::summarize(const DocumentTotals &totals, int breaks, bool areOtherCosts)
 {
     const double interest = receivables.sums[5];
     receivablesSummary = {
@@ -187,7 +187,8 @@ void _TDokumentRN::summarize(const DocumentTotals &totals, int breaks)
     };
     if (totals.HasCostsDue())
         receivablesSummary.push_back(
-            {u"           koszty upomnienia:", u"koszty            :", totals.costsDue});
+            {areOtherCosts ? u"                      koszty:" : u"           koszty upomnienia:",
+             u"koszty            :", totals.costsDue});
 
     const double paid = payments.sums[0];
     paymentsSummary = {{u"Kwota łączna wpłat     :     ", u"Kwota łączna wpłat :", paid}};

@@ -77,7 +77,7 @@ private:
                  TPLOAG &program, const TParametryAP &printouts);
     void addReceivables(const RnDocument &document, PackedDate settledOn, const TPLOAG &program);
     void addPayments(const RnDocument &document, PackedDate settledOn);
-    void summarize(const DocumentTotals &totals, int breaks);
+    void summarize(const DocumentTotals &totals, int breaks, bool areOtherCosts);
 
     double deductions_ = 0;
 };

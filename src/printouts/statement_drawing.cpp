@@ -160,7 +160,8 @@ void _TDokumentRN::PrintGraphic(_OZE_Graphics &job) const
         job.SkipY(3.5);
         drawNotes(job, notes);
     };
-    job.TableTitle = u"Dłużnik: "_s + obligor();
+    constexpr int room = 100; // an address that has none is left out, not cut
+    job.TableTitle = u"Dłużnik: "_s + (obligor().size() > room ? obligorName : obligor());
     printTables(
         job, [&] { drawHeader(job, *this); }, tables, drawEnd);
 }

@@ -107,13 +107,15 @@ QStringList _TDokumentRN::PrintText() const
     printSummary(job, receivablesSummary);
 
     if (!payments.rows.empty()) {
-        const bool hasRoom = job.FitsOnPage(sumLines);
-        if (!hasRoom)
-            job.NewPage();
-        job.ColumnHeader =
-            columnHeader(pageLine, hasRoom ? QString() : name.left(102), paymentsHeader);
-        job.PrintColumnHeader(!hasRoom);
         job.ColumnHeader = columnHeader(pageLine, name.left(102), paymentsHeader);
+        if (job.FitsOnPage(sumLines)) {
+            job.PrintEmptyLine();
+            for (const QString &line : job.ColumnHeader.mid(1)) // the page has its number
+                job.EmitLine(line);
+        } else {
+            job.NewPage();
+            job.PrintColumnHeader(true);
+        }
         for (const StatementRow &row : payments.rows)
             printRow(job, row, 2);
         printSums(job, payments);

@@ -28,6 +28,14 @@ std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &r
     return costs;
 }
 
+bool hasOtherCosts(const RnDocument &document)
+{
+    return std::ranges::any_of(document.receivables, [](const Receivable &row) {
+        const int kind = GetKindCode(row.OpisN);
+        return !row.ZAZ && IsKindMarked(kind) && !IsKindKU(kind);
+    });
+}
+
 CostsDue costsDueOf(const RnDocument &settled, const _UPO &reminder)
 {
     CostsDue costs{.amount = CalcTotals(settled).costsDue};

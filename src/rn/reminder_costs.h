@@ -15,6 +15,9 @@ std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, co
 /// has one for them.
 std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder);
 
+/// Not all of its costs are those of reminders: papers then call them by no other name than costs.
+bool hasOtherCosts(const RnDocument &document);
+
 /// Costs, and interest that is a receivable of its own.
 struct CostsDue {
     double amount = 0;

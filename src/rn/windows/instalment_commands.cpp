@@ -4,6 +4,7 @@
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
+#include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/letter_parties.h"
@@ -170,8 +171,12 @@ _TDokumentHR papersOf(ReceivablesWindow &window)
     const _DokRN1 &document = window.attachments();
     const RnDocument &granted =
         HasData(document.instalments) ? document.instalments : document.main;
-    return {document.schedule, document.debtor, CalcCode::of(granted.header.KWF), window.tables(),
-            window.services().printouts};
+    return {document.schedule,
+            document.debtor,
+            CalcCode::of(granted.header.KWF),
+            window.tables(),
+            window.services().printouts,
+            hasOtherCosts(document.main)};
 }
 
 /// What the user has changed is printed as he left it.

@@ -2,6 +2,7 @@
 
 #include "core/calendar.h"
 #include "rn/liability_decision.h"
+#include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
 #include "rn/windows/schedule_help.h"
 #include "rn/windows/schedule_report.h"
@@ -65,7 +66,8 @@ bool MakeSchedule(_HR &schedule, TypedTerms &typed, const ScheduledDebt &debt,
     schedule.Clear();
     schedule.terms = typed.terms;
     schedule.DtHR = typed.terms.DtPSZ;
-    ScheduleReport report{.interestName = interestName};
+    ScheduleReport report{.interestName = interestName,
+                          .areOtherCosts = hasOtherCosts(debt.document)};
     report.isCut = !makeInstalments(schedule, debt, owner.services.calendar);
     if (report.isCut) {
         QApplication::beep();
@@ -90,7 +92,8 @@ bool MakeKorSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &instalm
         return false;
     schedule.terms = typed.terms;
     makeInstalments(schedule, debt, instalmentDates(instalments));
-    ShowText(schedule, {}, owner.services, owner.window);
+    ShowText(schedule, {.areOtherCosts = hasOtherCosts(debt.document)}, owner.services,
+             owner.window);
     return true;
 }
 

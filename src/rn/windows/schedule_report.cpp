@@ -52,14 +52,18 @@ QStringList scheduleLines(const _HR &schedule, const ScheduleReport &report)
     _TMessSL text(hasCosts ? 100 : 85);
     addHeader(text, schedule, report);
     if (hasCosts)
-        text.AddBoxText(u"*  Koszty upomnienia :"_s + FormatKwota12(schedule.terms.KwtKU), 3);
+        text.AddBoxText(
+            (report.areOtherCosts ? u"*  Koszty            :"_s : u"*  Koszty upomnienia :"_s) +
+                FormatKwota12(schedule.terms.KwtKU),
+            3);
     text.AddRule();
     const QString head1 = u" Numer|  Termin    |    Kwota    |   Spłata      |Spłata odsetek|"
                           " Odsetki od spłaty"_s;
     const QString head2 = u" raty |wpłaty raty |   raty[zł]  |należn.głównej | początkowych |"
                           "  należn. głównej "_s;
     text.AddBoxText(hasCosts ? head1 + u"|Spłata kosztów"_s : head1, 2);
-    text.AddBoxText(hasCosts ? head2 + u"|  upomnienia  "_s : head2, 2);
+    const QString ofReminder = report.areOtherCosts ? Blanks(14) : u"  upomnienia  "_s;
+    text.AddBoxText(hasCosts ? head2 + u'|' + ofReminder : head2, 2);
     text.AddBoxRule();
     int number = 0;
     for (const _HR::Instalment &row : schedule.rows) {

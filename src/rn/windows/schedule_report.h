@@ -12,7 +12,8 @@ struct ScheduleReport {
     /// The kind of interest. With it the report also says what interest was due before, for a
     /// schedule that belongs to no document.
     QString interestName = {};
-    bool isCut = false; ///< there were no dates left before all was repaid
+    bool areOtherCosts = false; ///< than those of a reminder
+    bool isCut = false;         ///< there were no dates left before all was repaid
 };
 
 QStringList scheduleLines(const _HR &schedule, const ScheduleReport &report);
