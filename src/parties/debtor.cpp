@@ -74,7 +74,7 @@ QString _Plt::GetSurnameFirst() const
 
 QString _Plt::GetStreetLine() const
 {
-    constexpr int length = 40;
+    constexpr int length = 60; // more than all its parts have
     return streetLine({text(u"Ul"), text(u"Dom"), text(u"Lok"), text(u"Mst")}, length);
 }
 

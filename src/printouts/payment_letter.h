@@ -5,13 +5,13 @@
 
 #include "printouts/printout.h"
 #include "rates/interest_kinds.h"
+#include "rn/reminder.h"
 
 #include <QStringList>
 
 #include <vector>
 
 class TPLOAG;
-class _UPO;
 class _WierzycielTW;
 struct CalcCode;
 struct TParametryAP;
@@ -58,7 +58,11 @@ public:
     QString title() const; ///< "Upomnienie:GK 12/2024"
     /// "za zwłokę"; empty when none is charged.
     QString interestName() const;
-    bool showsInterest() const { return isDemand || interestKind != InterestKind::NO; }
+    bool showsInterest() const
+    {
+        return ::showsInterest(isDemand ? ReminderKind::PaymentDemand : ReminderKind::Reminder,
+                               interestKind);
+    }
     double toPay() const { return namesInterest ? amount + interest : amount; }
 
 private:

@@ -31,12 +31,15 @@ constexpr HeaderCell demandHeader[] = {
 
 std::vector<HeaderCell> reminderHeader(const QString &interestHeading)
 {
-    return {{0, 8, 0, 15, u"Lp."},
-            {8, interestX, 0, 5, u"N A L E Ż N O Ś Ć    P I E N I Ę Ż N A"},
-            {8, 99, 5, 15, u"Rodzaj i okres którego dotyczy"},
-            {99, 125, 5, 15, u"Kwota (zł)"},
-            {125, interestX, 5, 15, u"Termin zapłaty"},
-            {interestX, lastColumn, 0, 15, interestHeading}};
+    std::vector<HeaderCell> cells = {
+        {0, 8, 0, 15, u"Lp."},
+        {8, interestX, 0, 5, u"N A L E Ż N O Ś Ć    P I E N I Ę Ż N A"},
+        {8, 99, 5, 15, u"Rodzaj i okres którego dotyczy"},
+        {99, 125, 5, 15, u"Kwota (zł)"},
+        {125, interestX, 5, 15, u"Termin zapłaty"}};
+    if (!interestHeading.isEmpty())
+        cells.push_back({interestX, lastColumn, 0, 15, interestHeading});
+    return cells;
 }
 
 QString interestHeading(const _TDokumentUPO &letter)
@@ -100,6 +103,8 @@ public:
     {
         job_.LineSpacing = MMToDots(0.7);
         job_.TableTitle = letter_.title();
+        if (!letter_.showsInterest())
+            job_.TableWidth = interestX;
         job_.OnDocHeader = [this] { drawHeader(); };
         job_.OnColumnHeader = [this] {
             if (letter_.isDemand)

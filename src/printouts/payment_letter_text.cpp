@@ -60,7 +60,7 @@ Table reminderTable(const _TDokumentUPO &letter)
         u"|   |                                                 |    (zł)     |  zapłaty   |  czone na dzień:             |"_s};
     constexpr int interestHeading = 83;
     constexpr int headingWidth = 30;
-    if (letter.interestKind == InterestKind::NO) {
+    if (!letter.showsInterest()) {
         for (QString &line : header)
             PutAtColumn(Blanks(headingWidth), line, interestHeading);
     } else {

@@ -4,7 +4,6 @@
 #include "core/row_fields.h"
 #include "core/text_tools.h"
 #include "rn/calc_code.h"
-#include "rn/markers.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
 
@@ -20,7 +19,7 @@ static void visitFields(Row &row, Visitor field)
     using enum ValueType;
     using namespace TextOption;
     field(Field{u"Dluz", u"Dłużnik           ", S, 93, 0, 50, PLD | NPT}, row.Dluz);
-    field(Field{u"Adr1", u"Adres 1           ", S, 40, 0, 0, NPT}, row.Adr1);
+    field(Field{u"Adr1", u"Adres 1           ", S, 60, 0, 40, NPT}, row.Adr1);
     field(Field{u"Adr2", u"Adres 2           ", S, 43, 0, 40, NPT}, row.Adr2);
     field(Field{u"Pesel", u"Nr PESEL          ", S, 20}, row.Pesel);
     field(Field{u"NrUPO", u"Numer upomnienia            ", S, 20, 0, 0, WLD}, row.NrUPO);
@@ -162,8 +161,31 @@ double statutoryReminderCosts(PackedDate date)
 static QString describe(const Receivable &row, int kind, const QString &kindOfReceivables)
 {
     const bool isNamed = IsKindNG(kind) && !kindOfReceivables.isEmpty();
-    const QString text = StripMarkers(isNamed ? kindOfReceivables : row.OpisN).trimmed();
-    return text.isEmpty() ? GetKindName(kind) : text; // a debtor isn't asked to pay "N005NG"
+    return printedDescription(isNamed ? kindOfReceivables : row.OpisN, kind);
+}
+
+static bool isDemanded(const Receivable &row, int kind)
+{
+    return !row.ZAZ && !IsKindMarked(kind) && row.result.principalDue > leastAmount;
+}
+
+std::vector<NotDemanded> notDemanded(const Settlement &settlement, ReminderKind kind)
+{
+    const RnDocument &document = settlement.document;
+    const bool hasInterest = showsInterest(kind, CalcCode::of(document.header.KWF).interestKind);
+    std::vector<NotDemanded> rows;
+    for (const Receivable &row : document.receivables) {
+        const int kindCode = GetKindCode(row.OpisN);
+        const bool isCosts = IsKindMarked(kindCode);
+        const bool isWhole = isDemanded(row, kindCode) && hasInterest;
+        const double due =
+            RoundKwota(row.result.interestDue + (isCosts ? row.result.principalDue : 0));
+        if (row.ZAZ || isWhole || due <= leastAmount)
+            continue;
+        const QString text = printedDescription(row.OpisN, kindCode);
+        rows.push_back({isCosts ? text : u"odsetki: "_s + text, due});
+    }
+    return rows;
 }
 
 _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter)
@@ -176,8 +198,7 @@ _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const Reminde
         ++number;
         const int kindCode =
             GetKindCode(receivable.OpisN, isSchedule, receivable.TerZ, letter.dtUPO);
-        if (receivable.ZAZ || IsKindMarked(kindCode) ||
-            receivable.result.principalDue <= leastAmount)
+        if (!isDemanded(receivable, kindCode))
             continue;
         ReminderRow row = letter;
         row.describe(describe(receivable, kindCode, letter.RodzN));

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/dates.h"
+#include "rates/interest_kinds.h"
 
 #include <QString>
 
@@ -14,6 +15,12 @@ struct Settlement;
 
 /// A claim of civil law is demanded, one of public law is reminded of.
 enum class ReminderKind { Reminder, PaymentDemand };
+
+/// A reminder of a debt that bears no interest has no place for what was due from the start.
+constexpr bool showsInterest(ReminderKind kind, InterestKind interest)
+{
+    return kind == ReminderKind::PaymentDemand || interest != InterestKind::NO;
+}
 
 struct ReminderRow {
     QString Dluz; ///< the debtor's name
@@ -100,3 +107,11 @@ double statutoryReminderCosts(PackedDate date);
 /// Of a settled document: each receivable of which principal is still due, and the costs of a
 /// reminder. `letter` is what all rows repeat. There are no rows when no principal is due.
 _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter);
+
+/// What is due, too, but doesn't stand in the letter: costs, and interest on principal that is
+/// paid.
+struct NotDemanded {
+    QString description;
+    double amount;
+};
+std::vector<NotDemanded> notDemanded(const Settlement &settlement, ReminderKind kind);

@@ -35,7 +35,7 @@ void DebtorTest::lines_data()
                           << u"Nowak ul.Długa 5/12"_s;
     QTest::newRow("no surname") << u"Imie|Jan|Dom|5|"_s << QString() << QString();
     QTest::newRow("long street") << u"Ul|Błogosławionego Jerzego Popiełuszki|Dom|12|Lok|5|"_s
-                                 << u"ul.Błogosławionego Jerzego Popiełus 12/5"_s << QString();
+                                 << u"ul.Błogosławionego Jerzego Popiełuszki 12/5"_s << QString();
     QTest::newRow("village without streets")
         << u"Naz|Nowak|Ul|Kowale|Dom|12|KodP|80-180|Mst|KOWALE|"_s << u"Kowale 12"_s
         << u"Nowak 80-180 KOWALE Kowale 12"_s;

@@ -26,6 +26,7 @@ private Q_SLOTS:
 
     void reminder();
     void paymentDemand();
+    void tellsWhatALetterLeavesOut();
     void missingDataAreTyped();
     void staleResultsMakeNothing();
     void liabilityDecision();
@@ -138,6 +139,29 @@ void AttachmentCommandsTest::paymentDemand()
              qPrintable(shown_));
     QCOMPARE(document().reminder.rows.size(), 2u);
     QVERIFY(printed("AcPrintUPO").contains(u"WEZWANIE DO ZAPŁATY Nr: W/1"_s));
+}
+
+/// Whoever signs it knows what else is due: costs, and interest on what was paid.
+void AttachmentCommandsTest::tellsWhatALetterLeavesOut()
+{
+    user_->typeRows("TabN", {u"120|2024.03.01|<KP> Koszty procesu"_s});
+    user_->typeRows("TabW", {u"800|2024.03.02|<NG> Reszta czynszu"_s});
+    for (const bool isDemand : {false, true}) {
+        if (isDemand)
+            give("TMIWidokCP");
+        user_->calculate();
+        answers() = {{2}};
+        give("ACMkUPO");
+        QVERIFY(!document().reminder.HasReminder());
+        const DocumentTotals due = CalcTotals(user_->window->result()->document);
+        const std::vector<Receivable> &rows = user_->window->result()->document.receivables;
+        const QString asked = user_->program.prompter.asked().last().simplified();
+        QVERIFY2(asked.contains(u"120,00 zł Koszty procesu"_s), qPrintable(asked));
+        const double leftOut =
+            RoundKwota(due.principalDue + due.interestDue + due.costsDue - rows[1].result.totalDue);
+        QVERIFY2(asked.contains(u"Razem: %1 zł"_s.arg(FormatKwota12(leftOut).trimmed())),
+                 qPrintable(asked));
+    }
 }
 
 void AttachmentCommandsTest::missingDataAreTyped()

@@ -113,7 +113,7 @@ private:
         const bool isCivil = is_.code.funds == FundMode::CP;
         attached(u"TBtnDec"_s, isCivil ? isSettled : isThere);
         name(u"TBtnDec"_s, isCivil ? u"Nota odsetkowa"_s : QString());
-        enable(!isThere, {u"AcMkDUZ"_s});
+        enable(!isThere && !is_.code.schedule, {u"AcMkDUZ"_s}); // instalments have no statement
         enable(isThere, {u"AcDispDecUZ"_s, u"AcPrintDecUZ"_s, u"AcDelDecUZ"_s});
         name(u"TMIDecUZ"_s, is_.decision + u"   "_s + DateToText(document_.decision.DtDecUZ));
     }
