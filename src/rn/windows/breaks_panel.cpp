@@ -40,6 +40,7 @@ BreaksPanel::BreaksPanel(const CalculatorParts &parts)
     setFocusProxy(TabLOP_);
     CBoxLOP_->setObjectName(u"CBoxLOP"_s);
     TabLOP_->setObjectName(u"TabLOP"_s);
+    TabLOP_->AboveControl = CBoxLOP_; // what was typed is switched on there
     TabLOP_->OnReportError = [&line = parts.KomLine](int code, const QString &text) {
         line.ShowError(code, text);
     };
