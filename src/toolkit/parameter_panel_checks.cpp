@@ -120,12 +120,10 @@ void _TRPar::refuse(int n, const FieldVerdict &verdict)
 {
     const int fault = isField(verdict.field) ? verdict.field : n;
     report(fault, verdict);
-    if (!isField(fault))
-        return;
-    if (!input(fault)->hasFocus())
+    if (isField(fault) && !input(fault)->hasFocus()) {
         FocusField(fault);
-    if (QLineEdit *edit = row(fault).edit)
-        edit->selectAll(); // another value is typed now, in the place of this one
+        selectIfFull(fault); // another value is typed now
+    }
 }
 
 void _TRPar::report(int n, const FieldVerdict &verdict)

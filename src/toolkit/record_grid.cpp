@@ -172,10 +172,10 @@ bool _TTabela::leaveCell()
     isHeld_ = true;
     scrollTo(current_);
     openEditor();
-    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_))) {
+    // Nothing is selected: whoever types on, with his eyes on his papers, must not turn the refused
+    // date into another one ("2 rata" would be the second of this month).
+    if (QWidget *box = indexWidget(current_))
         box->setStyleSheet(u"background: %1;"_s.arg(Look::error.name()));
-        box->selectAll(); // another value is typed now, in the place of this one
-    }
     if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryFault(FieldSet(), CurCol()) != 0)
         Przegladanie_slownika();
     return false;

@@ -170,8 +170,6 @@ private Q_SLOTS:
             QCOMPARE(t.panel->ErrorField(), field);
             QCOMPARE(t.text(field), typed);
         }
-        const auto *box = qobject_cast<QLineEdit *>(t.panel->input(field));
-        QCOMPARE(box->selectedText(), typed); // another value takes its place
         t.press(Qt::Key_End);
         QCOMPARE(t.status, QString());
     }

@@ -119,11 +119,14 @@ private Q_SLOTS:
         QCOMPARE(table_->selectionModel()->selectedIndexes().size(), 1);
         QCOMPARE(table_->cellText(2, 2), u"2024.13.1"_s);
 
-        press(Qt::Key_End); // the slip is mended where it is
-        press(Qt::Key_Backspace);
+        type(u"r\n"_s); // of a remark, by someone who looks elsewhere; alone it would be today
+        QCOMPARE(place(), u"2,2"_s);
+        press(Qt::Key_Backspace); // the slip is mended where it is
         QCOMPARE(colourOfCell(), Look::surface);
         press(Qt::Key_Backspace);
-        type(u"\n2024.12.1\n"_s); // or the value is typed anew
+        press(Qt::Key_Backspace);
+        press(Qt::Key_Backspace);
+        type(u"2.1\n"_s);
         QCOMPARE(told_, QStringList());
         QCOMPARE(table_->cellText(2, 2), u"2024.12.01"_s);
 
