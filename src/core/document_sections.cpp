@@ -12,6 +12,9 @@ static constexpr QByteArrayView names[] = {
     "Dluznik",          "Upomnienie", "MainDok",   "HRDok",     "Harmonogram", "Decyzja_UZ",
     "Tytul_Wykonawczy", "TW_1",       "TabOds_OP", "ZapOds_OP", "TW_1(2)",     "TW_1(3)",
     "TW_1(4)",          "TW_1(5)",    "TW_1(6)",   "TW_1(7)"};
+/// With what their first lines begin, but for tables, which others may have, too.
+static constexpr QByteArrayView beginnings[] = {"RZob|",  "UPO|",     "MainDok.", "HRDok.", "HR|",
+                                                "TbOds|", "NrDecUZ|", "P6|",      "idTW|"};
 
 void WriteSectionTag(QByteArray &out, Section section)
 {
@@ -37,8 +40,14 @@ bool ResemblesSectionTag(QByteArrayView line)
 {
     const QString written = QString::fromLatin1(line.trimmed());
     return std::ranges::any_of(names, [&](QByteArrayView name) {
-        return DifferInOneLetter(written, u'<' + QString::fromLatin1(name) + u'>');
+        return IsSlipOf(written, u'<' + QString::fromLatin1(name) + u'>');
     });
+}
+
+bool BeginsAsSection(QByteArrayView line)
+{
+    return std::ranges::any_of(beginnings,
+                               [&](QByteArrayView text) { return line.startsWith(text); });
 }
 
 bool writeValues(QByteArray &out, const _TSetP &fields)
@@ -57,10 +66,12 @@ int readValues(LineReader &lines, _TSetP &fields)
         return lines.lineNumber();
     FoundNames found(fields);
     for (qsizetype i = 0; i < items.size(); i += 2) {
-        if (isSlipOfField(items[i], fields) || !found.add(items[i]))
+        const int n = fields.FindField(items[i]);
+        const bool isOdd = n > 0 && !isAsWritten(items.value(i + 1).toLatin1(), fields.GetDesc(n));
+        if (isOdd || isSlipOfField(items[i], fields) || !found.add(items[i]))
             lines.doubt();
     }
-    if (!isClosed)
+    if (!isClosed || found.lackOneRun())
         lines.doubt();
     if (!fields.ReadValuesLine(Windows1250::toText(line)))
         lines.refuseValue();

@@ -27,7 +27,8 @@ template <typename Read>
         if (!unread.isEmpty())
             keptLines.push_back({before, std::exchange(unread, {})});
     };
-    bool isOfOthers = false; // after the tag of a section that isn't ours
+    bool isOfOthers = false; // after the tag of a section that isn't read
+    bool isKnown = false;    // but one of another calculator
     while (!lines.atEnd()) {
         const QByteArrayView line = lines.next();
         const auto section = FindSectionTag(line);
@@ -43,9 +44,11 @@ template <typename Read>
             lines.doubt();
         } else if (!line.isEmpty()) {
             const bool isTag = line.startsWith('<') && line.endsWith('>');
-            if (!section && (ResemblesSectionTag(line) || !(isTag || isOfOthers)))
+            const bool isLost = ResemblesSectionTag(line) || (!isKnown && BeginsAsSection(line));
+            if (!section && (isLost || !(isTag || isOfOthers)))
                 lines.doubt();
             isOfOthers |= isTag;
+            isKnown = isTag ? section.has_value() : isKnown;
             unread.append(line).append("\r\n");
         }
     }

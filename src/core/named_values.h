@@ -53,6 +53,15 @@ public:
         return !isSecond;
     }
     bool lackSome() const { return std::ranges::count(isFound_, false) > 0; }
+    /// Some that stand together are missing, and all others are there: damage has taken them. Other
+    /// versions of the program lack those at the end, or some here and some there.
+    bool lackOneRun() const
+    {
+        const auto first = std::ranges::find(isFound_, false);
+        const auto behind = std::find(first, isFound_.end(), true);
+        return behind != isFound_.end() &&
+               std::find(behind, isFound_.end(), false) == isFound_.end();
+    }
 
 private:
     const _TSetP &fields_;

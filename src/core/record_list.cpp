@@ -332,7 +332,10 @@ RecordText _TbZapDOK::ReadTextDefs(LineReader &lines)
         text.sortFields = columns.MakeSubSet(text.sortFields).GetNameList().trimmed();
 
     // A row that stands there although the header promises none is read all the same.
-    const int count = text.expected == 0 && !lines.atEnd() ? 1 : text.expected;
+    const bool isPromised = text.expected != 0 || lines.atEnd();
+    const int count = isPromised ? text.expected : 1;
+    if (!isPromised)
+        lines.doubt(lines.lineNumber() + 1);
     const _TSetP layout = layoutFor(*fields_, columns);
     Rows rows = readRows(lines, count, columns, layout);
     text.badLine = rows.badLine;

@@ -63,14 +63,13 @@ struct RowLine {
             const qsizetype end = line.indexOf('|');
             isClosed = end >= 0;
             const qsizetype size = isClosed ? end : line.size();
-            const PoleDesc &column = columns.GetDesc(values + 1);
-            isTooWide |= column.ValueType == ValueType::S && size > column.Width;
+            isOdd |= !isAsWritten(line.first(size), columns.GetDesc(values + 1));
             line = line.sliced(isClosed ? end + 1 : size);
         }
     }
     int values = 0;
     bool isClosed = false;
-    bool isTooWide = false; ///< a text will be cut to the width of its column
+    bool isOdd = false; ///< a value is not as programs write it
 };
 
 /// Makes records of a layout out of lines whose columns are matched with its fields by name.
@@ -162,10 +161,49 @@ void appendRows(QByteArray &out, const _TbZapDOK &list, _TSetP::RowForm form)
 bool isSlipOfField(QStringView name, const _TSetP &fields)
 {
     for (int i = 1; fields.FindField(name) < 0 && i <= fields.Count(); ++i) {
-        if (DifferInOneLetter(name, fields.GetDesc(i).Name))
+        if (IsSlipOf(name, fields.GetDesc(i).Name))
             return true;
     }
     return false;
+}
+
+/// In either order, with any separator, and with all its digits.
+static bool isWholeDate(QByteArrayView text)
+{
+    constexpr qsizetype separators = 2;
+    const auto isDigit = [](char c) { return Polish::isDigit(c); };
+    const qsizetype first = std::ranges::find_if_not(text, isDigit) - text.begin();
+    const qsizetype second = first + 3;
+    return (text.size() == 8 || text.size() == 10) && second + 2 < text.size() &&
+           std::ranges::count_if(text, isDigit) == text.size() - separators &&
+           text[first] == text[second];
+}
+
+bool isAsWritten(QByteArrayView value, const PoleDesc &field)
+{
+    if (field.ValueType == ValueType::S)
+        return value.size() <= field.Width;
+    const QByteArrayView text = value.trimmed();
+    if (text.isEmpty())
+        return true;
+    if (isPackedDate(field.ValueType) || isDateRec(field.ValueType))
+        return isWholeDate(text);
+    if (!isNumber(field.ValueType) || field.Decimals == 0)
+        return true;
+    const qsizetype point = text.size() - 1 - field.Decimals;
+    return point < 0 || text[point] == ',' || text[point] == '.';
+}
+
+void expectRepeated(LineReader &lines, const _TbZapDOK &list, QStringView names)
+{
+    for (const QString &name : tokens(names)) {
+        const PoleDesc &field = list.fields().GetDesc(list.fields().FindField(name));
+        const auto valueOf = [&](int n) { return list.record(n).mid(field.Offset, field.BinSize); };
+        for (int n = 2; n <= list.Count(); ++n) {
+            if (valueOf(n) != valueOf(1))
+                return lines.doubt(lines.lineNumber() - list.Count() + n);
+        }
+    }
 }
 
 bool isDefinition(QByteArrayView line)
@@ -270,7 +308,7 @@ Rows RowsReader::read(int count)
             return {{}, badLine};
         if (rows_.records.empty())
             firstLine_ = lines_.lineNumber();
-        if (row.isTooWide || !row.isClosed)
+        if (row.isOdd || !row.isClosed)
             lines_.doubt();
         if (!reader_.read(line))
             lines_.refuseValue();

@@ -28,9 +28,14 @@ std::optional<HeaderLine> readHeader(QByteArrayView line);
 [[nodiscard]] bool appendDefinitions(QByteArray &out, const _TSetP &fields);
 void appendRows(QByteArray &out, const _TbZapDOK &list, _TSetP::RowForm form);
 
-/// No field has the name, but one has it but for a letter: that was changed, and the values of the
-/// field are lost.
+/// No field has the name, but damage may have made it of that of one, whose values are then lost.
 bool isSlipOfField(QStringView name, const _TSetP &fields);
+
+/// False for a value that a field can read, but doesn't write: a date without a digit would be
+/// another date, an amount without its comma a hundred times as much, a long text is cut.
+bool isAsWritten(QByteArrayView value, const PoleDesc &field);
+/// Doubts the first record that has not in all the named fields what the others have.
+void expectRepeated(LineReader &lines, const _TbZapDOK &list, QStringView names);
 
 /// A line "{...}" declares a field; one that begins with "{" and ends in "|" is a row.
 bool isDefinition(QByteArrayView line);

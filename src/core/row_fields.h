@@ -11,6 +11,7 @@
 #pragma once
 
 #include "core/record_list.h"
+#include "core/record_text.h"
 #include "core/text_tools.h"
 
 #include <concepts>
@@ -151,6 +152,7 @@ template <typename Header, typename Row>
     _TbZapDOK list(fields);
     if (const int badLine = list.ReadText(lines).badLine)
         return badLine;
+    expectRepeated(lines, list, u"KWF NazDok DtBr StPrc");
     rows.clear();
     while (list.Next()) {
         if (rows.empty())
@@ -160,13 +162,15 @@ template <typename Header, typename Row>
     return 0;
 }
 
-/// Reads a record list, whatever its name. Gives its first line that is damaged or missing, or 0.
+/// Reads a record list, whatever its name, whose records all have the same in the named fields.
+/// Gives its first line that is damaged or missing, or 0.
 template <typename Row>
-[[nodiscard]] int readRows(LineReader &lines, std::vector<Row> &rows)
+[[nodiscard]] int readRows(LineReader &lines, std::vector<Row> &rows, QStringView repeated = {})
 {
     _TSetP fields = layoutOf<Row>();
     _TbZapDOK list(fields);
     const int badLine = list.ReadText(lines).badLine;
+    expectRepeated(lines, list, repeated);
     rows.clear();
     while (list.Next())
         rows.push_back(loadRow<Row>(fields));

@@ -90,16 +90,18 @@ QString DigitsOnly(QStringView text)
     return digits;
 }
 
-bool DifferInOneLetter(QStringView a, QStringView b)
+bool IsSlipOf(QStringView text, QStringView name)
 {
     qsizetype same = 0;
-    while (same < qMin(a.size(), b.size()) && EqualNoCase(a.sliced(same, 1), b.sliced(same, 1)))
+    while (same < qMin(text.size(), name.size()) &&
+           EqualNoCase(text.sliced(same, 1), name.sliced(same, 1)))
         ++same;
-    const QStringView restOfA = a.sliced(same);
-    const QStringView restOfB = b.sliced(same);
-    return restOfA != restOfB &&
-           (EqualNoCase(restOfA.mid(1), restOfB.mid(1)) || EqualNoCase(restOfA.mid(1), restOfB) ||
-            EqualNoCase(restOfA, restOfB.mid(1)));
+    const QStringView rest = text.sliced(same);
+    const QStringView restOfName = name.sliced(same);
+    const bool lacksLetters = text.size() < name.size() && 2 * text.size() >= name.size() &&
+                              EqualNoCase(rest, restOfName.last(rest.size()));
+    return rest != restOfName && (EqualNoCase(rest.mid(1), restOfName.mid(1)) ||
+                                  EqualNoCase(rest.mid(1), restOfName) || lacksLetters);
 }
 
 void PutAtColumn(QStringView text, QString &line, int column)

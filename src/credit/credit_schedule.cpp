@@ -106,6 +106,8 @@ int _Harmonogram::LoadFromFile(LineReader &lines)
     if (const int badLine = readValues(lines, fields))
         return badLine;
     terms = creditTermsFromRecord(fields);
+    if (!IsZeroGrosz(fields.GetReal(fields.FindField(u"kwtSR")) - terms.amounts.credited()))
+        lines.doubt();
     if (const int badLine = readRows(lines, costs))
         return badLine;
     if (const int badLine = readRows(lines, rates))
@@ -114,8 +116,12 @@ int _Harmonogram::LoadFromFile(LineReader &lines)
         row.annual = RoundKwota(row.annual);
     std::erase_if(rates, [](const RateRow &row) { return row.from == 0 || row.annual == 0; });
     const int badLine = readRows(lines, plan.rows);
-    for (CreditInstalment &row : plan.rows) // files keep no blanks before a text
+    for (CreditInstalment &row : plan.rows) {
+        // Files keep no blanks before a text.
         row.POPRC.prepend(Blanks(rateWidth - int(row.POPRC.indexOf(u'%'))));
+        if (!IsZeroGrosz(row.kwtRNG + row.kwtRODS - row.kwtNGODS))
+            lines.doubt();
+    }
     if (plan.rows.size() > 1)
         plan.instalment = (plan.rows.end() - 2)->kwtNGODS; // the last one balances
     return badLine;

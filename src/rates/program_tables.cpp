@@ -56,6 +56,20 @@ bool acceptsDayOff(const _TSetP &row, int column)
     return column != 1 || isDayOfTable(row.GetTrimText(1));
 }
 
+/// Whatever isn't "W" is a working day, and interest counts on it.
+TableFault strangeDayOff(const _TbZapDOK &rows)
+{
+    _TSetP row = rows.fields();
+    for (int i = 1; i <= rows.Count(); ++i) {
+        row.UnpackRecord(rows.record(i));
+        const QString status = row.GetTrimText(2);
+        if (status != u"W" && status != u"R")
+            return {i, u"Status dnia %1 to ani W (wolny), ani R (roboczy): %2"_s.arg(
+                           row.GetTrimText(1), status)};
+    }
+    return {};
+}
+
 bool acceptsPriceIndex(const _TSetP &row, int column)
 {
     return column != 1 || _Tabela_WSK_GUS::holdsYear(row.GetTrimText(1).toInt());
@@ -99,7 +113,7 @@ constexpr ParameterTable parameterTables[] = {
      u"Wykaz dni wolnych od pracy",
      dayOffColumns,
      FillDefaultHolidays,
-     {acceptsDayOff, firstRepeatedKey}},
+     {.accepts = acceptsDayOff, .check = firstRepeatedKey, .doubt = strangeDayOff}},
     {priceIndexName,
      u"Miesięczne wskaźniki cen towarów i usług|Poprzedni miesiąc = 100",
      priceIndexColumns,

@@ -73,6 +73,8 @@ QString _opis_TBS::take(KeptFile &copy, const FileContent &content)
         return damaged + u", wiersz %1."_s.arg(line);
     if (const TableFault fault = rules.checkFile ? rules.checkFile(rows) : TableFault())
         return damaged + u'\n' + fault.message();
+    if (const int row = rules.firstOddRow(rows))
+        lines.doubt(lines.lineNumber() - rows.Count() + row);
     copy.warning = lines.warning();
     if (!copy.warning.isEmpty())
         warning_ = u"%1\n%2"_s.arg(copy.name(), copy.warning);

@@ -150,7 +150,7 @@ bool _UPO::write(QByteArray &out) const
 
 int _UPO::read(LineReader &lines)
 {
-    return readRows(lines, rows);
+    return readRows(lines, rows, u"Dluz Adr1 Adr2 Pesel NrUPO dtUPO KU dtPUPO NrDecUZ DtDecUZ");
 }
 
 double statutoryReminderCosts(PackedDate date)

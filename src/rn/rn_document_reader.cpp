@@ -69,6 +69,9 @@ int Reader::read()
         if (kept.before && titleVersionOf(*kept.before))
             kept.before = Section::TW_1;
     }
+    if (!found_.contains(Section::Dluznik) || // every program writes it, also without values
+        (found_.contains(Section::ZapOds_OP) && !found_.contains(Section::TabOds_OP)))
+        lines_.doubt();
     joinDocumentTables();
     checkBreaks();
     checkModes();
@@ -145,7 +148,7 @@ void Reader::checkBreaks()
     const Breaks inForce = breaksOf(document.main);
     const bool isOther = !inForce.isEmpty() && inForce.periods() != breaksOf(typed).periods();
     const bool isMissing = !found_.contains(Section::ZapOds_OP);
-    if (isOther || (isMissing && HasData(document.main) && !typed.breaks.empty()))
+    if (isOther || (isMissing && HasData(document.main) && found_.contains(Section::TabOds_OP)))
         lines_.doubt(breaksLine_);
     document.applyBreaks(isMissing || document.appliesBreaks());
 }

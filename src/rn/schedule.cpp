@@ -120,10 +120,15 @@ int readSchedule(LineReader &lines, _HR &schedule)
     _TSetP fields = scheduleFields();
     _TbZapDOK list(fields);
     const int badLine = list.ReadText(lines).badLine;
+    expectRepeated(lines, list, u"DtPSZ KwtNG OdsP KwtKU NazDok NrDecUZ DtDecUZ NrDecHR DtDecHR");
     _HR repeated; // what every record has
     while (list.Next()) {
         _HR::Instalment row;
         visitInstalment(repeated, row, Load{fields});
+        _HR::Instalment added = row;
+        added.addUp();
+        if (!IsZeroGrosz(added.kwtR - row.kwtR))
+            lines.doubt(lines.lineNumber() - list.Count() + list.cursor());
         if (!schedule.HasRows())
             schedule = repeated;
         schedule.rows.push_back(row);

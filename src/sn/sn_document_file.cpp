@@ -3,6 +3,8 @@
 #include "core/shown_table.h"
 #include "sn/instalment_columns.h"
 
+#include <set>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -129,7 +131,9 @@ SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
         return {{}, badLine};
 
     _DokSN1 document(fields);
+    std::set<Section> found;
     const auto readSection = [&](Section section) -> std::optional<int> {
+        found.insert(section);
         switch (section) {
         case Section::Dluznik: return readValues(lines, document.debtor.fields);
         case Section::MainDok: return readRecords(lines, document.main, fields);
@@ -146,6 +150,10 @@ SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
     if (const int badLine = readSections(lines, document.keptLines, readSection))
         return {{}, badLine};
     join(document.main, instalments, payments, formatOf(fields), lines);
+    // Every program writes them, also without values.
+    const bool isCredit = fields == DebtFields::Credit;
+    if (!found.contains(Section::Dluznik) || (isCredit && !found.contains(Section::Harmonogram)))
+        lines.doubt();
     return {std::move(document), 0, lines.warning()};
 }
 

@@ -67,11 +67,14 @@ bool writeList(QByteArray &out, QStringView name, _TSetP fields, const Rows &row
 }
 
 /// Values that a field refused stay until it has another one.
-QString stillUnknown(const _TW1 &title)
+QString stillUnknown(const _TW1 &title, const _TSetP &status)
 {
+    const auto isMended = [&](const _TSetP &fields, QStringView name) {
+        return fields.HasText(fields.FindField(name));
+    };
     QString line;
     forEachNamedValue(title.unknownValues, [&](QStringView name, QStringView value) {
-        if (!title.MainSet.HasText(title.MainSet.FindField(name)))
+        if (!isMended(title.MainSet, name) && !isMended(status, name))
             line += namedValue(name, value);
     });
     return line;
@@ -103,6 +106,8 @@ private:
     _TSetP status_ = layoutOf<TitleStatusSet>();
     FoundNames statusNames_{status_};
     FoundNames names_{title_.MainSet};
+    const _TSetP emptyPosition_ = positionFields(title_.version());
+    FoundNames positionNames_{emptyPosition_};
 };
 
 /// False when the value is lost to the field. Other lines repeat fields without their values.
@@ -119,8 +124,10 @@ bool TitleReader::takeValue(QStringView name, QStringView value)
         statusNames_.add(name);
         return setValue(status_, n, value);
     }
-    if (positionFields(title_.version()).FindField(name) > 0)
+    if (emptyPosition_.FindField(name) > 0) {
+        positionNames_.add(name);
         return true; // all zeros
+    }
     names_.add(name);
     const int n = title_.MainSet.FindField(name);
     return n > 0 ? setValue(title_.MainSet, n, value) : value.isEmpty();
@@ -135,7 +142,7 @@ void TitleReader::readPairs(QByteArrayView line)
         if (takeValue(name, value))
             return;
         title_.unknownValues += namedValue(name, value);
-        if (title_.MainSet.FindField(name) > 0)
+        if (title_.MainSet.FindField(name) > 0 || status_.FindField(name) > 0)
             lines_.refuseValue();
     });
 }
@@ -221,7 +228,8 @@ int TitleReader::read()
             return badLine;
     }
     // Every program writes all that the version of the form has, also without values.
-    if (!hasPartners || statusNames_.lackSome() || names_.lackSome())
+    const bool lacksPosition = title_.version().keepsEmptyPosition && positionNames_.lackSome();
+    if (!hasPartners || lacksPosition || statusNames_.lackSome() || names_.lackSome())
         lines_.doubt(firstLine);
     title_.StatusSet = loadRow<TitleStatusSet>(status_);
     title_.Registered = true;
@@ -252,7 +260,7 @@ bool writeTitle(QByteArray &out, const _TW1 &title)
         ok &= writeValues(out, positionFields(version));
     writeRuns(beforeLists, runs.size());
 
-    const QString unknown = stillUnknown(title);
+    const QString unknown = stillUnknown(title, status);
     ok &= unknown.isEmpty() || appendLine(out, unknown);
     out.append(title.unknownLines);
     return ok;

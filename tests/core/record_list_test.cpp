@@ -328,7 +328,7 @@ void RecordListTest::readsTextsWithDefinitions_data()
     accepted("a changed digit in a definition", u"X|1||\n{Kwota|Kwota| 9 ZD 1}\n7.25|\n"_s,
              {u"|7,25||0|"_s}, 2);
     accepted("no definitions", u"X|1||\na|1||7|\n"_s, {u"a|1,00||7|"_s});
-    accepted("one row that the header denies", u"X|0||\na|1||7|\n"_s, {u"a|1,00||7|"_s});
+    accepted("one row that the header denies", u"X|0||\na|1||7|\n"_s, {u"a|1,00||7|"_s}, 2);
     accepted("a definition like a header", u"{Nr|12| 5 I}\n7|\n"_s, {u"|0,00||7|"_s}, 1);
 
     damaged("nothing", {}, 1);

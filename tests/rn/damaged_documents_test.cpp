@@ -2,7 +2,9 @@
 #include "core/text_sum.h"
 #include "harness/damage.h"
 #include "harness/harness.h"
+#include "rn/calc_code.h"
 #include "rn/rn_document_file.h"
+#include "rn/windows/examples.h"
 #include "sample_document.h"
 
 using namespace Qt::StringLiterals;
@@ -23,6 +25,20 @@ class DamagedDocumentsTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
+    void soundDocumentsAreNotDoubted()
+    {
+        for (const auto examples : {rnExamples(), benefitExamples()}) {
+            for (const RnExample &example : examples) {
+                _DokRN1 document;
+                document.main = example.document();
+                document.showsInstalments = CalcCode::of(document.main.header.KWF).schedule;
+                if (document.showsInstalments)
+                    document.instalments = std::exchange(document.main, {});
+                QCOMPARE(readDocument(*writeDocument(document)).warning, QString());
+            }
+        }
+    }
+
     void whatTheProgramHasSavedNeverChangesUnnoticed()
     {
         const QByteArray text = writeDocument(sampleDocument()).value();

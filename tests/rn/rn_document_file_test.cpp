@@ -222,6 +222,16 @@ void RnDocumentFileTest::doubtsAreTold_data()
         << QByteArray("<MainDok>\r\nMain") << QByteArray("<MajnDok>");
     QTest::newRow("a section without its beginning")
         << QByteArray("<Harmonogram>\r\n") << QByteArray("\r\n");
+    QTest::newRow("a date that would be another")
+        << QByteArray("2024.07.01||0.0000") << QByteArray("20)4.07.01");
+    QTest::newRow("an amount without its comma")
+        << QByteArray("|800,00||0,00||||") << QByteArray("| 80000");
+    QTest::newRow("an instalment that isn't the sum of its parts")
+        << QByteArray("400,00|0,00|3,12|403,12") << QByteArray("500,00");
+    QTest::newRow("what all rows of a reminder repeat")
+        << QByteArray("UPO/3|2024.03.05|0,00|11,60") << QByteArray("UPO/8");
+    QTest::newRow("a tag that could be of others")
+        << QByteArray("<MainDok>") << QByteArray("<Majster>");
 }
 
 void RnDocumentFileTest::doubtsAreTold()
