@@ -102,8 +102,10 @@ std::optional<SettlementRun::Money> SettlementRun::receive(int number)
 
     money.target = MarkerFlagsToTarget(GetMarkerFlags(row.OpisWpl));
     money.debtNo = GetMarkerNo(row.OpisWpl);
-    if (money.debtNo && !markerNos_.contains(*money.debtNo))
+    if (money.debtNo && !markerNos_.contains(*money.debtNo)) {
+        result_.missingNumbers.insert(*money.debtNo);
         money.debtNo.reset();
+    }
     return money;
 }
 

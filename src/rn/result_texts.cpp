@@ -27,6 +27,8 @@ ResultTexts resultTexts(const ResultSums &sums)
     if (sums.overpayment > leastAmount)
         texts.whole += u"   Nadpłata:%1 zł"_s.arg(FormatKwota12(sums.overpayment));
     texts.whole += sums.later.text();
+    for (const int number : sums.missingNumbers)
+        texts.whole += u"   Brak należności <#%1>"_s.arg(number);
     if (sums.ignoresBreaks)
         texts.whole += u"   Przerwy wyłączone"_s;
     return texts;

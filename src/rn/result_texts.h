@@ -5,6 +5,8 @@
 #include "core/money.h"
 #include "rn/later_rows.h"
 
+#include <set>
+
 struct ResultSums {
     double principalDue = 0;
     double interestDue = 0;
@@ -12,8 +14,9 @@ struct ResultSums {
     double settled = 0;      ///< of the payments
     double interestPaid = 0; ///< by them
     double overpayment = 0;
-    bool hasBreaks = false;     ///< days without interest were left out
-    bool ignoresBreaks = false; ///< they are typed, but switched off
+    bool hasBreaks = false;            ///< days without interest were left out
+    bool ignoresBreaks = false;        ///< they are typed, but switched off
+    std::set<int> missingNumbers = {}; ///< of receivables that payments are meant for
     LaterRows later = {};
 
     /// Something remains to be paid.

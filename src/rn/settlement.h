@@ -8,6 +8,8 @@
 #include "rn/rn_document.h"
 #include "rn/splits.h"
 
+#include <set>
+
 struct Settlement {
     PackedDate date = 0;
     InterestTerms terms; ///< by which it was settled; the tables may have changed since
@@ -15,6 +17,8 @@ struct Settlement {
     _TREE_ZAP ledger;
     int excludedReceivables = 0; ///< rows that were left out because they are marked
     int excludedPayments = 0;
+    /// Payments name them, but no receivable has them: such a payment is spread over all.
+    std::set<int> missingNumbers = {};
     LaterRows later = {}; ///< none in a schedule, where all that comes after its start counts
 };
 

@@ -323,8 +323,8 @@ private Q_SLOTS:
     {
         user().typeRows("TabN", {u"100|2024.01.31|"_s, u"1000|2024.06.28|"_s,
                                  u"11,60|2024.07.10|<KU>"_s, u"500|2024.08.30|<NO>"_s});
-        user().typeRows("TabW",
-                        {u"400|2024.01.31|"_s, u"20|2024.05.18|"_s, u"30,50|2024.06.03|"_s});
+        user().typeRows("TabW", {u"400|2024.01.31|komornik <#2>"_s, u"20|2024.05.18|"_s,
+                                 u"30,50|2024.06.03|"_s});
         user().typeHeader(u"Kowalski Jan"_s, u"2024.05.17"_s);
         user().give("TMIWidokLOP");
         user().grid("TabLOP").setFocus();
@@ -332,7 +332,8 @@ private Q_SLOTS:
         user().calculate();
         QCOMPARE(user().status(), u"Do zapłaty: 0,00 zł      Nadpłata:      300,00 zł   "
                                   "Pominięto późniejsze należności: 3 (1 511,60 zł), "
-                                  "wpłaty: 2 (50,50 zł)   Przerwy wyłączone"_s);
+                                  "wpłaty: 2 (50,50 zł)   Brak należności <#2>   "
+                                  "Przerwy wyłączone"_s);
     }
 
     /// As the document was saved, so it comes back, and the summaries read the same.

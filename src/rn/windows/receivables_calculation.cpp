@@ -48,8 +48,10 @@ ResultLines ReceivablesWindow::resultLines()
     ResultSums sums = form_->sums();
     sums.hasBreaks = PanLOP_->areApplied();
     sums.ignoresBreaks = !sums.hasBreaks && !PanLOP_->rows().empty();
-    if (settlement_)
+    if (settlement_) {
         sums.later = settlement_->later;
+        sums.missingNumbers = settlement_->missingNumbers;
+    }
     const ResultTexts texts = resultTexts(sums);
     const QString date = DateToText(form_->document().header.DtBr);
     return {.owed = texts.receivables,
