@@ -5,8 +5,7 @@
 #include <QMenu>
 #include <QToolButton>
 
-/// Below the button that was clicked.
-static void popUp(QMenu &menu, const QAction &command)
+void popUp(QMenu &menu, const QAction &command)
 {
     for (const QObject *place : command.associatedObjects()) {
         const auto *button = qobject_cast<const QToolButton *>(place);

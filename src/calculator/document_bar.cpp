@@ -87,6 +87,21 @@ void DocumentBar::setMenu(QMenu *menu)
 {
     TbtnZalDok_->setMenu(menu);
     TbtnZalDok_->setVisible(menu);
+    // The keyboard takes the buttons from left to right, whenever they came.
+    QWidget *before = LabDok_Y_Akt_;
+    for (QAction *command : TBarDok_->actions())
+        if (QWidget *button = TBarDok_->widgetForAction(command)) {
+            button->ensurePolished(); // the style lets the keyboard in
+            setTabOrder(before, button);
+            before = button;
+        }
+    setTabOrder(before, TbtnZalDok_);
+}
+
+void DocumentBar::closeMenu(const QString &whyNot)
+{
+    TbtnZalDok_->setEnabled(whyNot.isEmpty());
+    TbtnZalDok_->setToolTip(whyNot);
 }
 
 void DocumentBar::refresh()

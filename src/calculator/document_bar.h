@@ -26,7 +26,8 @@ public:
     QToolBar &attachments() { return *TBarDok_; }
     /// All commands on attachments, for documents that have some.
     void setMenu(QMenu *menu);
-    void enableMenu(bool enable) { TbtnZalDok_->setEnabled(enable); }
+    /// With a reason it is closed.
+    void closeMenu(const QString &whyNot);
 
 private:
     void refresh();

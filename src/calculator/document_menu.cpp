@@ -71,6 +71,9 @@ void DocumentMenu::refresh()
     const bool hasFile = !session_.currentFile().isEmpty();
     const QKeySequence save = Qt::CTRL | Qt::Key_S; // asks for the name where there is none
     TMISaveDokTxt->setEnabled(hasFile);
+    TMISaveDokTxt->setToolTip(hasFile ? QString()
+                                      : u"%1: dokument nie ma jeszcze pliku, wybierz \"%2\""_s.arg(
+                                            TMISaveDokTxt->text(), TMISaveAsDokTxt->text()));
     TMISaveDokTxt->setShortcut(hasFile ? save : QKeySequence());
     TMISaveAsDokTxt->setShortcut(hasFile ? QKeySequence() : save);
 }

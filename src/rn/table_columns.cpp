@@ -1,5 +1,6 @@
 #include "rn/table_columns.h"
 
+#include "core/column_grounds.h"
 #include "rn/calc_code.h"
 
 #include <algorithm>
@@ -9,9 +10,7 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-// So light that a whole screen of them stays calm
-constexpr unsigned optional = 0xF2FCF0, writtenOff = 0xE4F8E4, total = 0xF4E9FC, part = 0xFEF6ED,
-                   settled = 0xFDECD8, overpaid = 0xEEFAFA, detail = 0xF8F9EC, share = 0xFFFDE0;
+using namespace ColumnGround;
 constexpr bool isTypedIn = false, isResult = true;
 
 /// The views that have a column. Those that none has are kept in the calculator all the same, so

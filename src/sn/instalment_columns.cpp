@@ -1,13 +1,15 @@
 #include "sn/instalment_columns.h"
 
+#include "core/column_grounds.h"
+
 using namespace Qt::StringLiterals;
 
 namespace
 {
 
-constexpr unsigned basis = 0xF0FFFF, capitalInterest = 0xEAFFF0, instalment = 0xCEFFD9,
-                   total = 0xFFFF93, part = 0xE2E2EF, due = 0xFEEBD6, settled = 0xFDDAB3,
-                   overpaid = 0xEAFBFB;
+using namespace ColumnGround;
+constexpr unsigned basis = optional, capitalInterest = optional, instalment = writtenOff,
+                   due = detail;
 constexpr bool isTypedIn = false, isResult = true;
 
 struct Column : TableColumn {

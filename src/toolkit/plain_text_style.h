@@ -3,11 +3,15 @@
 // A text is shown as it stands. Qt takes a text with tags for a page of the web and would load the
 // pictures that it names, also from a cell, a file or a file's name.
 //
+// What has no room in a list or a menu ends in "...".
+//
 // Each button of a tool bar is reached with the keyboard, which Qt allows only the mouse.
 #pragma once
 
 #include <QLabel>
 #include <QProxyStyle>
+#include <QScreen>
+#include <QStyleOption>
 #include <QToolBar>
 #include <QToolButton>
 
@@ -30,6 +34,34 @@ public:
         if (auto *button = qobject_cast<QToolButton *>(widget);
             button && qobject_cast<QToolBar *>(button->parentWidget()))
             button->setFocusPolicy(Qt::TabFocus);
+    }
+    void drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
+                     const QWidget *widget) const override
+    {
+        if (const auto *list = qstyleoption_cast<const QStyleOptionComboBox *>(option);
+            list && element == CE_ComboBoxLabel) {
+            QStyleOptionComboBox shown = *list;
+            const int room =
+                subControlRect(CC_ComboBox, list, SC_ComboBoxEditField, widget).width() - 2;
+            shown.currentText =
+                list->fontMetrics.elidedText(list->currentText, Qt::ElideRight, room);
+            QProxyStyle::drawControl(element, &shown, painter, widget);
+            return;
+        }
+        const auto *item = qstyleoption_cast<const QStyleOptionMenuItem *>(option);
+        const bool isCut = item && element == CE_MenuItem && !item->text.contains(u'\t') &&
+                           widget &&
+                           widget->width() >= widget->screen()->availableGeometry().width();
+        if (!isCut) {
+            QProxyStyle::drawControl(element, option, painter, widget);
+            return;
+        }
+        constexpr int frames = 30;
+        QStyleOptionMenuItem shown = *item;
+        shown.text = QFontMetrics(item->font)
+                         .elidedText(item->text, Qt::ElideRight,
+                                     item->rect.width() - item->maxIconWidth - frames);
+        QProxyStyle::drawControl(element, &shown, painter, widget);
     }
     /// What has no room on a tool bar is behind a button that must be seen.
     int pixelMetric(PixelMetric metric, const QStyleOption *option,

@@ -215,6 +215,13 @@ void AttachmentCommandsTest::instalments()
     user_->calculate();
     QVERIFY(user_->window->result());
 
+    // What follows is within reach of who looks at the instalments, and so is the way back.
+    user_->give("TBtnHR");
+    auto *menu = qobject_cast<QMenu *>(QApplication::activePopupWidget());
+    QVERIFY(menu && menu->actions().contains(user_->action("TMiDecHR")));
+    QVERIFY(isEnabled("TMiDecHR"));
+    menu->close();
+    QCOMPARE(user_->action("SBtnHarmonogram")->toolTip(), u"Przełącz na dokument rozliczania."_s);
     user_->give("SBtnHarmonogram");
     QCOMPARE(user_->rows("TabN", columns), owed);
     answers() = {{2}}; // the account is typed later

@@ -1,6 +1,7 @@
 #include "credit/windows/schedule_result.h"
 
 #include "calculator/entry_rows.h"
+#include "calculator/table_commands.h"
 #include "core/calendar.h"
 #include "core/document_formats.h"
 #include "credit/credit_fields.h"
@@ -84,10 +85,9 @@ ScheduleResult::ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
                             columns, parts))
     , PanCWynik_(new QWidget)
     , figures_(new QGridLayout(PanCWynik_))
-    , SBtnRRSO_(makeReportButton(u"SBtnRRSO"_s, u"Pokaż obliczenia RRSO"_s,
-                                 u"szczegółowych obliczeń RRSO"_s, &ScheduleResult::showAnnualCost))
-    , SBtnDispHR_(makeReportButton(u"SBtnDispHR"_s, u"Pokaż tabulogram harmonogramu"_s,
-                                   u"harmonogramu  spłaty kredytu"_s,
+    , SBtnRRSO_(makeReportButton(u"SBtnRRSO"_s, u"szczegółowych obliczeń RRSO"_s,
+                                 &ScheduleResult::showAnnualCost))
+    , SBtnDispHR_(makeReportButton(u"SBtnDispHR"_s, u"harmonogramu  spłaty kredytu"_s,
                                    &ScheduleResult::showSchedule))
 {
     TabHR_->setTitle(u"HARMONOGRAM"_s);
@@ -125,13 +125,11 @@ ScheduleResult::ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
 }
 
 /// Shows a report; the menu beside it prints it, too.
-QToolButton *ScheduleResult::makeReportButton(const QString &name, const QString &hint,
-                                              const QString &report,
+QToolButton *ScheduleResult::makeReportButton(const QString &name, const QString &report,
                                               void (ScheduleResult::*routine)(bool prints))
 {
     auto *button = new QToolButton;
     button->setObjectName(name);
-    button->setToolTip(hint);
     button->setFocusPolicy(Qt::TabFocus);
     auto *menu = new QMenu(button);
     menu->addAction(u"Wyświetl:  Tabulogram  "_s + report, this,
@@ -283,6 +281,11 @@ void ScheduleResult::showFigures()
     amounts_[2]->setText(u"Koszty: "_s + text(amounts.nonInterestCosts()));
     amounts_[3]->setText(u"C/Koszty: "_s + text(amounts.totalCost()));
     amounts_[4]->setText(u"C/Do zapł.: "_s + text(amounts.payable()));
+    const auto explain = [isCurrent](QToolButton *button, const QString &hint) {
+        button->setToolTip(isCurrent ? hint : u"%1: %2"_s.arg(hint, calculateFirst));
+    };
+    explain(SBtnRRSO_, u"Pokaż obliczenia RRSO"_s);
+    explain(SBtnDispHR_, u"Pokaż tabulogram harmonogramu"_s);
     SBtnRRSO_->setText(u"&RRSO: "_s + annualRate() + u" %"_s);
     SBtnDispHR_->setText(u"&H   W: "_s + text(schedule_.meanTermPercent()) + u" %"_s);
     showNote();

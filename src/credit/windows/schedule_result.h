@@ -37,7 +37,7 @@ protected:
     void resizeEvent(QResizeEvent *event) override;
 
 private:
-    QToolButton *makeReportButton(const QString &name, const QString &hint, const QString &report,
+    QToolButton *makeReportButton(const QString &name, const QString &report,
                                   void (ScheduleResult::*routine)(bool prints));
     void compareWithTerms();
     void showNote();

@@ -160,7 +160,7 @@ CommandStates TFYRT_KK::commandStates()
         {{u"SBtnRRSO"_s,
           {.isVisible = isCurrent,
            .text = u"RRSO: %1%"_s.arg(rate ? FormatKwota12(*rate).trimmed() : u"? ? ? "_s)}},
-         {u"TBtnPlt"_s, {.isEnabled = document_.debtor.HasData()}},
+         {u"TBtnPlt"_s, debtorButtonState()},
          {u"TBtnHist"_s, {}},
          {u"TmiEditH"_s,
           {.text = isLocked_ ? u"EDYCJA - Otwórz dokument do  edycji harmonogramu"_s

@@ -1,5 +1,6 @@
 // Repayment in instalments: the schedule of a document is made, corrected, shown, printed and
 // deleted, and so is the decision that grants it.
+#include "calculator/command_menu.h"
 #include "printouts/instalment_papers.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
@@ -15,7 +16,6 @@
 #include "toolkit/status_line.h"
 
 #include <QAction>
-#include <QCursor>
 #include <QMenu>
 
 #include <memory>
@@ -259,10 +259,12 @@ void addInstalments(ReceivablesWindow &window)
             show(window);
             return;
         }
-        QMenu menu(&window);
-        menu.setObjectName(u"PopMenuKorHR"_s);
-        window.commands().addTo(menu, u"AcKorHR AcDispHR AcPrintHR - TMIInsWplHR - AcDelHR");
-        menu.exec(QCursor::pos());
+        auto *menu = new QMenu(&window);
+        menu->setObjectName(u"PopMenuKorHR"_s);
+        menu->setAttribute(Qt::WA_DeleteOnClose);
+        window.commands().addTo(*menu, u"AcKorHR AcDispHR AcPrintHR - TMIInsWplHR - AcDelHR - "
+                                       u"TMiDecHR");
+        popUp(*menu, *window.commands()[u"TBtnHR"_s]);
     });
     const auto typed = std::make_shared<TypedTerms>();
     QObject::connect(&window, &ReceivablesWindow::begunAnew, &window,

@@ -253,7 +253,9 @@ void ReceivablesWindow::setCode(const CalcCode &code)
                                              ? u"Pokaż NOTĘ ODSETKOWĄ od kwot zapłaconych"_s
                                              : u"Pokaż załącznik do decyzji"_s);
     setColumnsHidden(false);
-    documentBar().enableMenu(!code.schedule);
+    documentBar().closeMenu(code.schedule ? u"Załączniki: najpierw wróć do dokumentu przyciskiem "
+                                            "z kalendarzem"_s
+                                          : QString());
 
     bar().setView(texts.view, texts.claims.trimmed());
     if (kind_.offersInterest)

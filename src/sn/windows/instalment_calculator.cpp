@@ -220,6 +220,12 @@ void InstalmentCalculator::addCommands(const Texts &texts)
     addInstalmentCards(*this);
 }
 
+CommandState InstalmentCalculator::debtorButtonState() const
+{
+    return {.isEnabled = document_.debtor.HasData(),
+            .whyNot = u"najpierw wpisz je w menu \"Załączniki\""};
+}
+
 void InstalmentCalculator::AcPltExecute(const QString &title)
 {
     const QByteArray before = document_.debtor.fields.PackRecord();

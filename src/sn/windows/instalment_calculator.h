@@ -58,6 +58,7 @@ protected:
     bool mayCalculate() override;
     void calculate() override;
     QString columnsToHide() override;
+    CommandState debtorButtonState() const;
 
     _DokSN1 document_; ///< as it was opened, with its present attachments
 

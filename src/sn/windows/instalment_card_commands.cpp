@@ -1,6 +1,7 @@
 #include "sn/windows/instalment_card_commands.h"
 
 #include "calculator/command_menu.h"
+#include "calculator/table_commands.h"
 #include "printouts/instalment_card.h"
 #include "printouts/instalment_statement.h"
 #include "printouts/windows/printout_display.h"
@@ -62,7 +63,7 @@ CommandStates instalmentCardStates(bool isCurrent)
     CommandStates states;
     for (const QString &name : {u"TMIDispRN"_s, u"TMIPrintRN"_s, u"TMIDispKRN"_s, u"TMIPrintKRN"_s,
                                 u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s})
-        states[name].isEnabled = isCurrent;
+        states[name] = {.isEnabled = isCurrent, .whyNot = calculateFirst};
     states[u"TBtnHTML"_s].isVisible = false; // only receivables have a web page
     return states;
 }

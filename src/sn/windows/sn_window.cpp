@@ -235,7 +235,7 @@ InstalmentDebt TFYRT_sn::debt()
 CommandStates TFYRT_sn::commandStates()
 {
     CommandStates states = instalmentCardStates(result());
-    states[u"TBtnPlt"_s].isEnabled = document_.debtor.HasData();
+    states[u"TBtnPlt"_s] = debtorButtonState();
     states[u"TBtnHR"_s].isEnabled = true;
     return states;
 }
