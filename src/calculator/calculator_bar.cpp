@@ -127,7 +127,7 @@ QComboBox *CalculatorBar::addList(const List &list, const QList<QAction *> &comm
     box->setMaxVisibleItems(12);
     // As wide as the longest text, where there is room.
     box->setSizeAdjustPolicy(QComboBox::AdjustToContents);
-    box->setMinimumWidth(166);
+    box->setMinimumWidth(160);
     box->addItems(list.lines);
     addGroup(list.caption, box, commands, list.stretch);
     return box;

@@ -41,7 +41,8 @@ CommandStates tableCommandStates(ResultState::State result, const QString &table
 
     for (const QString &name : {u"TmiTabToClip"_s, u"TmiTabFromClip"_s, u"TBtnToClip"_s,
                                 u"SBtnWstawWiersz"_s, u"SBtnUsunWiersz"_s})
-        states[name].isEnabled = !table.isEmpty();
+        states[name] = {.isEnabled = !table.isEmpty(),
+                        .whyNot = u"najpierw wejdź do tabeli należności lub wpłat"};
     if (!table.isEmpty()) {
         states[u"TmiTabToClip"_s].text = u"<-- Kopiuj  tabelę  %1 do schowka"_s.arg(table);
         states[u"TmiTabFromClip"_s].text = u"--> Wklej dane ze schowka do tabeli  %1"_s.arg(table);

@@ -60,7 +60,7 @@ public:
         QStyleOptionMenuItem shown = *item;
         shown.text = QFontMetrics(item->font)
                          .elidedText(item->text, Qt::ElideRight,
-                                     item->rect.width() - item->maxIconWidth - frames);
+                                     widget->width() - item->maxIconWidth - frames);
         QProxyStyle::drawControl(element, &shown, painter, widget);
     }
     /// What has no room on a tool bar is behind a button that must be seen.

@@ -11,6 +11,7 @@
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/status_line.h"
 
+#include <QMenu>
 #include <QPushButton>
 
 using namespace Qt::StringLiterals;
@@ -218,8 +219,8 @@ void AttachmentCommandsTest::instalments()
     // What follows is within reach of who looks at the instalments, and so is the way back.
     user_->give("TBtnHR");
     auto *menu = qobject_cast<QMenu *>(QApplication::activePopupWidget());
-    QVERIFY(menu && menu->actions().contains(user_->action("TMiDecHR")));
-    QVERIFY(isEnabled("TMiDecHR"));
+    QAction *decision = user_->window->commands()[u"TMiDecHR"_s];
+    QVERIFY(menu && menu->actions().contains(decision) && decision->isEnabled());
     menu->close();
     QCOMPARE(user_->action("SBtnHarmonogram")->toolTip(), u"Przełącz na dokument rozliczania."_s);
     user_->give("SBtnHarmonogram");

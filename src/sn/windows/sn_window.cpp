@@ -160,6 +160,7 @@ void TFYRT_sn::addLists()
                               .hint = u"Wybór tabeli stóp procentowych"_s,
                               .lines = interest},
                              {commands()[u"DispTabOds"_s]});
+    CBTbOds_->setMinimumWidth(170); // for the name of the usual table on a narrow screen
     CBOdsKAP_ = bar().addList({.name = u"CBOdsKAP"_s,
                                .caption = u"&LICZONE:"_s,
                                .hint = u"Sposób naliczania odsetek kapitałowych"_s,
