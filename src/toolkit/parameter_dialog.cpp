@@ -11,6 +11,7 @@
 #include <QScreen>
 #include <QScrollArea>
 #include <QScrollBar>
+#include <QShortcut>
 #include <QVBoxLayout>
 
 using namespace Qt::StringLiterals;
@@ -60,6 +61,8 @@ TFRPAR1::TFRPAR1(_TSetP &set, int panelWidth, const QString &caption,
     connect(ButWykonaj, &QPushButton::clicked, this, &TFRPAR1::ButWykonajClick);
     connect(ButAnuluj, &QPushButton::clicked, this, &QDialog::reject);
     connect(ButPomoc, &QPushButton::clicked, this, &TFRPAR1::ButPomocClick);
+    ButPomoc->setToolTip(u"F1"_s);
+    connect(new QShortcut(Qt::Key_F1, this), &QShortcut::activated, this, &TFRPAR1::ButPomocClick);
 
     buttons_->setContentsMargins(2 * Look::margin, Look::margin, 2 * Look::margin, Look::margin);
     buttons_->addStretch();

@@ -140,7 +140,7 @@ private Q_SLOTS:
         QVERIFY(program_->prompter.questions.isEmpty());
         dialog_->Help.AddText(u"Pomoc"_s);
         dialog_->Help.AddText(u"Jak wypełnić"_s);
-        dialog_->ButPomoc->click();
+        QTest::keyClick(dialog_.get(), Qt::Key_F1);
         QCOMPARE(program_->prompter.questions.size(), 1);
         QVERIFY(program_->prompter.questions.first().text.contains(u"Jak wypełnić"_s));
         bool asked = false;
