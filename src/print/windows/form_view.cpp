@@ -131,15 +131,16 @@ void TViewFormBMP::makeToolBar()
         {u"SBFitWidth"_s, u"Szerokość"_s, u"Dopasuj do szerokości"_s, {}, Qt::CTRL | Qt::Key_2},
         [this] { area_->fitWidth(); });
     toolBar_->addSeparator();
-    outputs_ = {addCommand({u"SBPrintForm"_s, u"&Drukuj"_s, u"Drukuj formularz"_s, u"print"_s,
-                            Qt::CTRL | Qt::Key_P},
-                           [this] { printForm(); }),
-                addCommand({u"SBtnPdf"_s, u"PDF"_s, u"Zapisz w postaci dokumentu w formacie .pdf"_s,
-                            u"pdf"_s, Qt::CTRL | Qt::Key_D},
-                           [this] { savePdf(); }),
-                addCommand({u"SBtnSave2File"_s, u"BMP"_s,
-                            u"Zapisanie obrazu bitmapy w pliku dyskowym (*.bmp)"_s, u"save"_s},
-                           [this] { SBtnSave2FileClick(); })};
+    outputs_ = {
+        addCommand({u"SBPrintForm"_s, u"&Drukuj"_s, u"Drukuj formularz"_s, u"print"_s,
+                    Qt::CTRL | Qt::Key_P},
+                   [this] { printForm(); }),
+        addCommand({u"SBtnPdf"_s, u"&PDF"_s, u"Zapisz w postaci dokumentu w formacie .pdf"_s,
+                    u"pdf"_s, Qt::CTRL | Qt::Key_D},
+                   [this] { savePdf(); }),
+        addCommand({u"SBtnSave2File"_s, u"BMP"_s,
+                    u"Zapisanie obrazu bitmapy w pliku dyskowym (*.bmp)"_s, u"save"_s},
+                   [this] { SBtnSave2FileClick(); })};
     needPages_ = toolBar_->actions();
     auto *space = new QWidget;
     space->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);

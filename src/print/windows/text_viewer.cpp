@@ -145,7 +145,7 @@ QToolBar *TFvlt_ed2::makeToolBar()
         addCommand(u"TMIPrintTxt"_s, u"Utworz wydruk w trybie znakowym"_s,
                    Qt::CTRL | Qt::SHIFT | Qt::Key_P, [this] { print(Form::Text, To::Printer); });
     QAction *pdf = addCommand(
-        u"TMIPrint2PDF"_s, u"PDF"_s, Qt::CTRL | Qt::Key_D,
+        u"TMIPrint2PDF"_s, u"&PDF"_s, Qt::CTRL | Qt::Key_D,
         [this] { print(Form::Document, To::Pdf); }, u"pdf"_s);
     pdf->setToolTip(u"Zapisz w postaci dokumentu w formacie .pdf"_s);
     QAction *pdfText =
