@@ -53,6 +53,8 @@ WorkingCopy::WorkingCopy(const QString &folder, const QString &name, TRegistryVE
 
 bool WorkingCopy::take(const QString &file)
 {
+    if (QFileInfo::exists(file) && !QFileInfo(file).isReadable()) // another user's
+        return false;
     auto lock = std::make_unique<QLockFile>(file + u".lock"_s);
     lock->setStaleLockTime(0); // a program may run for days
     if (!lock->tryLock(0) && !(removeLeftBehind(*lock) && lock->tryLock(0)))
@@ -101,7 +103,7 @@ FileProblem WorkingCopy::keep(const QByteArray &text, const KeptFile &file, bool
 {
     if (writing_.valid())
         writing_.wait();
-    const FileProblem problem = writeFile(file_, copyOf(text, file));
+    const FileProblem problem = writeFile(file_, copyOf(text, file), FileReaders::OwnerAlone);
     if (!problem)
         setUnsaved(isUnsaved);
     return problem;
@@ -113,7 +115,7 @@ bool WorkingCopy::keepSoon(const QByteArray &text, const KeptFile &file, bool is
     if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
         return false;
     writing_ = std::async(std::launch::async, [name = file_, text, file, told] {
-        told(writeFile(name, copyOf(text, file)));
+        told(writeFile(name, copyOf(text, file), FileReaders::OwnerAlone));
     });
     setUnsaved(isUnsaved);
     return true;

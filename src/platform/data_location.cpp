@@ -55,6 +55,17 @@ QString systemPath(const DataPlaces &places)
     return QDir(places.user).filePath(programFolder);
 }
 
+/// The folder has copies of documents that lie in guarded folders. An office that shares it has let
+/// others write there; they keep their way to its common files.
+void guardCopies(const QString &folder, bool isNew)
+{
+    const bool isShared = QFile::permissions(folder) & (QFile::WriteGroup | QFile::WriteOther);
+    if (isNew || !isShared)
+        hideFromOthers(folder);
+    for (const QFileInfo &copy : QDir(folder).entryInfoList({u"DeskDok*"_s}, QDir::Files))
+        hideFromOthers(copy.filePath());
+}
+
 } // namespace
 
 DataPlaces DataPlaces::ofThisUser()
@@ -81,15 +92,16 @@ FileProblem DataLocation::CreateDataSetFolders() const
 
     QDir().mkpath(QFileInfo(systemPath_).path());
     for (const QString &folder : folders) {
-        if (CheckFolderExists(folder)) {
-            removeUnfinished(folder);
-            continue;
-        }
+        const bool isNew = !CheckFolderExists(folder);
         const QFileInfo parts(folder);
-        if (const FileProblem problem = MakeDir(parts.path(), parts.fileName()))
-            return problem;
-        if (folder == DeskFolderPath()) // it has copies of documents that lie in guarded folders
-            QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+        if (isNew) {
+            if (const FileProblem problem = MakeDir(parts.path(), parts.fileName()))
+                return problem;
+        } else {
+            removeUnfinished(folder);
+        }
+        if (folder == DeskFolderPath())
+            guardCopies(existingName(folder), isNew);
     }
     return {};
 }

@@ -7,6 +7,7 @@
 #include <QFile>
 #include <QFileInfo>
 #include <QRandomGenerator>
+#include <QRegularExpression>
 
 #include <limits>
 
@@ -63,6 +64,19 @@ QString temporaryName(const QString &target)
 }
 const QString temporaryNames = u"*.~???????"_s;
 
+/// "a.vyc.12iu097": older versions of the program named them so. People may name a copy in the same
+/// way, "a.vyc.12maj24", but theirs is whole.
+bool isLeftByOlderVersion(const QFileInfo &file)
+{
+    static const QRegularExpression random(u"^(?=.*\\d)(?=.*[a-z])[a-z\\d]{6,7}$"_s);
+    const QString document = file.dir().filePath(file.completeBaseName());
+    if (!random.match(file.suffix()).hasMatch() || !QFileInfo(document).isFile() ||
+        file.lastModified().date() >= QDate::currentDate())
+        return false;
+    const FileContent left = readFile(file.filePath());
+    return !left.problem && !left.bytes.endsWith('\n') && readFile(document).bytes.endsWith('\n');
+}
+
 } // namespace
 
 QString FileProblem::message() const
@@ -92,7 +106,7 @@ FileContent readFile(const QString &name)
     return {std::move(bytes), {}};
 }
 
-FileProblem writeFile(const QString &name, QByteArrayView bytes)
+FileProblem writeFile(const QString &name, QByteArrayView bytes, FileReaders readers)
 {
     const QString found = existingName(name);
     const QFileInfo old(QFileInfo(found).isSymLink() ? QFileInfo(found).symLinkTarget() : found);
@@ -106,7 +120,9 @@ FileProblem writeFile(const QString &name, QByteArrayView bytes)
     QFile file(temporaryName(target));
     if (!file.open(QIODevice::WriteOnly | QIODevice::NewOnly | QIODevice::Unbuffered))
         return problemOf(file, target, WriteFailed);
-    if (old.exists())
+    if (readers == FileReaders::OwnerAlone)
+        hideFromOthers(file.fileName());
+    else if (old.exists())
         file.setPermissions(old.permissions());
     // From here on a lack of resources means a full disk, not too many open files.
     bool isWritten = file.write(bytes.data(), bytes.size()) == bytes.size() && flushToDisk(file);
@@ -118,14 +134,22 @@ FileProblem writeFile(const QString &name, QByteArrayView bytes)
     return {WriteFailed, target};
 }
 
+void hideFromOthers(const QString &name)
+{
+    const QFile::Permissions others = QFile::ReadGroup | QFile::WriteGroup | QFile::ExeGroup |
+                                      QFile::ReadOther | QFile::WriteOther | QFile::ExeOther;
+    QFile::setPermissions(name, QFile::permissions(name) & ~others);
+}
+
 void removeUnfinished(const QString &folder, const QString &name)
 {
     // Another program may be writing at this moment.
     const QDateTime latest = QDateTime::currentDateTime().addSecs(-60);
-    for (const QFileInfo &file :
-         QDir(folder).entryInfoList({temporaryNames}, QDir::Files | QDir::Hidden)) {
+    const QStringList names = {temporaryNames, u"*.??????"_s, u"*.???????"_s};
+    for (const QFileInfo &file : QDir(folder).entryInfoList(names, QDir::Files | QDir::Hidden)) {
         const bool isMeant = name.isEmpty() || file.completeBaseName() == name;
-        if (isMeant && file.lastModified() < latest)
+        const bool isTemporary = QDir::match(temporaryNames, file.fileName());
+        if (isMeant && file.lastModified() < latest && (isTemporary || isLeftByOlderVersion(file)))
             QFile::remove(file.filePath());
     }
 }

@@ -26,9 +26,15 @@ struct FileContent {
 /// The name is looked up without regard to case where the exact one is not there.
 FileContent readFile(const QString &name);
 
+/// Who may read a file: whoever its folder and the old file allow, or the user alone.
+enum class FileReaders { Others, OwnerAlone };
+
 /// Written to a temporary file, checked, then moved into place: the old file stays until the new
 /// one is complete and on the disk. A file whose name differs only in case is the old file.
-FileProblem writeFile(const QString &name, QByteArrayView bytes);
+FileProblem writeFile(const QString &name, QByteArrayView bytes,
+                      FileReaders readers = FileReaders::Others);
+/// For a file or folder that is there already.
+void hideFromOthers(const QString &name);
 
 /// What programs that were killed while they wrote have left in a folder: the temporary files of
 /// `name`, or of all.

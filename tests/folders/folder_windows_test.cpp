@@ -231,6 +231,10 @@ private Q_SLOTS:
         QVERIFY(grid()->IsEmpty());
         run->click();
         QCOMPARE(grid()->rows().ColTotals(3), 100.0);
+        window.findChild<QLineEdit *>(u"to"_s)->setText(u"15.03.24"_s);
+        run->click();
+        QVERIFY(
+            window.findChild<_TKomLineGOX *>()->text().contains(u"Podaj rok czterema cyframi"_s));
     }
 };
 

@@ -8,6 +8,7 @@
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
+#include "toolkit/typed_date.h"
 
 #include <QComboBox>
 #include <QCoreApplication>
@@ -225,15 +226,9 @@ void TFYRT_DIC::tellProblem()
 
 std::optional<PackedDate> TFYRT_DIC::settlementDate()
 {
-    const PackedDate date = TextToDate(date_->text(), &services_.calendar);
-    if (date) {
-        date_->setText(DateToText(date));
-        return date;
-    }
-    status_->ShowError(0, u"Niewłaściwa data rozliczenia"_s);
-    date_->setFocus();
-    date_->selectAll();
-    return {};
+    const PackedDate date =
+        typedDate(*date_, services_.calendar, *status_, u"Niewłaściwa data rozliczenia"_s);
+    return date != 0 ? std::optional(date) : std::nullopt;
 }
 
 void TFYRT_DIC::open(bool settles)

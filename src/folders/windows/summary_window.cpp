@@ -12,6 +12,7 @@
 #include "toolkit/scrolled_page.h"
 #include "toolkit/status_line.h"
 #include "toolkit/summary_grid.h"
+#include "toolkit/typed_date.h"
 
 #include <QComboBox>
 #include <QDir>
@@ -210,20 +211,14 @@ QLayout *TFYRT_SUM::makeButtons()
 
 // --- What is asked for
 
-/// "x" or "15" will do, as everywhere. An empty first day means from the beginning.
+/// An empty first day means from the beginning.
 PackedDate TFYRT_SUM::readDate(QLineEdit *box, bool mayBeEmpty, bool &isRight)
 {
     if (!isRight || (mayBeEmpty && box->text().trimmed().isEmpty()))
         return 0;
-    const PackedDate date = TextToDate(box->text(), &services_.calendar);
+    const PackedDate date =
+        typedDate(*box, services_.calendar, *status_, u"Niewłaściwa data operacji"_s);
     isRight = date != 0;
-    if (isRight) {
-        box->setText(DateToText(date));
-    } else {
-        status_->ShowError(0, u"Niewłaściwa data operacji"_s);
-        box->setFocus();
-        box->selectAll();
-    }
     return date;
 }
 
