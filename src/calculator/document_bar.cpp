@@ -9,6 +9,8 @@
 #include <QLabel>
 #include <QToolBar>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &changes)
@@ -104,10 +106,21 @@ void DocumentBar::closeMenu(const QString &whyNot)
     TbtnZalDok_->setToolTip(whyNot);
 }
 
+/// Where there is little room, the badge above says what kind of document it is.
+void DocumentBar::resizeEvent(QResizeEvent *event)
+{
+    constexpr int narrow = 700;
+    LabDok_->setVisible(width() >= narrow);
+    QWidget::resizeEvent(event);
+}
+
 void DocumentBar::refresh()
 {
     LabIdentDok_->setText(session_.title());
-    LabIdentDok_->setMaximumWidth(LabIdentDok_->sizeHint().width());
+    const int whole = LabIdentDok_->sizeHint().width();
+    constexpr int recognizable = 90;
+    LabIdentDok_->setMinimumWidth(std::min(whole, recognizable));
+    LabIdentDok_->setMaximumWidth(whole);
     LabIdentDok_->setToolTip(QDir::toNativeSeparators(session_.currentFile()));
     LabDok_Y_Akt_->setVisible(changes_.areThere());
 }

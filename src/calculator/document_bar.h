@@ -29,6 +29,9 @@ public:
     /// With a reason it is closed.
     void closeMenu(const QString &whyNot);
 
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
 private:
     void refresh();
 

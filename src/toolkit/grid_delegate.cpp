@@ -64,9 +64,12 @@ QRect GridDelegate::dictionaryButton(const QRect &cell)
     return cell.adjusted(cell.width() - buttonWidth, 0, 0, 0);
 }
 
-static Qt::Alignment alignmentOf(const PoleDesc &field)
+/// A text that blanks push to the end of its field is an amount, too.
+static Qt::Alignment alignmentOf(const PoleDesc &field, const QString &words)
 {
-    return Qt::AlignVCenter | (isNumber(field.ValueType) ? Qt::AlignRight : Qt::AlignLeft);
+    const bool isPushed = words.startsWith(u' ') && words.size() == field.Width;
+    return Qt::AlignVCenter |
+           (isNumber(field.ValueType) || isPushed ? Qt::AlignRight : Qt::AlignLeft);
 }
 
 void drawGridCell(QPainter &painter, const QRect &cell, const QColor &background)
@@ -84,7 +87,7 @@ void drawGridText(QPainter &painter, const QRect &cell, const PoleDesc &field, Q
     // Texts may be aligned by the blanks before them.
     const QString words =
         isNumber(field.ValueType) ? text.trimmed().toString() : StripTrailingBlanks(text);
-    const int flags = int(alignmentOf(field));
+    const int flags = int(alignmentOf(field, words));
     if (wraps)
         painter.drawText(room, flags | Qt::TextWordWrap, words);
     else
@@ -157,7 +160,7 @@ QWidget *GridDelegate::createEditor(QWidget *parent, const QStyleOptionViewItem 
     auto *box = new QLineEdit(parent);
     box->setFrame(false);
     box->setFont(option.font);
-    box->setAlignment(alignmentOf(field));
+    box->setAlignment(alignmentOf(field, {}));
     box->setTextMargins(padding - 2, 0, padding - 2, 0);
     auto *filter = new InputFilter(box);
     filter->setField(field);

@@ -2,6 +2,7 @@
 
 #include "calculator/document_bar.h"
 #include "calculator/document_menu.h"
+#include "calculator/table_commands.h"
 #include "calculator/window_size.h"
 #include "core/calendar.h"
 #include "core/document_sections.h"
@@ -55,10 +56,13 @@ TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const _Ha
         Look::icon(u"accept"_s), u"&Wstaw harmonogram"_s, this, &TFYRT_KKHR::SBtnWstawHRClick);
     take->setObjectName(u"SBtnWstawHR"_s);
     take->setShortcut(Qt::ALT | Qt::Key_W); // buttons in bars lose the letter of their text
-    take->setToolTip(u"Wstaw harmonogram do tabeli rat"_s);
-    take->setEnabled(false);
-    connect(&result_, &ResultState::changed, take,
-            [this, take] { take->setEnabled(result_.isCurrent()); });
+    const auto follow = [this, take] {
+        const QString hint = u"Wstaw harmonogram do tabeli rat"_s;
+        take->setEnabled(result_.isCurrent());
+        take->setToolTip(take->isEnabled() ? hint : u"%1: %2"_s.arg(hint, calculateFirst));
+    };
+    follow();
+    connect(&result_, &ResultState::changed, take, follow);
     connect(&changes_, &DocumentChanges::changed, this, [this] {
         if (changes_.areThere())
             Q_EMIT scheduleChanged();

@@ -43,10 +43,10 @@ private:
     void results()
     {
         const bool isCurrent = is_.result == ResultState::Current;
-        enable(isCurrent, {u"TMIDispKRN"_s, u"TMIPrintKRN"_s, u"MenuItem4"_s, u"TmiDispRozlW"_s,
-                           u"TMIPrintRozlW"_s, u"MenuItem3"_s, u"SBtnPrintTN"_s, u"SBtnPrintTW"_s});
-        for (const QString &table : {u"SBtnPrintTN"_s, u"SBtnPrintTW"_s})
-            states_[table].whyNot = calculateFirst;
+        for (const QString &name :
+             {u"TMIDispKRN"_s, u"TMIPrintKRN"_s, u"MenuItem4"_s, u"TmiDispRozlW"_s,
+              u"TMIPrintRozlW"_s, u"MenuItem3"_s, u"SBtnPrintTN"_s, u"SBtnPrintTW"_s})
+            states_[name] = {.isEnabled = isCurrent, .whyNot = calculateFirst};
         const bool hasStatement = isCurrent && !is_.code.schedule;
         enable(hasStatement, {u"TMIDispRN"_s, u"TMIPrintRN"_s, u"MenuItem13"_s});
         attached(u"TBtnDispRDok"_s, hasStatement);
