@@ -1,6 +1,7 @@
 #include "calculator/entry_table.h"
 
 #include "core/money.h"
+#include "toolkit/announcement.h"
 #include "toolkit/elided_label.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/look.h"
@@ -121,7 +122,7 @@ void EntryTable::setResultText(const QString &text)
     if (text == resultText_->text())
         return;
     resultText_->setText(text);
-    resultText_->announce();
+    announce(*resultText_);
 }
 
 void EntryTable::setTotalsLabel(QStringView column, const QString &label)

@@ -79,6 +79,6 @@ QString _Tabela_WSK_GUS::GetLastIndexLabel() const
     const Month last = FindLastIndex();
     if (last.period == 0)
         return {};
-    const QString index = QString::number(last.index, 'f', 1);
+    const QString index = QString::number(last.index, 'f', 1).replace(u'.', u',');
     return PeriodToText(last.period) + u"    Wsk GUS:"_s + index.rightJustified(5);
 }

@@ -1,5 +1,6 @@
 #include "toolkit/command_set.h"
 
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 
 #include <QAction>
@@ -27,11 +28,7 @@ QAction *CommandSet::add(const Command &command, const Routine &routine)
             given();
     });
     window_->addAction(action); // its keys work without a menu
-    entries_[command.name] = {.action = action,
-                              .text = command.text,
-                              .hint = hint,
-                              .shownHint = hint,
-                              .routine = routine};
+    entries_[command.name] = {.action = action, .text = command.text, .routine = routine};
     refresh(entries_[command.name]);
     return action;
 }
@@ -73,22 +70,13 @@ void CommandSet::apply(const CommandStates &states)
         entry->isAllowed = state.isEnabled;
         refresh(*entry);
         if (!entry->isMenu)
-            explain(*entry, state.isEnabled ? QStringView() : state.whyNot);
+            explain(*entry->action, state.isEnabled ? QStringView() : state.whyNot);
         entry->action->setVisible(state.isVisible);
         if (state.isOn)
             entry->action->setChecked(*state.isOn);
         entry->action->setText(state.text.isEmpty() ? entry->text
                                                     : QString(state.text).replace(u'&', u"&&"_s));
     }
-}
-
-/// The window may have given the action another hint meanwhile, which is then its own.
-void CommandSet::explain(Entry &entry, QStringView whyNot)
-{
-    if (entry.action->toolTip() != entry.shownHint)
-        entry.hint = entry.action->toolTip();
-    entry.shownHint = whyNot.isEmpty() ? entry.hint : u"%1: %2"_s.arg(entry.hint, whyNot);
-    entry.action->setToolTip(entry.shownHint);
 }
 
 void CommandSet::addTo(QWidget &menuOrBar, QStringView names) const

@@ -61,14 +61,11 @@ private:
     struct Entry {
         QAction *action = nullptr;
         QString text = {};
-        QString hint = {};
-        QString shownHint = {}; ///< with the reason while it is disabled
         Routine routine = {};
         bool isMenu = false;
         bool isAllowed = true; ///< by the state of the document
     };
     void refresh(const Entry &entry) const;
-    static void explain(Entry &entry, QStringView whyNot);
 
     QWidget *window_;
     QHash<QString, Entry> entries_;

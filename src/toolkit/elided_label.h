@@ -11,9 +11,6 @@ class ElidedLabel : public QLabel
 public:
     explicit ElidedLabel(QWidget *parent = nullptr);
 
-    /// Readers of the screen say what it shows at once, wherever the keyboard is.
-    void announce();
-
     QSize minimumSizeHint() const override;
 
 protected:

@@ -6,6 +6,8 @@
 #include <QPalette>
 #include <QScreen>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 // Pictures in a static library are only linked in when someone asks for them by this name.
@@ -130,10 +132,19 @@ QIcon icon(const QString &name)
     return QIcon(u":/icons/%1.svg"_s.arg(name));
 }
 
+static constexpr QSize frame(20, 40); ///< of a window, as thick as any system draws it
+
 QSize onScreen(const QWidget &window, const QSize &wanted)
 {
-    constexpr QSize frame(20, 40);
     return wanted.boundedTo(window.screen()->availableGeometry().size() - frame);
+}
+
+QPoint onScreen(const QWidget &window, const QSize &size, QPoint wanted)
+{
+    const QRect room = window.screen()->availableGeometry();
+    const QSize rest = room.size() - frame - size;
+    return {std::clamp(wanted.x(), room.left(), room.left() + std::max(0, rest.width())),
+            std::clamp(wanted.y(), room.top(), room.top() + std::max(0, rest.height()))};
 }
 
 } // namespace Look

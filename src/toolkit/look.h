@@ -44,5 +44,7 @@ QIcon icon(const QString &name);
 
 /// The wanted size of a window, or what its screen has room for.
 QSize onScreen(const QWidget &window, const QSize &wanted);
+/// Where a window of this size begins: at the wanted place, or as near to it as leaves it whole.
+QPoint onScreen(const QWidget &window, const QSize &size, QPoint wanted);
 
 } // namespace Look

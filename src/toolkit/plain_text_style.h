@@ -8,6 +8,8 @@
 // Each button of a tool bar is reached with the keyboard, which Qt allows only the mouse.
 #pragma once
 
+#include "toolkit/tab_order.h"
+
 #include <QLabel>
 #include <QProxyStyle>
 #include <QScreen>
@@ -34,6 +36,12 @@ public:
         if (auto *button = qobject_cast<QToolButton *>(widget);
             button && qobject_cast<QToolBar *>(button->parentWidget()))
             button->setFocusPolicy(Qt::TabFocus);
+        if (auto *bar = qobject_cast<QToolBar *>(widget))
+            tabThroughBar(*bar);
+        if (widget->objectName() == QLatin1String("qt_toolbar_ext_button")) {
+            widget->setToolTip(QStringLiteral("Pozostałe polecenia"));
+            widget->setAccessibleName(widget->toolTip());
+        }
     }
     void drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
                      const QWidget *widget) const override

@@ -312,11 +312,13 @@ void _TTabela::goOn(bool toNextRow)
     }
 }
 
-/// Tab goes on as Enter does, but out of a table that is only read when there is no further cell.
+/// Tab goes on as Enter does where something is typed, and behind an empty last row out of the
+/// table. What is only read is walked through with the arrows, so that the buttons behind it are
+/// near.
 void _TTabela::tabOn()
 {
     const bool isLast = CurRow() == DataRows() && visibleColumn(CurCol(), +1) > FieldCount();
-    if (isLast && !isEditable_)
+    if (!isEditable_ || (isLast && !isTyping() && RowIsEmpty(CurRow())))
         focusNextChild();
     else
         goOn(false);
@@ -325,7 +327,9 @@ void _TTabela::tabOn()
 void _TTabela::tabBack()
 {
     const int before = visibleColumn(CurCol(), -1);
-    if (before >= 1)
+    if (!isEditable_)
+        focusPreviousChild();
+    else if (before >= 1)
         goTo(before, CurRow());
     else if (CurRow() > 1)
         goTo(visibleColumn(FieldCount() + 1, -1), CurRow() - 1);

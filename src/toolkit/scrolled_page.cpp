@@ -6,7 +6,8 @@
 #include <QLayout>
 #include <QScrollBar>
 
-ScrolledPage::ScrolledPage(QWidget *content)
+ScrolledPage::ScrolledPage(QWidget *content, int beside)
+    : beside_(beside)
 {
     setFrameShape(NoFrame);
     setFocusPolicy(Qt::NoFocus);
@@ -28,8 +29,8 @@ QSize ScrolledPage::sizeHint() const
 
 QSize ScrolledPage::minimumSizeHint() const
 {
-    const int most = Look::onScreen(*this, widget()->minimumSizeHint()).width();
-    return {most, 0};
+    const QSize together = widget()->minimumSizeHint() + QSize(beside_, 0);
+    return {Look::onScreen(*this, together).width() - beside_, 0};
 }
 
 int ScrolledPage::neededHeight(int width) const
@@ -82,8 +83,11 @@ void ScrolledPage::showKeyboard()
         return;
     }
     // What scrolls by itself stands in something lower.
+    const QSize room = viewport()->size();
     for (QWidget *around = part; around != page; around = around->parentWidget())
-        if (around->height() <= viewport()->height())
+        if (around->size().boundedTo(room) == around->size())
             part = around;
     ensureWidgetVisible(part, 0, 0);
+    if (part->width() > room.width()) // it is read from its beginning
+        horizontalScrollBar()->setValue(part->mapTo(page, QPoint()).x());
 }

@@ -11,8 +11,9 @@ class ScrolledPage : public QScrollArea
     Q_OBJECT
 
 public:
-    /// The content has a layout. It is never made lower than that allows.
-    explicit ScrolledPage(QWidget *content);
+    /// The content has a layout. It is never made lower than that allows. Something of that width
+    /// may stand beside the page.
+    explicit ScrolledPage(QWidget *content, int beside = 0);
 
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override;
@@ -27,5 +28,6 @@ private:
     void follow();
     void showKeyboard();
 
+    int beside_;
     QTimer following_; ///< runs when something else may have to come into sight
 };

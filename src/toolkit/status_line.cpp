@@ -1,5 +1,7 @@
 #include "toolkit/status_line.h"
 
+#include "toolkit/announcement.h"
+
 #include <QApplication>
 
 using namespace Qt::StringLiterals;
@@ -97,5 +99,5 @@ void _TKomLineGOX::put(const QString &text, const QColor &background, const QCol
     colours.setColor(QPalette::WindowText, foreground);
     setPalette(colours);
     if (!text.isEmpty())
-        announce();
+        announce(*this);
 }

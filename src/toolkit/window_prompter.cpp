@@ -1,5 +1,6 @@
 #include "toolkit/window_prompter.h"
 
+#include "toolkit/look.h"
 #include "toolkit/question_box.h"
 
 #include <QApplication>
@@ -36,7 +37,9 @@ static QString chosenFile(QWidget *owner, const FileChoice &choice, QFileDialog:
     dialog.setFileMode(files);
     dialog.setNameFilters(choice.filters);
     dialog.setDefaultSuffix(choice.extension);
+    dialog.setOption(QFileDialog::ShowDirsOnly, files == QFileDialog::Directory);
     dialog.selectFile(choice.name);
+    dialog.setMaximumSize(Look::onScreen(dialog, dialog.maximumSize()));
     return dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
 }
 
@@ -57,8 +60,7 @@ QString WindowPrompter::newFile(QWidget *owner, const FileChoice &choice)
 
 QString WindowPrompter::folder(QWidget *owner, const FileChoice &choice)
 {
-    return QFileDialog::getExistingDirectory(ownerOr(owner), choice.title,
-                                             folderThere(choice.folder));
+    return chosenFile(owner, choice, QFileDialog::AcceptOpen, QFileDialog::Directory);
 }
 
 bool WindowPrompter::choosePrinter(QWidget *owner, QPrinter &printer)

@@ -3,6 +3,7 @@
 #include "folders/windows/folder_commands.h"
 #include "folders/windows/index_window.h"
 #include "folders/windows/summary_window.h"
+#include "harness/for_everyone.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
@@ -179,6 +180,7 @@ private Q_SLOTS:
         auto *table = index.findChild<QTableView *>(u"documents"_s);
         auto *search = index.findChild<QLineEdit *>(u"search"_s);
         QTRY_COMPARE(table->model()->rowCount(), 3);
+        QCOMPARE(hindrances(index), QString());
         QTest::sendKeyEvent(QTest::Click, table, Qt::Key_L, u"Ł"_s,
                             Qt::ControlModifier | Qt::AltModifier); // AltGr
         QCOMPARE(search->text(), u"Ł"_s);
@@ -219,6 +221,7 @@ private Q_SLOTS:
         auto *run = window.findChild<QPushButton *>(u"run"_s);
         const auto grid = [&] { return window.findChild<_TTabela *>(u"summary"_s); };
         run->click();
+        QCOMPARE(hindrances(window), QString());
         QCOMPARE(grid()->DataRows(), 3);
         QVERIFY(window.findChild<QPushButton *>(u"remarks"_s)->isEnabled()); // of the unsaved one
         QCOMPARE(grid()->rows().ColTotals(4), 380.0);

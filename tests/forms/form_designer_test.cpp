@@ -1,5 +1,6 @@
 #include "core/windows1250.h"
 #include "forms/windows/form_designer.h"
+#include "harness/for_everyone.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
 #include "harness/test_services.h"
@@ -101,6 +102,7 @@ void FormDesignerTest::init()
 void FormDesignerTest::isTheSameAsTableAndAsText()
 {
     read(definition());
+    QCOMPARE(hindrances(*designer_), QString());
     QCOMPARE(table().DataRows(), 3);
     QCOMPARE(saved().toUtf8(), testData("form.frm"));
     press("RB_tekst");

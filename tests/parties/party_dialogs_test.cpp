@@ -141,7 +141,7 @@ private Q_SLOTS:
         prompter.files = {path(u"UserData_nowe.txt"_s)};
         QVERIFY(!_UserData().Save(file));
         inDialog([](TFRPAR1 &dialog) {
-            press(dialog, u"Wczytaj &z pliku"_s);
+            press(dialog, u"W&czytaj z pliku"_s);
             dialog.ButWykonaj->click();
         });
         QVERIFY(Edit(user, path(u"UserData.txt"_s), program_->services, nullptr));

@@ -379,7 +379,7 @@ private Q_SLOTS:
 
         rows.fields().SetReal(2, 99.8);
         rows.Append();
-        QCOMPARE(_Tabela_WSK_GUS(rows).GetLastIndexLabel(), u"2050.01    Wsk GUS: 99.8"_s);
+        QCOMPARE(_Tabela_WSK_GUS(rows).GetLastIndexLabel(), u"2050.01    Wsk GUS: 99,8"_s);
     }
 };
 

@@ -1,6 +1,7 @@
 // A small calculator as a person has it: values are typed, results are read.
 #pragma once
 
+#include "harness/for_everyone.h"
 #include "program_with_tables.h"
 #include "rates/windows/value_input.h"
 

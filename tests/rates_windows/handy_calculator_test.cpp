@@ -42,6 +42,20 @@ private Q_SLOTS:
         QCOMPARE(trial_->typed("DtBr"), u"2024.02.01"_s);
     }
 
+    /// Enter goes round the values; Tab comes to everything else, too.
+    void isUsedWithTheKeyboardAlone()
+    {
+        trial_->click("SbtnOnOffPrzerwy");
+        QCOMPARE(hindrances(*calculator_), QString());
+        trial_->part<ValueInput>("kwt")->box()->setFocus();
+        trial_->enter({u"100"_s, u"x"_s});
+        QCOMPARE(trial_->focus(), u"TerZ"_s);
+        press(Qt::Key_Tab);
+        press(Qt::Key_Tab);
+        press(Qt::Key_Tab);
+        QCOMPARE(QApplication::focusWidget()->objectName(), u"SbtnOnOffPrzerwy"_s);
+    }
+
     void leavesOutBreaks()
     {
         trial_->enter({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});

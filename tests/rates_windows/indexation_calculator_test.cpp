@@ -23,6 +23,7 @@ private Q_SLOTS:
 
     void showsTheAmountInLaterMoney()
     {
+        QCOMPARE(hindrances(*calculator_), QString());
         trial_->enter({u"1000"_s, u"2014.01.12"_s, u"2013.10.16"_s});
         QCOMPARE(trial_->shown("LabKom"), u"Kwota zwaloryzowana:  999,00"_s);
         QCOMPARE(trial_->shown("LabLDni"), u"2 miesiące"_s);

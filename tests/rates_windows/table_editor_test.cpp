@@ -1,4 +1,5 @@
 // The window of a table as its user drives it.
+#include "harness/for_everyone.h"
 #include "program_with_tables.h"
 #include "rates/windows/table_editor.h"
 #include "toolkit/status_line.h"
@@ -66,6 +67,7 @@ private Q_SLOTS:
     {
         QCOMPARE(program_->interest(), 17.73);
         edit(u"ODSETKIU1");
+        QCOMPARE(hindrances(*window_), QString());
         grid().GoToCell(2, grid().DataRows());
         type(u"\n20\n2024.02.01"_s);
         QCOMPARE(program_->interest(), 17.73);

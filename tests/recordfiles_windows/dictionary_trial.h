@@ -1,6 +1,7 @@
 // A program with dictionaries, and the hands of its user: commands are chosen by their texts.
 #pragma once
 
+#include "harness/for_everyone.h"
 #include "harness/test_services.h"
 #include "recordfiles/dictionary_folder.h"
 #include "recordfiles/windows/index_definitions.h"

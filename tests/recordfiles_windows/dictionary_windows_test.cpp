@@ -34,6 +34,7 @@ private Q_SLOTS:
     {
         EntryWindow window(trial->dictionaries, trial->dictionary(), u"K1"_s, nullptr);
         auto *panel = window.findChild<_TRPar *>();
+        QCOMPARE(hindrances(window), QString());
         QCOMPARE(panel->GetFieldText(2), u"Zakład Jan Nowak"_s);
         QVERIFY(!trial->canChoose(window, u"Wprowadź do słownika"_s));
 

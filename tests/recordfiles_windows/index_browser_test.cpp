@@ -48,6 +48,7 @@ private Q_SLOTS:
         Q_EMIT orders->activated(order);
         type(u"CBKlucz"_s, typed);
         QTEST(current(), "found");
+        QCOMPARE(hindrances(*browser), QString());
         QCOMPARE(trial->status(*browser), QString());
     }
 

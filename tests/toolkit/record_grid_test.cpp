@@ -494,10 +494,17 @@ private Q_SLOTS:
         QCOMPARE(place(), u"3,1"_s);
         press(Qt::Key_Tab); // adds a row
         QCOMPARE(place(), u"1,2"_s);
-        press(Qt::Key_Backtab);
+        press(Qt::Key_Tab);
+        press(Qt::Key_Tab);
+        QCOMPARE(place(), u"3,2"_s);
+        press(Qt::Key_Tab); // into which nothing was typed
+        QVERIFY(after.hasFocus());
+        table_->setFocus();
+        press(Qt::Key_Up);
         QCOMPARE(place(), u"3,1"_s);
 
         table_->DisableEdit();
+        table_->GoToCell(1, 1);
         press(Qt::Key_Tab);
         QVERIFY(after.hasFocus());
         table_->setFocus();

@@ -4,6 +4,8 @@
 #include "folders/folder_reader.h"
 #include "folders/windows/document_table.h"
 #include "help/windows/help_window.h"
+#include "print/windows/grid_printing.h"
+#include "toolkit/announcement.h"
 #include "toolkit/input_filter.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
@@ -43,7 +45,9 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     setObjectName(u"TFYRT_DIC"_s);
     setWindowTitle(u"VELT-YRT  "_s + calculator_.title);
     table_->setObjectName(u"documents"_s);
+    table_->setAccessibleName(u"Dokumenty"_s);
     table_->setModel(model_);
+    table_->setTabKeyNavigation(false);
     table_->setSelectionBehavior(QAbstractItemView::SelectRows);
     table_->setSelectionMode(QAbstractItemView::SingleSelection);
     table_->setAlternatingRowColors(true);
@@ -58,6 +62,8 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     for (int column = 0; column < DocumentTable::ColumnCount; ++column)
         titles->resizeSection(column, widths[column] * character);
     titles->setSectionResizeMode(DocumentTable::Heading, QHeaderView::Stretch);
+    table_->setContextMenuPolicy(Qt::ActionsContextMenu);
+    table_->addAction(u"Drukuj wykaz"_s, QKeySequence::Print, this, &TFYRT_DIC::print);
     table_->installEventFilter(this);
     search_->installEventFilter(this);
 
@@ -75,6 +81,7 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
         model_->search(text);
         table_->selectRow(0);
         showCount();
+        announce(*count_);
     });
     connect(table_->selectionModel(), &QItemSelectionModel::currentRowChanged, this,
             &TFYRT_DIC::tellProblem);
@@ -98,14 +105,18 @@ QLayout *TFYRT_DIC::makeTools()
     search_->setClearButtonEnabled(true);
     search_->setAccessibleName(u"Szukaj"_s);
     date_->setObjectName(u"date"_s);
-    date_->setAccessibleName(u"Rozliczenie na"_s);
     date_->setFixedWidth(fontMetrics().averageCharWidth() * 14);
 
     auto *tools = new QHBoxLayout;
-    tools->addWidget(new QLabel(u"Folder:"_s));
+    const auto addCaption = [tools](const QString &text, QWidget *box) {
+        auto *label = new QLabel(text);
+        label->setBuddy(box); // whose name it is for readers of the screen
+        tools->addWidget(label);
+    };
+    addCaption(u"Folder:"_s, folders_);
     tools->addWidget(folders_, 1);
     tools->addWidget(search_, 1);
-    tools->addWidget(new QLabel(u"Rozliczenie na:"_s));
+    addCaption(u"Rozliczenie na:"_s, date_);
     tools->addWidget(date_);
     return tools;
 }
@@ -261,6 +272,27 @@ void TFYRT_DIC::showCard()
     const auto date = document && document->isReadable ? settlementDate() : std::nullopt;
     if (date)
         calculator_.showCard(QString(document->file), *date, this);
+}
+
+/// The documents that are found now, in their order.
+void TFYRT_DIC::print()
+{
+    ListedTable list{u"Folder: "_s + QDir::toNativeSeparators(folder_), calculator_.title};
+    for (int row = 0; row < model_->rowCount(); ++row)
+        list.rows.emplace_back();
+    for (int column = 0; column < DocumentTable::ColumnCount; ++column) {
+        const QString caption =
+            model_->headerData(column, Qt::Horizontal, Qt::DisplayRole).toString();
+        qsizetype longest = caption.size();
+        for (int row = 0; row < model_->rowCount(); ++row) {
+            QStringList &texts = list.rows[size_t(row)].texts;
+            texts += model_->index(row, column).data().toString();
+            longest = std::max(longest, texts.last().size());
+        }
+        constexpr qsizetype widest = 60;
+        list.columns.AddUnnamedField(caption, ValueType::S, int(std::min(longest, widest)));
+    }
+    PrintTable(list, GridOutput::Printer, services_, this);
 }
 
 // --- Keys

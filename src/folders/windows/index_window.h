@@ -58,6 +58,7 @@ private:
     std::optional<PackedDate> settlementDate();
     void open(bool settles);
     void showCard();
+    void print();
 
     const IndexedCalculator calculator_;
     const WindowServices services_;

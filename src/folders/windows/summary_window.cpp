@@ -5,6 +5,7 @@
 #include "help/windows/help_window.h"
 #include "platform/settings.h"
 #include "print/windows/report_display.h"
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/progress_panel.h"
 #include "toolkit/prompter.h"
@@ -293,7 +294,8 @@ void TFYRT_SUM::showForm()
 {
     isCalculated_ = false;
     folderName_->setText(QDir::toNativeSeparators(folder_));
-    from_->setEnabled(summaryForm(SummaryKind(kind_->currentIndex())).hasPeriod);
+    allow(*from_, summaryForm(SummaryKind(kind_->currentIndex())).hasPeriod,
+          u"To zestawienie pokazuje stan na jeden dzień"_s);
     status_->Clear();
     showRows();
 }
@@ -302,13 +304,15 @@ void TFYRT_SUM::showRows()
 {
     const SummaryKind kind = SummaryKind(kind_->currentIndex());
     const bool isAggregated = aggregation_->isChecked();
-    remarksButton_->setEnabled(isCalculated_ && !remarks_.isEmpty());
+    allow(*remarksButton_, isCalculated_ && !remarks_.isEmpty(),
+          isCalculated_ ? u"nie ma żadnych"_s : u"najpierw naciśnij \"Oblicz\""_s);
     delete sums_;
     delete grid_;
     sums_ = nullptr;
     fields_ = fieldsOf(summaryForm(kind), isAggregated);
     grid_ = new _TTabela(fields_, services_, this, 10);
     grid_->setObjectName(u"summary"_s);
+    grid_->setAccessibleName(kind_->currentText());
     grid_->DisableEdit();
     connect(grid_->horizontalHeader(), &QHeaderView::sectionDoubleClicked, grid_,
             [grid = grid_](int section) {

@@ -33,6 +33,7 @@ FieldTable::FieldTable(const WindowServices &services, _TKomLineGOX &line, QWidg
     , LabHint_(new QLabel)
 {
     grid_->setObjectName(u"TabelaOpisPol"_s);
+    grid_->setAccessibleName(u"Pola formularza"_s);
     setFocusProxy(grid_);
     grid_->HintLabel = LabHint_;
     int number = 0;

@@ -9,6 +9,7 @@
 #include "forms/windows/page_list.h"
 #include "forms/windows/sample_font.h"
 #include "print/form_definition_text.h"
+#include "toolkit/availability.h"
 #include "toolkit/input_filter.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -161,7 +162,7 @@ void FormDesigner::refresh()
     soon_.stop();
     const DrawnPages pages = drawn(true);
     for (QAction *command : {preview_, testSwitch_, imageSwitch_, emptySwitch_})
-        command->setEnabled(!pages.empty());
+        allow(*command, !pages.empty(), u"formularz nie ma stron"_s);
     ShowImages(pages);
     pages_->showSize();
     showCaption();
@@ -184,7 +185,7 @@ DrawnPages FormDesigner::drawn(bool withDivision)
 void FormDesigner::showCaption()
 {
     const bool isNew = form_.file.isEmpty() && !isChanged();
-    save_->setEnabled(!isNew);
+    allow(*save_, !isNew, u"definicja jest pusta"_s);
     setName((form_.title.isEmpty() ? u"Formularz"_s : form_.title) +
             (emptySwitch_->isChecked() ? u" - pusty formularz"_s : QString()));
     if (isNew) {
@@ -207,7 +208,8 @@ void FormDesigner::markField()
     const FieldTable::Place place = isMarking ? fields_->currentPlace() : FieldTable::Place{};
     area_->markPlace(place.page, place.millimetres);
     LHelpBmp_->setVisible(isMarking && !form_.pages.empty());
-    font_->TMICopyOpisFont->setEnabled(isMarking && !fields_->currentIsEmpty());
+    allow(*font_->TMICopyOpisFont, isMarking && !fields_->currentIsEmpty(),
+          u"najpierw opisz pole w tabeli"_s);
 }
 
 void FormDesigner::BtnPreviewClick()

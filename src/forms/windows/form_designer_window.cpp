@@ -39,8 +39,7 @@ FormDesigner::FormDesigner(const WindowServices &services, QWidget *owner)
 {
     makeCommands();
     makeSwitches();
-    definition_ = makeDefinition();
-    addBesidePages(definition_);
+    definition_ = addBesidePages(makeDefinition());
     LHelpBmp_ = new QLabel(
         u"Uwaga - dwukrotne kliknięcie na obrazie wstawia aktualne współrzędne "
         u"(Strona,Wsp.X,Wsp.Y) "

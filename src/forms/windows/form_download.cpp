@@ -1,5 +1,6 @@
 #include "forms/windows/form_download.h"
 
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 #include "toolkit/scrolled_page.h"
@@ -29,7 +30,7 @@ TGetForm_From_FTP::TGetForm_From_FTP(const FormServer &server, const QString &lo
 {
     setWindowTitle(caption);
     fetch_->setObjectName(u"BtnOK"_s);
-    fetch_->setEnabled(false);
+    showTicked();
     auto *change = new QPushButton(u"Zmień folder lokalny"_s);
     auto *back = new QPushButton(u"Powrót"_s);
     connect(fetch_, &QPushButton::clicked, this, &TGetForm_From_FTP::OKClick);
@@ -71,12 +72,17 @@ bool TGetForm_From_FTP::Open()
     for (const OfferedForm &form : forms_) {
         auto *box = new QCheckBox(u"Formularz: "_s + form.description +
                                   (form.isHere ? u" (pobrane)"_s : QString()));
-        connect(box, &QCheckBox::toggled, this,
-                [this] { fetch_->setEnabled(std::ranges::any_of(boxes_, &QCheckBox::isChecked)); });
+        connect(box, &QCheckBox::toggled, this, &TGetForm_From_FTP::showTicked);
         list_->addWidget(box);
         boxes_ += box;
     }
     return true;
+}
+
+void TGetForm_From_FTP::showTicked()
+{
+    allow(*fetch_, std::ranges::any_of(boxes_, &QCheckBox::isChecked),
+          u"Najpierw zaznacz formularze"_s);
 }
 
 /// Nothing is written before all that was asked for has come, or the user goes on without it.

@@ -26,6 +26,7 @@ public:
     bool Open();
 
 private:
+    void showTicked();
     void OKClick();
     std::optional<FetchedFiles> fetch(const OfferedForm &form, bool isLast);
     bool save(const OfferedForm &form, const std::vector<FetchedFile> &files);

@@ -1,6 +1,7 @@
 #include "forms/windows/form_test_data.h"
 
 #include "platform/values_file.h"
+#include "toolkit/availability.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"
 #include "toolkit/window_services.h"
@@ -31,7 +32,8 @@ QMenu *FormTestData::makeMenu()
     QAction *save = menu->addAction(u"Zapisz zestaw danych testowych na dysku"_s, this,
                                     &FormTestData::SBtnDTSaveClick);
     connect(menu, &QMenu::aboutToShow, save,
-            [this, save] { save->setEnabled(!values_.IsAllEmpty()); });
+            [this, save] { allow(*save, !values_.IsAllEmpty(), u"najpierw go utwórz"_s); });
+    menu->setToolTipsVisible(true);
     return menu;
 }
 

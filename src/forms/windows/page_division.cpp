@@ -49,6 +49,7 @@ _TTabela *PageDivision::addTable(QGridLayout &grid, const QString &title, QCheck
 {
     auto *table = new _TTabela(row, services_, this, 3);
     table->setObjectName(name);
+    table->setAccessibleName(title);
     connect(&table->rows(), &GridModel::dataChanged, this, &PageDivision::changed);
     connect(&table->rows(), &GridModel::rowsRemoved, this, &PageDivision::changed);
     table->setMinimumWidth(table->TotalWidth());

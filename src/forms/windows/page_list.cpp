@@ -3,6 +3,7 @@
 #include "core/polish_letters.h"
 #include "forms/windows/page_images.h"
 #include "platform/files.h"
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 #include "toolkit/record_grid.h"
@@ -51,6 +52,7 @@ PageList::PageList(_TSetP_BitMap &form, const WindowServices &services, QWidget 
     LRozmiarStrony_->setObjectName(u"LRozmiarStrony"_s);
     CBResource_->setObjectName(u"CBResource"_s);
     pageImages_->setObjectName(u"pageImages"_s);
+    pageImages_->setAccessibleName(u"Zasoby stron"_s);
     connect(CBFileList_, &QComboBox::currentIndexChanged, this, &PageList::showPage);
     connect(CBResource_, &QCheckBox::clicked, this, &PageList::CBResourceClick);
     connect(&pageImages_->rows(), &GridModel::dataChanged, this, &PageList::changed);
@@ -64,7 +66,9 @@ PageList::PageList(_TSetP_BitMap &form, const WindowServices &services, QWidget 
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(Look::gap / 2);
-    column->addWidget(new QLabel(u"Strony formularza:"_s));
+    auto *caption = new QLabel(u"Strony formularza:"_s);
+    caption->setBuddy(CBFileList_); // whose name it is for readers of the screen
+    column->addWidget(caption);
     column->addWidget(CBFileList_);
     column->addLayout(makeButtons());
     column->addWidget(new QLabel(u"rozmiar strony (mm) - szerokość X wysokość  (dpi): "_s));
@@ -125,9 +129,11 @@ void PageList::choosePage(int page)
 void PageList::showPage()
 {
     const bool isLast = chosenPage() == int(form_.pages.size());
-    SBAddObraz_->setEnabled(form_.pages.size() < mostPages);
-    SBAddEmptyPage_->setEnabled(SBAddObraz_->isEnabled());
-    SBDelObraz_->setEnabled(isLast && !form_.pages.empty());
+    for (QPushButton *add : {SBAddObraz_, SBAddEmptyPage_})
+        allow(*add, form_.pages.size() < mostPages,
+              u"Formularz ma najwyżej %1 stron"_s.arg(mostPages));
+    allow(*SBDelObraz_, isLast && !form_.pages.empty(),
+          form_.pages.empty() ? u"Formularz nie ma stron"_s : u"Usuwa się tylko ostatnią stronę"_s);
     showSize();
     Q_EMIT pageChosen(chosenPage());
 }

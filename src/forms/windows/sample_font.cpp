@@ -32,8 +32,10 @@ SampleFont::SampleFont(QWidget *parent)
     TMICopyOpisFont->setObjectName(u"TMICopyOpisFont"_s);
     auto *insert =
         button(u"insertFont"_s, TMICopyOpisFont->text(), [this] { TMICopyOpisFont->trigger(); });
-    connect(TMICopyOpisFont, &QAction::changed, insert,
-            [this, insert] { insert->setEnabled(TMICopyOpisFont->isEnabled()); });
+    connect(TMICopyOpisFont, &QAction::changed, insert, [this, insert] {
+        insert->setEnabled(TMICopyOpisFont->isEnabled());
+        insert->setToolTip(TMICopyOpisFont->toolTip());
+    });
 
     LTestFont_->setObjectName(u"LTestFont"_s);
     LTestFont_->setCursor(Qt::PointingHandCursor);

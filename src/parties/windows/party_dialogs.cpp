@@ -183,7 +183,7 @@ bool Edit(_UserData &user, const QString &file, const WindowServices &services, 
         };
         dialog.addCommand(u"&Zapisz w pliku"_s, u"Pieczątka do użycia na innym komputerze"_s,
                           dialog.OnHelpDoubleClick3);
-        dialog.addCommand(u"Wczytaj &z pliku"_s, u"Pieczątka zapisana wcześniej w pliku"_s,
+        dialog.addCommand(u"W&czytaj z pliku"_s, u"Pieczątka zapisana wcześniej w pliku"_s,
                           dialog.OnHelpDoubleClick4);
     };
     return edit(user, file, services, owner, u"--> Dane użytkownika programu."_s, 550, userHelp,

@@ -16,6 +16,7 @@ static QToolButton *makeButton(const QString &icon, const QString &hint)
     auto *button = new QToolButton;
     button->setIcon(Look::icon(icon));
     button->setToolTip(hint);
+    button->setAccessibleName(hint);
     button->setAutoRaise(true);
     return button;
 }

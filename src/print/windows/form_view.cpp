@@ -3,6 +3,7 @@
 #include "platform/files.h"
 #include "platform/settings.h"
 #include "print/windows/print_dialog.h"
+#include "toolkit/availability.h"
 #include "toolkit/elided_label.h"
 #include "toolkit/look.h"
 #include "toolkit/progress_panel.h"
@@ -44,6 +45,7 @@ TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, 
     setMinimumSize(Look::onScreen(*this, {870, 500}));
     setWindowState(Qt::WindowMaximized);
     area_->setObjectName(u"ScrollBox1"_s);
+    area_->setAccessibleName(u"Strony formularza"_s);
     LProcent_->setObjectName(u"LProcent"_s);
     position_->setObjectName(u"position"_s);
 
@@ -86,11 +88,15 @@ QAction *TViewFormBMP::addCommand(const Command &command, const std::function<vo
     return action;
 }
 
-void TViewFormBMP::addBesidePages(QWidget *widget)
+QWidget *TViewFormBMP::addBesidePages(QWidget *widget)
 {
-    pane_->insertWidget(0, new ScrolledPage(widget));
+    constexpr int narrowestPages = 180;
+    area_->setMinimumWidth(narrowestPages);
+    auto *beside = new ScrolledPage(widget, narrowestPages + pane_->handleWidth());
+    pane_->insertWidget(0, beside);
     constexpr int half = 10000; // of more than any screen has
     pane_->setSizes({half, half});
+    return beside;
 }
 
 void TViewFormBMP::addBehindPageNumbers(QWidget *widget)
@@ -172,8 +178,11 @@ void TViewFormBMP::ShowImages(DrawnPages pages)
 {
     for (int i = 0; i < pageButtons_.size(); ++i)
         pageButtons_[i]->setVisible(i < int(pages.size()));
-    for (QAction *command : std::as_const(needPages_))
-        command->setEnabled(!pages.empty() && (mayPrint_ || !outputs_.contains(command)));
+    for (QAction *command : std::as_const(needPages_)) {
+        const QString whyNot = outputs_.contains(command) ? whyNoPrinting_ : QString();
+        allow(*command, !pages.empty() && whyNot.isEmpty(),
+              whyNot.isEmpty() ? u"formularz nie ma stron"_s : whyNot);
+    }
     area_->setPages(std::move(pages));
 }
 
@@ -184,11 +193,9 @@ void TViewFormBMP::SBPageClick(int page)
 
 void TViewFormBMP::forbidPrinting(const QString &reason)
 {
-    mayPrint_ = false;
-    for (QAction *output : std::as_const(outputs_)) {
-        output->setEnabled(false);
-        output->setToolTip(reason);
-    }
+    whyNoPrinting_ = reason;
+    for (QAction *output : std::as_const(outputs_))
+        allow(*output, false, reason);
 }
 
 void TViewFormBMP::showPlace(int page, QPointF place)

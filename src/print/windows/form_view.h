@@ -46,8 +46,9 @@ protected:
     /// On the tool bar, before another action or at the end.
     QAction *addCommand(const Command &command, const std::function<void()> &routine,
                         QAction *before = nullptr);
-    /// Before the pages, which share the width with it as the user likes.
-    void addBesidePages(QWidget *widget);
+    /// Before the pages, which share the width with it as the user likes. What is returned can be
+    /// hidden.
+    QWidget *addBesidePages(QWidget *widget);
     void addBehindPageNumbers(QWidget *widget);
     void addBelowPages(QWidget *widget);
     void setName(const QString &name) { name_ = name; }
@@ -71,7 +72,7 @@ private:
     QHBoxLayout *bottomRow_;
     QList<QAction *> needPages_;
     QList<QAction *> outputs_; ///< among them
-    bool mayPrint_ = true;
+    QString whyNoPrinting_;
     QList<QWidget *> pageButtons_;
     QLabel *LProcent_;
     QLabel *position_;

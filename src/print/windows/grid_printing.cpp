@@ -98,13 +98,17 @@ ListedTable listed(const _TTabela &grid, const GridListing &listing)
 
 } // namespace
 
-QStringList gridLines(const _TTabela &grid, const GridListing &listing, const QDateTime &now)
+static QStringList linesOf(const ListedTable &table, const QDateTime &now)
 {
-    const ListedTable table = listed(grid, listing);
     QStringList lines;
     _OZE job(lines, u"Tabela - "_s + table.title, table.lineWidth());
     listTable(table, now, job);
     return lines;
+}
+
+QStringList gridLines(const _TTabela &grid, const GridListing &listing, const QDateTime &now)
+{
+    return linesOf(listed(grid, listing), now);
 }
 
 /// "Zmiana parametrów drukowania !": other paper, or several sheets side by side.
@@ -136,16 +140,20 @@ static bool askSplit(Prompter &prompter, QWidget *owner, const QString &formats,
 void PrintFields(const _TTabela &grid, const GridListing &listing, GridOutput output,
                  const WindowServices &services, QWidget *owner)
 {
+    PrintTable(listed(grid, listing), output, services, owner);
+}
+
+void PrintTable(const ListedTable &table, GridOutput output, const WindowServices &services,
+                QWidget *owner)
+{
     const QDateTime now = services.calendar.now();
-    const Drawing drawing =
-        drawingOf(listed(grid, listing), now,
-                  [&prompter = services.prompter, owner](const QString &formats, int sheets) {
-                      return askSplit(prompter, owner, formats, sheets);
-                  });
+    const Drawing drawing = drawingOf(
+        table, now, [&prompter = services.prompter, owner](const QString &formats, int sheets) {
+            return askSplit(prompter, owner, formats, sheets);
+        });
     if (output == GridOutput::Viewer) {
-        ShowPrintableDoc(services, owner, gridLines(grid, listing, now),
-                         u"Tabela: "_s + listing.title, printsDrawing(services, drawing),
-                         listingMargin);
+        ShowPrintableDoc(services, owner, linesOf(table, now), u"Tabela: "_s + table.title,
+                         printsDrawing(services, drawing), listingMargin);
         return;
     }
     WindowPrintUi ui(services, owner);

@@ -2,10 +2,8 @@
 // cells when there are several.
 #pragma once
 
+#include "print/table_listing.h"
 #include "toolkit/window_services.h"
-
-#include <QDateTime>
-#include <QStringList>
 
 class QWidget;
 class _TTabela;
@@ -25,5 +23,8 @@ QStringList gridLines(const _TTabela &grid, const GridListing &listing, const QD
 
 enum class GridOutput { Viewer, Printer };
 
+/// A table that stands in no record grid.
+void PrintTable(const ListedTable &table, GridOutput output, const WindowServices &services,
+                QWidget *owner);
 void PrintFields(const _TTabela &grid, const GridListing &listing, GridOutput output,
                  const WindowServices &services, QWidget *owner);

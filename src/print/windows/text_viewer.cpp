@@ -3,6 +3,8 @@
 #include "platform/files.h"
 #include "print/windows/find_bar.h"
 #include "print/windows/report_edit.h"
+#include "toolkit/announcement.h"
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 
@@ -97,6 +99,7 @@ QMenu *TFvlt_ed2::makeTextMenu()
     editCommands_ = {save, import, paste, undo};
 
     auto *menu = new QMenu(this);
+    menu->setToolTipsVisible(true);
     menu->addAction(save);
     menu->addSeparator();
     menu->addActions({import, paste, undo});
@@ -193,6 +196,7 @@ QLayout *TFvlt_ed2::makeStatusBar()
 void TFvlt_ed2::setLines(const QStringList &lines, const QString &caption)
 {
     setWindowTitle(caption);
+    edx_->setAccessibleName(caption);
     edx_->setLines(lines);
     kept_ = edx_->lines();
     showPosition();
@@ -253,7 +257,7 @@ void TFvlt_ed2::UpdateMode()
     const bool isEditing = edx_->isEditing();
     TMIEdit_->setChecked(isEditing);
     for (QAction *command : std::as_const(editCommands_))
-        command->setEnabled(isEditing);
+        allow(*command, isEditing, u"najpierw włącz tryb edycji (Ctrl+E)"_s);
     if (!isEditing)
         mode_->setText(u" Przeglądanie "_s);
     else
@@ -358,6 +362,8 @@ void TFvlt_ed2::tell(const QString &text, const QString &hint)
 {
     message_->setText(text);
     message_->setToolTip(hint);
+    if (!text.isEmpty())
+        announce(*message_);
 }
 
 void TFvlt_ed2::showSaved(const QString &file)

@@ -1,6 +1,7 @@
 #include "rates/windows/break_table.h"
 
 #include "rates/windows/command_button.h"
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 
 #include <QCheckBox>
@@ -47,6 +48,7 @@ BreakTable::BreakTable(const WindowServices &services)
     connect(CBoxZaw_, &QCheckBox::clicked, this, &BreakTable::CBoxZawClick);
     connect(SBtnDelTabelaZaw_, &QPushButton::clicked, this, [this] { grid_.ClearRows(); });
 
+    grid_.setAccessibleName(u"Okresy przerw w naliczaniu odsetek"_s);
     grid_.AboveControl = CBoxZaw_;
     grid_.OnCellColour = [](int col, int) { return col == Separator ? Look::tint : QColor(); };
     // Nothing is typed between the two periods of a row.
@@ -72,8 +74,9 @@ BreakTable::BreakTable(const WindowServices &services)
 void BreakTable::SetBreakPanel(bool show, bool include)
 {
     SbtnOnOffPrzerwy_->setChecked(show);
-    SbtnOnOffPrzerwy_->setToolTip((show ? u"Wyłącz"_s : u"Włącz"_s) +
-                                  u" okresy przerw w naliczaniu odsetek"_s);
+    SbtnOnOffPrzerwy_->setToolTip(
+        hintWith((show ? u"Wyłącz"_s : u"Włącz"_s) + u" okresy przerw w naliczaniu odsetek"_s,
+                 SbtnOnOffPrzerwy_->isEnabled() ? u"" : u"dotyczą tylko zaległości"));
     CBoxZaw_->setText(include ? u"&Wyłącz"_s : u"&Włącz do obliczeń"_s);
     CBoxZaw_->setChecked(include);
     CBoxZaw_->setVisible(show);

@@ -4,6 +4,7 @@
 #include "core/text_tools.h"
 #include "print/windows/report_display.h"
 #include "rates/windows/command_button.h"
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/message_lines.h"
 
@@ -49,9 +50,11 @@ CalculationHistory::CalculationHistory(const _TSetP &fields, const HistoryReport
 void CalculationHistory::refresh()
 {
     count_->setNum(list_.Count());
-    add_->setEnabled(isPending_ && isManual_->isChecked());
-    show_->setEnabled(list_.Count() > 0);
-    clear_->setEnabled(list_.Count() > 0);
+    allow(*add_, isPending_ && isManual_->isChecked(),
+          isManual_->isChecked() ? u"nie ma nowego obliczenia"_s
+                                 : u"obliczenia są rejestrowane automatycznie"_s);
+    for (QPushButton *button : {show_, clear_})
+        allow(*button, list_.Count() > 0, u"nie zarejestrowano żadnego obliczenia"_s);
 }
 
 void CalculationHistory::offer(const _TSetP &computation)

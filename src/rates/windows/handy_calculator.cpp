@@ -13,6 +13,7 @@
 #include "toolkit/choice_list.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
+#include "toolkit/tab_order.h"
 
 #include <QApplication>
 #include <QLabel>
@@ -88,8 +89,9 @@ TFYRT_C1::TFYRT_C1(const WindowServices &services, TPLOAG &tables, const QString
     LabRazem_ = addResult(u"LabRazem"_s, u"Razem"_s);
     content()->addWidget(breaks_);
     connect(breaks_, &BreakTable::changed, this, &TFYRT_C1::Obliczenia);
-    addBreakdown(resultGrid_);
+    addBreakdown(resultGrid_, u"Odsetki od kwoty"_s);
     content()->addLayout(makeBottomLine());
+    tabThrough({rate_->box(), from().box(), amount().box(), to().box(), breaks_});
 
     from().setDate(u"x-1"_s);
     to().setDate(u"x"_s);
@@ -109,10 +111,12 @@ QLayout *TFYRT_C1::makeKindLines()
     CBTbOds_ = new ChoiceList;
     CBTbOds_->setObjectName(u"CBTbOds"_s);
     CBTbOds_->setToolTip(u"Rodzaj odsetek"_s);
+    CBTbOds_->setAccessibleName(CBTbOds_->toolTip());
     for (const InterestKind kind : handyKinds)
         CBTbOds_->addItem(interestKindName(kind).trimmed());
     CBTNOds_ = new ChoiceList;
     CBTNOds_->setObjectName(u"CBTNOds"_s);
+    CBTNOds_->setAccessibleName(u"Rodzaj należności"_s);
     CBTNOds_->addItems({u"ZALEGŁOŚCI"_s, u"KREDYTY/POŻYCZKI"_s});
     connect(CBTbOds_, &QComboBox::activated, this, &TFYRT_C1::CBTbOdsChange);
     connect(CBTNOds_, &QComboBox::activated, this, &TFYRT_C1::CBTNOdsChange);

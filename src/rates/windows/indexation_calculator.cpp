@@ -10,7 +10,6 @@
 #include "rates/windows/table_editor.h"
 #include "toolkit/look.h"
 
-#include <QAction>
 #include <QApplication>
 #include <QLabel>
 #include <QVBoxLayout>
@@ -29,7 +28,7 @@ _TSetP monthColumns()
     fields.AddField(u"kwtP"_s, u"  Kwota  "_s, ValueType::ZD, 15, 2);
     fields.AddField(u"Mc1"_s, u"M-c od"_s, ValueType::S, 8);
     fields.AddField(u"Mc2"_s, u"M-c do"_s, ValueType::S, 8);
-    fields.AddField(u"wskGUS"_s, u"Wskaźnik"_s, ValueType::D, 8, 1);
+    fields.AddField(u"wskGUS"_s, u"Wskaźnik"_s, ValueType::ZD, 8, 1);
     fields.AddField(u"U"_s, u" "_s, ValueType::S, 1);
     fields.AddField(u"kwtK"_s, u"Kwota zwaloryz."_s, ValueType::ZD, 15, 2);
     return fields;
@@ -77,11 +76,10 @@ TFYRT_C2::TFYRT_C2(const WindowServices &services, TPLOAG &tables, QWidget *owne
     LabWskGUS_ = addResult(u"LabWskGUS"_s, u"Wskaźnik GUS"_s);
     LabWalor_ = addResult(u"LabWalor"_s, u"Waloryzacja [zł]"_s);
     content()->addLayout(makeIndexLine());
-    addBreakdown(monthGrid_);
+    addBreakdown(monthGrid_, u"Waloryzacja kwoty"_s);
     monthGrid_.OnCellColour = [this](int, int row) {
         return monthGrid_.CellIsEmpty(5, row) ? QColor() : Look::warning;
     };
-    makeGridMenu();
     history_ = new CalculationHistory(historyFields(), historyReport(), services);
     content()->addWidget(history_);
 
@@ -111,32 +109,6 @@ QLayout *TFYRT_C2::makeIndexLine()
     line->addStretch();
     line->addWidget(LabErr_);
     return line;
-}
-
-void TFYRT_C2::makeGridMenu()
-{
-    const auto add = [this](const QString &name, const QString &text) {
-        auto *action = new QAction(text, this);
-        action->setObjectName(name);
-        monthGrid_.addAction(action);
-        return action;
-    };
-    monthGrid_.setContextMenuPolicy(Qt::ActionsContextMenu);
-    connect(add(u"TMIPrintTab"_s, u"Wyświetl tabelę"_s), &QAction::triggered, this,
-            [this] { printMonths(GridOutput::Viewer); });
-    QAction *print = add(u"TMIPrint"_s, u"Drukuj tabelę"_s);
-    print->setShortcut(QKeySequence::Print);
-    connect(print, &QAction::triggered, this, [this] { printMonths(GridOutput::Printer); });
-    connect(add(u"TMIKopiujTab"_s, u"Kopiuj zaznaczony blok do schowka"_s), &QAction::triggered,
-            this, [this] { monthGrid_.CopySelectionToClipboard(true); });
-}
-
-void TFYRT_C2::printMonths(GridOutput output)
-{
-    PrintFields(monthGrid_,
-                {.header = u"VELT-YRT"_s,
-                 .title = u"Waloryzacja kwoty: "_s + amountText(amount().number())},
-                output, services(), this);
 }
 
 void TFYRT_C2::Clear_Obliczenia()

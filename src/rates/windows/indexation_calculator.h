@@ -1,7 +1,6 @@
 // The indexation calculator: what an old amount is in later money, by the official price indices.
 #pragma once
 
-#include "print/windows/grid_printing.h"
 #include "rates/indexed_amount.h"
 #include "rates/windows/small_calculator.h"
 #include "toolkit/record_grid.h"
@@ -28,8 +27,6 @@ protected Q_SLOTS:
 
 private:
     QLayout *makeIndexLine();
-    void makeGridMenu();
-    void printMonths(GridOutput output);
     void showIndexed(const IndexedAmount &indexed);
 
     QLabel *LabLDni_;

@@ -1,9 +1,12 @@
 #include "rates/windows/small_calculator.h"
 
+#include "print/windows/grid_printing.h"
 #include "rates/program_tables.h"
+#include "toolkit/announcement.h"
 #include "toolkit/look.h"
 #include "toolkit/record_grid.h"
 
+#include <QAction>
 #include <QFormLayout>
 #include <QHeaderView>
 #include <QLabel>
@@ -30,7 +33,7 @@ SmallCalculator::SmallCalculator(const QString &name, const Captions &captions,
     useInput(*to_);
     from_->goOnTo(*amount_);
     amount_->goOnTo(*to_);
-    to_->goOnTo(*from_);
+    to_->goRoundTo(*from_);
     content()->addLayout(makeInputs());
     content()->addWidget(LabKom_);
     connect(&tables, &TPLOAG::tablesChanged, this, [this] {
@@ -112,10 +115,13 @@ void SmallCalculator::showResult(const QString &text)
 {
     LabKom_->setText(text);
     LabKom_->setAutoFillBackground(!text.isEmpty());
+    if (!text.isEmpty())
+        announce(*LabKom_);
 }
 
-void SmallCalculator::addBreakdown(_TTabela &grid)
+void SmallCalculator::addBreakdown(_TTabela &grid, const QString &name)
 {
+    grid.setAccessibleName(name);
     grid.DisableEdit();
     grid.TintEvery = 2;
     grid.AboveControl = amount_->box();
@@ -127,6 +133,28 @@ void SmallCalculator::addBreakdown(_TTabela &grid)
     for (QHeaderView *header : {grid.horizontalHeader(), grid.verticalHeader()})
         header->setHighlightSections(false);
     content()->addWidget(&grid, 1);
+
+    const auto add = [&grid](const QString &objectName, const QString &text,
+                             const std::function<void()> &routine) {
+        auto *action = new QAction(text, &grid);
+        action->setObjectName(objectName);
+        connect(action, &QAction::triggered, &grid, routine);
+        grid.addAction(action);
+        return action;
+    };
+    const auto list = [this, &grid, name](GridOutput output) {
+        PrintFields(
+            grid,
+            {.header = u"VELT-YRT"_s, .title = name + u": "_s + amountText(amount().number())},
+            output, services(), this);
+    };
+    grid.setContextMenuPolicy(Qt::ActionsContextMenu);
+    add(u"TMIPrintTab"_s, u"Wyświetl tabelę"_s, [list] { list(GridOutput::Viewer); });
+    add(u"TMIPrint"_s, u"Drukuj tabelę"_s, [list] {
+        list(GridOutput::Printer);
+    })->setShortcut(QKeySequence::Print);
+    add(u"TMIKopiujTab"_s, u"Kopiuj zaznaczony blok do schowka"_s,
+        [&grid] { grid.CopySelectionToClipboard(true); });
 }
 
 void SmallCalculator::showEvent(QShowEvent *event)

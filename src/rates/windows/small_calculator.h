@@ -43,8 +43,9 @@ protected:
     QLabel *addResult(const QString &name, const QString &caption);
     /// The result that catches the eye; an empty text takes it away.
     void showResult(const QString &text);
-    /// The grid fills the rest of the window and is only read.
-    void addBreakdown(_TTabela &grid);
+    /// The grid fills the rest of the window and is only read, copied and printed, under this name
+    /// and the amount.
+    void addBreakdown(_TTabela &grid, const QString &name);
     /// Nothing is to be shown of the value before.
     virtual void inputRefused(const ValueInput &input) = 0;
 

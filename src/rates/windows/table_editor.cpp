@@ -2,6 +2,7 @@
 // table_editor_commands.cpp.
 #include "rates/windows/table_editor.h"
 
+#include "toolkit/availability.h"
 #include "toolkit/input_filter.h"
 #include "toolkit/status_line.h"
 
@@ -87,6 +88,7 @@ TFTBS::TFTBS(TPLOAG &tables, _opis_TBS &table, const WindowServices &services, Q
     layout->addWidget(makeFindPanel());
     layout->addWidget(&grid_);
 
+    grid_.setAccessibleName(table.title);
     grid_.OnReportError = [this](int code, const QString &text) { status_->ShowError(code, text); };
     grid_.OnCellCheck = [this](_TTabela &) { return verdictOn(grid_.CurCol(), grid_.CurRow()); };
     grid_.OnRowCheck = [this](_TTabela &) { return verdictOnRow(grid_.RowCursor()); };
@@ -107,8 +109,8 @@ void TFTBS::makeTableMenu()
                     this, &TFTBS::TMIWczytajClick);
     menu->addAction(Look::icon(u"save"_s), u"Zapisz tabelę do  pliku dyskowego"_s,
                     Qt::CTRL | Qt::Key_F2, this, &TFTBS::TMIZapiszClick);
-    menu->addAction(Look::icon(u"print"_s), u"Drukuj"_s, QKeySequence::Print, this,
-                    &TFTBS::TMIPrintClick);
+    addAction(menu->addAction(Look::icon(u"print"_s), u"Drukuj"_s, QKeySequence::Print, this,
+                              &TFTBS::TMIPrintClick)); // by its key also without the menu
     menu->addAction(Look::icon(u"copy"_s), u"Zapisz do schowka"_s, this, &TFTBS::TMISchowekClick);
     menu->addAction(u"Zapisz w formacie CSV"_s, this, &TFTBS::TMICSVClick);
     sortKeyCommands_ += menu->addSeparator();
@@ -140,8 +142,9 @@ void TFTBS::makeEditMenu()
         menu->addAction(u"Usuń wiersze niezaznaczone"_s, this, [this] { deleteRows(false); })};
     const auto showState = [this, ofMarked] {
         for (QAction *command : ofMarked)
-            command->setEnabled(grid_.rows().MarkedCount() > 0);
+            allow(*command, grid_.rows().MarkedCount() > 0, u"najpierw zaznacz wiersze"_s);
     };
+    menu->setToolTipsVisible(true);
     connect(&grid_.rows(), &GridModel::marksChanged, this, showState);
     showState();
 }
@@ -157,6 +160,7 @@ QWidget *TFTBS::makeHeading()
 {
     EditOpisTBS_ = makeBox(u"EditOpisTBS"_s);
     EditOpisTBS_->setPlaceholderText(u"Opis tabeli"_s);
+    EditOpisTBS_->setAccessibleName(u"Opis tabeli"_s);
     connect(EditOpisTBS_, &QLineEdit::textEdited, this, [this] { grid_.TableModified = true; });
     PoleDesc subtitle;
     subtitle.ValueType = ValueType::S;
@@ -169,6 +173,7 @@ QWidget *TFTBS::makeHeading()
 QWidget *TFTBS::makeSortKeyPanel()
 {
     EditSortKey_ = makeBox(u"EditSortKey"_s);
+    EditSortKey_->setAccessibleName(u"Klucz sortowania tabeli"_s);
     EditSortKey_->setPlaceholderText(u"Nazwy kolumn: "_s + columns_.GetNameList());
     QToolButton *change = makeButton(u"Zmień"_s, u"Sprawdź i wprowadź klucz sortowania tabeli"_s);
     QToolButton *remove = makeButton(u"Usuń"_s, u"Usuń klucz sortowania tabeli"_s);
@@ -208,10 +213,8 @@ QWidget *TFTBS::makeFindPanel()
 /// As large as the table, as far as the screen allows.
 void TFTBS::fitToScreen()
 {
-    const QRect room = screen()->availableGeometry();
-    const QSize wanted = sizeHint().expandedTo({leastWidth, 0});
-    resize(wanted.boundedTo(room.size() - QSize(corner.x() + 20, corner.y() + 50)));
-    move(room.topLeft() + corner);
+    resize(Look::onScreen(*this, sizeHint().expandedTo({leastWidth, 0})));
+    move(Look::onScreen(*this, size(), screen()->availableGeometry().topLeft() + corner));
 }
 
 // --- What the window is opened for

@@ -2,6 +2,7 @@
 
 #include "core/polish_letters.h"
 #include "rates/windows/table_editor.h"
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 
@@ -46,6 +47,7 @@ TableMenu::TableMenu(TPLOAG &tables, const WindowServices &services, QWidget *wi
     addSeparator();
     TMIRestoreDef_ = addMenu(Look::icon(u"restore"_s), u"Przywróć systemową tabelę"_s);
     TMIRestoreDef_->setObjectName(u"TMIRestoreDef"_s);
+    setToolTipsVisible(true);
     connect(this, &QMenu::aboutToShow, this, &TableMenu::BuildRestoreMenu);
 }
 
@@ -67,7 +69,7 @@ void TableMenu::BuildRestoreMenu()
             TMIRestoreDef_->addAction(Look::icon(u"restore"_s), caption(table), this,
                                       [this, &table] { TMIRestoreDefClick(table); });
     }
-    TMIRestoreDef_->setEnabled(!replaced.isEmpty());
+    allow(*TMIRestoreDef_->menuAction(), !replaced.isEmpty(), u"używane są tabele programu"_s);
     if (replaced.size() < 2)
         return;
     TMIRestoreDef_->addSeparator();

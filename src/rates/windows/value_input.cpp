@@ -4,6 +4,7 @@
 
 #include <QApplication>
 #include <QCalendarWidget>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QTextCharFormat>
 #include <QToolButton>
@@ -81,6 +82,23 @@ void ValueInput::goOnTo(ValueInput &next)
 {
     panel_.NextControl = next.box();
     next.panel_.PrevControl = box();
+}
+
+void ValueInput::goRoundTo(ValueInput &first)
+{
+    panel_.NextControl = first.box();
+    box()->installEventFilter(this);
+}
+
+bool ValueInput::eventFilter(QObject *watched, QEvent *event)
+{
+    if (event->type() != QEvent::KeyPress)
+        return QWidget::eventFilter(watched, event);
+    const auto *key = static_cast<QKeyEvent *>(event);
+    const bool isTab = key->key() == Qt::Key_Tab && key->modifiers() == Qt::NoModifier;
+    if (isTab && panel_.MoveField(0))
+        focusNextChild();
+    return isTab;
 }
 
 double ValueInput::number()

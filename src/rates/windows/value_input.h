@@ -25,6 +25,8 @@ public:
     QLineEdit *box() const;
     /// Enter leads there, and Up back from there.
     void goOnTo(ValueInput &next);
+    /// Of the last one: Enter begins anew, Tab goes on to what stands behind.
+    void goRoundTo(ValueInput &first);
 
     // What stands in the box, accepted or not. Nothing is shown of a number that is 0.
     bool isBlank() const { return panel_.IsFieldEmpty(1); }
@@ -38,6 +40,7 @@ Q_SIGNALS:
     void refused();
 
 protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
     PackedDate valueAsDate();
 
 private:

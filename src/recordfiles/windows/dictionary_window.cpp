@@ -4,6 +4,7 @@
 
 #include "help/windows/help_window.h"
 #include "recordfiles/windows/record_lock.h"
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
 
@@ -122,10 +123,12 @@ void TFvl_dc3::makeMenus()
 {
     tools_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
     documentMenu_ = menus_->addMenu(u"&DOKUMENT"_s);
+    documentMenu_->setToolTipsVisible(true);
     addCommand(documentMenu_, u"cards"_s, u"Skorowidz"_s, Qt::Key_F1, [this] { Skorowidz(); });
     addCommand(documentMenu_, u"new"_s, u"Nowy"_s, Qt::Key_F3, [this] { Nowy(); });
     documentMenu_->addSeparator();
     QMenu *update = documentMenu_->addMenu(u"Aktualizuj"_s);
+    update->setToolTipsVisible(true);
     const auto addUpdate = [&](Tag tag, const QString &text, int key) {
         commands_[tag] = addCommand(update, {}, text, Qt::CTRL | Qt::Key(key),
                                     [this, tag] { AktualizujDic(tag); });
@@ -273,6 +276,7 @@ void TFvl_dc3::makePdfMenu()
     });
     TBtnPDF = tools_->addAction(Look::icon(u"pdf"_s), u"P D F"_s, this,
                                 [this] { pdf_.View(this, documentKey()); });
+    TBtnPDF->setToolTip(u"Pokaż dołączony dokument PDF"_s);
 }
 
 void TFvl_dc3::changeDocument(const QString &done, const QString &failed,
@@ -289,5 +293,6 @@ void TFvl_dc3::changeDocument(const QString &done, const QString &failed,
 
 void TFvl_dc3::showDocument()
 {
-    TBtnPDF->setEnabled(!documentKey().isEmpty() && pdf_.Exists(documentKey()));
+    allow(*TBtnPDF, !documentKey().isEmpty() && pdf_.Exists(documentKey()),
+          u"nie dołączono żadnego"_s);
 }

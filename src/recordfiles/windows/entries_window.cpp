@@ -1,6 +1,7 @@
 #include "recordfiles/windows/entries_window.h"
 
 #include "print/windows/grid_printing.h"
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/progress_window.h"
@@ -34,6 +35,7 @@ EntriesWindow::EntriesWindow(TSLVELT &registry, SkorowidzDesc &dictionary, QWidg
     resize(Look::onScreen(*this,
                           {std::clamp(grid_->TotalWidth() + 2 * Look::margin, 760, 1100), 620}));
     updateMenus();
+    selectionPanel_->FocusField(1);
 }
 
 // --- The window
@@ -115,6 +117,7 @@ void EntriesWindow::setUpGrid()
     };
     grid_->OnRowEnter = [this](_TTabela &) { showDocument(); };
     grid_->AboveControl = selectionPanel_->input(1);
+    grid_->setAccessibleName(dictionary_.file()->description.title);
     grid_->TintEvery = 0;
     constexpr int widest = 280; // long texts are seen whole when their column is widened
     for (int col = 0; col < entry_.Count(); ++col)
@@ -202,7 +205,7 @@ void EntriesWindow::entriesWritten(Tag tag)
 void EntriesWindow::updateMenus()
 {
     TFvl_dc3::updateMenus();
-    pdfMenu_->setEnabled(false); // for an entry that is reserved
+    allow(*pdfMenu_->menuAction(), false, u"w oknie jednej pozycji"_s); // which is reserved there
     LabEdit->setText(u"Edycja dokumentów"_s);
 }
 

@@ -1,6 +1,7 @@
 #include "recordfiles/windows/entry_window.h"
 
 #include "platform/settings.h"
+#include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/prompter.h"
@@ -150,10 +151,13 @@ void EntryWindow::entriesWritten(Tag tag)
 void EntryWindow::updateMenus()
 {
     TFvl_dc3::updateMenus();
-    commands_[Insert]->setEnabled(state_.CanAdd());
-    commands_[Replace]->setEnabled(state_.CanUpdate());
-    commands_[Delete]->setEnabled(state_.CanDelete());
-    pdfMenu_->setEnabled(state_.CanUpdate());
+    const QString whyNot = state_.isReadOnly() ? u"dokument jest tylko przeglądany"_s
+                           : state_.isNew()    ? u"tej pozycji nie ma jeszcze w słowniku"_s
+                                               : u"ta pozycja jest już w słowniku"_s;
+    allow(*commands_[Insert], state_.CanAdd(), whyNot);
+    allow(*commands_[Replace], state_.CanUpdate(), whyNot);
+    allow(*commands_[Delete], state_.CanDelete(), whyNot);
+    allow(*pdfMenu_->menuAction(), state_.CanUpdate(), whyNot);
     TBtnNumer->setEnabled(!state_.isReadOnly() && gateway_.Table.keyFields().size() == 1 &&
                           panel_->CurrentField() == keyColumn());
     ImageRezerwowany->setVisible(state_.isReserved() || state_.isNew());

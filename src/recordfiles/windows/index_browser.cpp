@@ -125,6 +125,8 @@ QWidget *TFDic::makeSearchPanel()
     grid->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
     order_->setObjectName(u"LabelKlucz"_s);
     order_->setToolTip(u"Kolejność pozycji i klucz wyszukiwania"_s);
+    order_->setAccessibleName(order_->toolTip());
+    CBKlucz->setAccessibleName(u"Klucz"_s);
     for (size_t i = 0; i < rows_.definition().indexes.size(); ++i)
         order_->addItem(u"Klucz: "_s + rows_.definition().indexNames(i));
     connect(order_, &QComboBox::activated, this, [this] {
@@ -141,8 +143,10 @@ QWidget *TFDic::makeSearchPanel()
     connect(byText, &QPushButton::clicked, this, &TFDic::TextSearch);
     auto *label = new QLabel(u"Wzorzec txt:"_s);
     label->setBuddy(Klucz2);
-    for (QPushButton *button : {byKey, byText, Nasluch})
+    for (QPushButton *button : {byKey, byText, Nasluch}) {
         button->setAutoDefault(false);
+        button->setAccessibleName(button->toolTip());
+    }
     Nasluch->setToolTip(u"Przerwij"_s);
     Nasluch->hide();
 
@@ -188,6 +192,7 @@ QWidget *TFDic::makeTakePanel()
 QWidget *TFDic::makeTable()
 {
     TabDic->setObjectName(u"TabDic"_s);
+    TabDic->setAccessibleName(rows_.definition().title);
     TabDic->setModel(model_);
     TabDic->setSelectionBehavior(QAbstractItemView::SelectRows);
     TabDic->setTabKeyNavigation(false);
@@ -210,6 +215,7 @@ QWidget *TFDic::makeTable()
     connect(TabDic->selectionModel(), &QItemSelectionModel::currentRowChanged, this,
             &TFDic::showData);
 
+    ListBoxR->setAccessibleName(u"Dane wskazanej pozycji"_s);
     ListBoxR->setFont(Look::fixedFont());
     ListBoxR->setContextMenuPolicy(Qt::ActionsContextMenu);
     ListBoxR->addAction(u"Kopiuj do schowka"_s, this, [this] {

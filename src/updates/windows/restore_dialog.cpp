@@ -1,6 +1,7 @@
 #include "updates/windows/restore_dialog.h"
 
 #include "platform/program_info.h"
+#include "toolkit/availability.h"
 #include "toolkit/prompter.h"
 #include "toolkit/window_services.h"
 
@@ -26,6 +27,7 @@ TSelectRestoreVersion::TSelectRestoreVersion(const QString &programFile, const Q
 {
     setWindowTitle(u"Przywracanie poprzedniej wersji programu"_s);
     SGWykaz_->setObjectName(u"SGWykaz"_s);
+    SGWykaz_->setAccessibleName(u"Poprzednie wersje programu"_s);
     SGWykaz_->setHeaderLabels(
         {u"Nazwa pliku z programem"_s, u" Wersja programu"_s, u" Data i godz.aktualizacji"_s});
     SGWykaz_->setRootIsDecorated(false);
@@ -90,7 +92,7 @@ void TSelectRestoreVersion::showSelected()
     LProgramName_->setText(
         rows.isEmpty() ? QString()
                        : u"%1   wersja: %2"_s.arg(rows.first()->text(0), rows.first()->text(1)));
-    BtnSelect_->setEnabled(!rows.isEmpty());
+    allow(*BtnSelect_, !rows.isEmpty(), u"W tym folderze nie ma zapisanych wersji"_s);
 }
 
 void TSelectRestoreVersion::BtnChangeFolderClick()

@@ -1,0 +1,10 @@
+// Readers of the screen say what a line shows at once, wherever the keyboard is.
+#pragma once
+
+#include <QAccessible>
+
+inline void announce(QWidget &line)
+{
+    QAccessibleEvent event(&line, QAccessible::Alert);
+    QAccessible::updateAccessibility(&event);
+}
