@@ -167,6 +167,10 @@ bool _TTabela::leaveCell()
     isHeld_ = false;
     if (AcceptCell())
         return true;
+    // What was pasted or read so stays red, and is refused when the table is calculated with. Esc
+    // could not mend it here.
+    if (!cellChanged_ && rows().isRefused(CurCol(), CurRow()))
+        return true;
     returnToCell();
     selectionModel()->select(current_, QItemSelectionModel::ClearAndSelect);
     isHeld_ = true;

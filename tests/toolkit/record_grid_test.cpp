@@ -140,6 +140,19 @@ private Q_SLOTS:
         QCOMPARE(place(), u"2,2"_s);
     }
 
+    /// Whoever only passes a cell that was pasted wrong goes on, and hears of it.
+    void aCellThatWasBadBeforeIsLeft()
+    {
+        appendRows(*table_, {u"1|2024.01.01|a"_s, u"2|2024.01.02|b"_s});
+        table_->rows().setCell(2, 2, u"2024.13.1"_s);
+        QVERIFY(table_->GoToCell(2, 2));
+        press(Qt::Key_Backtab);
+        QCOMPARE(place(), u"1,2"_s);
+        QCOMPARE(told_.size(), 1);
+        QVERIFY(!table_->CheckAllRows());
+        QCOMPARE(place(), u"2,2"_s);
+    }
+
     /// Typed or pasted, in the cell and when the whole table is checked.
     void whatMayMeanTwoThingsIsRefused_data()
     {
