@@ -29,7 +29,7 @@ void showRows(EntryTable &table, RowColumns<Row> columns, const std::vector<Row>
     table.setRows(std::move(shown));
 }
 
-/// Those in which something was typed.
+/// Those in which something was typed. What the table has refused is empty.
 template <typename Row>
 std::vector<Row> typedRows(EntryTable &table, RowColumns<Row> columns)
 {
@@ -37,7 +37,8 @@ std::vector<Row> typedRows(EntryTable &table, RowColumns<Row> columns)
     const _TTabela &grid = table.grid();
     for (int number = 1; number <= grid.DataRows(); ++number) {
         for (int col = 1; col <= columns.fields.Count(); ++col)
-            columns.fields.SetText(col, grid.rows().cell(col, number));
+            columns.fields.SetTextOfCell(col, grid.rows().cell(col, number),
+                                         grid.rows().calendar());
         Row row = columns.read();
         if constexpr (requires { row.ZAZ; })
             row.ZAZ = grid.RowIsMarked(number);

@@ -286,7 +286,8 @@ bool EntryTable::hasAmounts(QStringView column) const
     const int col = row.FindField(column);
     bool isFound = false;
     for (int number = 1; number <= grid_->DataRows() && !isFound; ++number)
-        isFound = row.SetText(col, grid_->cellText(col, number)) && !row.IsEmptyOrZero(col);
+        isFound = row.SetTextOfCell(col, grid_->cellText(col, number), grid_->rows().calendar()) &&
+                  !row.IsEmptyOrZero(col);
     return isFound;
 }
 

@@ -52,6 +52,23 @@ private Q_SLOTS:
         QVERIFY(print->isEnabled() && !print->toolTip().contains(u"OBLICZ"));
     }
 
+    /// Tomorrow, after a crash, a refused date isn't another one.
+    void whatIsRefusedIsNotKeptAsSomethingElse()
+    {
+        user().typeRows("TabN", {u"100|2024.01.10|a"_s, u"200|2024.01.10|b"_s});
+        user().grid("TabN").SetCellText(1, 2, u"15.03.24"_s);
+        user().grid("TabN").SetCellText(2, 1, u"2.500"_s);
+        user().window->session().keepAtSessionEnd();
+        TPathVELT desk = user().program.dataPath;
+        desk.SetLevel3(u"DSK"_s);
+        const auto kept = readDocument(readFile(desk.GetPath(3) + u"/DeskDok.txt"_s).bytes);
+        QVERIFY(kept.document);
+        const std::vector<Receivable> &rows = kept.document->main.receivables;
+        QCOMPARE(rows.size(), 2);
+        QCOMPARE(rows[0].TerZ, PackedDate(0));
+        QCOMPARE(rows[1].kwtN, 0.0);
+    }
+
     void aBreakNeedsBothItsDates()
     {
         user().give("TMIWidokLOP");

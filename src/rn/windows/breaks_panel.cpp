@@ -86,7 +86,7 @@ std::vector<Break> BreaksPanel::rows() const
     _TSetP fields = fields_;
     for (int row = 1; row <= TabLOP_->DataRows(); ++row) {
         for (int col = 1; col <= fields.Count(); ++col)
-            fields.SetText(col, TabLOP_->cellText(col, row));
+            fields.SetTextOfCell(col, TabLOP_->cellText(col, row), TabLOP_->rows().calendar());
         if (!fields.IsAllEmpty())
             fromRecord(fields, rows.emplace_back());
     }
