@@ -61,8 +61,10 @@ void ScrolledPage::resizeEvent(QResizeEvent *event)
 
 bool ScrolledPage::eventFilter(QObject *watched, QEvent *event)
 {
-    if (watched == widget() && event->type() == QEvent::LayoutRequest)
+    if (watched == widget() && event->type() == QEvent::LayoutRequest) {
+        updateGeometry(); // a window as large as the page follows it
         fit();
+    }
     return QScrollArea::eventFilter(watched, event);
 }
 

@@ -3,6 +3,7 @@
 #include "help/windows/help_window.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
+#include "toolkit/scrolled_page.h"
 #include "toolkit/status_line.h"
 
 #include <QCheckBox>
@@ -28,7 +29,8 @@ _RParUpd::_RParUpd(const UpdateChoices &proposed, const WindowServices &services
     , CBKopia1_(new QCheckBox(u"Utworzyć kopię aktualnej wersji programu"_s))
 {
     setWindowTitle(u"Sprawdzanie aktualizacji programu"_s);
-    auto *page = new QVBoxLayout;
+    auto *content = new QWidget;
+    auto *page = new QVBoxLayout(content);
     page->setContentsMargins(2 * Look::margin, Look::margin, 2 * Look::margin, Look::margin);
     page->setSpacing(Look::gap);
 
@@ -77,17 +79,21 @@ _RParUpd::_RParUpd(const UpdateChoices &proposed, const WindowServices &services
     connect(help, &QPushButton::clicked, this,
             [this] { ShowHelp(u"HelpUpdates"_s, services_, this); });
     auto *buttons = new QHBoxLayout;
+    buttons->setContentsMargins(2 * Look::margin, Look::gap, 2 * Look::margin, Look::margin);
+    buttons->setSpacing(Look::gap);
     buttons->addStretch();
     for (QPushButton *button : {run, cancel, help})
         buttons->addWidget(button);
-    page->addSpacing(Look::gap);
-    page->addLayout(buttons);
 
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->setSpacing(0);
     layout->addWidget(KomLine_);
-    layout->addLayout(page);
+    auto *scrolled = new ScrolledPage(content);
+    const int room = Look::onScreen(*this, maximumSize()).height();
+    scrolled->setMaximumHeight(room - KomLine_->maximumHeight() - buttons->sizeHint().height());
+    layout->addWidget(scrolled);
+    layout->addLayout(buttons);
     layout->setSizeConstraint(QLayout::SetFixedSize); // it follows the step
 
     steps[proposed.step].first->setChecked(true);
