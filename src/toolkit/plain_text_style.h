@@ -5,12 +5,15 @@
 //
 // What has no room in a list or a menu ends in "...".
 //
-// Each button of a tool bar is reached with the keyboard, which Qt allows only the mouse.
+// Each button of a tool bar is reached with the keyboard, which Qt allows only the mouse. Its
+// place is seen, also in lists.
 #pragma once
 
 #include "toolkit/tab_order.h"
 
+#include <QAbstractItemView>
 #include <QLabel>
+#include <QPainter>
 #include <QProxyStyle>
 #include <QScreen>
 #include <QStyleOption>
@@ -42,6 +45,17 @@ public:
             widget->setToolTip(QStringLiteral("Pozostałe polecenia"));
             widget->setAccessibleName(widget->toolTip());
         }
+    }
+    /// A list marks its row all the time, so its frame tells whether it has the keyboard.
+    void drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
+                       const QWidget *widget) const override
+    {
+        QProxyStyle::drawPrimitive(element, option, painter, widget);
+        if (element != PE_Frame || !widget || !widget->hasFocus() ||
+            !qobject_cast<const QAbstractItemView *>(widget))
+            return;
+        painter->setPen(option->palette.color(QPalette::Highlight));
+        painter->drawRect(option->rect.adjusted(0, 0, -1, -1));
     }
     void drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
                      const QWidget *widget) const override
