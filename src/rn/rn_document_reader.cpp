@@ -6,6 +6,7 @@
 #include "rn/rn_document_file.h"
 #include "titles/title_text.h"
 
+#include <algorithm>
 #include <set>
 
 using namespace Qt::StringLiterals;
@@ -119,8 +120,13 @@ void Reader::joinDocumentTables()
     // Without receivables the section of the main document has no header, and refunds would be
     // lost.
     if (document.main.header == RnHeader() && !document.main.payments.empty()) {
+        CalcCode own = CalcCode::of(part.header.KWF);
+        own.schedule = false;
+        own.refundColumns = std::ranges::any_of(document.main.payments, [](const Payment &row) {
+            return row.kwtZwrt != 0 || row.dtZwrt != 0 || !row.OpisZwrt.isEmpty();
+        });
         document.main.header = part.header;
-        document.main.header.KWF.replace(3, 1, u'K');
+        document.main.header.KWF = own.text();
     }
 }
 

@@ -143,11 +143,13 @@ void RnDocumentFileTest::refundsOutlastTheSecondSaving()
     paid.kwtZwrt = 20;
     paid.dtZwrt = PackDate(2024, 5, 12);
     document.instalments = document.main;
-    document.instalments.header.KWF = u"US1H80"_s;
-    for (int saving = 1; saving <= 3; ++saving) {
-        const _DokRN1 read = *readDocument(*writeDocument(document)).document;
-        QCOMPARE(read.main, document.main);
-        document = read;
+    for (const QString &instalments : {u"US1H80"_s, u"US1H00"_s}) {
+        document.instalments.header.KWF = instalments;
+        _DokRN1 read = document;
+        for (int saving = 1; saving <= 3; ++saving) {
+            read = *readDocument(*writeDocument(read)).document;
+            QCOMPARE(read.main, document.main);
+        }
     }
 }
 
