@@ -71,7 +71,10 @@ struct PoleDesc {
 
 namespace FieldState
 {
-enum : quint16 { Locked = 2 }; ///< panels and grids accept no typing
+enum : quint16 {
+    Locked = 2,  ///< panels and grids accept no typing
+    Postcode = 4 ///< "64510" is typed for "64-510"
+};
 }
 
 class _TSetP

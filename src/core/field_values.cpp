@@ -31,6 +31,17 @@ ShortText withoutBlanks(QByteArrayView text)
     return rest;
 }
 
+void completePostcode(ShortText &text)
+{
+    constexpr int digitsOfPostcode = 5;
+    const QByteArray digits = QByteArrayView(text).trimmed().toByteArray();
+    if (digits.size() != digitsOfPostcode ||
+        !std::ranges::all_of(digits, [](char c) { return c >= '0' && c <= '9'; }))
+        return;
+    text = {};
+    text.append(digits.first(2) + '-' + digits.sliced(2));
+}
+
 /// The choice that a text names: the first when it is empty, 0 when it is no number.
 int choiceOf(QByteArrayView text)
 {
@@ -154,6 +165,8 @@ int _TSetP::SetInputTextErr(int n, QStringView text, const Calendar &calendar, i
     typed.append(*bytes);
     if (const int error = CheckTextOptions(typed, options, desc.Width))
         return error;
+    if (desc.State & FieldState::Postcode)
+        completePostcode(typed);
     if (const int error = CheckSignOptions(withoutBlanks(typed), desc.format(), desc.SignOptions))
         return error;
     const int error = convert(n, typed, &calendar);

@@ -29,6 +29,7 @@ _Wierzyciel::_Wierzyciel()
     fields.AddField(u"Lok"_s, u"Lok."_s, XC, 4, 0, 0, WLD);
     fields.AddField(u"Mst"_s, u"Miejscowość "_s, S, 30, 0, 26, NPT | WLD);
     fields.AddField(u"KodP"_s, u"Kod poczt.  "_s, XC, 6, 0, 0, WLD | NL);
+    fields.SetStateBits(fields.Count(), FieldState::Postcode);
     fields.AddField(u"Poczta"_s, u"Poczta "_s, S, 30, 0, 26, NPT | WLD);
     fields.AddField(u"nab"_s, u"Nazwa banku "_s, S, 40);
     fields.AddField(u"ktob"_s, u"Rach. bank. "_s, IBAN, 38);

@@ -85,7 +85,7 @@ void DebtorTest::isTyped()
     QVERIFY(!debtor.HasData());
 
     inDialog([](TFRPAR1 &dialog) {
-        for (const auto *text : {u"jan", u"", u"polna", u"5", u"12", u"radom"})
+        for (const auto *text : {u"jan", u"", u"polna", u"5", u"12", u"radom", u"26600"})
             typeField(QString::fromUtf16(text));
         dialog.ButWykonaj->click();
         QVERIFY(dialog.StatusLine->text().contains(u"Nazwisko/Nazwa"_s));
@@ -96,7 +96,7 @@ void DebtorTest::isTyped()
         dialog.ButWykonaj->click();
     });
     QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
-    QCOMPARE(debtor.GetName(), u"Jan Kowalski"_s);
+    QCOMPARE(debtor.GetNameAddressLine(), u"Jan Kowalski 26-600 Radom ul.Polna 5/12"_s);
 }
 
 ADD_TESTS(DebtorTest)
