@@ -2,6 +2,7 @@
 
 #include "core/row_fields.h"
 #include "core/text_tools.h"
+#include "parties/obligor_kinds.h"
 #include "parties/street.h"
 
 using namespace Qt::StringLiterals;
@@ -19,7 +20,7 @@ constexpr Field commonFields[] = {
     {u"Dom", u"Dom", XS, 6, 0, 0, PLD | NPT},
     {u"Lok", u"Lok.", XC, 4, 0, 0, WLD},
     {u"Mst", u"Miejscowość   ", S, 36, 0, 20, PLD | NPT},
-    {u"KodP", u"Kod pocztowy  ", XC, 6, 0, 0, WLD},
+    {u"KodP", u"Kod pocztowy  ", XC, 6, 0, 0, WLD, FieldState::Postcode},
     {u"Pesel", u"PESEL  ", S, 20},
     {u"Pczt", u"Poczta", S, 24, 0, 20, PLD | NPT},
 };
@@ -69,7 +70,8 @@ QString _Plt::GetName() const
 
 QString _Plt::GetSurnameFirst() const
 {
-    return (text(u"Naz") + u' ' + text(u"Imie")).trimmed().left(80);
+    const bool isFirm = ObligorFormIndex(text(u"RZob")) >= int(ObligorKind::Partnership);
+    return isFirm ? GetName() : (text(u"Naz") + u' ' + text(u"Imie")).trimmed();
 }
 
 QString _Plt::GetStreetLine() const

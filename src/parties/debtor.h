@@ -26,7 +26,7 @@ public:
     // --- Lines for documents
 
     QString GetName() const;         ///< "Jan Kowalski"
-    QString GetSurnameFirst() const; ///< "Kowalski Jan"
+    QString GetSurnameFirst() const; ///< "Kowalski Jan"; firms keep the order of their name
     QString GetStreetLine() const;   ///< "ul.Długa 5/12"
     QString GetCityLine() const;     ///< "00-950 Warszawa"
     /// All of them in one line; empty without data.

@@ -43,6 +43,7 @@ _WierzycielTW::_WierzycielTW()
         fields.AddField(party + u"Lok"_s, u"Lok."_s, XC, 4, 0, 0, WLD);
         fields.AddField(party + u"Mst"_s, u"Miejscowość "_s, S, 30, 0, 26, WLD | NL);
         fields.AddField(party + u"KodP"_s, u"Kod poczt."_s, XC, 6, 0, 0, WLD);
+        fields.SetStateBits(fields.Count(), FieldState::Postcode);
         fields.AddField(party + u"Konto"_s, u"Rach. bank. "_s, IBAN, 38, 0, 0, NL);
     }
 }
@@ -87,4 +88,14 @@ FileProblem _WierzycielTW::Save(KeptFile &file) const
 {
     const auto line = Windows1250::fromText(fields.WriteValuesLine() + unknownValues_);
     return line ? file.write(*line + "\r\n") : FileProblem{19, file.name()};
+}
+
+_WierzycielTW completeTitleCreditor(const TPathVELT &dataPath)
+{
+    _WierzycielTW titleCreditor;
+    titleCreditor.Load(titleCreditorFile(dataPath));
+    _Wierzyciel creditor;
+    creditor.Load(creditorFile(dataPath));
+    titleCreditor.completeFrom(creditor);
+    return titleCreditor;
 }

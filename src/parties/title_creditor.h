@@ -38,3 +38,6 @@ public:
 private:
     QString unknownValues_; ///< of the file; they go back to it
 };
+
+/// As titles and their notices name him: completed from the program's creditor.
+_WierzycielTW completeTitleCreditor(const TPathVELT &dataPath);

@@ -25,6 +25,7 @@ namespace
 {
 constexpr int lineWidth = 107;
 constexpr int obligorWidth = 43; // of the box with his address
+constexpr int nameWidth = 32;    // of a receivable
 
 /// What is due of a receivable, and what was paid on it in the period.
 void addReceivable(NoticeRow &row, const Settlement &settlement, int number,
@@ -157,12 +158,18 @@ QString amount(double value, int width)
     return FormatKwota(value, width);
 }
 
-QString rowLine(const QString &text, const NoticeRow &row)
+QString textLine(const QString &text)
 {
     QString line =
         u"|                                                               ||               "
         u"                         |"_s;
     PutAtColumn(text, line, 7);
+    return line;
+}
+
+QString rowLine(const QString &text, const NoticeRow &row)
+{
+    QString line = textLine(text);
     PutAtColumn(amount(row.amount, 13), line, 51);
     PutAtColumn(amount(row.due, 13), line, 93);
     if (row.paid > leastAmount) {
@@ -182,6 +189,7 @@ _TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, co
     titleNumber_ = summary.number.left(20);
     titleDate_ = DateToTextDMY(summary.date);
     authority_ = twoLines(title.value(u"OE1")) + twoLines(title.value(u"OE2"));
+    authority_.removeAll(QString());
     obligor_ =
         obligorLines(title) + QStringList{u"Tytuł: "_s + titleNumber_ + u" z dnia "_s + titleDate_};
 
@@ -237,18 +245,24 @@ QStringList _TDokumentZaw::table() const
         u"-------------------------|"_s;
     QStringList lines;
     NoticeRow sum;
-    const auto add = [&](const QString &text, const NoticeRow &row) {
-        lines += {rowLine(text, row), separator};
+    const auto add = [&](const QStringList &texts, const NoticeRow &row) {
+        lines += rowLine(texts.first(), row);
+        for (const QString &text : texts.sliced(1))
+            lines += textLine(text);
+        lines += separator;
         sum.amount += row.amount;
         sum.due += row.due;
     };
     if (!IsZeroAmount(costs.amount) || !IsZeroAmount(costs.due))
-        add(u"Koszty upomnienia"_s, costs);
+        add({u"Koszty upomnienia"_s}, costs);
     int number = 0;
     for (const NoticeRow &row : Rows) {
         const QString name = KindText.isEmpty() ? row.description : KindText;
-        add(name.left(32) + u' ' + DateToTextDMY(row.arose), row);
-        PutAtColumn(QString::number(++number).rightJustified(3), lines[lines.size() - 2], 2);
+        QStringList texts = wrapDescription(name, nameWidth);
+        texts.first() = texts.first().trimmed() + u' ' + DateToTextDMY(row.arose);
+        const qsizetype first = lines.size();
+        add(texts, row);
+        PutAtColumn(QString::number(++number).rightJustified(3), lines[first], 2);
     }
     QString total = u"                                  |    Razem(zł):               ||        "
                     u"                                |"_s;
@@ -275,7 +289,7 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
 
     constexpr int creditorWidth = 46;
     const QStringList names = wrapped(creditorLines(creditor), creditorWidth);
-    const QStringList obligor = wrapped(obligor_, obligorWidth);
+    const QStringList obligor = wrapped(obligor_, obligorWidth - 1);
     lines +=
         u"  ------  Wierzyciel  ----------------------------          ---- Zobowiązany --------"_s +
         u"-------------------- "_s;

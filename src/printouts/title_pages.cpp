@@ -1,6 +1,5 @@
 #include "printouts/title_pages.h"
 
-#include "parties/creditor.h"
 #include "parties/title_creditor.h"
 #include "titles/title.h"
 
@@ -52,12 +51,10 @@ void addFields(_TSetP &values, const _TSetP &more)
 constexpr QStringView furtherInterest = u"dalszeOds";
 } // namespace
 
-_TSetP titleCreditorFields(const _WierzycielTW &titleCreditor, const _Wierzyciel &creditor)
+_TSetP titleCreditorFields(const _WierzycielTW &creditor)
 {
-    _WierzycielTW complete = titleCreditor;
-    complete.completeFrom(creditor);
-    _TSetP fields = complete.fields.MakeSubSet(u"NazW1 NazW2 AdrW1 AdrW2 AdrW3 WNIP WReg WKonto");
-    fields.CopyByName(complete.fields);
+    _TSetP fields = creditor.fields.MakeSubSet(u"NazW1 NazW2 AdrW1 AdrW2 AdrW3 WNIP WReg WKonto");
+    fields.CopyByName(creditor.fields);
     return fields;
 }
 
@@ -108,7 +105,7 @@ DrawnPages blankTitlePages(int version, const BlankTitle &blank)
     addMark(data, u"F2"_s, blank.secondAuthority);
     addMark(data, u"further"_s, blank.costs);
     data.values = titleFields(wanted);
-    addFields(data.values, titleCreditorFields({}, {}));
+    addFields(data.values, titleCreditorFields({}));
     data.values.AddField(furtherInterest.toString(), {}, ValueType::S, 1);
     data.lists[u"partners"_s].assign(size_t(blank.partners), partnerFields(wanted));
     data.lists[u"positions"_s].assign(size_t(blank.positions), positionFields(wanted));

@@ -4,11 +4,10 @@
 #include "print/form_pages.h"
 
 class _TW1;
-class _Wierzyciel;
 class _WierzycielTW;
 
-/// The creditor as titles name him; what they lack comes from the program's creditor.
-_TSetP titleCreditorFields(const _WierzycielTW &titleCreditor, const _Wierzyciel &creditor);
+/// What the form says of him.
+_TSetP titleCreditorFields(const _WierzycielTW &creditor);
 
 DrawnPages titlePages(const _TW1 &title, const _TSetP &creditor);
 

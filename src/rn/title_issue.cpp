@@ -15,6 +15,9 @@ namespace
 {
 const QString noDate = u"Nie została podana data \"Rozliczenie na\" - która będzie datą "
                        "wystawienia TW"_s;
+/// What has no number was never issued: it can still be typed itself.
+const QString noNumber =
+    u"Bieżący tytuł nie ma numeru - uzupełnij go: \"Edycja/Drukowanie tytułu wykonawczego\""_s;
 const QString nothingToEnforce =
     u"Brak nierozliczonych pozycji w \"Tabeli należności\" - nie można wystawić TW !"_s;
 
@@ -228,6 +231,8 @@ IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles, int versi
     const _TW1 *previous = titles.LastMainTitle();
     if (!previous)
         return {};
+    if (previous->value(u"NrTW").isEmpty())
+        return {{}, noNumber};
     if (basis.date() == 0)
         return {{}, noDate};
     if (basis.date() <= previous->CalcSummary().date)
@@ -252,6 +257,8 @@ IssuedTitle furtherTitle(const _TbTW &titles, int version)
     const _TW1 *previous = titles.LastMainTitle();
     if (!previous)
         return {};
+    if (previous->value(u"NrTW").isEmpty())
+        return {{}, noNumber};
     const int number = titles.NextFurtherNr();
     if (number == 0)
         return {{}, u"Nie można wyznaczyć kolejnego numeru dalszego TW"_s};

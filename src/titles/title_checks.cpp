@@ -30,6 +30,13 @@ QString peselFault(const QString &text)
     return BirthDateOfPesel(text) != 0 ? QString() : u"Błędny numer PESEL."_s;
 }
 
+QString deliveryFault(PackedDate delivered, PackedDate today)
+{
+    return delivered <= today
+               ? QString()
+               : u"Data doręczenia jest późniejsza niż dzisiejsza."_s;
+}
+
 std::optional<TitleFault> TitleChecks::field(int n) const
 {
     const QString text = fields_.GetTrimText(n);
@@ -48,6 +55,8 @@ std::optional<TitleFault> TitleChecks::field(int n) const
         return fault(interestFault(code));
     if (fields_.IsFieldName(u"ROZ", n) || fields_.IsFieldName(u"ROZ2", n))
         return fault(responsibilityFault(code));
+    if (fields_.IsFieldName(version[TitleField::Reminder], n))
+        return fault(deliveryFault(deliveryDate(text), today_));
     if (fields_.GetName(n).startsWith("pesel"_L1))
         return fault(peselFault(text));
     if (fields_.IsFieldName(u"RZ", n) && code != u'1' && code != u'2')

@@ -20,16 +20,19 @@ struct MissingValue {
 
 /// Why a text is no PESEL number; empty when it is one.
 QString peselFault(const QString &text);
+/// Why a reminder wasn't delivered on that day; empty when it may have been.
+QString deliveryFault(PackedDate delivered, PackedDate today);
 
 /// The fields are those of a TitleForm. `loadedInterest` is the code of interest that the title
 /// came with; a title whose receivables come from a document may keep it.
 class TitleChecks
 {
 public:
-    TitleChecks(const _TW1 &title, const _TSetP &fields, QChar loadedInterest)
+    TitleChecks(const _TW1 &title, const _TSetP &fields, QChar loadedInterest, PackedDate today)
         : title_(title)
         , fields_(fields)
         , loadedInterest_(loadedInterest)
+        , today_(today)
     {
     }
 
@@ -54,6 +57,7 @@ private:
     const _TW1 &title_;
     const _TSetP &fields_;
     QChar loadedInterest_;
+    PackedDate today_;
 };
 
 /// Of one value of a position; empty when it may stand there.

@@ -4,6 +4,8 @@
 
 #include <QStringBuilder>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 static constexpr QStringView wrapAfter = u" ,-.;";
@@ -90,6 +92,11 @@ std::vector<MissingValue> TitleEditor::missing() const
                                    form.fields.GetCaption(n).trimmed(),
                                isRequired});
     }
+    const bool bearsInterest = std::ranges::any_of(
+        title_.Positions, [](const TitlePosition &position) { return position.interestFrom != 0; });
+    if (bearsInterest && !title_.has(TitleMark::OrganInterest))
+        missing.push_back(
+            {version().lettered(u"#: 1. Dalsze odsetki (menu \"Opcje\")", u'E'), false});
     return missing;
 }
 

@@ -32,7 +32,10 @@ public:
     static QString valueFor(const _TSetP &fields, int n);
     /// In the order of the form.
     std::vector<MissingValue> missing() const;
-    TitleChecks checks() const { return {title_, form.fields, loadedInterest_}; }
+    TitleChecks checks(PackedDate today) const
+    {
+        return {title_, form.fields, loadedInterest_, today};
+    }
 
     // These change the fields of the form and give what the user is told.
     QString applyTaxOffice(const TaxOffice &office);

@@ -54,7 +54,7 @@ constexpr CatalogueField catalogue[] = {
     {{u"dom", u"Nr domu", S, 10, 0, 6}},
     {{u"lok", u"Nr lokalu", S, 10, 0, 6}},
     {{u"mst", u"Miejscowość", S, 36, 0, 24, NPT}},
-    {{u"kodP", u"Kod pocztowy", XC, 6}},
+    {{u"kodP", u"Kod pocztowy", XC, 6, 0, 0, 0, FieldState::Postcode}},
     {{u"pczt", u"Poczta", S, 36, 0, 24}},
     {{u"NIP", u"NIP", NIP, 13}},
     {{u"pesel", u"PESEL", S, 11}},

@@ -18,7 +18,7 @@ constexpr Field positionFields[] = {
     {u"P7", u"Organ egzekucyjny ", S, 62, 0, 0, NPT},
     {u"P7_1", u"                  ", S, 62, 0, 0, NPT},
     {u"P9", u"Rodzaj zobowiązanego(M/F/S/I)", XC, 1, 0, 0, NPT | WLD | TextOption::P},
-    {u"P10", u"Nazwisko i imię     ", S, 65, 0, 0, NPT},
+    {u"P10", u"Nazwisko i imię     ", S, 95, 0, 65, NPT},
     {u"P11", u"Imię ojca,imię matki", S, 40},
     {u"P12", u"Data urodzenia", DTW, 10},
     {u"P13", u"NIP zobowiązanego", NIP, 13},
@@ -33,7 +33,7 @@ constexpr Field positionFields[] = {
     {u"P24", u"Nr domu", XC, 6},
     {u"P25", u"Nr lokalu", XC, 5},
     {u"P26", u"Miejscowość", S, 26, 0, 0, NPT},
-    {u"P27", u"Kod", XC, 6, 0, 0, NPT},
+    {u"P27", u"Kod", XC, 6, 0, 0, NPT, FieldState::Postcode},
     {u"P28", u"Poczta", S, 26, 0, 0, NPT},
     {u"P29_1", u"Akt normatywny ", S, 95, 0, 80, NPT},
     {u"P29_2", u"               ", S, 95, 0, 80},
@@ -41,7 +41,7 @@ constexpr Field positionFields[] = {
     {u"P30_1c", u"Numer orzeczenia", S, 30, 0, 0, NPT},
     {u"P72_1", u"Inna podstawa", S, 95, 0, 80},
     {u"P72_2", u"             ", S, 95, 0, 80},
-    {u"P77", u"Akt normatywny ", S, 65},
+    {u"P77", u"Akt normatywny ", S, 95, 0, 80},
     {u"P77_1", u"               ", S, 95, 0, 80},
     {u"P78", u"Kwota kosztów", ZD, 12, 2},
     {u"P79", u"Dostarczono upomnienie dnia", DTW, 10},
@@ -57,7 +57,7 @@ template <RowOf<TitleRow> Row, typename Visitor>
 static void visitFields(Row &row, Visitor field)
 {
     field(Field{u"NrTW", u"NrTW ", S, 4, 0, 0, NP}, row.NrTW);
-    field(Field{u"P31", u"Rodzaj należności", S, 50, 0, 42}, row.P31);
+    field(Field{u"P31", u"Rodzaj należności", S, 60, 0, 42}, row.P31);
     field(Field{u"P32", u"Rok/Okres", S, 9}, row.P32);
     field(Field{u"P33", u"Należn.główna", ZD, 12, 2}, row.P33);
     field(Field{u"P34", u"Stawka odsetek", D, 6, 2}, row.P34);

@@ -37,7 +37,8 @@ private:
         _Wierzyciel receivables;
         receivables.fields.ReadValuesLine(
             u"Naz1|Gmina|NIP|526-000-12-46|Reg|000310195|ktob|61109010140000071219812874|");
-        return titleCreditorFields(titleCreditor, receivables);
+        titleCreditor.completeFrom(receivables);
+        return titleCreditorFields(titleCreditor);
     }
     static QList<PrintedPage> printed(const DrawnPages &pages, int copies = 1)
     {

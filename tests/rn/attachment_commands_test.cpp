@@ -420,8 +420,17 @@ void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
     user_->typeRows("TabW", {u"100|2024.06.03|Komornik"_s});
     user_->typeHeader(u"Lokal 12"_s, u"2024.06.10"_s);
     user_->calculate();
-    give("TMiMk_Zaw",
-         {accept({{1, u"Z/1"_s}, {2, u"2024.06.01"_s}, {3, u"2024.06.10"_s}}), read()});
+    give("TMiMk_Zaw", {[](QDialog &window) {
+                           auto &dialog = dynamic_cast<TFRPAR1 &>(window);
+                           dialog.Panel->SetFieldText(1, u"Z/1");
+                           dialog.Panel->SetFieldText(2, u"2024.06.01");
+                           dialog.Panel->SetFieldText(3, u"2024.06.10");
+                           dialog.ButWykonaj->click();
+                           QVERIFY(dialog.isVisible()); // nobody has said who paid
+                           dialog.Panel->SetFieldText(4, u"od komornika");
+                           dialog.ButWykonaj->click();
+                       },
+                       read()});
     QVERIFY2(shown_.contains(u"otrzymania wpłat w okresie: 2024.06.01 - 2024.06.10"_s) &&
                  shown_.contains(u"|  1  Czynsz I 31.03.2021 "_s) &&
                  shown_.contains(u"03.06.2024 (-)"_s),

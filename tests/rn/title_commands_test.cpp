@@ -53,6 +53,12 @@ private Q_SLOTS:
         QCOMPARE(titles(user).LastMainTitle()->Positions.front().amount, 1200.0);
         QVERIFY(!user.action("AcMkTW1V7")->isVisible() && user.window->changes().areThere());
 
+        // Its number can still be typed; in those that follow it cannot.
+        for (const char *follower : {"AcMkTW1V7D", "AcMkZTW1V7"}) {
+            user.give(follower);
+            QVERIFY2(user.status().contains(u"nie ma numeru"), qPrintable(user.status()));
+        }
+        titles(user).LastMainTitle()->setValue(u"NrTW", u"T/1"_s);
         user.program.prompter.answers = {{1, {}}};
         leaveEditor(user);
         user.give("AcMkTW1V7D");
@@ -60,7 +66,7 @@ private Q_SLOTS:
         Q_EMIT further->aboutToShow();
         QCOMPARE(further->actions().size(), 1);
         QAction *remove = further->actions().first()->menu()->actions().last();
-        QCOMPARE(remove->text(), u"Usuń TW-1D(7) Nr  z dnia 17.05.2024"_s);
+        QCOMPARE(remove->text(), u"Usuń TW-1D(7) Nr T/1 z dnia 17.05.2024"_s);
         user.give("AcDelTW1"); // it would leave the further one alone
         QVERIFY(titles(user).FindById(100) && user.status().contains(u"dalszych tytułów"));
         user.program.prompter.answers = {{2, {}}, {1, {}}};
@@ -133,6 +139,7 @@ private Q_SLOTS:
 
         // It can be changed, though there is nothing to calculate.
         title->Positions = {{.amount = 250}};
+        title->setValue(u"NrTW", u"T/1"_s);
         user.window->form().setDate(PackDate(2024, 6, 28));
         leaveEditor(user);
         user.give("AcMkZTW1V7");

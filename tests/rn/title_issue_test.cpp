@@ -187,6 +187,7 @@ private Q_SLOTS:
         later.document.main.receivables.pop_back();
         _TbTW titles;
         _TW1 &first = titles.Add(newTitle(later).title.value());
+        first.setValue(u"NrTW", u"T/1"_s);
         first.setValue(u"DP11", u"15.04.2024"_s);
         first.setValue(u"DP12", u"11,60"_s);
         later.document.main.header.DtBr = date(6, 30);
@@ -295,6 +296,7 @@ private Q_SLOTS:
     {
         _TbTW titles;
         _TW1 &first = titles.Add(newTitle(basis()).title.value());
+        first.setValue(u"NrTW", u"T/1"_s);
         first.setValue(u"Naz2", u"Kowalska"_s);
         first.setValue(u"NazC", u"Nowak"_s);
         first.mark(TitleMark::PartCD | TitleMark::OrganInterest);
@@ -317,7 +319,7 @@ private Q_SLOTS:
 
         titles.Add(changed);
         const _TW1 further = furtherTitle(titles).title.value();
-        QCOMPARE(further.GetListLabel(), u"ZTW-1D(7) Nr  z dnia 30.06.2024"_s);
+        QCOMPARE(further.GetListLabel(), u"ZTW-1D(7) Nr T/1 z dnia 30.06.2024"_s);
         QCOMPARE(further.StatusSet.idTW, 201);
         QCOMPARE(further.value(u"Nrdtw"), u"1"_s);
         QCOMPARE(further.Positions, changed.Positions);
@@ -329,8 +331,9 @@ private Q_SLOTS:
         _TbTW titles;
         _TW1 &old = titles.Add(_TW1(6));
         old.StatusSet.idTW = 100;
-        old.MainSet.ReadValuesLine(u"DtTW|01.02.2024|EP1|Ustawa|EP6|5|EP7|8,5|EP11_1|art. 3|"
-                                   "E1P7|art. 115|G1012|ZUS|ImeD|Jan|");
+        old.MainSet.ReadValuesLine(
+            u"NrTW|T/1|DtTW|01.02.2024|EP1|Ustawa|EP6|5|EP7|8,5|EP11_1|art. 3|"
+            "E1P7|art. 115|G1012|ZUS|ImeD|Jan|");
         old.Positions = {{.amount = 5}};
         const _TW1 further = furtherTitle(titles).title.value();
         QCOMPARE(further.FormVersion(), 7);

@@ -10,6 +10,8 @@ class TitleEditorTest : public QObject
 {
     Q_OBJECT
 
+    static constexpr PackedDate today = PackDate(2024, 5, 31);
+
     /// The parts of a form as the editor shows them, a line each; "/" begins a line of the panel.
     static QString shown(const _TW1 &title)
     {
@@ -159,7 +161,7 @@ private Q_SLOTS:
         TitleEditor editor(title);
         const int n = editor.form.fields.FindField(field);
         editor.form.fields.SetText(n, value);
-        const auto fault = editor.checks().field(n);
+        const auto fault = editor.checks(today).field(n);
         QTEST(fault ? fault->text : QString(), "message");
     }
 
@@ -173,6 +175,8 @@ private Q_SLOTS:
         row("delivered on the day of the title", u"DP11|17.05.2024|DP12|11,60|", u"");
         row("delivered a day later", u"DP11|18.05.2024|DP12|11,60|",
             u"Niewłaściwa data upomnienia.");
+        row("delivered tomorrow", u"DtTW|30.06.2024|DP11|01.06.2024|DP12|11,60|",
+            u"Data doręczenia jest późniejsza niż dzisiejsza.");
         row("year first", u"DP11|2024.05.01 i 2024.05.02|DP12|11,60|", u"");
         row("before the decision", u"DP5|02.05.2024|DP11|01.05.2024|",
             u"Niewłaściwa data upomnienia.");
@@ -191,7 +195,7 @@ private Q_SLOTS:
         title.setObligorKind(ObligorKind::Couple);
         title.MainSet.ReadValuesLine(u"DtTW|17.05.2024|DP7|1|"_s + values);
         const TitleEditor editor(title);
-        const auto fault = editor.checks().wholeTitle();
+        const auto fault = editor.checks(today).wholeTitle();
         QTEST(fault ? fault->text : QString(), "message");
     }
 
@@ -201,13 +205,15 @@ private Q_SLOTS:
         _TW1 title(7);
         title.setObligorKind(ObligorKind::Couple);
         title.MainSet.ReadValuesLine(u"DtTW|17.05.2024|NrTW|T/1|Naz|Kowalski|mst|Lublin|"_s);
+        title.Positions = {{.amount = 100, .interestFrom = today}};
         QStringList missing;
         for (const MissingValue &value : TitleEditor(title).missing())
             missing += (value.isRequired ? u""_s : u"?"_s) + value.name;
         QCOMPARE(missing,
                  QStringList({u"Organ egzekucyjny"_s, u"?A1: Imię"_s, u"?A2: Imię"_s,
                               u"A2: Nazwisko"_s, u"A2: Miejscowość"_s, u"?D: 1. Akt normatywny"_s,
-                              u"?D: opis należności"_s, u"D: 11. Upomnienie: data/podstawa"_s}));
+                              u"?D: opis należności"_s, u"D: 11. Upomnienie: data/podstawa"_s,
+                              u"?E: 1. Dalsze odsetki (menu \"Opcje\")"_s}));
     }
 
     void positionChecks()

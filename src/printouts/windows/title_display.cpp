@@ -1,6 +1,5 @@
 #include "printouts/windows/title_display.h"
 
-#include "parties/creditor.h"
 #include "parties/title_creditor.h"
 #include "print/windows/form_view.h"
 #include "print/windows/print_dialog.h"
@@ -33,11 +32,7 @@ constexpr TitlePrintChoice blankChoices[] = {
 
 DrawnPages pagesOf(const _TW1 &title, const WindowServices &services)
 {
-    _WierzycielTW titleCreditor;
-    titleCreditor.Load(titleCreditorFile(services.dataPath));
-    _Wierzyciel creditor;
-    creditor.Load(creditorFile(services.dataPath));
-    return titlePages(title, titleCreditorFields(titleCreditor, creditor));
+    return titlePages(title, titleCreditorFields(completeTitleCreditor(services.dataPath)));
 }
 
 bool printCopies(const DrawnPages &pages, const QString &name, int copies,

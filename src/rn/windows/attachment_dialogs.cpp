@@ -4,6 +4,7 @@
 #include "core/text_tools.h"
 #include "parties/debtor.h"
 #include "rn/liability_decision.h"
+#include "titles/title_checks.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/status_line.h"
 #include "toolkit/window_services.h"
@@ -100,15 +101,15 @@ bool ConfirmDelivery(_UPO &reminder, const WindowServices &services, QWidget *ow
     const Form form = {u"dtPUPO", 450, u" Potwierdzenie doręczenia upomnienia."_s};
     const auto prepare = [&](TFRPAR1 &dialog) {
         dialog.SetHeader(u"Upomnienie wystawiono: "_s + DateToText(sent));
-        dialog.Panel->OnRecordCheck = [&dialog, sent,
-                                       today = services.calendar.today()](_TRPar &panel) {
-            const PackedDate typed = TextToDate(panel.GetFieldText(1));
-            if (typed >= sent && typed <= today)
-                return FieldVerdict();
-            dialog.StatusLine->ShowError(
-                0, typed < sent ? u"Data doręczenia powinna być późniejsza niż data upomnienia."_s
-                                : u"Data doręczenia jest późniejsza niż dzisiejsza."_s);
-            return FieldVerdict(FieldVerdict::AlreadyTold, 1);
+        dialog.Panel->OnRecordCheck = [&](_TRPar &panel) -> FieldVerdict {
+            const PackedDate date = TextToDate(panel.GetFieldText(1));
+            const QString fault =
+                date < sent ? u"Data doręczenia powinna być późniejsza niż data upomnienia."_s
+                            : deliveryFault(date, services.calendar.today());
+            if (fault.isEmpty())
+                return 0;
+            dialog.StatusLine->ShowError(0, fault);
+            return {FieldVerdict::AlreadyTold, 1};
         };
     };
     if (!edit(fields, form, services, owner, prepare))

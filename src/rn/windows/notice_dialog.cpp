@@ -56,6 +56,10 @@ std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &said, const _TW1 &tit
     dialog.Panel->OnRecordCheck = [&](_TRPar &) -> FieldVerdict {
         const PackedDate from = fields.GetDate(PaidFrom);
         const PackedDate to = fields.GetDate(PaidTo);
+        if (fields.GetTrimText(PaymentText).contains("..."_L1)) {
+            dialog.StatusLine->ShowError(0, u"Uzupełnij \"Opis wpłaty\": od kogo ją otrzymano"_s);
+            return {FieldVerdict::AlreadyTold, PaymentText};
+        }
         const bool isWrongFrom = from < summary.date || from > noticeDate;
         const bool isWrongTo = to != 0 && (to < from || to > noticeDate);
         if (!isWrongFrom && !isWrongTo)

@@ -192,12 +192,10 @@ bool TitleIssuing::isWanted(QStringList lacks)
 QString TitleIssuing::missingData()
 {
     const _DokRN1 &document = window_.attachments();
-    _WierzycielTW creditor;
-    creditor.Load(titleCreditorFile(window_.services().dataPath));
     QString missing;
     if (!document.debtor.HasData())
         missing += u"\n- dane zobowiązanego"_s;
-    if (creditor.value(u"NazW1").isEmpty())
+    if (completeTitleCreditor(window_.services().dataPath).value(u"NazW1").isEmpty())
         missing += u"\n- oznaczenie wierzyciela"_s;
     if (!document.reminder.IsDelivered())
         missing += u"\n- potwierdzenie doręczenia upomnienia"_s;
@@ -301,11 +299,10 @@ void TitleIssuing::notifyOfChange()
     _TDokumentZaw notice(*title, settlement, window_.attachments().reminder, *terms);
     constexpr int kindLine = 2;
     notice.KindText = basis().legalTexts.value(kindLine).left(80);
-    _WierzycielTW creditor;
-    creditor.Load(titleCreditorFile(window_.services().dataPath));
     constexpr int leftMargin = 6;
     ShowPrintableDoc(window_.services(), &window_,
-                     notice.PrintText(window_.services().printouts.UserStampLines, creditor),
+                     notice.PrintText(window_.services().printouts.UserStampLines,
+                                      completeTitleCreditor(window_.services().dataPath)),
                      u"Zawiadomienie"_s, PrintShownText, leftMargin);
 }
 

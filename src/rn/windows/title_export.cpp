@@ -1,6 +1,5 @@
 #include "rn/windows/title_export.h"
 
-#include "parties/creditor.h"
 #include "parties/title_creditor.h"
 #include "platform/files.h"
 #include "print/windows/report_display.h"
@@ -36,12 +35,8 @@ ExportReport exportElectronicForm(const _TW1 &title, const WindowServices &servi
                                                     .extension = u"xml"_s});
     else if (!services.prompter.mayWrite(file, u"Eksport tytułu na platformę eTW"_s))
         return failed;
-    _WierzycielTW creditor;
-    creditor.Load(titleCreditorFile(services.dataPath));
-    _Wierzyciel receivables;
-    receivables.Load(creditorFile(services.dataPath));
-    creditor.completeFrom(receivables);
-    const ElectronicForm form = electronicForm(title, creditor.fields);
+    const ElectronicForm form =
+        electronicForm(title, completeTitleCreditor(services.dataPath).fields);
     if (file.isEmpty() || !services.prompter.ReportIOError(writeFile(file, form.xml)))
         return failed;
 

@@ -53,7 +53,7 @@ protected:
 private:
     // --- What this form adds to the editor
     std::function<void()> store() override;
-    std::vector<MissingValue> missing() override { return editor_.missing(); }
+    std::vector<MissingValue> missing() override;
     bool isComplete() override;
     void takeOffice(const TaxOffice &office) override;
     void refresh() override;

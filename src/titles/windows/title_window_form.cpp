@@ -1,6 +1,7 @@
 // The title in the editor's window: its panel and tables, what may be typed there, and what the
 // window says of it.
 #include "core/money.h"
+#include "parties/title_creditor.h"
 #include "platform/program_info.h"
 #include "titles/windows/part_bar.h"
 #include "titles/windows/title_header.h"
@@ -265,12 +266,12 @@ FieldVerdict TFYRT_TWN::checkField(_TRPar &panel)
     if (panel.IsFieldEmpty(n))
         panel.ControlsToRecord(); // the value may come from a field that was left by the mouse
     fillFromOthers(n);
-    return refused(editor_.checks().field(n));
+    return refused(editor_.checks(services_.calendar.today()).field(n));
 }
 
 FieldVerdict TFYRT_TWN::checkWholeTitle()
 {
-    const TitleChecks checks = editor_.checks();
+    const TitleChecks checks = editor_.checks(services_.calendar.today());
     if (const auto fault = checks.wholeTitle())
         return refused(fault);
     for (const int n : checks.doubtfulResponsibilities())
@@ -313,6 +314,18 @@ FieldVerdict TFYRT_TWN::checkPartner(_TTabela &grid)
         grid.FieldToCell(col, grid.CurRow());
     }
     return 0;
+}
+
+/// The creditor isn't typed here, but stands on the form.
+std::vector<MissingValue> TFYRT_TWN::missing()
+{
+    std::vector<MissingValue> missing = editor_.missing();
+    const _WierzycielTW creditor = completeTitleCreditor(services_.dataPath);
+    for (const auto &[field, name] : {std::pair(u"NazW1", u"#: Nazwa wierzyciela"),
+                                      std::pair(u"WKonto", u"#: Rachunek bankowy wierzyciela")})
+        if (creditor.value(field).isEmpty())
+            missing.push_back({editor_.version().lettered(name, u'E'), false});
+    return missing;
 }
 
 bool TFYRT_TWN::isComplete()
@@ -375,7 +388,7 @@ void TFYRT_TWN::refreshSum()
 /// A part is complete when its first field is filled, and no field of it is refused.
 void TFYRT_TWN::refreshParts()
 {
-    const TitleChecks checks = editor_.checks();
+    const TitleChecks checks = editor_.checks(services_.calendar.today());
     const auto &parts = editor_.form.parts;
     for (size_t i = 0; i < barParts_.size(); ++i) {
         const size_t part = size_t(barParts_[i]);

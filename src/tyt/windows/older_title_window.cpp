@@ -2,6 +2,7 @@
 
 #include "core/document_formats.h"
 #include "core/money.h"
+#include "parties/creditor.h"
 #include "rn/calc_code.h"
 #include "titles/windows/title_header.h"
 #include "toolkit/look.h"
@@ -304,6 +305,12 @@ std::vector<MissingValue> TFYRT_TW2::missing()
     const std::vector<TitleRow> rows = receivables();
     if (std::ranges::any_of(rows, [](const TitleRow &row) { return row.P31.isEmpty(); }))
         missing.push_back({u"31. Rodzaj należności"_s, false});
+    _Wierzyciel creditor;
+    creditor.Load(creditorFile(services_.dataPath));
+    for (const auto &[field, name] :
+         {std::pair(u"Naz1", u"Nazwa wierzyciela"), std::pair(u"ktob", u"74. Rachunek bankowy")})
+        if (!creditor.fields.HasText(creditor.fields.FindField(field)))
+            missing.push_back({QString::fromUtf16(name), false});
     return missing;
 }
 
@@ -359,6 +366,10 @@ FieldVerdict TFYRT_TW2::CheckField(const _TSetP &fields, int n)
     constexpr qsizetype pesel = 11; // a REGON is shorter, or longer
     if (fields.IsFieldName(u"P14", n) && text.size() == pesel && !peselFault(text).isEmpty())
         return refuse(peselFault(text));
+    if (fields.IsFieldName(u"P79", n)) {
+        const QString fault = deliveryFault(fields.GetDate(n), services_.calendar.today());
+        return fault.isEmpty() ? FieldVerdict(0) : refuse(fault);
+    }
     if (fields.IsFieldName(u"P71", n) && text.front() != u'1' && text.front() != loadedInterest_) {
         const bool hasOther = !loadedInterest_.isNull() && loadedInterest_ != u'1';
         return refuse(u"Dopuszczalna wartości dla \"Poz. 71\": 1"_s +
