@@ -16,24 +16,29 @@ _tabela_odsetek capitalRates(const SnHeader &header, DebtFields fields, TPLOAG &
     return charged;
 }
 
-/// What "&OBLICZ" would point at.
+static QString textOf(const EntryFault &fault, const _TSetP &fields)
+{
+    const QString caption = fields.GetCaption(fields.FindField(fault.field)).simplified();
+    return fault.text.isEmpty() ? u"Błędna wartość pola \"%1\""_s.arg(caption) : fault.text;
+}
+
 static QString faultOf(const _DokSN &document, DebtFields fields)
 {
-    if (const QString fault = checkDates(document.header, fields); !fault.isEmpty())
-        return fault;
+    if (const auto fault = checkHeader(document.header, fields))
+        return textOf(*fault, instalmentFields(fields));
     if (!document.HasInstalments())
         return u"Dokument nie ma rat."_s;
     int number = 0;
     for (const Instalment &row : document.instalments) {
         ++number;
-        if (const QString fault = checkDueDate(row.TerZ, document.header.DtUM); !fault.isEmpty())
-            return u"Tabela rat, wiersz %1: %2"_s.arg(QString::number(number), fault);
+        if (const auto fault = checkInstalment(row, document.header.DtUM, fields))
+            return u"Tabela rat, wiersz %1: %2"_s.arg(QString::number(number), fault->text);
     }
     number = 0;
     for (const InstalmentPayment &row : document.payments) {
         ++number;
-        if (row.kwtWpl != 0 && row.dtWpl == 0)
-            return u"Tabela wpłat, wiersz %1: Nie podano daty wpłaty."_s.arg(number);
+        if (const auto fault = checkPayment(row, fields))
+            return u"Tabela wpłat, wiersz %1: %2"_s.arg(QString::number(number), fault->text);
     }
     return checkSum(document, fields);
 }
@@ -52,8 +57,6 @@ SettledDebt settleDebt(_DokSN document, DebtFields fields, TPLOAG &tables)
     const bool isAgreed = terms.capitalInterest == InterestKind::UM;
     if (late.segments().empty() || (!isTyped && !isAgreed && capital.segments().empty()))
         return {{}, u"Nie znaleziono tabeli stóp procentowych"_s};
-    if (!isTyped && capital.segments().empty())
-        return {{}, u"Niewłaściwa wartość stopy procentowej"_s};
     sortByDates(document);
     if (isTyped) {
         DescribeCapitalBasis(

@@ -3,6 +3,7 @@
 #include "harness/harness.h"
 #include "harness/parameter_dialogs.h"
 #include "print/printed_pages.h"
+#include "sn/debt_settlement.h"
 #include "sn/windows/sn_form.h"
 #include "sn/windows/sn_window.h"
 #include "toolkit/parameter_dialog.h"
@@ -293,6 +294,8 @@ private Q_SLOTS:
         QTest::newRow("due before the sale")
             << u"DtUM"_s << u"2007.10.12"_s
             << u"Termin raty jest wcześniejszy niż data uruchomienia kredytu."_s;
+        QTest::newRow("no amount")
+            << u"kwtSR"_s << u""_s << u"Błędna wartość pola : \"Cena sprzedaży\""_s;
         QTest::newRow("another sum")
             << u"kwtSR"_s << u"35000,01"_s << u"Niezgodność sumy rat z kwotą kredytu ."_s;
     }
@@ -306,6 +309,22 @@ private Q_SLOTS:
         calculate();
         QVERIFY2(status().endsWith(message), qPrintable(status()));
         QVERIFY(!window_->result());
+        const _DokSN1 document = window_->document(); // the index refuses it, too
+        const SettledDebt settled = settleDebt(document.main, document.fields, *tables_);
+        QVERIFY(!settled.settlement);
+    }
+
+    /// In a document that is opened, too.
+    void noCoefficientMeansTheWholeRates()
+    {
+        give(u"TMIPrzyklad"_s);
+        calculate();
+        const QString whole = cell(u"odsKAP"_s, 2);
+        typeInHeader(u"WspPrc"_s, {});
+        calculate();
+        QVERIFY2(window_->result(), qPrintable(status()));
+        QCOMPARE(cell(u"odsKAP"_s, 2), whole);
+        QCOMPARE(inHeader(u"WspPrc"_s), u"100,00"_s);
     }
 
     /// The sale stays in its file, whatever becomes of its rows.

@@ -198,48 +198,11 @@ FieldVerdict CreditForm::checkHeader()
 }
 
 /// The credited amount is not always typed: it follows from the others.
-bool CreditForm::checkAmounts()
+void CreditForm::completeHeader()
 {
     const int credited = field(u"kwtSR");
     const double right =
         RoundKwota(NagDok_.GetReal(field(u"UKRED")) + NagDok_.GetReal(field(u"POKK")));
     if (IsZeroAmount(NagDok_.GetReal(credited)))
         ParDok_->SetFieldText(credited, FormatKwota12(right));
-    return true;
-}
-
-FieldVerdict CreditForm::checkInstalment(_TTabela &grid)
-{
-    const _TSetP &row = grid.FieldSet();
-    const int principal = row.FindField(u"kwtN");
-    const int interest = row.FindField(u"odsKAP");
-    const int total = row.FindField(u"kwtR");
-    const int due = row.FindField(u"TerZ");
-    const bool isBlank = row.GetReal(principal) == 0 && row.GetReal(interest) == 0 &&
-                         row.GetReal(total) == 0 && row.GetDate(due) == 0 &&
-                         row.GetDate(row.FindField(u"TerS")) == 0;
-    if (isBlank)
-        return 0;
-    for (const int amount : {principal, interest})
-        if (row.GetReal(amount) < 0)
-            return refused(u"Nieprawidłowa kwota "_s, amount);
-    if (row.GetReal(total) <= leastAmount)
-        return refused(u"Nieprawidłowa kwota "_s, total);
-    if (!IsZeroAmount(row.GetReal(total) - row.GetReal(principal) - row.GetReal(interest)))
-        return refused(u"Nieprawidłowa kwota raty"_s, total);
-    if (row.GetDate(due) == 0)
-        return refused(u"Nie podano terminu zapłaty raty."_s, due);
-    if (row.GetDate(due) < row.GetDate(row.FindField(u"TerS")))
-        return refused(u"Nieprawidłowy termin zapłaty."_s, due);
-    return InstalmentForm::checkInstalment(grid);
-}
-
-FieldVerdict CreditForm::checkPayment(_TTabela &grid)
-{
-    const _TSetP &row = grid.FieldSet();
-    const int amount = row.FindField(u"kwtWpl");
-    const bool isDated = row.GetDate(row.FindField(u"dtWpl")) != 0;
-    if (row.GetReal(amount) < (isDated ? leastAmount : 0))
-        return refused(u"Nieprawidłowa kwota wpłaty"_s, amount);
-    return InstalmentForm::checkPayment(grid);
 }

@@ -31,7 +31,5 @@ private:
     FieldVerdict checkHeader();
     FieldVerdict checkCell(_TTabela &grid);
     void completeRow(_TTabela &grid);
-    bool checkAmounts() override;
-    FieldVerdict checkInstalment(_TTabela &grid) override;
-    FieldVerdict checkPayment(_TTabela &grid) override;
+    void completeHeader() override;
 };

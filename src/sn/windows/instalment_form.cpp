@@ -2,7 +2,6 @@
 
 #include "calculator/entry_rows.h"
 #include "core/text_tools.h"
-#include "sn/entry_checks.h"
 #include "sn/instalment_columns.h"
 
 using namespace Qt::StringLiterals;
@@ -120,25 +119,29 @@ FieldVerdict InstalmentForm::refused(const QString &text, int field) const
     return {FieldVerdict::AlreadyTold, field};
 }
 
+FieldVerdict InstalmentForm::verdict(const std::optional<EntryFault> &fault,
+                                     const _TTabela &grid) const
+{
+    return fault ? refused(fault->text, grid.FieldSet().FindField(fault->field)) : 0;
+}
+
 FieldVerdict InstalmentForm::checkInstalment(_TTabela &grid)
 {
-    const _TSetP &row = grid.FieldSet();
-    const int dueDate = row.FindField(u"TerZ");
-    if (row.GetReal(row.FindField(u"kwtN")) == 0 && row.GetDate(dueDate) == 0)
-        return 0;
-    const QString fault = checkDueDate(row.GetDate(dueDate), NagDok_.GetDate(field(u"DtUM")));
-    return fault.isEmpty() ? 0 : refused(fault, dueDate);
+    RowColumns<Instalment> columns = instalments_;
+    columns.fields = grid.FieldSet();
+    return verdict(::checkInstalment(columns.read(), NagDok_.GetDate(field(u"DtUM")), fields_),
+                   grid);
 }
 
 FieldVerdict InstalmentForm::checkPayment(_TTabela &grid)
 {
-    const _TSetP &row = grid.FieldSet();
-    const int date = row.FindField(u"dtWpl");
-    const bool hasAmount = row.GetReal(row.FindField(u"kwtWpl")) != 0;
-    return hasAmount && row.GetDate(date) == 0 ? FieldVerdict(FieldVerdict::MissingValue, date) : 0;
+    RowColumns<InstalmentPayment> columns = payments_;
+    columns.fields = grid.FieldSet();
+    return verdict(::checkPayment(columns.read(), fields_), grid);
 }
 
-/// A date that is locked is right; then it is the day of the settlement that isn't.
+/// Tells why, and leads the keyboard to the field. A date that is locked is right; then it is the
+/// day of the settlement that isn't.
 bool InstalmentForm::refuse(const QString &text, QStringView headerField)
 {
     tell(text);
@@ -150,11 +153,13 @@ bool InstalmentForm::check()
 {
     if (!CalculatorForm::check())
         return false;
+    completeHeader();
     const _DokSN typed = document();
-    if (const QString fault = checkDates(typed.header, fields_); !fault.isEmpty())
-        return refuse(fault, typed.header.DtBr == 0 ? u"DtBr" : u"DtUM");
-    if (!checkAmounts())
-        return false;
+    if (const auto fault = checkHeader(typed.header, fields_)) {
+        const QString caption = NagDok_.GetPlainCaption(field(fault->field)).trimmed();
+        return refuse(fieldMessage(FieldWording::Panel, fault->code, caption, fault->text),
+                      fault->field);
+    }
     if (typed.instalments.empty()) {
         tell(u"Nie podano terminu zapłaty raty."_s);
         goToCell(owed(), u"TerZ", 1);
@@ -162,6 +167,6 @@ bool InstalmentForm::check()
     }
     if (!owed().grid().CheckAllRows() || (paid().takesPart() && !paid().grid().CheckAllRows()))
         return false;
-    const QString fault = checkSum(document(), fields_); // the amount may have been filled in
+    const QString fault = checkSum(typed, fields_);
     return fault.isEmpty() || refuse(fault, u"kwtSR");
 }

@@ -5,6 +5,7 @@
 
 #include "calculator/calculator_form.h"
 #include "core/row_columns.h"
+#include "sn/entry_checks.h"
 #include "sn/sn_code.h"
 #include "sn/sn_document.h"
 #include "sn/sn_document_fields.h"
@@ -31,20 +32,20 @@ protected:
     InstalmentForm(const CalculatorParts &parts, DebtKind kind, const _TSetP &header);
 
     void useCode(const QString &code);
-    /// Of the header, once the dates are right.
-    virtual bool checkAmounts() { return true; }
-    virtual FieldVerdict checkInstalment(_TTabela &grid);
-    virtual FieldVerdict checkPayment(_TTabela &grid);
+    /// Shows in the header what an empty field stands for.
+    virtual void completeHeader() = 0;
 
-    /// Tells why, and leads the keyboard to the field.
-    bool refuse(const QString &text, QStringView headerField);
-    /// The same for a check, which says itself where the keyboard goes.
+    /// Tells why; whoever checks leads the keyboard to the field.
     FieldVerdict refused(const QString &text, int field) const;
     int field(QStringView name) const { return NagDok_.FindField(name); }
 
 private:
     void setUpTables();
     void showHeaderValues(const SnHeader &header);
+    FieldVerdict checkInstalment(_TTabela &grid);
+    FieldVerdict checkPayment(_TTabela &grid);
+    FieldVerdict verdict(const std::optional<EntryFault> &fault, const _TTabela &grid) const;
+    bool refuse(const QString &text, QStringView headerField);
 
     const DebtFields fields_;
     QString code_;

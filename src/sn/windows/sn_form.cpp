@@ -1,5 +1,6 @@
 #include "sn/windows/sn_form.h"
 
+#include "core/document_formats.h"
 #include "core/money.h"
 #include "sn/instalment_columns.h"
 
@@ -82,16 +83,10 @@ SnHeader SnForm::header()
     return header;
 }
 
-bool SnForm::checkAmounts()
+/// No coefficient means the whole rates, also in a document that is opened.
+void SnForm::completeHeader()
 {
-    const bool isFixed = code_.capitalInterest == InterestKind::UM;
-    for (const QStringView amount :
-         {QStringView(u"kwtSR"), QStringView(isFixed ? u"StPrc" : u"WspPrc")}) {
-        const int number = field(amount);
-        if (NagDok_.GetReal(number) < 0.01)
-            return refuse(fieldMessage(FieldWording::Panel, FieldVerdict::WrongValue,
-                                       NagDok_.GetPlainCaption(number).trimmed(), {}),
-                          amount);
-    }
-    return true;
+    const int share = field(u"WspPrc");
+    if (!ParDok_->input(share)->isHidden() && IsZeroAmount(NagDok_.GetReal(share)))
+        ParDok_->SetFieldText(share, FormatKwota12(100).trimmed());
 }

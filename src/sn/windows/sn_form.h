@@ -16,7 +16,7 @@ public:
 
 private:
     void setHint(QStringView headerField, QStringView caption, QStringView hint);
-    bool checkAmounts() override;
+    void completeHeader() override;
 
     SnCode code_;
 };
