@@ -107,28 +107,12 @@ Printout _TDokumentRN::printout() const
                 .draw = [statement = *this](_OZE_Graphics &job) { statement.PrintGraphic(job); }}};
 }
 
-/// What write-offs of interest alone have forgiven, by the receivables that they stand in. They
-/// took it off the interest of others.
-static std::vector<double> forgivenInterest(const RnDocument &document)
-{
-    double left = 0;
-    for (const Receivable &row : document.receivables)
-        left += row.ZAZ ? 0 : waivedInterest(row);
-    std::vector<double> forgiven;
-    for (const Receivable &row : document.receivables) {
-        const bool isWriteOff = !row.ZAZ && IsInterestWriteOff(row.OpisODP, row.kwtN);
-        forgiven.push_back(isWriteOff ? std::min(left, row.kwtODP) : 0);
-        left = RoundKwota(left - forgiven.back());
-    }
-    return forgiven;
-}
-
 /// The receivables are numbered as they are printed.
 void _TDokumentRN::addReceivables(const RnDocument &document, PackedDate settledOn,
                                   const TPLOAG &program)
 {
     const QString benefit = BenefitKindName(CalcCode::of(document.header.KWF).benefitKind, program);
-    const std::vector<double> allForgiven = forgivenInterest(document);
+    const std::vector<double> allForgiven = forgivenInterest(document, settledOn);
     auto forgivenHere = allForgiven.begin();
     for (const Receivable &row : document.receivables) {
         const double forgiven = *forgivenHere++;

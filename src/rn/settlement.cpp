@@ -43,6 +43,34 @@ double waivedInterest(const Receivable &row)
     return RoundKwota(result.interestWrittenOff - withPrincipal);
 }
 
+/// From this day on payments find less interest.
+static PackedDate startOfWriteOff(const Receivable &row)
+{
+    return std::max(GetDateMarker(row.OpisODP, row.dtODP).date, row.dtODP);
+}
+
+std::vector<double> forgivenInterest(const RnDocument &settled, PackedDate date)
+{
+    double left = 0;
+    std::vector<size_t> writeOffs;
+    const std::vector<Receivable> &rows = settled.receivables;
+    for (size_t i = 0; i < rows.size(); ++i) {
+        if (rows[i].ZAZ)
+            continue;
+        left += waivedInterest(rows[i]);
+        if (IsInterestWriteOff(rows[i].OpisODP, rows[i].kwtN) && startOfWriteOff(rows[i]) <= date)
+            writeOffs.push_back(i);
+    }
+    // An earlier one takes all that it can before the next has its turn.
+    std::ranges::stable_sort(writeOffs, {}, [&](size_t i) { return startOfWriteOff(rows[i]); });
+    std::vector<double> forgiven(rows.size());
+    for (const size_t i : writeOffs) {
+        forgiven[i] = std::min(left, rows[i].kwtODP);
+        left = RoundKwota(left - forgiven[i]);
+    }
+    return forgiven;
+}
+
 double SettlementRun::Debt::unpaid() const
 {
     return RoundKwota(row->kwtN - result->principalPaid - result->principalWrittenOff);
@@ -152,6 +180,7 @@ void SettlementRun::openReceivables()
         else if (isOpening)
             writeOff(debt);
     }
+    std::ranges::stable_sort(interestWriteOffs_, {}, &InterestWriteOff::since);
 }
 
 void SettlementRun::writeOff(Debt &debt)
@@ -199,7 +228,7 @@ void SettlementRun::openInterestWriteOff(Debt &debt)
 {
     const Receivable &row = *debt.row;
     const PackedDate booked = GetDateMarker(row.OpisODP, row.dtODP).date;
-    const PackedDate since = std::max(booked, row.dtODP);
+    const PackedDate since = startOfWriteOff(row);
     if (result_.date >= since)
         interestWriteOffs_.push_back({&debt, booked, since, row.kwtODP});
     else

@@ -29,6 +29,8 @@ Settlement settle(const RnDocument &document, PackedDate date, const InterestRat
 /// What write-offs of interest alone have taken off the interest of a settled receivable. What went
 /// with its principal isn't in it.
 double waivedInterest(const Receivable &row);
+/// The same by the receivables whose write-offs have taken it off, on the day of the settlement.
+std::vector<double> forgivenInterest(const RnDocument &settled, PackedDate date);
 
 /// Receivables by due date, payments by their date; equal ones keep their order.
 void sortByDates(RnDocument &document);

@@ -128,6 +128,7 @@ void SettlementCardTest::addUp()
             owed.interestPaid += row.result.interestPaid;
             owed.principalDue += row.result.principalDue;
             owed.interestDue += row.result.interestDue;
+            owed.interestOnPaid += row.result.interestOnPaid;
         }
         double overpaid = 0;
         for (const Payment &row : settlement.document.payments)
@@ -152,6 +153,7 @@ void SettlementCardTest::addUp()
         QCOMPARE(Grosze(sum(receivables, CardColumn::Interest) - owed.interestPaid),
                  Grosze(owed.interestDue));
         QCOMPARE(Grosze(sum(payments, CardColumn::Balance)), Grosze(overpaid));
+        QCOMPARE(Grosze(sum(payments, CardColumn::Interest)), Grosze(owed.interestOnPaid));
         QCOMPARE(Grosze(payments.charged + payments.deductions),
                  Grosze(owed.principalPaid + owed.interestPaid + overpaid + payments.takenBack));
     }

@@ -18,6 +18,7 @@ private Q_SLOTS:
     void numbersWhatItLists();
     void sumsAreThoseOfTheTables();
     void showsWhatWasForgiven();
+    void eachWriteOffShowsItsOwn();
     void totalsStayWithTheirRows();
     void longNamesAreWhole();
     void tellsThatNothingIsOwed();
@@ -133,6 +134,37 @@ void StatementTest::showsWhatWasForgiven()
     QCOMPARE(rows[2].amountText(5).trimmed(), u"-100,00"_s);
     QCOMPARE(rows[2].amountText(4), QString());
     QCOMPARE(after.receivables.sums[5], before.receivables.sums[5] - 100);
+}
+
+/// An earlier write-off goes before a later one, wherever it stands, and what is decided after the
+/// settlement has forgiven nothing.
+void StatementTest::eachWriteOffShowsItsOwn()
+{
+    RnDocument document = samples_.rents(1, 0);
+    const auto writeOff = [&](double amount, PackedDate date) {
+        Receivable row;
+        row.TerZ = PackDate(2022, 3, 1);
+        row.kwtODP = amount;
+        row.dtODP = date;
+        row.OpisODP = u"<OD>"_s;
+        document.receivables.push_back(row);
+    };
+    const double interest = statement(document).receivables.sums[5];
+    writeOff(50, PackDate(2050, 1, 1));
+    writeOff(interest, PackDate(2022, 9, 1));
+    writeOff(10, PackDate(2022, 3, 1));
+    const Settlement settlement = samples_.settled(document);
+    const std::vector<double> forgiven = forgivenInterest(settlement.document, settlement.date);
+    QCOMPARE(forgiven, std::vector({0.0, 0.0, RoundKwota(interest - 10), 10.0}));
+    double posted = 0;
+    for (const ZapRec &entry : settlement.ledger) {
+        if (entry.kind != ZapKind::WriteOff)
+            continue;
+        QCOMPARE(entry.interest, forgiven[entry.IdN - 1]);
+        posted += entry.interest;
+    }
+    QCOMPARE(RoundKwota(posted), RoundKwota(interest));
+    QCOMPARE(RoundKwota(statement(document).receivables.sums[5]), 0.0);
 }
 
 void StatementTest::totalsStayWithTheirRows()
