@@ -28,13 +28,16 @@ static bool isForInstalments(const Payment &row, const ScheduleTerms &terms)
     return row.dtWpl > terms.DtPSZ && terms.dtPR != 0 && row.dtWpl >= terms.dtPR;
 }
 
+bool isOwedOn(const Receivable &row, PackedDate day)
+{
+    const bool waits = !IsKindInterestBearing(GetKindCode(row.OpisN)) && row.TerZ > day;
+    return !waits && GetDateMarker(row.OpisN, row.TerZ).date <= day;
+}
+
 RnDocument owedSince(RnDocument document, const ScheduleTerms &terms)
 {
     for (Receivable &row : document.receivables) {
-        // What bears interest is owed as soon as it is booked, all else when it is due.
-        const bool waits = !IsKindInterestBearing(GetKindCode(row.OpisN)) && row.TerZ > terms.DtPSZ;
-        const bool isBookedLater = GetDateMarker(row.OpisN, row.TerZ).date > terms.DtPSZ;
-        if (waits || isBookedLater) // it stays: payments may know it by its number
+        if (!isOwedOn(row, terms.DtPSZ)) // it stays: payments may know it by its number
             row.kwtN = row.OdsP = 0;
     }
     std::erase_if(document.payments,
@@ -58,14 +61,15 @@ RnDocument withoutPaymentsOf(RnDocument document, const RnDocument &other)
 
 static bool isInstalment(const Receivable &row)
 {
-    return !row.ZAZ && !IsKindMarked(row.kpr) && row.TerZ != 0;
+    return !row.ZAZ && !IsKindMarked(GetKindCode(row.OpisN)) && row.TerZ != 0;
 }
 
 ScheduleTerms KorSchedulePresets(const RnDocument &instalments)
 {
     ScheduleTerms terms = termsFor(instalments);
     for (const Receivable &row : instalments.receivables) {
-        if (!row.ZAZ && IsKindMarked(row.kpr)) // what was paid of it stays among the payments
+        if (!row.ZAZ &&
+            IsKindMarked(GetKindCode(row.OpisN))) // what was paid of it stays among the payments
             terms.KwtKU = RoundKwota(terms.KwtKU + row.kwtN);
         if (!isInstalment(row))
             continue;

@@ -11,6 +11,8 @@ InterestTerms interestTermsOf(const RnDocument &document, const InterestRates &r
 
 /// The name of the document, and its day as the beginning of the instalment period.
 ScheduleTerms termsFor(const RnDocument &document);
+/// What bears interest is owed as soon as it is booked, all else when it is due.
+bool isOwedOn(const Receivable &row, PackedDate day);
 /// The document without what is owed only after the period has begun, and without what was paid
 /// from the first due date on.
 RnDocument owedSince(RnDocument document, const ScheduleTerms &terms);

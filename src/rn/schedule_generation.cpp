@@ -2,6 +2,7 @@
 
 #include "core/calendar.h"
 #include "core/money.h"
+#include "rn/calc_code.h"
 #include "rn/receivable_kind.h"
 #include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
@@ -43,15 +44,18 @@ static std::vector<PackedDate> monthlyDates(PackedDate first, const Calendar &ca
 ScheduledDebt scheduledDebt(const RnDocument &settled, const _UPO &reminder,
                             const InterestRates &rates)
 {
-    const double ofRows = CalcTotals(settled).costsDue;
-    return {settled, rates, RoundKwota(costsDueOf(settled, reminder).amount - ofRows)};
+    return {settled, rates, missingCosts(settled, reminder)};
 }
 
 /// Typed debts are repaid like any other.
-static RnDocument documentOf(const ScheduleTerms &terms, const std::vector<Break> &breaks)
+static RnDocument documentOf(const ScheduleTerms &terms, const RnDocument &like)
 {
     RnDocument document;
-    document.breaks = breaks;
+    document.breaks = like.breaks;
+    if (CalcCode code = CalcCode::of(like.header.KWF); code.taxInterest()) {
+        code.schedule = false;
+        document.header.KWF = code.text();
+    }
     Receivable &debt = document.receivables.emplace_back();
     debt.kwtN = terms.KwtNG;
     debt.OdsP = terms.OdsP;
@@ -71,10 +75,12 @@ class Repayment
 public:
     Repayment(const ScheduledDebt &debt, const ScheduleTerms &terms)
         : run_(HasData(debt.document) ? owedSince(debt.document, terms)
-                                      : documentOf(terms, debt.document.breaks),
+                                      : documentOf(terms, debt.document),
                std::max(debt.document.header.DtBr, terms.DtPSZ), debt.rates)
         , start_(terms.DtPSZ)
-        , reminderCosts_(debt.reminderCosts)
+        , reminderCosts_(debt.reminderCosts && isOwedOn(*debt.reminderCosts, terms.DtPSZ)
+                             ? debt.reminderCosts->kwtN
+                             : 0)
     {
         run_.openReceivables();
         run_.spreadPayments();
@@ -135,6 +141,7 @@ void takeDebt(ScheduleTerms &terms, const ScheduledDebt &debt)
 static bool GenConstTotal(_HR &schedule, const ScheduledDebt &debt,
                           const std::vector<PackedDate> &dates, size_t count)
 {
+    schedule.rows.clear();
     const double amount = schedule.terms.kwtRF;
     Repayment repayment(debt, schedule.terms);
     for (const PackedDate date : dates) {
@@ -147,6 +154,17 @@ static bool GenConstTotal(_HR &schedule, const ScheduledDebt &debt,
             return true;
     }
     return false;
+}
+
+/// A given number counts only when more would be needed. Otherwise a schedule that is corrected,
+/// and has its number, would ask its last instalment for interest that is not due once that is
+/// paid.
+static bool GenTotalUpTo(_HR &schedule, const ScheduledDebt &debt,
+                         const std::vector<PackedDate> &dates, size_t count)
+{
+    const bool repaysAll = GenConstTotal(schedule, debt, dates, 0);
+    const bool isWithin = count == 0 || (repaysAll && schedule.rows.size() <= count);
+    return isWithin ? repaysAll : GenConstTotal(schedule, debt, dates, count);
 }
 
 /// The interest that comes with principal, where payments are spread in proportion.
@@ -166,11 +184,14 @@ static double interestWith(double principal, const Settlement &due)
     return RoundKwota(interest);
 }
 
-/// Each repays the same principal, with its interest. The document may spread payments otherwise,
-/// so the last one repays what that leaves.
+/// Each repays the same principal, with its interest, and as many of them as there are in `moved`
+/// an amount of the later interest, too. The document may spread payments otherwise, so the last
+/// one repays what that leaves.
 static bool GenConstPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
-                                 const std::vector<PackedDate> &dates, size_t count)
+                                 const std::vector<PackedDate> &dates, size_t count,
+                                 const std::vector<double> &moved = {})
 {
+    schedule.rows.clear();
     Repayment repayment(debt, schedule.terms);
     Repayment planned(debt, schedule.terms);
     planned.spreadInProportion();
@@ -189,7 +210,10 @@ static bool GenConstPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
         row.RNG = isLast ? principal : schedule.terms.kwtRF;
         row.RKU = costs;
         planned.dueOn(date);
-        row.ROds = isLast ? interest : std::min(interest, interestWith(row.RNG, planned.settled()));
+        const size_t number = schedule.rows.size();
+        const double own =
+            interestWith(row.RNG, planned.settled()) + (number < moved.size() ? moved[number] : 0);
+        row.ROds = isLast ? interest : std::clamp(RoundKwota(own), 0.0, interest);
         row.addUp();
         if (row.kwtR == 0)
             return true;
@@ -239,6 +263,113 @@ static bool GenConstPrincipal(_HR &schedule, const InterestTerms &interest,
     return false;
 }
 
+/// Accrues on what the instalment repays, since the period began.
+static double accruedIn(const Instalment &row, PackedDate start, const InterestTerms &terms)
+{
+    return terms.CalcTableInterest(start, row.TerZR, row.RNG).interest;
+}
+
+/// Interest is rounded for the debt, and again for each instalment. That leaves the instalments
+/// some grosze more than was due when the period began, besides what accrues since then; so many.
+/// None where it isn't rounding alone that parts them.
+static std::optional<double> roundingOf(const _HR &schedule, const InterestTerms &terms)
+{
+    double more = -schedule.terms.OdsP;
+    for (const Instalment &row : schedule.rows) {
+        const double initial = RoundKwota(row.ROds - accruedIn(row, schedule.terms.DtPSZ, terms));
+        if (initial < 0)
+            return {};
+        more += initial;
+    }
+    const double most = 0.01 * double(schedule.rows.size() + 1);
+    return terms.tax || std::abs(more) > most ? std::nullopt : std::optional(RoundKwota(more));
+}
+
+/// The later principal is repaid, the more interest accrues on it: a little of it changes places
+/// between two instalments, until the document of the instalments has to the grosz what they say.
+static void evenOut(_HR &schedule, const InterestTerms &terms)
+{
+    const double rounding = roundingOf(schedule, terms).value_or(0);
+    if (rounding == 0)
+        return;
+    constexpr double most = 2; // złote
+    std::vector<size_t> rows;
+    for (size_t i = 0; i < schedule.rows.size(); ++i) {
+        const Instalment &row = schedule.rows[i];
+        if (std::min(row.RNG, row.ROds - accruedIn(row, schedule.terms.DtPSZ, terms)) > most)
+            rows.push_back(i);
+    }
+    for (size_t last = rows.size(); last-- > 1;) {
+        _HR evened = schedule;
+        for (double moved = 0; moved < most; moved += 0.01) {
+            const double grosz = rounding > 0 ? 0.01 : -0.01;
+            for (const auto &[i, principal] : {std::pair(rows[0], -grosz), {rows[last], grosz}}) {
+                Instalment &row = evened.rows[i];
+                row.RNG = RoundKwota(row.RNG + principal);
+                row.ROds = RoundKwota(row.ROds - principal);
+            }
+            if (roundingOf(evened, terms) == 0) {
+                schedule = evened;
+                return;
+            }
+        }
+    }
+}
+
+/// An instalment of growing ones that repays more principal than it should.
+static std::vector<Instalment>::const_iterator findTooLarge(const _HR &schedule)
+{
+    return std::ranges::find_if(
+        schedule.rows, [&](const Instalment &row) { return row.RNG > schedule.terms.kwtRF; });
+}
+
+/// The same where principal has its place: the interest changes a little, and the settlement rounds
+/// anew.
+static bool GenEvenPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
+                                const InterestTerms &terms, const std::vector<PackedDate> &dates,
+                                size_t count)
+{
+    const bool repaysAll = GenConstPrincipalDoc(schedule, debt, dates, count);
+    std::vector<double> moved(schedule.rows.size());
+    // Interest that the debt turned out not to bear was paid as principal.
+    for (int tries = 0; tries < 10; ++tries) {
+        const auto first = findTooLarge(schedule);
+        if (first == schedule.rows.end())
+            break;
+        const double more = RoundKwota(first->RNG - schedule.terms.kwtRF);
+        size_t row = first - schedule.rows.begin();
+        while (row > 0 && schedule.rows[row].ROds < more)
+            --row;
+        moved[row] -= more * (1 << tries); // some of it may have been beyond what is due
+        GenConstPrincipalDoc(schedule, debt, dates, count, moved);
+        moved.resize(std::max(moved.size(), schedule.rows.size()));
+    }
+    std::optional<double> rounding = roundingOf(schedule, terms);
+    // A long schedule has many instalments to choose from, and takes its time.
+    int steps = 3000;
+    for (double grosze = 0.03; rounding.value_or(0) != 0 && grosze < 1 && steps > 0;
+         grosze += 0.04) {
+        for (size_t row = 0; row + 1 < schedule.rows.size() && *rounding != 0 && steps > 0; ++row) {
+            const double before = moved[row];
+            for (const double amount : {-grosze, grosze}) {
+                _HR other = schedule;
+                moved[row] = before + amount;
+                GenConstPrincipalDoc(other, debt, dates, count, moved);
+                steps -= int(other.rows.size());
+                const std::optional<double> left = roundingOf(other, terms);
+                if (left && std::abs(*left) < std::abs(*rounding) &&
+                    findTooLarge(other) == other.rows.end()) {
+                    schedule = other;
+                    rounding = left;
+                    break;
+                }
+                moved[row] = before;
+            }
+        }
+    }
+    return repaysAll;
+}
+
 /// How much of the interest was due when the period began: what goes beyond the interest that
 /// accrues since then on what the instalment repays.
 static void tellInitialInterest(_HR &schedule, const InterestTerms &terms)
@@ -251,9 +382,7 @@ static void tellInitialInterest(_HR &schedule, const InterestTerms &terms)
         left = RoundKwota(left - moved);
     };
     for (Instalment &row : schedule.rows) {
-        const double accrued =
-            terms.CalcTableInterest(schedule.terms.DtPSZ, row.TerZR, row.RNG).interest;
-        move(row, RoundKwota(row.ROds - accrued));
+        move(row, RoundKwota(row.ROds - accruedIn(row, schedule.terms.DtPSZ, terms)));
     }
     for (Instalment &row : schedule.rows) // some principal bears none, and grosze are rounded
         move(row, left);
@@ -274,8 +403,10 @@ static bool makeInstalments(_HR &schedule, const ScheduledDebt &debt,
         return GenConstPrincipal(schedule, interest, dates, count);
 
     const bool repaysAll = terms.typHR == EqualInstalments
-                               ? GenConstTotal(schedule, debt, dates, count)
-                               : GenConstPrincipalDoc(schedule, debt, dates, count);
+                               ? GenTotalUpTo(schedule, debt, dates, count)
+                               : GenEvenPrincipalDoc(schedule, debt, interest, dates, count);
+    if (terms.typHR == EqualInstalments)
+        evenOut(schedule, interest);
     tellInitialInterest(schedule, interest);
     if (!isTyped) { // what it is said to repay is what its instalments repay
         const Instalment all = schedule.CalcSummary();

@@ -13,9 +13,9 @@ class _UPO;
 
 /// What a schedule repays.
 struct ScheduledDebt {
-    RnDocument document;      ///< without receivables, the terms of the schedule say what is owed
-    InterestRates rates;      ///<
-    double reminderCosts = 0; ///< which no receivable stands for
+    RnDocument document; ///< without receivables, the terms of the schedule say what is owed
+    InterestRates rates; ///<
+    std::optional<Receivable> reminderCosts = {}; ///< for which the document has no row
 };
 ScheduledDebt scheduledDebt(const RnDocument &settled, const _UPO &reminder,
                             const InterestRates &rates);

@@ -1,7 +1,11 @@
 #include "core/calendar.h"
 #include "harness/harness.h"
+#include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/random_documents.h"
+#include "rn/receivable_kind.h"
+#include "rn/reminder.h"
+#include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
 #include "rn/schedule_generation.h"
 #include "rn/settlement.h"
@@ -18,6 +22,7 @@ private Q_SLOTS:
     void schedules();
     void anyDocument_data();
     void anyDocument();
+    void laterCostsAreLeftOut();
     void amountForADocument_data();
     void amountForADocument();
     void dueDates();
@@ -29,9 +34,11 @@ private:
     void isInOrder(const _HR &schedule);
     void repaysWhatIsOwed(const _HR &schedule, const ScheduledDebt &debt);
     void owesWhatTheScheduleSays(const _HR &schedule, const ScheduledDebt &debt);
+    void statesTheSameInterest(const _HR &schedule, const RnDocument &instalments);
     void isTheSameWhenCorrected(const _HR &schedule, const ScheduledDebt &debt);
 
     const SystemCalendar calendar_;
+    int unevenDocuments_ = 0; ///< of those that are being tried
 };
 
 namespace
@@ -58,6 +65,35 @@ void addTerms(ScheduleCase &test, const QString &text)
     terms.lRat = int(line.amount(u"number"_s));
     for (const QString &date : line.more.value(u"on"_s).split(u',', Qt::SkipEmptyParts))
         test.dates.push_back(TextToDate(date));
+}
+
+Receivable reminderCosts(PackedDate delivered)
+{
+    Receivable row;
+    row.kwtN = 16;
+    row.TerZ = delivered;
+    row.OpisN = u"<KU>"_s;
+    return row;
+}
+
+double costsOf(const ScheduledDebt &debt)
+{
+    return debt.reminderCosts ? debt.reminderCosts->kwtN : 0;
+}
+
+/// Otherwise instalments pay interest on what others repay, which no document of theirs can tell.
+/// One or two leave no room for grosze that rounding adds.
+bool isPaidWithItsInterest(const _HR &schedule, const RnDocument &document)
+{
+    const CalcCode code = CalcCode::of(document.header.KWF);
+    return code.mode == AllocationMode::ProportionalSingle && code.funds != FundMode::FA &&
+           !code.taxInterest() && schedule.rows.size() > 2 && schedule.terms.OdsP > 10 &&
+           schedule.terms.DtPSZ == document.header.DtBr &&
+           std::ranges::all_of(document.receivables, [](const Receivable &row) {
+               const int kind = GetKindCode(row.OpisN);
+               const bool isWriteOff = IsInterestWriteOff(row.OpisODP, row.kwtN);
+               return row.ZAZ || (!isWriteOff && (!IsKindNG(kind) || IsKindInterestBearing(kind)));
+           });
 }
 
 QString row(const QString &name, const _HR::Instalment &row)
@@ -136,13 +172,16 @@ void ScheduleGenerationTest::anyDocument()
         bearsInterest ? InterestRates({{PackDate(2014, 1, 1), 13}, {PackDate(2024, 5, 1), 11.25}})
                       : InterestRates();
     RandomDocuments documents(1);
+    unevenDocuments_ = 0;
     for (int i = 0; i < documentsOfEach && !QTest::currentTestFailed(); ++i) {
-        ScheduledDebt debt{documents.next(code), rates, i % 3 == 0 ? 16.0 : 0.0};
+        ScheduledDebt debt{documents.next(code), rates};
         debt.document.header.DtBr = PackDate(2024, 3, 31);
         _HR schedule;
         schedule.terms.typHR = type;
         schedule.terms.DtPSZ = i % 2 == 0 ? PackDate(2024, 3, 31) : PackDate(2023, 6, 20);
         schedule.terms.dtPR = PackDate(2024, 4, 30);
+        if (i % 3 == 0)
+            debt.reminderCosts = reminderCosts(schedule.terms.DtPSZ);
         std::erase_if(debt.document.receivables, [&](const Receivable &row) {
             return std::max(row.TerZ, GetDateMarker(row.OpisN, row.TerZ).date) >
                    schedule.terms.DtPSZ;
@@ -154,7 +193,7 @@ void ScheduleGenerationTest::anyDocument()
         takeDebt(schedule.terms, debt);
         const ScheduleTerms owed = schedule.terms;
         QCOMPARE(owed.KwtNG, RoundKwota(due.principalDue));
-        QCOMPARE(owed.KwtKU, RoundKwota(due.costsDue + debt.reminderCosts));
+        QCOMPARE(owed.KwtKU, RoundKwota(due.costsDue + costsOf(debt)));
         if (owed.DtPSZ == settled.date)
             QCOMPARE(owed.OdsP, RoundKwota(due.interestDue));
         schedule.terms.kwtRF = std::min(400.0, owed.KwtNG);
@@ -197,7 +236,7 @@ void ScheduleGenerationTest::repaysWhatIsOwed(const _HR &schedule, const Schedul
     RnDocument document = debt.document;
     const size_t before = document.payments.size();
     std::ranges::copy(instalmentPayments(schedule), std::back_inserter(document.payments));
-    double reminderCosts = debt.reminderCosts; // which the document doesn't know
+    double reminderCosts = costsOf(debt); // which the document doesn't know
     for (auto row = document.payments.begin() + before; reminderCosts > 0; ++row) {
         const double paid = std::min(reminderCosts, row->kwtWpl);
         row->kwtWpl = RoundKwota(row->kwtWpl - paid);
@@ -225,11 +264,34 @@ void ScheduleGenerationTest::owesWhatTheScheduleSays(const _HR &schedule, const 
     };
     double left = schedule.CalcSummary().kwtR;
     QCOMPARE(due(), left);
+    if (isPaidWithItsInterest(schedule, debt.document))
+        statesTheSameInterest(schedule,
+                              settle(instalments, instalments.header.DtBr, debt.rates).document);
     for (const Payment &payment : instalmentPayments(schedule)) {
         instalments.payments.push_back(payment);
         left = RoundKwota(left - payment.kwtWpl);
         QCOMPARE(due(), left);
     }
+}
+
+/// On each instalment, what was due when the period began, and what accrues since then. Of a
+/// hundred documents one may have some grosze that no instalment could take.
+void ScheduleGenerationTest::statesTheSameInterest(const _HR &schedule,
+                                                   const RnDocument &instalments)
+{
+    double apart = 0;
+    for (const _HR::Instalment &row : schedule.rows) {
+        double initial = 0;
+        double charged = 0;
+        for (const Receivable &owed : instalments.receivables) {
+            initial += owed.TerZ == row.TerZR ? owed.OdsP : 0;
+            charged += owed.TerZ == row.TerZR ? owed.result.interestCharged : 0;
+        }
+        apart += std::abs(initial - row.ROdsP) + std::abs(charged - initial - row.ROds);
+    }
+    unevenDocuments_ += RoundKwota(apart) > 0;
+    QVERIFY(apart < 0.2);
+    QVERIFY(unevenDocuments_ <= documentsOfEach / 100);
 }
 
 void ScheduleGenerationTest::isTheSameWhenCorrected(const _HR &schedule, const ScheduledDebt &debt)
@@ -243,6 +305,34 @@ void ScheduleGenerationTest::isTheSameWhenCorrected(const _HR &schedule, const S
     corrected.terms.kwtRF = RoundKwota(3 * schedule.terms.kwtRF); // larger ones end sooner
     makeInstalments(corrected, debt, instalmentDates(instalments));
     isInOrder(corrected);
+}
+
+/// Those of a reminder, too, whether the document has a row for them or not.
+void ScheduleGenerationTest::laterCostsAreLeftOut()
+{
+    RnDocument document;
+    document.header.DtBr = PackDate(2024, 5, 31);
+    Receivable rent;
+    rent.kwtN = 1000;
+    rent.TerZ = PackDate(2024, 1, 31);
+    document.receivables = {rent};
+    _UPO reminder;
+    reminder.rows.push_back({});
+    reminder.rows[0].dtUPO = PackDate(2024, 4, 10);
+    reminder.rows[0].dtPUPO = PackDate(2024, 4, 20);
+    reminder.rows[0].KU = 16;
+    RnDocument entered = document;
+    entered.receivables.push_back(missingCosts(document, reminder).value());
+    for (const auto &[start, costs] :
+         {std::pair(PackDate(2024, 4, 19), 0.0), {PackDate(2024, 4, 20), 16.0}}) {
+        for (const RnDocument &owed : {document, entered}) {
+            const RnDocument settled = settle(owed, owed.header.DtBr, {}).document;
+            ScheduleTerms terms;
+            terms.DtPSZ = start;
+            takeDebt(terms, scheduledDebt(settled, reminder, {}));
+            QCOMPARE(terms.KwtKU, costs);
+        }
+    }
 }
 
 void ScheduleGenerationTest::amountForADocument_data()

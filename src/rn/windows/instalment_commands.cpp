@@ -158,7 +158,9 @@ void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
     _HR schedule;
     TypedTerms next = typed;
     const _tabela_odsetek &rates = window.TbOds();
-    if (MakeSchedule(schedule, next, {{}, rates},
+    RnDocument none;
+    none.header.KWF = window.document().shown().header.KWF; // interest on taxes has its own rule
+    if (MakeSchedule(schedule, next, {none, rates},
                      rates.kind() == InterestKind::NO ? QString() : rates.name(), ownerOf(window)))
         typed = next;
 }
