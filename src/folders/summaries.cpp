@@ -112,12 +112,12 @@ QString uncounted(const _DokRN1 &document, PackedDate to)
 }
 
 /// Until then the debt was owed as a whole. What came in before the first instalment was due has
-/// still made it smaller, also when their period had begun.
+/// still made it smaller, also when their period had begun. Where no instalment counts, nothing is
+/// owed from then on, as in the calculator.
 PackedDate startOfInstalments(const _DokRN1 &document)
 {
-    PackedDate first = MaxPackedDate();
-    for (const Receivable &row : document.instalments.receivables)
-        first = std::min(first, row.ZAZ ? first : row.TerZ);
+    const std::vector<PackedDate> dates = instalmentDates(document.instalments);
+    const PackedDate first = dates.empty() ? 0 : *std::ranges::min_element(dates);
     PackedDate start = document.instalments.header.DtBr;
     for (const Payment &row : document.main.payments)
         if (!row.ZAZ && row.dtWpl < first)
@@ -194,7 +194,8 @@ private:
             return settleOn(document, day, tables_);
         };
         Settled settled;
-        if (!document_.showsInstalments) {
+        const bool hasStart = document_.instalments.header.DtBr != 0; // or it is refused
+        if (!document_.showsInstalments || !hasStart) {
             settled.add(settledAs(document_, date), date);
             return settled;
         }

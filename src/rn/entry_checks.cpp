@@ -55,6 +55,10 @@ std::optional<EntryFault> checkPayment(const Payment &row, const CalcCode &code)
 
 QString checkSettlementDate(const RnDocument &document)
 {
+    const bool isSchedule = CalcCode::of(document.header.KWF).schedule;
+    if (document.header.DtBr == 0)
+        return u"Nie podano daty: \"%1\""_s.arg(isSchedule ? u"Początek okresu ratalnego"
+                                                           : u"Rozliczenie na dzień");
     const Receivable *first = nullptr;
     for (const Receivable &row : document.receivables)
         if (!row.ZAZ && (!first || row.TerZ < first->TerZ))
@@ -62,7 +66,6 @@ QString checkSettlementDate(const RnDocument &document)
     if (!first)
         return {};
     const PackedDate date = document.header.DtBr;
-    const bool isSchedule = CalcCode::of(document.header.KWF).schedule;
     if (isSchedule)
         return first->TerZ >= date
                    ? QString()

@@ -18,6 +18,6 @@ struct EntryFault {
 std::optional<EntryFault> checkReceivable(const Receivable &row, const CalcCode &code);
 std::optional<EntryFault> checkPayment(const Payment &row, const CalcCode &code);
 
-/// Whether something is due on the settlement date; in a schedule, whether all instalments fall due
-/// after it. The text says why not.
+/// Whether there is a settlement date on which something is due; in a schedule, whether all
+/// instalments fall due after it. The text says why not.
 QString checkSettlementDate(const RnDocument &document);

@@ -249,6 +249,32 @@ private Q_SLOTS:
                              "na raty: 650,00 zł"_s));
     }
 
+    /// What instalments owe is what their calculator shows.
+    void unfinishedInstalments()
+    {
+        _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
+        owe(debt.main, 1500, "2023.12.31");
+        pay(debt.main, 200, "2024.04.10");
+        debt.showsInstalments = true;
+        debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
+        owe(debt.instalments, 1500, "2024.05.01");
+        debt.instalments.receivables[0].ZAZ = true; // left out, it owes nothing
+        save(u"raty.vyc"_s, debt);
+        for (const char *to : {"2024.04.05", "2024.06.30"})
+            QCOMPARE(summary(SummaryKind::Rb27, "", to).rows.at(1).amounts.at(2), 0.0);
+
+        debt.instalments.receivables[0].ZAZ = false;
+        for (const auto &[start, problem] :
+             {std::pair("", u"Nie podano daty: \"Początek okresu ratalnego\""_s),
+              {"2024.05.02",
+               u"Data początku okresu ratalnego jest późniejsza niż terminy rat."_s}}) {
+            debt.instalments.header.DtBr = day(start);
+            save(u"raty.vyc"_s, debt);
+            QVERIFY(summary(SummaryKind::Rb27, "", "2024.06.30")
+                        .leftOut.contains(u"raty.vyc: "_s + problem));
+        }
+    }
+
     /// The calculator would refuse it, too.
     void whatCannotBeSettledIsLeftOut()
     {

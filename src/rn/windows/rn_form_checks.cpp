@@ -20,8 +20,7 @@ bool RnForm::check()
         return false;
     const RnDocument typed = document();
     if (typed.header.DtBr == 0) {
-        tell(u"Nie podano daty: \"%1\""_s.arg(code_.schedule ? u"Początek okresu ratalnego"_s
-                                                             : u"Rozliczenie na dzień"_s));
+        tell(checkSettlementDate(typed));
         goToField(u"DtBr");
         return false;
     }
