@@ -56,8 +56,7 @@ void AttachmentDialogsTest::reminder()
     decision.NrDecUZ = u"DEC/7"_s;
     decision.DtDecUZ = PackDate(2024, 2, 1);
     inDialog([](TFRPAR1 &dialog) {
-        dialog.Panel->FocusField(7);
-        typeField(u"upo/3"_s);
+        typeField(u"upo/3"_s); // the debtor is known
         dialog.ButWykonaj->click();
     });
     const auto row = EditParams(ReminderKind::Reminder, {PackDate(2024, 5, 17), u"CZYNSZ"_s},

@@ -11,6 +11,8 @@
 
 #include <QPushButton>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -79,7 +81,13 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &of
     }
     // The letter names its date as the one on which its interest was charged.
     const int typedDate = int(tokens(form.fields).indexOf(u"dtUPO")) + 1;
+    const int number = int(tokens(form.fields).indexOf(u"NrUPO")) + 1;
+    const bool isDebtorKnown = std::ranges::all_of(
+        std::initializer_list<QStringView>{u"Dluz", u"Adr1", u"Adr2"},
+        [&](QStringView name) { return fields.HasText(fields.FindField(name)); });
     const auto prepare = [&](TFRPAR1 &dialog) {
+        if (isDebtorKnown) // then the number is typed, and must not replace his name
+            dialog.FirstFocus = number;
         dialog.Panel->OnRecordCheck = [&, date = offer.date](_TRPar &panel) -> FieldVerdict {
             if (TextToDate(panel.GetFieldText(typedDate)) == date)
                 return 0;

@@ -28,8 +28,10 @@ static void visitFields(Row &terms, Visitor field)
 static _TSetP fieldsFor(const ScheduleQuestion &form, const ScheduleTerms &terms)
 {
     _TSetP fields = layoutOf<ScheduleTerms>();
-    if (!form.asksNumber)
+    if (!form.asksNumber) { // from which the amount could follow
         fields = fields.MakeSubSet(u"typHR NazDok DtPSZ KwtNG OdsP KwtKU dtPR kwtRF");
+        fields.SetOptions(fields.FindField(u"kwtRF"), TextOption::NPT);
+    }
     fields.AddOption(1, u"Stała wysokość całkowitej kwoty raty."_s);
     fields.AddOption(1, u"Stała wysokość raty należn. głównej."_s);
     fields.SetOption(1, terms.typHR);
