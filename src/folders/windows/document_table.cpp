@@ -125,8 +125,9 @@ QString DocumentTable::text(const ListedDocument &document, int column) const
     case Heading:
         if (!document.isReadable)
             return document.problem;
-        return isUnsaved(document) ? document.heading + u"  (otwarty, zmiany niezapisane)"_s
-                                   : document.heading;
+        return document.heading + (isUnsaved(document) ? u"  (otwarty, zmiany niezapisane)"_s
+                                   : !document.problem.isEmpty() ? u"  (do sprawdzenia)"_s
+                                                                 : QString());
     case Debtor: return document.debtor;
     case Town: return document.town;
     case Changed: return document.changed.toString(u"yyyy.MM.dd  HH:mm"_s);
