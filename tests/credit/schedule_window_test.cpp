@@ -4,6 +4,7 @@
 #include "credit/windows/credit_reports.h"
 #include "credit/windows/schedule_window.h"
 #include "harness/calculator_fixture.h"
+#include "harness/for_everyone.h"
 #include "harness/harness.h"
 #include "rates/windows/table_editor.h"
 #include "toolkit/parameter_panel.h"
@@ -63,6 +64,7 @@ private Q_SLOTS:
     {
         type({u"12000"_s, u"12"_s, u"12"_s, {}, {}, {}, {}, u"2024.01.15"_s, u"2024.02.15"_s});
         calculate();
+        QCOMPARE(hindrances(*window_), QString());
         QCOMPARE(status(), u"Utworzono harmonogram.    --> RRSO: 12,71%"_s);
         QCOMPARE(part<QLabel>(u"LabOds"_s)->text(), u"Odsetki: 794,23"_s);
         QCOMPARE(part<_TTabela>(u"TabHR"_s)->cellText(4, 1).trimmed(), u"1 066,19"_s);

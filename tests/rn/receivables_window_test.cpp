@@ -3,6 +3,7 @@
 #include "core/document_formats.h"
 #include "core/text_sum.h"
 #include "core/windows1250.h"
+#include "harness/for_everyone.h"
 #include "platform/files.h"
 #include "receivables_trial.h"
 #include "rn/rn_document_file.h"
@@ -50,6 +51,7 @@ private Q_SLOTS:
         QVERIFY(print->toolTip().endsWith(u"najpierw OBLICZ"));
         settleSomething();
         QVERIFY(print->isEnabled() && !print->toolTip().contains(u"OBLICZ"));
+        QCOMPARE(hindrances(*user().window), QString());
     }
 
     /// Tomorrow, after a crash, a refused date isn't another one.

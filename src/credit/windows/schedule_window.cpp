@@ -110,7 +110,7 @@ QMenuBar *TFYRT_KKHR::makeMenus()
     bar->addMenu(document);
     document->addSeparator();
     document->addAction(u"Wyjście"_s, this, &QWidget::close)->setObjectName(u"Wyjcie1"_s);
-    QMenu *examples = bar->addMenu(u"PRZYKŁADY    "_s);
+    QMenu *examples = bar->addMenu(u"&PRZYKŁADY    "_s);
     int number = 0;
     for (const CreditExample &example : creditExamples(0)) {
         ++number;
@@ -118,7 +118,7 @@ QMenuBar *TFYRT_KKHR::makeMenus()
             examples->addAction(example.menuText, this, [=, this] { insertExample(number); });
         item->setObjectName(u"Przyk%1"_s.arg(number));
     }
-    bar->addMenu(u"Pomoc"_s)->addAction(u"Pomoc       "_s, this, [this] {
+    bar->addMenu(u"Po&moc"_s)->addAction(u"Pomoc       "_s, this, [this] {
         ShowHelp(u"HelpCreditSchedule"_s, services_, this);
     });
     return bar;
