@@ -4,9 +4,8 @@
 #include "core/text_sum.h"
 #include "platform/settings.h"
 
-#include <QCoreApplication>
 #include <QDir>
-#include <QSysInfo>
+#include <QFileInfo>
 
 #include <algorithm>
 
@@ -17,19 +16,6 @@ static const QString unsavedDocuments = u"VELTYRT\\Niezapisane dokumenty"_s;
 static bool isUnsavedIn(const TRegistryVELT &settings, const QString &file)
 {
     return settings.readSwitch(unsavedDocuments, QFileInfo(file).fileName(), false);
-}
-
-/// Windows ends programs without letting them tidy up, and gives their numbers to others. A lock
-/// with our own number then looks as if it were held, and so does one of a machine that had another
-/// name, or shares the user's folder. The system removes no lock that really is.
-static bool removeLeftBehind(QLockFile &lock)
-{
-    qint64 holder = 0;
-    QString machine;
-    return lock.getLockInfo(&holder, &machine, nullptr) &&
-           (holder == QCoreApplication::applicationPid() ||
-            machine != QSysInfo::machineHostName()) &&
-           lock.removeStaleLockFile();
 }
 
 WorkingCopy::WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings)
@@ -49,6 +35,12 @@ WorkingCopy::WorkingCopy(const QString &folder, const QString &name, TRegistryVE
     file_ = desk.filePath(first);
     for (int number = 2; !take(file_) && number <= mostPrograms; ++number)
         file_ = desk.filePath(further.arg(number));
+    const auto isFree = [&](const QString &file) {
+        return !QFileInfo::exists(desk.filePath(file) + u".lock"_s);
+    };
+    const auto free = std::ranges::find_if(kept, isFree);
+    if (!lock_) // the last document is at least seen
+        file_ = desk.filePath(free == kept.end() ? first : *free);
 }
 
 bool WorkingCopy::take(const QString &file)
@@ -57,11 +49,21 @@ bool WorkingCopy::take(const QString &file)
         return false;
     auto lock = std::make_unique<QLockFile>(file + u".lock"_s);
     lock->setStaleLockTime(0); // a program may run for days
-    if (!lock->tryLock(0) && !(removeLeftBehind(*lock) && lock->tryLock(0)))
+    // Windows ends programs without letting them tidy up, and gives their numbers to others. A lock
+    // with our own number then looks as if it were held, and so does one of a machine that had
+    // another name, or shares the user's folder, and any on a full disk. The system removes no lock
+    // that really is.
+    if (!lock->tryLock(0) && !(lock->removeStaleLockFile() && lock->tryLock(0)))
         return false;
     lock_ = std::move(lock);
     file_ = file;
     return true;
+}
+
+FileProblem WorkingCopy::notWritten() const
+{
+    constexpr int writeFailed = 19;
+    return {writeFailed, file_};
 }
 
 WorkingCopy::Kept WorkingCopy::read() const
@@ -103,6 +105,8 @@ FileProblem WorkingCopy::keep(const QByteArray &text, const KeptFile &file, bool
 {
     if (writing_.valid())
         writing_.wait();
+    if (!mayWrite())
+        return notWritten();
     const FileProblem problem = writeFile(file_, copyOf(text, file), FileReaders::OwnerAlone);
     if (!problem)
         setUnsaved(isUnsaved);
@@ -114,6 +118,10 @@ bool WorkingCopy::keepSoon(const QByteArray &text, const KeptFile &file, bool is
 {
     if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
         return false;
+    if (!mayWrite()) {
+        told(notWritten());
+        return true;
+    }
     writing_ = std::async(std::launch::async, [name = file_, text, file, told] {
         told(writeFile(name, copyOf(text, file), FileReaders::OwnerAlone));
     });

@@ -40,6 +40,9 @@ public:
 
 private:
     bool take(const QString &file);
+    /// A folder that could not be written to gave no lock; others may have the copy now.
+    bool mayWrite() { return lock_ || take(file_); }
+    FileProblem notWritten() const;
     void setUnsaved(bool isUnsaved);
 
     TRegistryVELT &settings_;

@@ -62,7 +62,7 @@ void guardCopies(const QString &folder, bool isNew)
     const bool isShared = QFile::permissions(folder) & (QFile::WriteGroup | QFile::WriteOther);
     if (isNew || !isShared)
         hideFromOthers(folder);
-    for (const QFileInfo &copy : QDir(folder).entryInfoList({u"DeskDok*"_s}, QDir::Files))
+    for (const QFileInfo &copy : QDir(folder).entryInfoList({u"DeskDok*.txt"_s}, QDir::Files))
         hideFromOthers(copy.filePath());
 }
 
