@@ -6,6 +6,7 @@
 
 #include <QDir>
 #include <QFileInfo>
+#include <QTemporaryDir>
 
 #include <algorithm>
 
@@ -13,9 +14,28 @@ using namespace Qt::StringLiterals;
 
 static const QString unsavedDocuments = u"VELTYRT\\Niezapisane dokumenty"_s;
 
+static QString lockOf(const QString &file)
+{
+    return file + u".lock"_s;
+}
+
 static bool isUnsavedIn(const TRegistryVELT &settings, const QString &file)
 {
     return settings.readSwitch(unsavedDocuments, QFileInfo(file).fileName(), false);
+}
+
+/// Asked where no lock can be made: a copy of the lock tells, too, whether its holder runs.
+static bool isHeld(const QString &file)
+{
+    const QTemporaryDir folder;
+    const QString copy = folder.filePath(u"lock"_s);
+    QLockFile lock(copy);
+    lock.setStaleLockTime(0);
+    if (!QFileInfo::exists(lockOf(file)))
+        return false;
+    const bool isCopied = QFile::copy(lockOf(file), copy) &&
+                          QFile::setPermissions(copy, QFile::ReadOwner | QFile::WriteOwner);
+    return !isCopied || !lock.tryLock(0);
 }
 
 WorkingCopy::WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings)
@@ -35,19 +55,17 @@ WorkingCopy::WorkingCopy(const QString &folder, const QString &name, TRegistryVE
     file_ = desk.filePath(first);
     for (int number = 2; !take(file_) && number <= mostPrograms; ++number)
         file_ = desk.filePath(further.arg(number));
-    const auto isFree = [&](const QString &file) {
-        return !QFileInfo::exists(desk.filePath(file) + u".lock"_s);
-    };
-    const auto free = std::ranges::find_if(kept, isFree);
-    if (!lock_) // the last document is at least seen
-        file_ = desk.filePath(free == kept.end() ? first : *free);
+    const auto free = std::ranges::find_if_not(
+        kept, [&](const QString &file) { return isHeld(desk.filePath(file)); });
+    if (!lock_ && free != kept.end())
+        file_ = desk.filePath(*free); // the last document is at least seen
 }
 
 bool WorkingCopy::take(const QString &file)
 {
     if (QFileInfo::exists(file) && !QFileInfo(file).isReadable()) // another user's
         return false;
-    auto lock = std::make_unique<QLockFile>(file + u".lock"_s);
+    auto lock = std::make_unique<QLockFile>(lockOf(file));
     lock->setStaleLockTime(0); // a program may run for days
     // Windows ends programs without letting them tidy up, and gives their numbers to others. A lock
     // with our own number then looks as if it were held, and so does one of a machine that had
