@@ -33,19 +33,11 @@ QByteArray SlownikHandle::normalized(QByteArrayView value) const
     return TextToValue(keyField().format(), text, result.data()) == 0 ? result : key;
 }
 
-bool SlownikHandle::AddPOWlEntry(const QString &key, const QString &description)
+bool SlownikHandle::AddPOWlEntry(const QString &key, const QString &description,
+                                 const QString &endKey)
 {
     const auto value = keyOf(key);
-    if (value)
-        AddPOWlEntryRaw(*value, {}, description);
-    return value.has_value();
-}
-
-bool SlownikHandle::AddPOWlRange(const QString &key, const QString &endKey,
-                                 const QString &description)
-{
-    const auto value = keyOf(key);
-    const auto endValue = keyOf(endKey);
+    const auto endValue = endKey.isEmpty() ? QByteArray() : keyOf(endKey);
     if (!value || !endValue)
         return false;
     AddPOWlEntryRaw(*value, *endValue, description);

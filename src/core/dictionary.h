@@ -33,9 +33,8 @@ public:
     /// In key order, equal keys in the order in which they were added. Letters are capitals.
     const std::vector<Entry> &entries() const { return entries_; }
 
-    /// False when the key field refuses a key.
-    bool AddPOWlEntry(const QString &key, const QString &description);
-    bool AddPOWlRange(const QString &key, const QString &endKey, const QString &description);
+    /// With an end key the entry holds all keys up to it. False when the key field refuses one.
+    bool AddPOWlEntry(const QString &key, const QString &description, const QString &endKey = {});
     /// Keys that are values already; a single key has no end key.
     void AddPOWlEntryRaw(const QByteArray &key, const QByteArray &endKey,
                          const QString &description);

@@ -145,12 +145,10 @@ void _NR_IBAN::SetAccount(const QString &holder, const QString &account, const Q
             const bool isPolish =
                 std::ranges::all_of(account_.first(2).toLatin1(), Polish::isDigit);
             found = isPolish ? QStringLiteral("PL") + account_ : account_;
-            checkResult_ = AccountCheck(found.toLatin1()).result;
         }
     }
     iban_ = inGroups(found);
     country_ = iban_.left(2);
-    countryIndex_ = CountryIndex(country_);
     if (!country_.isEmpty() && account_.startsWith(country_))
         account_ = account_.mid(2).trimmed();
 }

@@ -52,9 +52,6 @@ public:
     QString account() const { return account_; }
     QString bic() const { return bic_; }
     QString country() const { return country_; }
-    int countryIndex() const { return countryIndex_; }
-    /// Of the last IBAN that was built from the account number.
-    AccountCheckResult checkResult() const { return checkResult_; }
 
     /// 1..32, or 0.
     static int CountryIndex(const QString &code);
@@ -65,6 +62,4 @@ private:
     QString bic_;
     QString iban_;
     QString country_;
-    AccountCheckResult checkResult_ = AccountCheckResult::Valid;
-    int countryIndex_ = 0;
 };

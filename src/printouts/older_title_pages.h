@@ -13,8 +13,7 @@ public:
     /// The folder of the user's forms, and the creditor's fields.
     OlderTitleForms(const QString &folder, const _TSetP &creditor);
 
-    bool hasUsersForms() const { return hasUsersForms_; }
-    /// What must be in the folder for that.
+    /// What must be in the folder for its forms to be used.
     static QStringList usersFiles();
 
     /// Title n of the data, counted from 1. Of the user's form the obligor gets the first two

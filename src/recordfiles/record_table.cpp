@@ -136,11 +136,6 @@ TopStatus TableDesc::TopFirstMatch(Match match)
     return go(Take::Matching, Step::Forward, From::End, TopStatus::NoRecord, match);
 }
 
-TopStatus TableDesc::TopLastMatch()
-{
-    return go(Take::Matching, Step::Backward, From::End, TopStatus::NoRecord);
-}
-
 TopStatus TableDesc::TopNextInRange(Match match)
 {
     return go(Take::Matching, Step::Forward, From::Current, TopStatus::NoRecord, match);

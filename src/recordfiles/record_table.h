@@ -36,7 +36,6 @@ public:
 
     /// In the range of the key texts.
     TopStatus TopFirstMatch(Match match = Match::Beginning);
-    TopStatus TopLastMatch();
     TopStatus TopNextInRange(Match match = Match::Beginning);
     TopStatus TopPrevInRange();
 

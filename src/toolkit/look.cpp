@@ -1,6 +1,6 @@
 #include "toolkit/look.h"
 
-#include "toolkit/plain_text_style.h"
+#include "toolkit/program_style.h"
 
 #include <QApplication>
 #include <QPalette>
@@ -104,7 +104,7 @@ QToolTip { border: 1px solid $border; padding: 3px; background: $surface; color:
 void apply(QApplication &application)
 {
     loadPictures();
-    application.setStyle(new PlainTextStyle);
+    application.setStyle(new ProgramStyle);
     application.setPalette(palette());
     application.setPalette(menuPalette(), "QMenu");
     application.setPalette(menuPalette(), "QMenuBar");

@@ -143,11 +143,8 @@ void _PGB::letEventsIn()
 
 void _PGB::abortClicked()
 {
-    abortRequested_ = true;
-    if (!prompter_)
-        return;
-    aborted_ = prompter_->mayLose(u"Czy przerwać przetwarzanie ?"_s, {}, text_->text());
-    abortRequested_ = aborted_;
+    if (prompter_)
+        aborted_ = prompter_->mayLose(u"Czy przerwać przetwarzanie ?"_s, {}, text_->text());
 }
 
 /// A veil over the window, and on it the card with the progress.

@@ -39,8 +39,6 @@ public:
     void ShowAbort();
     /// "&Anuluj" asks first, and only a yes sets the aborted flag.
     void SetAbortQuestion(Prompter &prompter);
-    /// The button has been pressed.
-    bool abortRequested() const { return abortRequested_; }
     /// The user has agreed to stop. Whoever works looks at this between steps.
     bool aborted() const { return aborted_; }
 
@@ -64,7 +62,6 @@ private:
     QList<QCheckBox *> steps_;
     QPushButton *abort_;
     Prompter *prompter_ = nullptr;
-    bool abortRequested_ = false;
     bool aborted_ = false;
     QElapsedTimer age_;
     std::unique_ptr<WorkGuard> guard_;

@@ -68,11 +68,8 @@ void DictionaryTest::finds()
     SlownikHandle dictionary(keyField(format));
     for (const QString &entry : entries) {
         const QString keys = entry.section(u'=', 0, 0);
-        const QString description = entry.section(u'=', 1);
-        QVERIFY(keys.contains(u".."_s)
-                    ? dictionary.AddPOWlRange(keys.section(u".."_s, 0, 0), keys.section(u".."_s, 1),
-                                              description)
-                    : dictionary.AddPOWlEntry(keys, description));
+        QVERIFY(dictionary.AddPOWlEntry(keys.section(u".."_s, 0, 0), entry.section(u'=', 1),
+                                        keys.section(u".."_s, 1)));
     }
     for (const QString &lookup : lookups) {
         const QString key = lookup.section(u'=', 0, 0);
@@ -85,7 +82,7 @@ void DictionaryTest::refusesKeysThatAreNone()
     SlownikHandle dictionary(keyField(u"3 I"_s));
     QVERIFY(!dictionary.AddPOWlEntry({}, u"empty"_s));
     QVERIFY(!dictionary.AddPOWlEntry(u"x"_s, u"no number"_s));
-    QVERIFY(!dictionary.AddPOWlRange(u"1"_s, u"x"_s, u"no end"_s));
+    QVERIFY(!dictionary.AddPOWlEntry(u"1"_s, u"no end"_s, u"x"_s));
     QVERIFY(dictionary.entries().empty());
 }
 
@@ -112,7 +109,7 @@ void DictionaryTest::offersItsLines()
     SlownikHandle dictionary(keyField(u"5 S"_s));
     dictionary.AddPOWlEntry(u"of"_s, u"Osoba fizyczna"_s);
     dictionary.AddPOWlEntry(u"INNY"_s, QString(100, u'x'));
-    dictionary.AddPOWlRange(u"a"_s, u"c"_s, {});
+    dictionary.AddPOWlEntry(u"a"_s, {}, u"c"_s);
     const QStringList expected{u" A..C - "_s, u" INNY - "_s + QString(72, u'x'),
                                u" OF   - Osoba fizyczna"_s};
     QCOMPARE(FillPOWlLines(dictionary), expected);

@@ -111,7 +111,7 @@ private Q_SLOTS:
         QTEST(record.account(), "accountKept");
         QTEST(record.GetIBAN(), "ibanKept");
         QCOMPARE(record.GetIBAN(true), u"IBAN "_s + record.GetIBAN());
-        QTEST(record.countryIndex(), "countryIndex");
+        QTEST(_NR_IBAN::CountryIndex(record.country()), "countryIndex");
         QCOMPARE(record.country(), record.GetIBAN().left(2));
     }
 };

@@ -41,7 +41,7 @@ private Q_SLOTS:
     {
         QFETCH(int, key);
         SlownikHandle numbers(keyField(ValueType::I, 4));
-        numbers.AddPOWlRange(u"10"_s, u"19"_s, u"do dwudziestu"_s);
+        numbers.AddPOWlEntry(u"10"_s, u"do dwudziestu"_s, u"19"_s);
         numbers.AddPOWlEntry(u"20"_s, u"dwadzieścia"_s);
         QString chosen = u"nothing"_s;
         QPointer<_TSlownik_OWL> picker = new _TSlownik_OWL(numbers, &box_);

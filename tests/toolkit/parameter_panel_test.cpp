@@ -342,7 +342,7 @@ private Q_SLOTS:
         key.ValueType = ValueType::I;
         key.Width = 2;
         SlownikHandle numbers(key);
-        numbers.AddPOWlRange(u"10"_s, u"19"_s, {});
+        numbers.AddPOWlEntry(u"10"_s, {}, u"19"_s);
         _TSetP set;
         set.AddField(u"Nr"_s, {}, ValueType::I, 2);
         set.SetDictHandle(1, &numbers);

@@ -86,16 +86,17 @@ private Q_SLOTS:
     {
         {
             _PGB progress(typed_, u"Zapis"_s);
+            progress.SetAbortQuestion(prompter_);
             workForAWhile(progress);
             QTest::keyClicks(typed_, u"12"_s);
             auto *bystander = new QPushButton(window_.get());
             QSignalSpy clicks(bystander, &QPushButton::clicked);
             QTest::mouseClick(bystander, Qt::LeftButton);
             QCOMPARE(clicks.count(), 0);
-            QVERIFY(!progress.abortRequested());
 
+            prompter_.answers = {{1}};
             QTest::mouseClick(progress.findChild<QPushButton *>(), Qt::LeftButton);
-            QVERIFY(progress.abortRequested() && !progress.aborted());
+            QVERIFY(progress.aborted());
         }
         QCOMPARE(typed_->text(), QString());
         QTest::keyClicks(typed_, u"12"_s);
@@ -120,7 +121,7 @@ private Q_SLOTS:
         QTest::keyClick(typed_, Qt::Key_Escape);
         QCOMPARE(prompter_.asked(),
                  QStringList(u"Zapis: Czy przerwać przetwarzanie ? [&Tak|&Nie]"_s));
-        QVERIFY(!progress.aborted() && !progress.abortRequested());
+        QVERIFY(!progress.aborted());
         QTest::keyClick(typed_, Qt::Key_Escape);
         QVERIFY(progress.aborted());
     }
@@ -128,10 +129,11 @@ private Q_SLOTS:
     void withoutAButtonNothingStops()
     {
         _PGB progress(typed_, u"Zapis"_s);
+        progress.SetAbortQuestion(prompter_);
         progress.HideAbort();
         workForAWhile(progress);
         QTest::keyClick(typed_, Qt::Key_Escape);
-        QVERIFY(!progress.abortRequested());
+        QVERIFY(!progress.aborted());
     }
 
     void aDialogOfTheWorkCanBeAnswered()

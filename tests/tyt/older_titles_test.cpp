@@ -177,7 +177,6 @@ private Q_SLOTS:
         creditor.SetText(creditor.AddField(u"nab"_s, {}, ValueType::S, 40), u"Bank"_s);
         creditor.SetText(creditor.AddField(u"Naz1"_s, {}, ValueType::S, 40), u"Gmina"_s);
         const OlderTitleForms forms(folder.path(), creditor);
-        QVERIFY(forms.hasUsersForms());
         QString text = title.values(forms.titlePages(data, 1, TitleCopy::Authority)) +
                        title.values(forms.titlePages(data, 2, TitleCopy::Obligor)) +
                        list.values(forms.registerPages(data));

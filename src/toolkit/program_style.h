@@ -1,12 +1,5 @@
-// The style that all windows have, with rules of its own.
-//
-// A text is shown as it stands. Qt takes a text with tags for a page of the web and would load the
-// pictures that it names, also from a cell, a file or a file's name.
-//
-// What has no room in a list or a menu ends in "...".
-//
-// Each button of a tool bar is reached with the keyboard, which Qt allows only the mouse. Its
-// place is seen, also in lists.
+// The style of all windows: Qt's "Fusion", and the rules that every widget of the program follows.
+// What things look like stands in toolkit/look.h, which sets this style.
 #pragma once
 
 #include "toolkit/tab_order.h"
@@ -20,31 +13,25 @@
 #include <QToolBar>
 #include <QToolButton>
 
-class PlainTextStyle : public QProxyStyle
+class ProgramStyle : public QProxyStyle
 {
 public:
-    PlainTextStyle()
+    ProgramStyle()
         : QProxyStyle(QStringLiteral("Fusion"))
     {
     }
 
     using QProxyStyle::polish;
-    /// Comes before a label is measured or shown; tool tips are labels, too.
+    /// Comes before a widget is measured or shown.
     void polish(QWidget *widget) override
     {
         QProxyStyle::polish(widget);
-        auto *label = qobject_cast<QLabel *>(widget);
-        if (label && label->textFormat() == Qt::AutoText)
-            label->setTextFormat(Qt::PlainText);
-        if (auto *button = qobject_cast<QToolButton *>(widget);
-            button && qobject_cast<QToolBar *>(button->parentWidget()))
-            button->setFocusPolicy(Qt::TabFocus);
+        if (auto *label = qobject_cast<QLabel *>(widget))
+            showAsItStands(*label);
+        if (auto *button = qobject_cast<QToolButton *>(widget))
+            reachOnToolBar(*button);
         if (auto *bar = qobject_cast<QToolBar *>(widget))
             tabThroughBar(*bar);
-        if (widget->objectName() == QLatin1String("qt_toolbar_ext_button")) {
-            widget->setToolTip(QStringLiteral("Pozostałe polecenia"));
-            widget->setAccessibleName(widget->toolTip());
-        }
     }
     /// A list marks its row all the time, so its frame tells whether it has the keyboard.
     void drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
@@ -57,6 +44,7 @@ public:
         painter->setPen(option->palette.color(QPalette::Highlight));
         painter->drawRect(option->rect.adjusted(0, 0, -1, -1));
     }
+    /// What has no room in a list or a menu ends in dots.
     void drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
                      const QWidget *widget) const override
     {
@@ -93,5 +81,25 @@ public:
         return metric == PM_ToolBarExtensionExtent
                    ? wideEnough
                    : QProxyStyle::pixelMetric(metric, option, widget);
+    }
+
+private:
+    /// Qt takes a text with tags for a page of the web and would load the pictures that it names,
+    /// also from a cell, a file or a file's name. Tool tips are labels, too.
+    static void showAsItStands(QLabel &label)
+    {
+        if (label.textFormat() == Qt::AutoText)
+            label.setTextFormat(Qt::PlainText);
+    }
+    /// Qt leaves the buttons of tool bars to the mouse, and the one behind which others wait
+    /// without a name.
+    static void reachOnToolBar(QToolButton &button)
+    {
+        if (qobject_cast<QToolBar *>(button.parentWidget()))
+            button.setFocusPolicy(Qt::TabFocus);
+        if (button.objectName() == QLatin1String("qt_toolbar_ext_button")) {
+            button.setToolTip(QStringLiteral("Pozostałe polecenia"));
+            button.setAccessibleName(button.toolTip());
+        }
     }
 };

@@ -1,5 +1,5 @@
 #include "harness/harness.h"
-#include "toolkit/plain_text_style.h"
+#include "toolkit/program_style.h"
 
 #include <QApplication>
 #include <QStyleFactory>
@@ -7,7 +7,7 @@
 
 using namespace Qt::StringLiterals;
 
-class PlainTextStyleTest : public QObject
+class ProgramStyleTest : public QObject
 {
     Q_OBJECT
 
@@ -15,7 +15,7 @@ private Q_SLOTS:
     void initTestCase()
     {
         before_ = QApplication::style()->name();
-        QApplication::setStyle(new PlainTextStyle);
+        QApplication::setStyle(new ProgramStyle);
     }
     void cleanupTestCase() { QApplication::setStyle(QStyleFactory::create(before_)); }
 
@@ -49,6 +49,6 @@ private:
     QString before_;
 };
 
-ADD_TESTS(PlainTextStyleTest)
+ADD_TESTS(ProgramStyleTest)
 
-#include "plain_text_style_test.moc"
+#include "program_style_test.moc"
