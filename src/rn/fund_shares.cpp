@@ -22,7 +22,8 @@ FundShares SplitFundShares(QStringView description, PackedDate date1, PackedDate
 {
     if (amount <= leastAmount)
         return {};
-    if (amount < 0.03)
+    constexpr double leastDivided = 0.03; // a grosz for each
+    if (amount < leastDivided)
         return {amount, 0, 0};
     const double fifth = RoundKwota(amount * 0.2);
     const double rest = RoundKwota(amount - fifth - fifth);

@@ -26,7 +26,10 @@ double proportionalInterest(double interestDue, double principalDue, double paym
     return RoundKwota(payment * ratio / (ratio + 1));
 }
 
-/// The share of interest is all that is due, up to 2 grosze more than accrued on the principal that
+/// So much more interest than accrued may come from rounding.
+constexpr double mostFromRounding = 0.02;
+
+/// The share of interest is all that is due, and a little more than accrued on the principal that
 /// the payment then pays: those grosze come from rounding, and the principal takes them.
 double refined(const InterestTerms &terms, PackedDate dueDate, PackedDate paymentDate,
                double interestDue, double interest, double payment)
@@ -38,9 +41,9 @@ double refined(const InterestTerms &terms, PackedDate dueDate, PackedDate paymen
         return interest;
     const double accrued = accruedOnRest(interest);
     const double excess = RoundKwota(interest - accrued);
-    if (excess <= 0 || excess >= 0.021)
+    if (excess <= 0 || excess > mostFromRounding)
         return interest;
-    return excess == 0.02 ? accruedOnRest(accrued) : accrued;
+    return excess == mostFromRounding ? accruedOnRest(accrued) : accrued;
 }
 } // namespace
 

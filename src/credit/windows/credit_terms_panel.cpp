@@ -286,7 +286,7 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
             u"kwtSR");
     if (typed.lbR == 0)
         return refused(u"Nie podano liczby rat"_s, u"lbR");
-    if (typed.interestKind == InterestKind::UM && typed.StPrc < 0.00001)
+    if (typed.interestKind == InterestKind::UM && IsNotPositiveAmount(typed.StPrc))
         return refused(u"Nie podano stopy %"_s, u"StPrc");
     if (typed.kwtRR > 0.8 * credited)
         return refused(u"Niepoprawna kwota raty."_s, u"kwtRR");
@@ -328,11 +328,11 @@ void CreditTermsPanel::fillDefaults()
 bool CreditTermsPanel::check()
 {
     const CreditTerms typed = terms();
-    if (typed.amounts.UKRED < 0.00001)
+    if (IsNotPositiveAmount(typed.amounts.UKRED))
         return refuse(u"Nie podano kwoty udzielonego kredytu/błędna kwota"_s, u"UKRED");
     if (typed.lbR == 0)
         return refuse(u"Nie podano liczby rat spłaty kredytu "_s, u"lbR");
-    if (typed.interestKind == InterestKind::UM && typed.StPrc < 0.00001)
+    if (typed.interestKind == InterestKind::UM && IsNotPositiveAmount(typed.StPrc))
         return refuse(u"Nie podano stopy %"_s, u"StPrc");
     if (typed.interestKind == InterestKind::UZ && rates_.empty())
         return refuse(u"Nie podano stopy %"_s, u"TbOds");
