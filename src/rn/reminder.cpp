@@ -62,11 +62,6 @@ QString ReminderRow::description() const
     return (opis + u' ' + opis1).trimmed();
 }
 
-bool toRecord(const ReminderRow &row, _TSetP &fields)
-{
-    return storeRow(row, fields);
-}
-
 ReminderRow reminderRowFromRecord(const _TSetP &fields)
 {
     return loadRow<ReminderRow>(fields);

@@ -56,7 +56,6 @@ struct ReminderRow {
 };
 
 _TSetP reminderFields();
-[[nodiscard]] bool toRecord(const ReminderRow &row, _TSetP &fields);
 ReminderRow reminderRowFromRecord(const _TSetP &fields);
 
 class _UPO
