@@ -33,6 +33,7 @@ private Q_SLOTS:
     void refuses();
     void tellsOfTooManyInstalments();
     void asksAgainAfterNo();
+    void tellsOfInterestThatIsNotCharged();
     void correctsSchedule();
     void decision();
     void refusesDecision_data();
@@ -285,6 +286,32 @@ void ScheduleDialogsTest::asksAgainAfterNo()
 
     inWindows({ignore});
     QVERIFY(!offerSchedule({document, rates_}, u"nowak.vyc"_s, owner_));
+}
+
+/// Parts of a small tax debt bear less interest than the whole did, so the instalments don't come
+/// to what the dialog has shown.
+void ScheduleDialogsTest::tellsOfInterestThatIsNotCharged()
+{
+    RnDocument document;
+    document.header = {u"PZ1K00"_s, u"Nowak Ewa"_s, PackDate(2024, 3, 31), 0, 0};
+    document.receivables.resize(1);
+    document.receivables[0].kwtN = 140;
+    document.receivables[0].TerZ = PackDate(2023, 9, 15);
+    document = settle(document, document.header.DtBr, rates_).document;
+    program_.prompter.answers = {{1}};
+    inWindows({typing([](TFRPAR1 &dialog) {
+                   QCOMPARE(shown(dialog, Interest), u"10,00"_s);
+                   type(dialog, First, u"2024.04.10"_s);
+                   type(dialog, Amount, u"50"_s);
+                   dialog.ButWykonaj->click();
+               }),
+               [](QDialog &viewer) {
+                   const QString text = viewer.findChild<ReportEdit *>()->lines().join(u'\n');
+                   QVERIFY2(text.contains(u"Odsetki mniejsze o:        7,00"), qPrintable(text));
+               }});
+    const auto schedule = offerSchedule({document, rates_}, u"nowak.vyc"_s, owner_);
+    QVERIFY(schedule);
+    QCOMPARE(schedule->terms.OdsP, 3.0);
 }
 
 /// The next schedule keeps the dates and the decision of the one before.

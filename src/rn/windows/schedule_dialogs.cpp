@@ -1,6 +1,7 @@
 #include "rn/windows/schedule_dialogs.h"
 
 #include "core/calendar.h"
+#include "core/money.h"
 #include "rn/liability_decision.h"
 #include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
@@ -69,6 +70,7 @@ bool MakeSchedule(_HR &schedule, TypedTerms &typed, const ScheduledDebt &debt,
     ScheduleReport report{.interestName = interestName,
                           .areOtherCosts = hasOtherCosts(debt.document)};
     report.isCut = !makeInstalments(schedule, debt, owner.services.calendar);
+    report.interestNotCharged = RoundKwota(typed.terms.OdsP - schedule.terms.OdsP);
     if (report.isCut) {
         QApplication::beep();
         owner.services.prompter.MsgBoxWarning(
@@ -92,8 +94,10 @@ bool MakeKorSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &instalm
         return false;
     schedule.terms = typed.terms;
     makeInstalments(schedule, debt, instalmentDates(instalments));
-    ShowText(schedule, {.areOtherCosts = hasOtherCosts(debt.document)}, owner.services,
-             owner.window);
+    ShowText(schedule,
+             {.areOtherCosts = hasOtherCosts(debt.document),
+              .interestNotCharged = RoundKwota(typed.terms.OdsP - schedule.terms.OdsP)},
+             owner.services, owner.window);
     return true;
 }
 
