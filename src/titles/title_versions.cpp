@@ -351,6 +351,8 @@ constexpr TitleVersion version1 = [] {
 
 constexpr TitleVersion versions[newestTitleVersion] = {version1, version2, version3, version4,
                                                        version5, version6, version7};
+static_assert(versions[newestTitleVersion - 1].number == newestTitleVersion &&
+              !versions[newestTitleVersion - 1].label.isEmpty());
 } // namespace
 
 QChar InterestCodes::of(QChar meaning) const

@@ -357,6 +357,8 @@ private Q_SLOTS:
             };
             add("new document", &NextCustomerTest::newDocument);
             add("another file", &NextCustomerTest::anotherFile);
+            if (calculators[i].open == open<TFYRT_RNP>)
+                continue; // the rest is that of F5
             add("example", &NextCustomerTest::example);
             add("closed", &NextCustomerTest::closing);
             add("closed without a document", &NextCustomerTest::closingWithoutDocument);

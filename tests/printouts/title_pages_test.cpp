@@ -111,9 +111,13 @@ void TitlePagesTest::addVersionsAndKinds()
 {
     QTest::addColumn<int>("version");
     QTest::addColumn<ObligorKind>("kind");
+    // The others are one of these but for a line that all kinds have.
+    constexpr int ownLayouts[] = {1, 6, 7};
     for (int version = 1; version <= newestTitleVersion; ++version)
         for (int kind = 1; kind <= obligorKindCount; ++kind)
-            QTest::addRow("version %d, kind %d", version, kind) << version << ObligorKind(kind);
+            if (ObligorKind(kind) == ObligorKind::Couple ||
+                std::ranges::find(ownLayouts, version) != std::end(ownLayouts))
+                QTest::addRow("version %d, kind %d", version, kind) << version << ObligorKind(kind);
 }
 
 void TitlePagesTest::everyValueHasItsCell_data()
