@@ -1,5 +1,6 @@
 #include "core/dictionary.h"
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/parameter_panel.h"
@@ -72,12 +73,7 @@ public:
     {
         if (auto *edit = qobject_cast<QLineEdit *>(QApplication::focusWidget()))
             edit->selectAll();
-        for (const QChar c : text)
-            QTest::sendKeyEvent(QTest::Click, QApplication::focusWidget(), Qt::Key_unknown, c, {});
-    }
-    void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
-    {
-        QTest::keyClick(QApplication::focusWidget(), key, modifiers);
+        ::type(text);
     }
     QString text(int n) const { return qobject_cast<QLineEdit *>(panel->input(n))->text(); }
     /// The field that the keyboard is in; -1 above the panel, 100 below it.
@@ -121,21 +117,21 @@ private Q_SLOTS:
     {
         PanelTrial &t = *trial_;
         t.type(u"x"_s);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.text(t.Date), u"2024.05.17"_s);
         QCOMPARE(t.set.GetText(t.Date), u"2024.05.17"_s);
         QCOMPARE(t.focus(), int(t.Name));
         t.type(u"żółw"_s);
-        t.press(Qt::Key_Tab);
+        press(Qt::Key_Tab);
         QCOMPARE(t.text(t.Name), u"Żółw"_s);
         QCOMPARE(t.focus(), int(t.Kind));
-        t.press(Qt::Key_Return);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
+        press(Qt::Key_Return);
         t.type(u"1234,5"_s);
-        t.press(Qt::Key_Enter, Qt::KeypadModifier);
+        press(Qt::Key_Enter, Qt::KeypadModifier);
         QCOMPARE(t.text(t.Amount), u"1 234,50"_s);
         QCOMPARE(t.set.GetReal(t.Amount), 1234.5);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.focus(), 100);
         QVERIFY(t.panel->Modified());
     }
@@ -164,13 +160,13 @@ private Q_SLOTS:
                 continue; // leaves the panel unchecked
             t.panel->FocusField(field);
             t.type(typed);
-            t.press(key, modifier);
+            press(key, modifier);
             QTEST(t.status, "status");
             QCOMPARE(t.focus(), field);
             QCOMPARE(t.panel->ErrorField(), field);
             QCOMPARE(t.text(field), typed);
         }
-        t.press(Qt::Key_End);
+        press(Qt::Key_End);
         QCOMPARE(t.status, QString());
     }
 
@@ -179,14 +175,14 @@ private Q_SLOTS:
     {
         PanelTrial &t = *trial_;
         t.panel->FocusField(t.Name);
-        t.press(Qt::Key_Backtab, Qt::ShiftModifier);
+        press(Qt::Key_Backtab, Qt::ShiftModifier);
         QCOMPARE(t.focus(), int(t.Date));
         QCOMPARE(t.status, QString());
         QCOMPARE(t.panel->ErrorField(), 0);
 
         t.panel->FocusField(t.Code);
         t.type(u"XX"_s);
-        t.press(Qt::Key_Backtab, Qt::ShiftModifier);
+        press(Qt::Key_Backtab, Qt::ShiftModifier);
         QVERIFY(!QApplication::activePopupWidget());
         QCOMPARE(t.focus(), int(t.Kind));
         QCOMPARE(t.text(t.Code), u"XX"_s);
@@ -199,31 +195,31 @@ private Q_SLOTS:
         PanelTrial &t = *trial_;
         t.panel->SetFieldText(t.Name, u"A"_s);
         t.panel->SetFieldText(t.Amount, u"1"_s);
-        t.press(Qt::Key_Down);
+        press(Qt::Key_Down);
         QCOMPARE(t.focus(), int(t.Name));
-        t.press(Qt::Key_Up);
+        press(Qt::Key_Up);
         QCOMPARE(t.focus(), int(t.Date));
-        t.press(Qt::Key_Left, Qt::ShiftModifier);
+        press(Qt::Key_Left, Qt::ShiftModifier);
         QCOMPARE(t.focus(), int(t.Note)); // around the panel
-        t.press(Qt::Key_Right, Qt::ShiftModifier);
+        press(Qt::Key_Right, Qt::ShiftModifier);
         QCOMPARE(t.focus(), int(t.Date));
-        t.press(Qt::Key_Up);
+        press(Qt::Key_Up);
         QCOMPARE(t.focus(), -1);
         t.panel->FocusField(t.Note);
-        t.press(Qt::Key_Down);
+        press(Qt::Key_Down);
         QCOMPARE(t.focus(), 100);
 
         t.panel->FirstField = 2;
         t.panel->LastField = 2;
         t.panel->FocusField(2);
-        t.press(Qt::Key_Up);
+        press(Qt::Key_Up);
         QCOMPARE(t.focus(), -1);
         t.panel->FocusField(2);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.focus(), 100);
         delete t.below;
         t.panel->FocusField(2);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.focus(), -1);
     }
 
@@ -232,9 +228,9 @@ private Q_SLOTS:
         PanelTrial &t = *trial_;
         t.panel->DisableField(t.Name);
         t.panel->DisableField(t.Kind);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.focus(), int(t.Code));
-        t.press(Qt::Key_Left, Qt::ShiftModifier);
+        press(Qt::Key_Left, Qt::ShiftModifier);
         QCOMPARE(t.focus(), int(t.Date));
         t.panel->FocusField(t.Name);
         QCOMPARE(t.focus(), int(t.Code));
@@ -242,10 +238,10 @@ private Q_SLOTS:
         QVERIFY(!t.panel->PanelEnabled());
         t.panel->EnableField(t.Amount);
         t.panel->FocusField(1);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.focus(), int(t.Amount)); // "0,00" is refused
         t.type(u"5"_s);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.focus(), 100);
     }
 
@@ -259,16 +255,16 @@ private Q_SLOTS:
         t.panel->SetFieldText(t.Name, u"Stała"_s);
         t.panel->FocusField(t.Name);
         t.type(u"abc"_s);
-        t.press(Qt::Key_Backspace);
-        t.press(Qt::Key_Delete);
-        t.press(Qt::Key_Return, Qt::ControlModifier);
+        press(Qt::Key_Backspace);
+        press(Qt::Key_Delete);
+        press(Qt::Key_Return, Qt::ControlModifier);
         QCOMPARE(t.text(t.Name), u"Stała"_s);
-        t.press(Qt::Key_Return);
-        t.press(Qt::Key_Space);
-        t.press(Qt::Key_Down);
+        press(Qt::Key_Return);
+        press(Qt::Key_Space);
+        press(Qt::Key_Down);
         QCOMPARE(t.set.GetOption(t.Kind), 1);
-        t.press(Qt::Key_Return);
-        t.press(Qt::Key_L, Qt::ControlModifier);
+        press(Qt::Key_Return);
+        press(Qt::Key_L, Qt::ControlModifier);
         QVERIFY(!QApplication::activePopupWidget());
     }
 
@@ -277,12 +273,12 @@ private Q_SLOTS:
         PanelTrial &t = *trial_;
         auto *list = qobject_cast<QComboBox *>(t.panel->input(t.Kind));
         t.panel->FocusField(t.Kind);
-        t.press(Qt::Key_Space);
+        press(Qt::Key_Space);
         QCOMPARE(list->currentText(), u"drugi"_s);
         QCOMPARE(t.set.GetOption(t.Kind), 2);
-        t.press(Qt::Key_Space);
+        press(Qt::Key_Space);
         QCOMPARE(t.set.GetOption(t.Kind), 1);
-        t.press(Qt::Key_Down);
+        press(Qt::Key_Down);
         QCOMPARE(t.set.GetOption(t.Kind), 2);
         QVERIFY(t.panel->Modified());
     }
@@ -308,30 +304,30 @@ private Q_SLOTS:
         t.panel->OnFieldEnter = [&](_TRPar &) { ++entered; };
         t.panel->FocusField(t.Code);
         t.type(u"XX"_s);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.status, u"Podana wartość pola : \"Kod\" nie występuje w słowniku. "_s);
         QVERIFY(QApplication::activePopupWidget());
-        t.press(Qt::Key_Escape);
+        press(Qt::Key_Escape);
         QVERIFY(!QApplication::activePopupWidget());
         QCOMPARE(t.text(t.Code), u"XX"_s);
         QCOMPARE(t.focus(), int(t.Code));
 
-        t.press(Qt::Key_Down, Qt::AltModifier); // as Ctrl+L
-        t.press(Qt::Key_Down);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Down, Qt::AltModifier); // as Ctrl+L
+        press(Qt::Key_Down);
+        press(Qt::Key_Return);
         QCOMPARE(t.text(t.Code), u"CD"_s);
         QCOMPARE(t.set.GetText(t.Code), u"CD"_s);
         QCOMPARE(picked, 1);
         QCOMPARE(entered, 1); // the list is part of the visit
         QCOMPARE(t.status, QString());
         QCOMPARE(t.panel->ErrorField(), 0);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QVERIFY(t.panel->FieldChanged());
         QCOMPARE(t.focus(), int(t.Amount));
 
         QTest::mouseDClick(t.panel->input(t.Code), Qt::LeftButton);
         QVERIFY(QApplication::activePopupWidget());
-        t.press(Qt::Key_Escape);
+        press(Qt::Key_Escape);
     }
 
     /// 0 is in no dictionary, but an empty field is not 0.
@@ -371,11 +367,11 @@ private Q_SLOTS:
         PanelTrial &t = *trial_;
         t.set.SetIndexDef(t.Note, &dictionary);
         t.panel->FocusField(t.Note);
-        t.press(Qt::Key_L, Qt::ControlModifier);
+        press(Qt::Key_L, Qt::ControlModifier);
         QCOMPARE(t.panel->GetFieldText(t.Note), u"K7"_s);
-        t.press(Qt::Key_L, Qt::ControlModifier | Qt::ShiftModifier);
+        press(Qt::Key_L, Qt::ControlModifier | Qt::ShiftModifier);
         QCOMPARE(t.panel->GetFieldText(t.Note), u"K7N"_s);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.status, QString());
         QVERIFY(t.focus() != int(t.Note)); // a text may be any other
     }
@@ -423,13 +419,13 @@ private Q_SLOTS:
         QCOMPARE(t.focus(), int(t.Name));
 
         t.type(u"Jan"_s);
-        t.press(Qt::Key_Return);
-        t.press(Qt::Key_Return);
-        t.press(Qt::Key_Return); // the code may be left empty until now
+        press(Qt::Key_Return);
+        press(Qt::Key_Return);
+        press(Qt::Key_Return); // the code may be left empty until now
         QCOMPARE(t.focus(), int(t.Amount));
         QVERIFY(!t.panel->CheckAllFields());
         QCOMPARE(t.status, u"Opuszczona wartość pola : \"Kod\""_s);
-        t.press(Qt::Key_Return); // takes the first code of the list that opened
+        press(Qt::Key_Return); // takes the first code of the list that opened
 
         QVERIFY(!t.panel->CheckAllFields());
         QCOMPARE(t.focus(), int(t.Amount));
@@ -466,12 +462,12 @@ private Q_SLOTS:
             return true;
         };
         t.type(u"2023.01.01"_s);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.status, u"Błędna wartość pola : \"Data\""_s);
         t.type(u"2024.01.01"_s);
-        t.press(Qt::Key_Return);
-        t.press(Qt::Key_F5);
-        t.press(Qt::Key_Escape);
+        press(Qt::Key_Return);
+        press(Qt::Key_F5);
+        press(Qt::Key_Escape);
         QCOMPARE(calls, QStringList({u"check 1"_s, u"check 1"_s, u"accepted 1 changed"_s,
                                      u"enter 2"_s, u"F5 in 2"_s, u"escape"_s}));
     }
@@ -487,7 +483,7 @@ private Q_SLOTS:
             panel.JumpToEmpty = true;
             return 0;
         };
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(t.focus(), int(t.Note));
         QVERIFY(t.panel->MoveField(0)); // there is none behind the last
         QCOMPARE(t.focus(), int(t.Note));
@@ -507,7 +503,7 @@ private Q_SLOTS:
         t.type(u"x"_s);
         QTest::mouseClick(t.panel->input(t.Note), Qt::LeftButton);
         QTest::mouseClick(t.panel->input(t.Date), Qt::LeftButton);
-        t.press(Qt::Key_Return);
+        press(Qt::Key_Return);
         QVERIFY(t.panel->FieldChanged());
     }
 
@@ -573,9 +569,9 @@ private Q_SLOTS:
         PanelTrial &t = *trial_;
         t.panel->FocusField(t.Name);
         t.type(u"typed"_s);
-        t.press(Qt::Key_Return, Qt::ControlModifier);
+        press(Qt::Key_Return, Qt::ControlModifier);
         QCOMPARE(t.text(t.Name), QString());
-        t.press(Qt::Key_Z, Qt::ControlModifier);
+        press(Qt::Key_Z, Qt::ControlModifier);
         QCOMPARE(t.text(t.Name), u"typed"_s);
         QCOMPARE(t.focus(), int(t.Name));
     }
