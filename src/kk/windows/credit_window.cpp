@@ -172,6 +172,8 @@ CommandStates TFYRT_KK::commandStates()
     if (isLocked_ && form_->tables().current() == &form_->owed())
         for (const QString &command :
              {u"SBtnWstawWiersz"_s, u"SBtnUsunWiersz"_s, u"TmiTabFromClip"_s})
-            states[command].isEnabled = false;
+            states[command] = {.isEnabled = false,
+                               .whyNot =
+                                   u"najpierw odblokuj harmonogram przyciskiem \"Zablokowany\""};
     return states;
 }
