@@ -85,6 +85,7 @@ std::vector<MissingValue> TitleEditor::missing() const
         const bool isRequired =
             form.fields.GetDesc(n).Options & TextOption::NPT || n == find(TitleField::Reminder);
         const bool isExpected = n == find(TitleField::Act) || n == find(TitleField::Kind) ||
+                                form.fields.IsFieldName(u"ROZ", n) ||
                                 form.fields.IsFieldName(u"Ime", n) ||
                                 form.fields.IsFieldName(u"Ime2", n);
         if ((isRequired || isExpected) && form.fields.IsEmptyOrZero(n))

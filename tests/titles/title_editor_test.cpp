@@ -210,8 +210,9 @@ private Q_SLOTS:
         for (const MissingValue &value : TitleEditor(title).missing())
             missing += (value.isRequired ? u""_s : u"?"_s) + value.name;
         QCOMPARE(missing,
-                 QStringList({u"Organ egzekucyjny"_s, u"?A1: Imię"_s, u"?A2: Imię"_s,
-                              u"A2: Nazwisko"_s, u"A2: Miejscowość"_s, u"?D: 1. Akt normatywny"_s,
+                 QStringList({u"Organ egzekucyjny"_s, u"?A1: 2. Rodzaj odpowiedzialności"_s,
+                              u"?A1: Imię"_s, u"?A2: Imię"_s, u"A2: Nazwisko"_s,
+                              u"A2: Miejscowość"_s, u"?D: 1. Akt normatywny"_s,
                               u"?D: opis należności"_s, u"D: 11. Upomnienie: data/podstawa"_s,
                               u"?E: 1. Dalsze odsetki (menu \"Opcje\")"_s}));
     }
