@@ -44,6 +44,11 @@ TextGrid fitText(const PrintOutput &output, int characters, int lines)
     return grid;
 }
 
+int linesOnPaper(int characters)
+{
+    return fitText(PrintOutput(PrintTarget()), characters).linesPerPage;
+}
+
 QPageLayout::Orientation OrientationForWidth(int characters)
 {
     const TextGrid grid = fitText(PrintOutput(PrintTarget()), characters);

@@ -16,6 +16,9 @@ struct TextGrid {
 /// so many lines fit. Without any the smallest.
 TextGrid fitText(const PrintOutput &output, int characters, int lines = 0);
 
+/// On A4 upright, in the size that lines of so many characters have there.
+int linesOnPaper(int characters);
+
 /// Landscape when a line of so many characters doesn't fit otherwise, be it in the smallest size.
 QPageLayout::Orientation OrientationForWidth(int characters);
 

@@ -1,6 +1,6 @@
 #include "print/report_pages.h"
 
-#include "print/line_markup.h"
+#include "print/line_painter.h"
 #include "print/text_job.h"
 
 using namespace Qt::StringLiterals;
@@ -14,6 +14,7 @@ QStringList withColumnHeader(const QStringList &report, qsizetype first, qsizety
     const QStringList columns = report.mid(first, header);
     QStringList pages;
     _OZE job(pages, {}, width);
+    job.LinesPerPage = linesOnPaper(width);    // broad lines are printed small, and many on a sheet
     job.PageHeader = report.mid(1, first - 1); // the job begins with an empty line, as reports do
     job.ColumnHeader = columns;
     for (qsizetype line = first + header; line < report.size(); ++line) {

@@ -63,10 +63,11 @@ _OZE::~_OZE()
 void _OZE::expectLines(const QStringList &lines)
 {
     longestLine_ = std::max(longestLine_, visibleWidth(lines));
+    const int longest = std::max(collectedPage, linesOnPaper(longestLine_));
     int length = 0;
     for (const QString &line : lines) {
         const bool isNext = line.startsWith(BreakMark);
-        if (isNext && length <= collectedPage) // a longer one goes over several sheets anyway
+        if (isNext && length <= longest) // a longer one goes over several sheets anyway
             longestPage_ = std::max(longestPage_, length);
         length = isNext ? 1 : length + 1;
     }
