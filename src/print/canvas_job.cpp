@@ -91,9 +91,18 @@ void _OZE_Graphics::measurePage()
 {
     const QRectF area =
         output_->areaInside(margins_ + QMarginsF(blankEdge, blankEdge, blankEdge, blankEdge));
-    corner_ = area.topLeft();
-    pageWidth_ = int(area.width());
-    pageHeight_ = int(area.height());
+    const double missing = MMToDots(fixedWidth_) - area.width();
+    scale_ = missing > MMToDots(1) ? area.width() / MMToDots(fixedWidth_) : 1;
+    corner_ = area.topLeft() / scale_;
+    pageWidth_ = int(area.width() / scale_);
+    pageHeight_ = int(area.height() / scale_);
+}
+
+void _OZE_Graphics::ShrinkToWidth(double mm)
+{
+    fixedWidth_ = mm;
+    if (output_)
+        measurePage();
 }
 
 double _OZE_Graphics::PageWidthMM() const
@@ -117,12 +126,16 @@ void _OZE_Graphics::paint(const Paint &draw)
 {
     if (isMeasuring_ || !output_ || !Target.includesPage(std::max(PageNo, 1)))
         return;
-    if (!sheets_.empty())
+    if (!sheets_.empty()) {
         sheets_[sheet_ - 1].push_back(draw);
-    else if (QPainter *canvas = output_->painter())
+    } else if (QPainter *canvas = output_->painter()) {
+        canvas->save();
+        canvas->scale(scale_, scale_);
         draw(*canvas);
-    else
+        canvas->restore();
+    } else {
         failed_ = true;
+    }
 }
 
 void _OZE_Graphics::NewPage()

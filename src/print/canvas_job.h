@@ -42,6 +42,8 @@ public:
     /// Counted from what every printer reaches, which is 4 mm inside the paper. They are 6
     /// at the sides and 10 above and below until a document wants others, before it prints.
     void SetMargins(double left, double top, double right, double bottom);
+    /// For documents whose columns stand at fixed places: on narrower paper all becomes smaller.
+    void ShrinkToWidth(double mm);
     double PageWidthMM() const;  ///< between them
     double BlankWidthMM() const; ///< beside them, on both sides together
 
@@ -183,8 +185,10 @@ private:
 
     std::unique_ptr<PrintOutput> output_; ///< while the printer is open
     std::unique_ptr<PrintProgress> progress_;
-    QPointF corner_;     ///< of the margins
-    int pageHeight_ = 0; ///< between them
+    double fixedWidth_ = 0; ///< that the paper must have; 0: any will do
+    double scale_ = 1;      ///< in which all is drawn, so that it has
+    QPointF corner_;        ///< of the margins
+    int pageHeight_ = 0;    ///< between them
     int pageWidth_ = 0;
     std::vector<std::vector<Paint>> sheets_; ///< what stands on those of a page that is cut
     int sheet_ = 1;                          ///< on which is drawn

@@ -10,6 +10,8 @@ bool PrintDrawing(PrintUi &ui, const Drawing &drawing, PrintTarget &target, bool
         if (!job.BeginDoc(drawing.name, drawing.rows))
             return false;
         target = job.Target;
+        if (!drawing.fits)
+            job.ShrinkToWidth(job.TableWidth);
         if (!drawing.fits || drawing.fits(job)) {
             drawing.draw(job);
             return job.Done();

@@ -11,7 +11,7 @@ struct Drawing {
     std::function<void(_OZE_Graphics &)> draw = {};
     QPageLayout::Orientation orientation = QPageLayout::Portrait;
     /// Sees the paper that was chosen, before anything is printed. False lets the user choose other
-    /// paper.
+    /// paper. A drawing without it has the width of A4, and becomes smaller on narrower paper.
     std::function<bool(_OZE_Graphics &)> fits = {};
 };
 

@@ -15,6 +15,7 @@ class StatementTest : public QObject
 private Q_SLOTS:
     void isReadAsText();
     void isTheAttachmentOfADecision();
+    void isWholeOnSmallPaper();
     void numbersWhatItLists();
     void sumsAreThoseOfTheTables();
     void showsWhatWasForgiven();
@@ -77,6 +78,19 @@ void StatementTest::isTheAttachmentOfADecision()
     const QString page = printed(attachment).value(0).lines().join(u'\n');
     QVERIFY(page.contains(u"Załącznik do decyzji: GK.3141.5.2025 z dnia: 2025.05.12"_s));
     QVERIFY(page.contains(u"wg stanu na dzień: 2025.05.01"_s));
+}
+
+/// Its last columns say what is due.
+void StatementTest::isWholeOnSmallPaper()
+{
+    TestPrintUi ui;
+    PrintTarget target{.paper = QPageSize(QPageSize::A5)};
+    QVERIFY(PrintDrawing(ui, statement(samples_.rents(3, 1)).printout().drawing, target));
+    const PrintedPage page = ui.pages().value(0);
+    QCOMPARE(qRound(page.width), 420);
+    QVERIFY(page.lines().join(u'\n').contains(u"Do zapłaty"_s));
+    for (const PrintedText &text : page.texts)
+        QVERIFY2(text.right < page.width, qPrintable(text.text));
 }
 
 void StatementTest::numbersWhatItLists()
