@@ -5,6 +5,7 @@
 #include "platform/program_info.h"
 #include "platform/program_params.h"
 #include "rates/program_tables.h"
+#include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
@@ -30,6 +31,16 @@ static std::vector<InterestRow> piecesOf(const ZapRec &payment, const InterestRa
     return pieces;
 }
 
+/// The article of the civil code is for its own debts, and not for all interest that they may bear.
+/// Others have provisions of their own, which the user fills in.
+static QString openingOf(const CalcCode &code)
+{
+    constexpr std::array byThatArticle = {InterestKind::US, InterestKind::MX, InterestKind::UM};
+    const bool isCivil =
+        code.funds == FundMode::CP && std::ranges::count(byThatArticle, code.interestKind) > 0;
+    return isCivil ? u"txt_NODS1"_s : u"txt_NODS1_PP"_s;
+}
+
 InterestNote::InterestNote(const Settlement &settlement, const _Plt &debtor,
                            const NoteTerms &noteTerms, const TPLOAG &program,
                            const TParametryAP &printouts)
@@ -38,7 +49,7 @@ InterestNote::InterestNote(const Settlement &settlement, const _Plt &debtor,
     , stamp(printouts.UserStampLines)
     , obligor{debtor.HasData() ? debtor.GetName() : settlement.document.header.NazDok,
               debtor.GetStreetLine(), debtor.GetCityLine()}
-    , HeaderText(templateLines(program, u"txt_NODS1"_s))
+    , HeaderText(templateLines(program, openingOf(CalcCode::of(settlement.document.header.KWF))))
     , ClosingText(templateLines(program, u"txt_NODS2"_s))
     , programNote(programLine() + TodayStamp(program.calendar()))
 {

@@ -20,6 +20,8 @@ private Q_SLOTS:
                                                   u"PL61109010140000071219812874"_s);
     }
     void isReadAndPrinted();
+    void citesTheCivilCodeWhereItApplies_data();
+    void citesTheCivilCodeWhereItApplies();
     void addsUp();
     void closingStaysWithTheLastRow();
 
@@ -45,6 +47,26 @@ private:
 
     SampleDocuments samples_;
 };
+
+void InterestNoteTest::citesTheCivilCodeWhereItApplies_data()
+{
+    QTest::addColumn<QString>("code");
+    QTest::addColumn<bool>("cites");
+    QTest::newRow("a rent") << u"US3K20"_s << true;
+    QTest::newRow("between firms") << u"TH3K20"_s << false;
+    QTest::newRow("a benefit") << u"US3K03"_s << false;
+    QTest::newRow("a tax") << u"PD3K00"_s << false;
+}
+
+void InterestNoteTest::citesTheCivilCodeWhereItApplies()
+{
+    QFETCH(QString, code);
+    RnDocument document = samples_.rents(2, 1);
+    document.header.KWF = code;
+    const QString text = note(samples_.settled(document)).PrintNotaText().join(u'\n');
+    QTEST(text.contains(u"Kodeks Cywilny"_s), "cites");
+    QVERIFY(text.contains(u"obciążamy Państwa odsetkami"_s));
+}
 
 /// The interest takes two lines in words. Rates have changed since the due dates, there was a
 /// break, and of one receivable interest was written off. What is not due yet isn't listed.

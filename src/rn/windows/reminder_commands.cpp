@@ -70,7 +70,7 @@ bool isWantedAsItIs(const Settlement &settlement, ReminderKind kind, const QStri
     }
     if (rows.size() > shown)
         text += u"\n... (razem pozycji: %1)"_s.arg(rows.size());
-    text += u"\n\nRazem: %1 zł"_s.arg(FormatKwota12(RoundKwota(sum)).trimmed());
+    text += u"\n\nRazem: %1 zł\n"_s.arg(FormatKwota12(RoundKwota(sum)).trimmed());
     return prompter.MsgBoxYesNo(text, u"Czy utworzyć pismo bez nich ?"_s, caption);
 }
 
