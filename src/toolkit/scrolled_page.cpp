@@ -2,6 +2,7 @@
 
 #include "toolkit/look.h"
 
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QLayout>
 #include <QScrollBar>
@@ -16,7 +17,16 @@ ScrolledPage::ScrolledPage(QWidget *content, int beside)
         ground->setAutoFillBackground(false);
     following_.setSingleShot(true);
     following_.callOnTimeout(this, &ScrolledPage::showKeyboard);
-    connect(qApp, &QApplication::focusChanged, &following_, [this] { follow(); });
+    connect(qApp, &QApplication::focusChanged, &following_, [this](QWidget *, QWidget *now) {
+        disconnect(cells_);
+        if (auto *table = qobject_cast<QAbstractItemView *>(now); table && table->selectionModel())
+            cells_ = connect(table->selectionModel(), &QItemSelectionModel::currentChanged,
+                             &following_, [this, table] {
+                                 if (!hasRoomFor(*table))
+                                     follow();
+                             });
+        follow();
+    });
 }
 
 QSize ScrolledPage::sizeHint() const
@@ -68,6 +78,11 @@ bool ScrolledPage::eventFilter(QObject *watched, QEvent *event)
     return QScrollArea::eventFilter(watched, event);
 }
 
+bool ScrolledPage::hasRoomFor(const QWidget &part) const
+{
+    return part.size().boundedTo(viewport()->size()) == part.size();
+}
+
 /// What is under the mouse stays there until a double click would be over.
 void ScrolledPage::follow()
 {
@@ -85,11 +100,15 @@ void ScrolledPage::showKeyboard()
         return;
     }
     // What scrolls by itself stands in something lower.
-    const QSize room = viewport()->size();
     for (QWidget *around = part; around != page; around = around->parentWidget())
-        if (around->size().boundedTo(room) == around->size())
+        if (hasRoomFor(*around))
             part = around;
-    ensureWidgetVisible(part, 0, 0);
-    if (part->width() > room.width()) // it is read from its beginning
-        horizontalScrollBar()->setValue(part->mapTo(page, QPoint()).x());
+    QRect place(part->mapTo(page, QPoint()), part->size());
+    const auto *table = qobject_cast<QAbstractItemView *>(part);
+    if (table && !hasRoomFor(*table) && table->currentIndex().isValid()) {
+        place = table->visualRect(table->currentIndex());
+        place.moveTopLeft(table->viewport()->mapTo(page, place.topLeft()));
+    }
+    ensureVisible(place.right() + 1, place.bottom() + 1, 0, 0);
+    ensureVisible(place.left(), place.top(), 0, 0); // where one begins to read
 }

@@ -25,9 +25,11 @@ protected:
 private:
     int neededHeight(int width) const;
     void fit();
+    bool hasRoomFor(const QWidget &part) const;
     void follow();
     void showKeyboard();
 
     int beside_;
-    QTimer following_; ///< runs when something else may have to come into sight
+    QMetaObject::Connection cells_; ///< of the table that has the keyboard
+    QTimer following_;              ///< runs when something else may have to come into sight
 };
