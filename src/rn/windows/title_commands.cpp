@@ -16,6 +16,7 @@
 #include "rn/title_data_issue.h"
 #include "rn/title_issue.h"
 #include "rn/windows/attachment_gate.h"
+#include "rn/windows/letter_parties.h"
 #include "rn/windows/notice_dialog.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
@@ -289,7 +290,7 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
 void TitleIssuing::notifyOfChange()
 {
     const _TW1 *title = titles().LastMainTitle();
-    if (!title || !CanMakeAttachment(window_))
+    if (!title || !CanMakeAttachment(window_) || !hasLetterParties(window_, u"Zawiadomienie"_s))
         return;
     const Settlement &settlement = *window_.result();
     const auto terms =
