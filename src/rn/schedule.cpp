@@ -114,6 +114,17 @@ bool writeSchedule(QByteArray &out, const _HR &schedule)
     return list.WriteText(out, u"HR"_s, {}) && ok;
 }
 
+/// Older programs rounded each part by itself. Where payments are for principal alone, they had
+/// instalments without interest that came to more than the principal.
+static bool isSumOfParts(const _HR::Instalment &row)
+{
+    constexpr double mostFromRounding = 0.02;
+    _HR::Instalment parts = row;
+    parts.addUp();
+    const double more = RoundKwota(row.kwtR - parts.kwtR);
+    return std::abs(more) <= mostFromRounding || (more > 0 && row.ROds + row.ROdsP == 0);
+}
+
 int readSchedule(LineReader &lines, _HR &schedule)
 {
     schedule.Clear();
@@ -125,9 +136,7 @@ int readSchedule(LineReader &lines, _HR &schedule)
     while (list.Next()) {
         _HR::Instalment row;
         visitInstalment(repeated, row, Load{fields});
-        _HR::Instalment added = row;
-        added.addUp();
-        if (!IsZeroGrosz(added.kwtR - row.kwtR))
+        if (!isSumOfParts(row))
             lines.doubt(lines.lineNumber() - list.Count() + list.cursor());
         if (!schedule.HasRows())
             schedule = repeated;

@@ -184,12 +184,11 @@ static double interestWith(double principal, const Settlement &due)
     return RoundKwota(interest);
 }
 
-/// Each repays the same principal, with its interest, and as many of them as there are in `moved`
-/// an amount of the later interest, too. The document may spread payments otherwise, so the last
-/// one repays what that leaves.
+/// Each repays the same principal, with its interest, of which the first ones leave some to the
+/// last one. The document may spread payments otherwise, so that one repays what this leaves, too.
 static bool GenConstPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
                                  const std::vector<PackedDate> &dates, size_t count,
-                                 const std::vector<double> &moved = {})
+                                 double leftToLast)
 {
     schedule.rows.clear();
     Repayment repayment(debt, schedule.terms);
@@ -210,10 +209,9 @@ static bool GenConstPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
         row.RNG = isLast ? principal : schedule.terms.kwtRF;
         row.RKU = costs;
         planned.dueOn(date);
-        const size_t number = schedule.rows.size();
-        const double own =
-            interestWith(row.RNG, planned.settled()) + (number < moved.size() ? moved[number] : 0);
-        row.ROds = isLast ? interest : std::clamp(RoundKwota(own), 0.0, interest);
+        const double own = std::min(interest, interestWith(row.RNG, planned.settled()));
+        row.ROds = isLast ? interest : std::clamp(RoundKwota(own - leftToLast), 0.0, interest);
+        leftToLast = RoundKwota(leftToLast - own + row.ROds);
         row.addUp();
         if (row.kwtR == 0)
             return true;
@@ -316,56 +314,44 @@ static void evenOut(_HR &schedule, const InterestTerms &terms)
     }
 }
 
-/// An instalment of growing ones that repays more principal than it should.
-static std::vector<Instalment>::const_iterator findTooLarge(const _HR &schedule)
+/// How much more principal than it should an instalment repays: interest that the debt turned out
+/// not to bear was paid before.
+static double principalAbove(const _HR &schedule)
 {
-    return std::ranges::find_if(
-        schedule.rows, [&](const Instalment &row) { return row.RNG > schedule.terms.kwtRF; });
+    double above = 0;
+    for (const Instalment &row : schedule.rows)
+        above = std::max(above, RoundKwota(row.RNG - schedule.terms.kwtRF));
+    return above;
 }
 
-/// The same where principal has its place: the interest changes a little, and the settlement rounds
-/// anew.
+/// The same where principal has its place: interest that is paid later leaves principal unpaid for
+/// longer, and that bears interest, too.
 static bool GenEvenPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
                                 const InterestTerms &terms, const std::vector<PackedDate> &dates,
                                 size_t count)
 {
-    const bool repaysAll = GenConstPrincipalDoc(schedule, debt, dates, count);
-    std::vector<double> moved(schedule.rows.size());
-    // Interest that the debt turned out not to bear was paid as principal.
-    for (int tries = 0; tries < 10; ++tries) {
-        const auto first = findTooLarge(schedule);
-        if (first == schedule.rows.end())
-            break;
-        const double more = RoundKwota(first->RNG - schedule.terms.kwtRF);
-        size_t row = first - schedule.rows.begin();
-        while (row > 0 && schedule.rows[row].ROds < more)
-            --row;
-        moved[row] -= more * (1 << tries); // some of it may have been beyond what is due
-        GenConstPrincipalDoc(schedule, debt, dates, count, moved);
-        moved.resize(std::max(moved.size(), schedule.rows.size()));
-    }
-    std::optional<double> rounding = roundingOf(schedule, terms);
-    // A long schedule has many instalments to choose from, and takes its time.
-    int steps = 3000;
-    for (double grosze = 0.03; rounding.value_or(0) != 0 && grosze < 1 && steps > 0;
-         grosze += 0.04) {
-        for (size_t row = 0; row + 1 < schedule.rows.size() && *rounding != 0 && steps > 0; ++row) {
-            const double before = moved[row];
-            for (const double amount : {-grosze, grosze}) {
-                _HR other = schedule;
-                moved[row] = before + amount;
-                GenConstPrincipalDoc(other, debt, dates, count, moved);
-                steps -= int(other.rows.size());
-                const std::optional<double> left = roundingOf(other, terms);
-                if (left && std::abs(*left) < std::abs(*rounding) &&
-                    findTooLarge(other) == other.rows.end()) {
-                    schedule = other;
-                    rounding = left;
-                    break;
-                }
-                moved[row] = before;
-            }
+    const bool repaysAll = GenConstPrincipalDoc(schedule, debt, dates, count, 0);
+    if (schedule.rows.size() < 2)
+        return repaysAll;
+    constexpr double sample = 1000;
+    const PackedDate first = schedule.rows.front().TerZR;
+    const PackedDate last = schedule.rows.back().TerZR;
+    const double interestOnOne = terms.CalcTableInterest(first, last, sample).interest / sample;
+    constexpr int mostTries = 20; // nearly all need fewer, and each takes two settlements
+    _HR tried = schedule;
+    double leftToLast = 0;
+    std::optional<double> least; // rounding of the best so far
+    for (int tries = 0; tries < mostTries && least != 0; ++tries) {
+        const double above = principalAbove(tried);
+        const std::optional<double> rounding = roundingOf(tried, terms);
+        if (above == 0 && (!least || (rounding && std::abs(*rounding) < std::abs(*least)))) {
+            schedule = tried;
+            least = rounding.value_or(0);
         }
+        leftToLast += 2 * above + 0.01; // each amount rounds anew
+        if (above == 0 && interestOnOne > 0)
+            leftToLast -= rounding.value_or(0) / interestOnOne;
+        GenConstPrincipalDoc(tried, debt, dates, count, RoundKwota(leftToLast));
     }
     return repaysAll;
 }
@@ -381,9 +367,8 @@ static void tellInitialInterest(_HR &schedule, const InterestTerms &terms)
         row.ROds = RoundKwota(row.ROds - moved);
         left = RoundKwota(left - moved);
     };
-    for (Instalment &row : schedule.rows) {
+    for (Instalment &row : schedule.rows)
         move(row, RoundKwota(row.ROds - accruedIn(row, schedule.terms.DtPSZ, terms)));
-    }
     for (Instalment &row : schedule.rows) // some principal bears none, and grosze are rounded
         move(row, left);
 }

@@ -25,6 +25,7 @@ private Q_SLOTS:
     void lostValuesAreTold();
     void doubtsAreTold_data();
     void doubtsAreTold();
+    void olderInstalmentsAreNotDoubted();
     void anUnknownModeIsTheUsualOne();
     void failuresAreTold();
     void civilLaw();
@@ -247,6 +248,17 @@ void RnDocumentFileTest::doubtsAreTold()
     const DocumentText read = readDocument(text);
     QVERIFY(read.document);
     QVERIFY2(read.warning.startsWith(u"Plik może być uszkodzony."), qPrintable(read.warning));
+}
+
+/// A part that is a grosz off, and a whole instalment after the principal was repaid.
+void RnDocumentFileTest::olderInstalmentsAreNotDoubted()
+{
+    for (const QByteArray instalment : {"400,00|0,00|3,12|403,13", "0,00|0,00|0,00|403,12"}) {
+        QByteArray text = testData("document.vyc");
+        text.replace("400,00|0,00|3,12|403,12", instalment);
+        QVERIFY(text.contains(instalment));
+        QCOMPARE(readDocument(text).warning, QString());
+    }
 }
 
 void RnDocumentFileTest::anUnknownModeIsTheUsualOne()
