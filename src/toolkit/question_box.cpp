@@ -1,6 +1,7 @@
 #include "toolkit/question_box.h"
 
 #include "platform/program_info.h"
+#include "toolkit/input_filter.h"
 #include "toolkit/look.h"
 
 #include <QApplication>
@@ -26,6 +27,7 @@ constexpr int mostButtons = 6;
 constexpr int narrowest = 300;
 constexpr int narrowestButton = 86;
 constexpr int comfortableWidth = 620;
+constexpr int pauseInTyping = 1000; ///< milliseconds after which somebody has looked up
 
 QStringList captions(const QString &buttons)
 {
@@ -206,6 +208,7 @@ QLayout *TMessQuest::makeButtons()
         buttons_ += button;
         const int answer = int(buttons_.size());
         connect(button, &QPushButton::clicked, this, [this, answer] { done(answer); });
+        button->installEventFilter(this);
         widest = std::max(widest, button->sizeHint().width());
         together += button->sizeHint().width() + Look::gap;
     }
@@ -242,19 +245,48 @@ void TMessQuest::moveToOffset(QPoint offset)
     move(corner);
 }
 
-/// The underlined letter of a button presses it without Alt too: nothing here takes typed text.
+/// The underlined letter of a button presses it without Alt too.
+QPushButton *TMessQuest::buttonOf(const QKeyEvent &key) const
+{
+    if (key.modifiers() != Qt::NoModifier)
+        return nullptr;
+    const QKeySequence letter(Qt::ALT | Qt::Key(key.key()));
+    for (QPushButton *button : findChildren<QPushButton *>())
+        if (QKeySequence::mnemonic(button->text()) == letter)
+            return button;
+    return nullptr;
+}
+
+/// A table may ask about a date while its user, with his eyes on his papers, types the next cell.
+/// Neither the blanks and letters of that text nor the Enter behind it are his answer.
+bool TMessQuest::isText(const QKeyEvent &key)
+{
+    const bool isEnter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
+    if (!isEnter && !isTyped(key))
+        return false;
+    const bool isAnswer = isEnter || key.key() == Qt::Key_Space || buttonOf(key);
+    const bool goesOn = sinceText_.isValid() && !sinceText_.hasExpired(pauseInTyping);
+    if (isAnswer && !goesOn)
+        return false;
+    sinceText_.start();
+    QApplication::beep();
+    return true;
+}
+
+bool TMessQuest::eventFilter(QObject *button, QEvent *event)
+{
+    return (event->type() == QEvent::KeyPress && isText(*static_cast<QKeyEvent *>(event))) ||
+           QDialog::eventFilter(button, event);
+}
+
 void TMessQuest::keyPressEvent(QKeyEvent *event)
 {
-    if (event->modifiers() == Qt::NoModifier) {
-        for (QPushButton *button : findChildren<QPushButton *>()) {
-            if (QKeySequence::mnemonic(button->text()) ==
-                QKeySequence(Qt::ALT | Qt::Key(event->key()))) {
-                button->click();
-                return;
-            }
-        }
-    }
-    QDialog::keyPressEvent(event);
+    if (isText(*event))
+        return;
+    if (QPushButton *button = buttonOf(*event))
+        button->click();
+    else
+        QDialog::keyPressEvent(event);
 }
 
 void TMessQuest::BBPrintClick()

@@ -6,6 +6,7 @@
 
 #include <QCheckBox>
 #include <QDialog>
+#include <QElapsedTimer>
 #include <QPushButton>
 
 class QVBoxLayout;
@@ -23,6 +24,7 @@ public:
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;
+    bool eventFilter(QObject *button, QEvent *event) override;
 
 private Q_SLOTS:
     void BBPrintClick();
@@ -34,9 +36,12 @@ private:
     void addCheckBox(QVBoxLayout *column, const QString &caption);
     QLayout *makeButtons();
     void moveToOffset(QPoint offset);
+    QPushButton *buttonOf(const QKeyEvent &key) const;
+    bool isText(const QKeyEvent &key);
 
     Question question_;
     Prompter &prompter_;
     QList<QCheckBox *> checkBoxes_;
     QList<QPushButton *> buttons_;
+    QElapsedTimer sinceText_; ///< runs once something was typed that is no answer
 };

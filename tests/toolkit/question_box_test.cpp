@@ -45,7 +45,10 @@ private Q_SLOTS:
         QTest::newRow("arrow") << three << 2 << Keys{Qt::Key_Left, Qt::Key_Space} << 1;
         QTest::newRow("Esc") << three << 2 << Keys{Qt::Key_Escape} << 0;
         QTest::newRow("letter") << letters << 1 << Keys{Qt::Key_N} << 2;
-        QTest::newRow("another letter") << letters << 2 << Keys{Qt::Key_X, Qt::Key_T} << 1;
+        QTest::newRow("a text typed on without looking")
+            << letters << 1 << Keys{Qt::Key_R,     Qt::Key_A, Qt::Key_T,      Qt::Key_A,
+                                    Qt::Key_Space, Qt::Key_2, Qt::Key_Return, Qt::Key_Escape}
+            << 0;
     }
     void answersWithTheNumberOfTheButton()
     {
