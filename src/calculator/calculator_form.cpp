@@ -102,11 +102,17 @@ void CalculatorForm::goToCell(EntryTable &table, QStringView column, int row)
     table.grid().GoToCell(table.grid().FieldSet().FindField(column), row);
 }
 
+/// Whoever was typing payments would overwrite what is owed with the next one.
 void CalculatorForm::goToFirstCell()
 {
+    const bool wasPaid = tables_->current() == &paid();
     paid().grid().GoToCell(1, 1);
-    owed().grid().GoToCell(1, 1);
-    owed().grid().setFocus();
+    _TTabela &grid = owed().grid();
+    grid.GoToCell(1, 1);
+    grid.setFocus();
+    if (wasPaid && !grid.IsEmpty())
+        grid.AwaitChoice(u"To tabela %1: F2 zmienia pole, Alt+2 prowadzi do tabeli %2"_s.arg(
+            owed().names().name, paid().names().name));
 }
 
 // --- Checks

@@ -51,6 +51,21 @@ bool steersGrid(const QKeyEvent &key)
     }
 }
 
+bool isMomentary(Qt::FocusReason reason)
+{
+    return reason == Qt::ActiveWindowFocusReason || reason == Qt::MenuBarFocusReason ||
+           reason == Qt::PopupFocusReason;
+}
+
+/// Right behind the last character leads on, as it does in spreadsheets; held down, it only gets
+/// there.
+bool leadsOn(const QKeyEvent &key, const QLineEdit &box)
+{
+    return key.key() == Qt::Key_Right && !(key.modifiers() & ~Qt::KeypadModifier) &&
+           !key.isAutoRepeat() && !box.hasSelectedText() &&
+           box.cursorPosition() == box.text().size();
+}
+
 } // namespace
 
 GridDelegate::GridDelegate(_TTabela &grid)
@@ -196,7 +211,7 @@ bool GridDelegate::eventFilter(QObject *editor, QEvent *event)
 {
     if (event->type() == QEvent::KeyPress || event->type() == QEvent::ShortcutOverride) {
         auto *key = static_cast<QKeyEvent *>(event);
-        if (!steersGrid(*key)) {
+        if (!steersGrid(*key) && !leadsOn(*key, *static_cast<QLineEdit *>(editor))) {
             if (event->type() == QEvent::KeyPress)
                 grid_.Test_ib(-1);
             return false;
@@ -206,9 +221,10 @@ bool GridDelegate::eventFilter(QObject *editor, QEvent *event)
             QCoreApplication::sendEvent(&grid_, event);
         return true;
     }
-    // Whoever looks into another window for a moment goes on typing where he was.
+    // Whoever looks into another window or a menu for a moment goes on typing where he was. A menu
+    // gives the keyboard back to the box, and to nobody once that is gone.
     if (event->type() == QEvent::FocusOut &&
-        static_cast<QFocusEvent *>(event)->reason() == Qt::ActiveWindowFocusReason)
+        isMomentary(static_cast<QFocusEvent *>(event)->reason()))
         return false;
     return QStyledItemDelegate::eventFilter(editor, event);
 }

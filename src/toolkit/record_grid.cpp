@@ -240,10 +240,16 @@ void _TTabela::openEditor()
 }
 
 /// Before its cell goes: a box that is only taken away hands the keyboard to some other control.
+/// So does one that is closed right after a question, when the window isn't active yet.
 void _TTabela::closeBox()
 {
-    if (QWidget *box = indexWidget(current_))
-        closeEditor(box, QAbstractItemDelegate::NoHint);
+    QWidget *box = indexWidget(current_);
+    if (!box)
+        return;
+    const bool hadKeyboard = window()->focusWidget() == box;
+    closeEditor(box, QAbstractItemDelegate::NoHint);
+    if (hadKeyboard)
+        setFocus();
 }
 
 bool _TTabela::edit(const QModelIndex &index, EditTrigger trigger, QEvent *event)
@@ -271,6 +277,7 @@ QItemSelectionModel::SelectionFlags _TTabela::selectionCommand(const QModelIndex
 void _TTabela::mousePressEvent(QMouseEvent *event)
 {
     secondClick_.stop();
+    unchosen_.clear();
     const QModelIndex cell = indexAt(event->position().toPoint());
     const bool extends = event->modifiers() & Qt::ShiftModifier;
     if (cell.isValid() && !extends) {

@@ -102,6 +102,9 @@ public:
     void Kopiuj_pole_z_gory();
     void Usun_pole();
     bool NoBeep = false; ///< refused keys make no sound
+    /// Whoever typed elsewhere when the program brought him here may type on without looking. Until
+    /// a click or a key of his shows that he means this table, that is refused for this reason.
+    void AwaitChoice(const QString &reason);
 
     // --- Rows
 
@@ -233,7 +236,8 @@ private:
     bool controlKey(int key);
     bool typingKey(QKeyEvent *key);
     void refuseKey() const;
-    void refuseTyping();
+    void refuseKey(const QString &reason);
+    void noteChoice(int key);
     void goOn(bool toNextRow);
     void tabOn();
     void tabBack();
@@ -263,6 +267,7 @@ private:
     QString textBefore_;
     bool cellChanged_ = false;
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
+    QString unchosen_;   ///< why nothing is typed yet
     bool isEditable_ = true;
     bool isHeld_ = false;      ///< the current cell was refused and must be mended first
     bool isSelecting_ = false; ///< a block is being selected; no cell is left by that

@@ -12,6 +12,7 @@
 #include <QScopedValueRollback>
 
 #include <algorithm>
+#include <array>
 
 using namespace Qt::StringLiterals;
 
@@ -186,6 +187,8 @@ void _TTabela::showHint()
 void _TTabela::focusInEvent(QFocusEvent *event)
 {
     QTableView::focusInEvent(event);
+    if (event->reason() != Qt::ActiveWindowFocusReason && event->reason() != Qt::PopupFocusReason)
+        unchosen_.clear();
     showHint();
 }
 
@@ -275,13 +278,26 @@ void _TTabela::refuseKey() const
         QApplication::beep();
 }
 
-/// Enter leads on from what is typed to what is computed. A whole row may be typed there in vain by
-/// someone who looks at his papers.
-void _TTabela::refuseTyping()
+void _TTabela::refuseKey(const QString &reason)
 {
     refuseKey();
     if (isEditable_)
-        Test_ib({99, CurCol(), u"W tej kolumnie nie można pisać. Nowy wiersz: Shift+Enter"_s});
+        Test_ib({99, CurCol(), reason});
+}
+
+void _TTabela::AwaitChoice(const QString &reason)
+{
+    unchosen_ = reason;
+}
+
+/// What only somebody does who sees where he is. Enter, Tab and texts may be typed blindly.
+void _TTabela::noteChoice(int key)
+{
+    constexpr std::array choosing = {Qt::Key_Left,   Qt::Key_Right,    Qt::Key_Up,  Qt::Key_Down,
+                                     Qt::Key_PageUp, Qt::Key_PageDown, Qt::Key_End, Qt::Key_Home,
+                                     Qt::Key_F2,     Qt::Key_Delete};
+    if (std::find(choosing.begin(), choosing.end(), key) != choosing.end())
+        unchosen_.clear();
 }
 
 int _TTabela::visibleColumn(int col, int step) const
@@ -387,6 +403,10 @@ bool _TTabela::gridKey(const QKeyEvent &key)
             return false;
         goAbove();
         return true;
+    case Qt::Key_Down:
+        if (isTyping() && CurRow() == DataRows())
+            refuseKey(u"To ostatni wiersz. Nowy wiersz: Shift+Enter"_s);
+        return false;
     case Qt::Key_Delete:
         if (isReading)
             refuseKey();
@@ -419,8 +439,10 @@ bool _TTabela::typingKey(QKeyEvent *key)
     const bool isReading = isReadOnly(CurCol());
     if (isReading && key->text() == u"`")
         Zaznacz(CurRow(), MarkMode::Toggle);
-    else if (isReading)
-        refuseTyping();
+    else if (!unchosen_.isEmpty())
+        refuseKey(unchosen_);
+    else if (isReading) // Enter leads there, too, and a whole row may be typed in vain
+        refuseKey(u"W tej kolumnie nie można pisać. Nowy wiersz: Shift+Enter"_s);
     else if (!allowed.accepts(key->text().at(0)))
         refuseKey();
     else
@@ -446,6 +468,7 @@ void _TTabela::keyPressEvent(QKeyEvent *event)
 {
     Test_ib(-1);
     secondClick_.stop();
+    noteChoice(event->key());
     event->accept();
     const bool extends = event->modifiers() & Qt::ShiftModifier;
     if (!extends && currentIndex() != current_)

@@ -115,6 +115,24 @@ private Q_SLOTS:
         QCOMPARE(user().results().join(u'\n'), test.expected.join(u'\n'));
     }
 
+    /// The keyboard is in the receivables then, and whoever types payments doesn't look up.
+    void theNextPaymentReplacesNoReceivable()
+    {
+        settleSomething();
+        user().grid("TabW").setFocus();
+        user().calculate();
+        user().type(u"400\n2023.07.31\nWB 2\n"_s);
+        QCOMPARE(user().cell("TabN", "kwtN", 1).trimmed(), u"1 000,00"_s);
+        QCOMPARE(user().cell("TabN", "TerZ", 1), u"2023.01.31"_s);
+        QCOMPARE(user().cell("TabN", "OpisN", 1), u"czynsz"_s);
+        type(u"5"_s);
+        QVERIFY2(user().status().contains(u"Alt+2"), qPrintable(user().status()));
+
+        press(Qt::Key_Home);
+        type(u"900\n"_s);
+        QCOMPARE(user().cell("TabN", "kwtN", 1).trimmed(), u"900,00"_s);
+    }
+
     void aDaysWork()
     {
         user().give("TMIWidokOdp");

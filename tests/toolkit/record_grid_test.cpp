@@ -18,6 +18,7 @@
 #include <QHeaderView>
 #include <QLabel>
 #include <QLineEdit>
+#include <QMenuBar>
 #include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
@@ -327,6 +328,34 @@ private Q_SLOTS:
         QVERIFY(QTest::qWaitForWindowActive(window_.get()));
         QCOMPARE(second.CurCol(), 2);
         QVERIFY(second.hasFocus());
+    }
+
+    void theKeyboardComesBackFromAMenu()
+    {
+        QMenuBar bar(window_.get());
+        bar.addMenu(u"&Edycja"_s)->addAction(u"Kopiuj"_s);
+        bar.show();
+        type(u"5"_s);
+        press(Qt::Key_E, Qt::AltModifier);
+        press(Qt::Key_Escape, Qt::NoModifier, QApplication::activePopupWidget());
+        press(Qt::Key_Escape, Qt::NoModifier, &bar);
+        type(u"6\n"_s);
+        QCOMPARE(rowsOf(*table_), QStringList{u"56,00||"_s});
+        QVERIFY(table_->hasFocus());
+    }
+
+    /// As in spreadsheets; within the text the arrows only move.
+    void rightLeadsOnBehindTheText()
+    {
+        type(u"15"_s);
+        press(Qt::Key_Left);
+        press(Qt::Key_Right);
+        QCOMPARE(place(), u"1,1"_s);
+        press(Qt::Key_Right);
+        QCOMPARE(place(), u"2,1"_s);
+        type(u"2024.03.15"_s);
+        press(Qt::Key_Right);
+        QCOMPARE(rowsOf(*table_), QStringList{u"15,00|2024.03.15|"_s});
     }
 
     void aDeletedRowLeavesItsPlaceToTheNext()
