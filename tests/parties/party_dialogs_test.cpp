@@ -53,6 +53,21 @@ private Q_SLOTS:
         QCOMPARE(program_->prompter.asked(), QStringList());
     }
 
+    /// A letter without it sends the user here, where he types it at once.
+    void anAccountThatIsMissingDoesNotReplaceTheName()
+    {
+        const QString file = path(u"UserData.txt"_s);
+        QVERIFY(!writeFile(file, "Naz1|Gmina Opole|\r\n"));
+        inDialog([](TFRPAR1 &dialog) {
+            ::type(u"PL61109010140000071219812874\n"_s);
+            dialog.ButWykonaj->click();
+        });
+        _UserData user;
+        QVERIFY(Edit(user, file, program_->services, nullptr));
+        QCOMPARE(user.headerLines().first(), u"Gmina Opole"_s);
+        QVERIFY(readFile(file).bytes.contains("|ktob|PL61"));
+    }
+
     /// An office has one file for all who work there.
     void whatOthersHaveSavedIsReplacedOnlyByAYes()
     {

@@ -181,6 +181,10 @@ bool Edit(_UserData &user, const QString &file, const WindowServices &services, 
                 dialog.Panel->RecordToControls();
             }
         };
+        // Letters send the user here for it, and what he types must not replace his office's name.
+        const int account = record.FindField(u"ktob");
+        if (record.HasText(1) && !record.HasText(account))
+            dialog.FirstFocus = account;
         dialog.addCommand(u"&Zapisz w pliku"_s, u"Pieczątka do użycia na innym komputerze"_s,
                           dialog.OnHelpDoubleClick3);
         dialog.addCommand(u"W&czytaj z pliku"_s, u"Pieczątka zapisana wcześniej w pliku"_s,
