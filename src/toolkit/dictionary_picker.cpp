@@ -162,14 +162,16 @@ bool _TSlownik_OWL::eventFilter(QObject *watched, QEvent *event)
     switch (key->key()) {
     case Qt::Key_Return:
     case Qt::Key_Enter:
+        if (!typing_.takes(true))
+            Choose(true);
+        return true;
     case Qt::Key_F1: Choose(true); return true;
     case Qt::Key_Escape: Choose(false); return true;
     default: break;
     }
     if (key->text().isEmpty() || !key->text().at(0).isPrint())
         return false;
-    QApplication::beep();
-    return true;
+    return typing_.takes(false);
 }
 
 /// A press on the field that opened the list only closes it; elsewhere it counts there, too.

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/dictionary.h"
+#include "toolkit/blind_typing.h"
 
 #include <QFrame>
 
@@ -37,6 +38,7 @@ private:
     QWidget *field_;
     QListWidget *list_;
     Choice choose_;
+    BlindTyping typing_;
 };
 
 /// The title of a list whose longest line has that many characters.

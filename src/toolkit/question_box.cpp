@@ -27,7 +27,6 @@ constexpr int mostButtons = 6;
 constexpr int narrowest = 300;
 constexpr int narrowestButton = 86;
 constexpr int comfortableWidth = 620;
-constexpr int pauseInTyping = 1000; ///< milliseconds after which somebody has looked up
 
 QStringList captions(const QString &buttons)
 {
@@ -257,20 +256,13 @@ QPushButton *TMessQuest::buttonOf(const QKeyEvent &key) const
     return nullptr;
 }
 
-/// A table may ask about a date while its user, with his eyes on his papers, types the next cell.
-/// Neither the blanks and letters of that text nor the Enter behind it are his answer.
+/// Neither the blanks and letters of a text nor the Enter behind it are an answer.
 bool TMessQuest::isText(const QKeyEvent &key)
 {
     const bool isEnter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
     if (!isEnter && !isTyped(key))
         return false;
-    const bool isAnswer = isEnter || key.key() == Qt::Key_Space || buttonOf(key);
-    const bool goesOn = sinceText_.isValid() && !sinceText_.hasExpired(pauseInTyping);
-    if (isAnswer && !goesOn)
-        return false;
-    sinceText_.start();
-    QApplication::beep();
-    return true;
+    return typing_.takes(isEnter || key.key() == Qt::Key_Space || buttonOf(key));
 }
 
 bool TMessQuest::eventFilter(QObject *button, QEvent *event)

@@ -2,11 +2,11 @@
 // question has them, and up to six buttons. Windows reach it through their Prompter.
 #pragma once
 
+#include "toolkit/blind_typing.h"
 #include "toolkit/prompter.h"
 
 #include <QCheckBox>
 #include <QDialog>
-#include <QElapsedTimer>
 #include <QPushButton>
 
 class QVBoxLayout;
@@ -43,5 +43,5 @@ private:
     Prompter &prompter_;
     QList<QCheckBox *> checkBoxes_;
     QList<QPushButton *> buttons_;
-    QElapsedTimer sinceText_; ///< runs once something was typed that is no answer
+    BlindTyping typing_;
 };

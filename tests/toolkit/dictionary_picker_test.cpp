@@ -31,15 +31,18 @@ private Q_SLOTS:
 
     void keysChooseOrCancel_data()
     {
-        QTest::addColumn<int>("key");
+        QTest::addColumn<QList<Qt::Key>>("keys");
         QTest::addColumn<QString>("chosen");
-        QTest::newRow("Enter") << int(Qt::Key_Return) << u"20"_s;
-        QTest::newRow("F1") << int(Qt::Key_F1) << u"20"_s;
-        QTest::newRow("Escape") << int(Qt::Key_Escape) << u"nothing"_s;
+        using Keys = QList<Qt::Key>;
+        QTest::newRow("Enter") << Keys{Qt::Key_Return} << u"20"_s;
+        QTest::newRow("F1, after a key in vain") << Keys{Qt::Key_1, Qt::Key_F1} << u"20"_s;
+        QTest::newRow("Escape") << Keys{Qt::Key_Escape} << u"nothing"_s;
+        QTest::newRow("a text typed on without looking")
+            << Keys{Qt::Key_1, Qt::Key_5, Qt::Key_Return, Qt::Key_Escape} << u"nothing"_s;
     }
     void keysChooseOrCancel()
     {
-        QFETCH(int, key);
+        QFETCH(QList<Qt::Key>, keys);
         SlownikHandle numbers(keyField(ValueType::I, 4));
         numbers.AddPOWlEntry(u"10"_s, u"do dwudziestu"_s, u"19"_s);
         numbers.AddPOWlEntry(u"20"_s, u"dwadzieścia"_s);
@@ -47,8 +50,8 @@ private Q_SLOTS:
         QPointer<_TSlownik_OWL> picker = new _TSlownik_OWL(numbers, &box_);
         picker->Popup(u" 20"_s, [&](const QString &text) { chosen = text; });
         QWidget *list = picker->focusWidget();
-        QTest::keyClick(list, Qt::Key_1); // no typing into the list
-        QTest::keyClick(list, Qt::Key(key));
+        for (const Qt::Key key : keys)
+            QTest::keyClick(list, key);
         QTEST(chosen, "chosen");
         QCOMPARE(QApplication::focusWidget(), &box_);
         QTRY_VERIFY(!picker);
