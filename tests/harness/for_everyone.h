@@ -13,8 +13,8 @@
 #include <QPlainTextEdit>
 #include <QToolBar>
 
-/// A line for each control without a name, for each that Tab passes by, and for each letter that
-/// two of them share.
+/// A line for each control without a name, for each that Tab passes by, and for each letter or key
+/// that two of them share.
 inline QString hindrances(const QWidget &window)
 {
     QStringList found;
@@ -34,6 +34,16 @@ inline QString hindrances(const QWidget &window)
             around = around->parentWidget();
         return around != nullptr;
     };
+    for (const QAction *command : window.findChildren<QAction *>()) {
+        if (!command->isVisible() || command->shortcutContext() != Qt::WindowShortcut)
+            continue;
+        for (const QKeySequence &key : command->shortcuts()) {
+            if (letters.contains(key))
+                found += QStringLiteral("%1 and %2 share %3")
+                             .arg(letters[key], command->text(), key.toString());
+            letters[key] = command->text();
+        }
+    }
     const QWidgetList all = window.findChildren<QWidget *>();
     for (QWidget *control : all) {
         if (!control->isVisibleTo(&window) || isPart(*control))

@@ -1,5 +1,6 @@
 // The calculator of credits, as its clerk uses it.
 #include "harness/calculator_fixture.h"
+#include "harness/for_everyone.h"
 #include "harness/harness.h"
 #include "help/help_texts.h"
 #include "kk/windows/credit_form.h"
@@ -47,6 +48,8 @@ private Q_SLOTS:
         open();
     }
     void cleanup() { endProgram(); }
+
+    void everyoneCanUseIt() { QCOMPARE(hindrances(*window_), QString()); }
 
     /// The screen of a small laptop on which everything is shown at twice its size.
     void aSmallScreenHasRoomForWork()

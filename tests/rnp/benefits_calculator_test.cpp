@@ -1,4 +1,5 @@
 // The calculator of unduly paid benefits: what it does otherwise than the one for all receivables.
+#include "harness/for_everyone.h"
 #include "harness/modal_windows.h"
 #include "rn/document_texts.h"
 #include "rn/receivables_trial.h"
@@ -31,6 +32,8 @@ private Q_SLOTS:
         user().open<TFYRT_RNP>();
     }
     void cleanup() { trial_.reset(); }
+
+    void everyoneCanUseIt() { QCOMPARE(hindrances(*user().window), QString()); }
 
     void aClerksDay()
     {

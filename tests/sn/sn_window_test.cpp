@@ -1,5 +1,6 @@
 // The calculator of real-estate instalments, as its clerk uses it.
 #include "harness/calculator_fixture.h"
+#include "harness/for_everyone.h"
 #include "harness/harness.h"
 #include "harness/parameter_dialogs.h"
 #include "print/printed_pages.h"
@@ -74,6 +75,8 @@ private Q_SLOTS:
         open();
     }
     void cleanup() { endProgram(); }
+
+    void everyoneCanUseIt() { QCOMPARE(hindrances(*window_), QString()); }
 
     /// The header comes first, then what made the present instalments; never another's terms.
     void theDialogOffersTheTermsOfItsDocument()
