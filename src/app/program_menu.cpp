@@ -24,7 +24,6 @@ ProgramMenu::ProgramMenu(Program &program, UpdateCommands &updates, QWidget *win
     , window_(window)
 {
     setObjectName(u"PopOPCJE"_s);
-    setToolTipsVisible(true);
     add(u"TMIUserData"_s, u"Dane użytkownika programu (pieczątka)"_s,
         &ProgramMenu::TMIUserDataClick);
     addSeparator();

@@ -1,6 +1,18 @@
 #include "toolkit/choice_list.h"
 
+#include <QHelpEvent>
 #include <QKeyEvent>
+#include <QToolTip>
+
+/// Where the list has little room, the choice that stands may be cut.
+bool ChoiceList::event(QEvent *event)
+{
+    if (event->type() != QEvent::ToolTip || width() >= sizeHint().width())
+        return QComboBox::event(event);
+    QToolTip::showText(static_cast<QHelpEvent *>(event)->globalPos(),
+                       currentText().trimmed() + u'\n' + toolTip(), this);
+    return true;
+}
 
 /// Enter takes the choice that stands.
 void ChoiceList::keyPressEvent(QKeyEvent *event)

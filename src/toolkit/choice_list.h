@@ -12,6 +12,7 @@ public:
     using QComboBox::QComboBox;
 
 protected:
+    bool event(QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
     void wheelEvent(QWheelEvent *event) override;
 };

@@ -6,6 +6,7 @@
 
 #include <QAbstractItemView>
 #include <QLabel>
+#include <QMenu>
 #include <QPainter>
 #include <QProxyStyle>
 #include <QScreen>
@@ -28,6 +29,8 @@ public:
         QProxyStyle::polish(widget);
         if (auto *label = qobject_cast<QLabel *>(widget))
             showAsItStands(*label);
+        if (auto *menu = qobject_cast<QMenu *>(widget))
+            menu->setToolTipsVisible(true); // they say why a command is grey
         if (auto *button = qobject_cast<QToolButton *>(widget))
             reachOnToolBar(*button);
         if (auto *bar = qobject_cast<QToolBar *>(widget))
@@ -44,7 +47,9 @@ public:
         painter->setPen(option->palette.color(QPalette::Highlight));
         painter->drawRect(option->rect.adjusted(0, 0, -1, -1));
     }
-    /// What has no room in a list or a menu ends in dots.
+    /// What has no room in a list or a menu keeps its beginning and its end: choices often differ
+    /// at the end, and that of a path names the file. In a menu, where nothing else shows the whole
+    /// text, it is written smaller first.
     void drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
                      const QWidget *widget) const override
     {
@@ -54,7 +59,7 @@ public:
             const int room =
                 subControlRect(CC_ComboBox, list, SC_ComboBoxEditField, widget).width() - 2;
             shown.currentText =
-                list->fontMetrics.elidedText(list->currentText, Qt::ElideRight, room);
+                list->fontMetrics.elidedText(list->currentText, Qt::ElideMiddle, room);
             QProxyStyle::drawControl(element, &shown, painter, widget);
             return;
         }
@@ -67,10 +72,15 @@ public:
             return;
         }
         constexpr int frames = 30;
+        constexpr double readable = 8;
+        const int room = widget->width() - item->maxIconWidth - frames;
         QStyleOptionMenuItem shown = *item;
-        shown.text = QFontMetrics(item->font)
-                         .elidedText(item->text, Qt::ElideRight,
-                                     widget->width() - item->maxIconWidth - frames);
+        const auto isTooLong = [&] {
+            return QFontMetrics(shown.font).size(Qt::TextShowMnemonic, item->text).width() > room;
+        };
+        while (isTooLong() && shown.font.pointSizeF() > readable)
+            shown.font.setPointSizeF(shown.font.pointSizeF() - 0.5);
+        shown.text = QFontMetrics(shown.font).elidedText(item->text, Qt::ElideMiddle, room);
         QProxyStyle::drawControl(element, &shown, painter, widget);
     }
     /// What has no room on a tool bar is behind a button that must be seen.

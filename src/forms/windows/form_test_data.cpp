@@ -33,7 +33,6 @@ QMenu *FormTestData::makeMenu()
                                     &FormTestData::SBtnDTSaveClick);
     connect(menu, &QMenu::aboutToShow, save,
             [this, save] { allow(*save, !values_.IsAllEmpty(), u"najpierw go utwórz"_s); });
-    menu->setToolTipsVisible(true);
     return menu;
 }
 

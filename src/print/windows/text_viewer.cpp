@@ -99,7 +99,6 @@ QMenu *TFvlt_ed2::makeTextMenu()
     editCommands_ = {save, import, paste, undo};
 
     auto *menu = new QMenu(this);
-    menu->setToolTipsVisible(true);
     menu->addAction(save);
     menu->addSeparator();
     menu->addActions({import, paste, undo});

@@ -118,7 +118,6 @@ void TFTBS::makeTableMenu()
                                         &TFTBS::TMISetSortKeyClick);
     sortKeyCommands_.last()->setToolTip(
         u"Tworzenie/modyfikacja/usuwanie klucza sortowania tabeli"_s);
-    menu->setToolTipsVisible(true);
     menu->addSeparator();
     menu->addAction(u"Informacje o tabeli"_s, this, &TFTBS::TMIDispPathClick);
     menu->addAction(Look::icon(u"close"_s), u"Wyjście"_s, this, &TFTBS::close);
@@ -144,7 +143,6 @@ void TFTBS::makeEditMenu()
         for (QAction *command : ofMarked)
             allow(*command, grid_.rows().MarkedCount() > 0, u"najpierw zaznacz wiersze"_s);
     };
-    menu->setToolTipsVisible(true);
     connect(&grid_.rows(), &GridModel::marksChanged, this, showState);
     showState();
 }

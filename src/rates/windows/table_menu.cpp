@@ -47,7 +47,6 @@ TableMenu::TableMenu(TPLOAG &tables, const WindowServices &services, QWidget *wi
     addSeparator();
     TMIRestoreDef_ = addMenu(Look::icon(u"restore"_s), u"Przywróć systemową tabelę"_s);
     TMIRestoreDef_->setObjectName(u"TMIRestoreDef"_s);
-    setToolTipsVisible(true);
     connect(this, &QMenu::aboutToShow, this, &TableMenu::BuildRestoreMenu);
 }
 

@@ -123,12 +123,10 @@ void TFvl_dc3::makeMenus()
 {
     tools_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
     documentMenu_ = menus_->addMenu(u"&DOKUMENT"_s);
-    documentMenu_->setToolTipsVisible(true);
     addCommand(documentMenu_, u"cards"_s, u"Skorowidz"_s, Qt::Key_F1, [this] { Skorowidz(); });
     addCommand(documentMenu_, u"new"_s, u"Nowy"_s, Qt::Key_F3, [this] { Nowy(); });
     documentMenu_->addSeparator();
     QMenu *update = documentMenu_->addMenu(u"Aktualizuj"_s);
-    update->setToolTipsVisible(true);
     const auto addUpdate = [&](Tag tag, const QString &text, int key) {
         commands_[tag] = addCommand(update, {}, text, Qt::CTRL | Qt::Key(key),
                                     [this, tag] { AktualizujDic(tag); });

@@ -186,7 +186,7 @@ QMenuBar *TFYRT_TWN::makeMenus()
 
     addMenu(u"&Status        "_s,
             u"TMIZatwTW TMIDelZatwTW - TMIPotwWys TMIPotwPrzyj TMIDelPotw - TMIUwagi"_s);
-    addMenu(u"Narzędzia           "_s, u"TMIGetBitMaps"_s)->setToolTipsVisible(true);
+    addMenu(u"Narzędzia           "_s, u"TMIGetBitMaps"_s);
     menus->addAction(commands_[u"TMIPomoc"_s]);
     menus->addAction(commands_[u"WYJSIE1"_s]);
     return menus;

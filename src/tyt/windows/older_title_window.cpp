@@ -218,7 +218,6 @@ QMenuBar *TFYRT_TW2::makeMenus()
     auto *menus = new QMenuBar;
     const auto add = [&](const QString &title, QStringView names) {
         QMenu *menu = menus->addMenu(title);
-        menu->setToolTipsVisible(true);
         commands_.addTo(*menu, names);
     };
     add(u"&Dokument"_s, u"TMI_ShowT2_OE1 TMI_ShowT2_Z1 SBtnDispETW TMIPrintDok SBtnXML - TMIEWDUS "
