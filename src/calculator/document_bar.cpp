@@ -10,6 +10,7 @@
 #include <QToolBar>
 
 #include <algorithm>
+#include <utility>
 
 using namespace Qt::StringLiterals;
 
@@ -111,12 +112,14 @@ void DocumentBar::resizeEvent(QResizeEvent *event)
 {
     constexpr int narrow = 700;
     LabDok_->setVisible(width() >= narrow);
+    if (std::exchange(isNarrow_, width() < narrow) != isNarrow_)
+        refresh();
     QWidget::resizeEvent(event);
 }
 
 void DocumentBar::refresh()
 {
-    LabIdentDok_->setText(session_.title());
+    LabIdentDok_->setText(isNarrow_ ? session_.name() : session_.title());
     const int whole = LabIdentDok_->sizeHint().width();
     constexpr int recognizable = 90;
     LabIdentDok_->setMinimumWidth(std::min(whole, recognizable));

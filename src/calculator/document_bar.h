@@ -37,6 +37,7 @@ private:
 
     DocumentSession &session_;
     const DocumentChanges &changes_;
+    bool isNarrow_ = false; ///< then the document's name stands alone
     QLabel *LabDok_;
     QLabel *LabIdentDok_;
     QToolButton *LabDok_Y_Akt_; ///< saves the changes that it tells of
