@@ -106,8 +106,11 @@ QString _TRPar::valueText(int n) const
 void _TRPar::showText(int n, const QString &text)
 {
     TEdit1 &row = this->row(n);
-    if (row.edit->text() != text)
+    if (row.edit->text() != text) {
         row.filter->show(text);
+        if (!row.edit->hasFocus())
+            row.edit->home(false); // a long text is known by its beginning
+    }
     row.accepted = text;
 }
 

@@ -199,6 +199,7 @@ private:
 
     void enterField(int n);
     void focusInput(int n);
+    void goOnWriting(int n);
     bool leaveFor(QWidget *first, QWidget *second);
 
     bool keyPressed(int n, QKeyEvent *key);

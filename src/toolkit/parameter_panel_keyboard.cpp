@@ -50,7 +50,22 @@ void _TRPar::focusInput(int n)
     } else {
         current_ = n;
         input(n)->setFocus(Qt::TabFocusReason);
+        goOnWriting(n);
     }
+}
+
+/// Qt selects the whole text, and the first letter replaces it. One that is only begun ("FN/",
+/// "od ...") is gone on with.
+void _TRPar::goOnWriting(int n)
+{
+    QLineEdit *edit = row(n).edit;
+    if (!edit || isLocked(n))
+        return;
+    static const QString gap = u"..."_s;
+    if (const int start = int(edit->text().indexOf(gap)); start >= 0)
+        edit->setSelection(start, int(gap.size()));
+    else if (edit->text().endsWith(u'/'))
+        edit->end(false);
 }
 
 void _TRPar::enterField(int n)

@@ -37,6 +37,7 @@ void AttachmentDialogsTest::decision()
     _DecUZ decision;
     decision.NrDecUZ = u"OLD"_s;
     inDialog([](TFRPAR1 &dialog) {
+        typeField(u"DEC/2"_s);
         typeField(QString()); // the date, without which there is no decision
         QVERIFY(dialog.StatusLine->text().contains(u"Opuszczona wartość"));
         typeField(u"2024.05.10"_s);
@@ -44,7 +45,7 @@ void AttachmentDialogsTest::decision()
     });
     QVERIFY(EditParams(decision, PackDate(2024, 5, 17), program_.services, nullptr));
     QCOMPARE(decision.DtDecUZ, PackDate(2024, 5, 10));
-    QCOMPARE(decision.NrDecUZ, QString());
+    QCOMPARE(decision.NrDecUZ, u"DEC/2"_s);
 }
 
 void AttachmentDialogsTest::reminder()

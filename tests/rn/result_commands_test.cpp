@@ -132,7 +132,7 @@ private Q_SLOTS:
             user.give("TmiPrintNODS");
             return printedPages(user.program.prompter.printTo).value(0).lines();
         };
-        const QStringList lines = issue(u"NODS/12"_s);
+        const QStringList lines = issue(u"12"_s); // behind "NODS/"
         QCOMPARE(lines.value(0), u"NOTA ODSETKOWA   Nr: NODS/12"_s);
         QVERIFY(lines.join(u'\n').contains(u"Czynsz I 1 200,00 2021.03.31"_s));
         QCOMPARE(issue({}).value(0), lines.value(0)); // what was typed is offered again

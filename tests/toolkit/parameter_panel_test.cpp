@@ -407,6 +407,25 @@ private Q_SLOTS:
         QTEST(dictionaryFault(fields, 1), "fault");
     }
 
+    /// A text that stands is replaced by the first letter, one that is only begun isn't.
+    void begunTextsAreGoneOnWith_data()
+    {
+        QTest::addColumn<QString>("before");
+        QTest::addColumn<QString>("after");
+        QTest::newRow("whole") << u"FN/1"_s << u"12"_s;
+        QTest::newRow("beginning") << u"FN/"_s << u"FN/12"_s;
+        QTest::newRow("gap") << u"od ... z dnia"_s << u"od 12 z dnia"_s;
+    }
+    void begunTextsAreGoneOnWith()
+    {
+        PanelTrial &t = *trial_;
+        QFETCH(const QString, before);
+        t.panel->SetFieldText(t.Note, before);
+        t.panel->FocusField(t.Note);
+        ::type(u"12"_s);
+        QTEST(t.text(t.Note), "after");
+    }
+
     void wholePanelIsChecked()
     {
         PanelTrial &t = *trial_;

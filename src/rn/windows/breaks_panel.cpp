@@ -5,6 +5,7 @@
 #include "toolkit/message_lines.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
+#include "toolkit/tab_order.h"
 
 #include <QApplication>
 #include <QCheckBox>
@@ -69,6 +70,7 @@ BreaksPanel::BreaksPanel(const CalculatorParts &parts)
     layout->addLayout(heading);
     layout->addLayout(commands);
     layout->addWidget(TabLOP_, 1);
+    tabThrough({TabLOP_, CBoxLOP_, list, SBtnDelTabLOP_, close});
     showState();
 }
 
