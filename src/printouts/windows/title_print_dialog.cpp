@@ -56,6 +56,10 @@ TitlePrintDialog::TitlePrintDialog(const QString &caption, const QString &settin
     layout->addLayout(form);
     layout->addLayout(buttons);
     layout->setSizeConstraint(QLayout::SetFixedSize);
+
+    // The dialog begins there, and a number typed beside the old one would print dozens of copies.
+    if (auto *first = findChild<QSpinBox *>(choices.front().name.toString()))
+        first->selectAll();
 }
 
 QWidget *TitlePrintDialog::makeInput(const TitlePrintChoice &choice)
