@@ -466,9 +466,10 @@ bool _TTabela::event(QEvent *event)
 
 void _TTabela::keyPressEvent(QKeyEvent *event)
 {
-    Test_ib(-1);
     secondClick_.stop();
     noteChoice(event->key());
+    if (unchosen_.isEmpty()) // otherwise it stays until the user looks up
+        Test_ib(-1);
     event->accept();
     const bool extends = event->modifiers() & Qt::ShiftModifier;
     if (!extends && currentIndex() != current_)

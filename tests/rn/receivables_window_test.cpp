@@ -125,7 +125,6 @@ private Q_SLOTS:
         QCOMPARE(user().cell("TabN", "kwtN", 1).trimmed(), u"1 000,00"_s);
         QCOMPARE(user().cell("TabN", "TerZ", 1), u"2023.01.31"_s);
         QCOMPARE(user().cell("TabN", "OpisN", 1), u"czynsz"_s);
-        type(u"5"_s);
         QVERIFY2(user().status().contains(u"Alt+2"), qPrintable(user().status()));
 
         press(Qt::Key_Home);
