@@ -151,17 +151,19 @@ void AttachmentCommandsTest::tellsWhatALetterLeavesOut()
         if (isDemand)
             give("TMIWidokCP");
         user_->calculate();
-        answers() = {{2}};
-        give("ACMkUPO");
-        QVERIFY(!document().reminder.HasReminder());
+        answers() = {{2}, {2}}; // the creditor and the account are typed later
+        QString told;
+        give("ACMkUPO", {[&told](QDialog &window) {
+                 told = dynamic_cast<TFRPAR1 &>(window).LabNag->text().simplified();
+                 window.reject();
+             }});
         const DocumentTotals due = CalcTotals(user_->window->result()->document);
         const std::vector<Receivable> &rows = user_->window->result()->document.receivables;
-        const QString asked = user_->program.prompter.asked().last().simplified();
-        QVERIFY2(asked.contains(u"120,00 zł Koszty procesu"_s), qPrintable(asked));
+        QVERIFY2(told.contains(u"120,00 zł Koszty procesu"_s), qPrintable(told));
         const double leftOut =
             RoundKwota(due.principalDue + due.interestDue + due.costsDue - rows[1].result.totalDue);
-        QVERIFY2(asked.contains(u"Razem: %1 zł"_s.arg(FormatKwota12(leftOut).trimmed())),
-                 qPrintable(asked));
+        QVERIFY2(told.contains(u"także %1 zł"_s.arg(FormatKwota12(leftOut).trimmed())),
+                 qPrintable(told));
     }
 }
 

@@ -1,6 +1,8 @@
 #include "rn/windows/attachment_dialogs.h"
 
 #include "core/calendar.h"
+#include "core/document_formats.h"
+#include "core/money.h"
 #include "core/text_tools.h"
 #include "parties/debtor.h"
 #include "rn/liability_decision.h"
@@ -55,6 +57,25 @@ bool EditParams(_DecUZ &decision, PackedDate date, const WindowServices &service
     return true;
 }
 
+/// Whoever signs the letter knows what else the debtor owes. It is told where he types its number,
+/// since a question that comes with each letter is soon answered unread.
+static QString leftOutText(const std::vector<NotDemanded> &rows)
+{
+    constexpr size_t shown = 4;
+    QString text;
+    double sum = 0;
+    for (size_t i = 0; i < rows.size(); ++i) {
+        sum += rows[i].amount;
+        if (i < shown)
+            text += u"\n%1 zł  %2"_s.arg(FormatKwota12(rows[i].amount), rows[i].description);
+    }
+    if (rows.size() > shown)
+        text += u"\n... (razem pozycji: %1)"_s.arg(rows.size());
+    return u"Do zapłaty jest także %1 zł, których to pismo nie obejmuje:"_s.arg(
+               FormatKwota12(RoundKwota(sum)).trimmed()) +
+           text;
+}
+
 std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &offer,
                                       const _Plt &debtor, const _DecUZ &decision,
                                       const WindowServices &services, QWidget *owner)
@@ -87,6 +108,8 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &of
         std::initializer_list<QStringView>{u"Dluz", u"Adr1", u"Adr2"},
         [&](QStringView name) { return fields.HasText(fields.FindField(name)); });
     const auto prepare = [&](TFRPAR1 &dialog) {
+        if (!offer.leftOut.empty())
+            dialog.SetHeader(leftOutText(offer.leftOut));
         if (isDebtorKnown) // then the number is typed, and must not replace his name
             dialog.FirstFocus = number;
         dialog.Panel->OnRecordCheck = [&, date = offer.date](_TRPar &panel) -> FieldVerdict {

@@ -17,6 +17,7 @@ bool EditParams(_DecUZ &decision, PackedDate date, const WindowServices &service
 struct ReminderOffer {
     PackedDate date = 0;
     QString RodzN = {}; ///< kind of receivable; a demand begins without one
+    std::vector<NotDemanded> leftOut = {};
 };
 /// What every row of a new reminder repeats.
 std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &offer,

@@ -49,29 +49,11 @@ QString kindOfReceivables(const CalcCode &code, const TPLOAG &tables)
     return LegalTexts(code.benefitKind, tables).value(kindLine).left(longest);
 }
 
-/// Whoever signs the letter knows what else the debtor owes, and that instalments aren't due yet.
-bool isWantedAsItIs(const Settlement &settlement, ReminderKind kind, const QString &caption,
-                    Prompter &prompter)
+/// Instalments aren't due yet.
+bool mayDemandInstalments(const QString &caption, Prompter &prompter)
 {
-    if (CalcCode::of(settlement.document.header.KWF).schedule &&
-        !prompter.mayLose(u"Tabela zawiera raty, których termin zapłaty jeszcze nie minął."_s,
-                          u"Czy mimo to wezwać do ich zapłaty ?"_s, caption))
-        return false;
-    const std::vector<NotDemanded> rows = notDemanded(settlement, kind);
-    if (rows.empty())
-        return true;
-    constexpr size_t shown = 10;
-    QString text = u"Do zapłaty są także kwoty, których to pismo nie obejmuje:\n"_s;
-    double sum = 0;
-    for (size_t i = 0; i < rows.size(); ++i) {
-        sum += rows[i].amount;
-        if (i < shown)
-            text += u"\n%1 zł  %2"_s.arg(FormatKwota12(rows[i].amount), rows[i].description);
-    }
-    if (rows.size() > shown)
-        text += u"\n... (razem pozycji: %1)"_s.arg(rows.size());
-    text += u"\n\nRazem: %1 zł\n"_s.arg(FormatKwota12(RoundKwota(sum)).trimmed());
-    return prompter.MsgBoxYesNo(text, u"Czy utworzyć pismo bez nich ?"_s, caption);
+    return prompter.mayLose(u"Tabela zawiera raty, których termin zapłaty jeszcze nie minął."_s,
+                            u"Czy mimo to wezwać do ich zapłaty ?"_s, caption);
 }
 
 void make(ReceivablesWindow &window)
@@ -90,13 +72,14 @@ void make(ReceivablesWindow &window)
     const bool isReminder = kind == ReminderKind::Reminder;
     const QString caption =
         isReminder ? u"Tworzenie upomnienia."_s : u"Tworzenie wezwania do zapłaty."_s;
-    if (!isWantedAsItIs(settlement, kind, caption, window.services().prompter) ||
+    if ((code.schedule && !mayDemandInstalments(caption, window.services().prompter)) ||
         !hasLetterParties(window, caption, {.creditor = isReminder, .bankAccount = true}))
         return;
     _DokRN1 &document = window.attachments();
-    const auto letter =
-        EditParams(kind, {settlement.date, kindOfReceivables(code, window.tables())},
-                   document.debtor, document.decision, window.services(), &window);
+    const auto letter = EditParams(
+        kind,
+        {settlement.date, kindOfReceivables(code, window.tables()), notDemanded(settlement, kind)},
+        document.debtor, document.decision, window.services(), &window);
     if (!letter)
         return;
     _UPO reminder = makeReminder(settlement, kind, *letter);
