@@ -102,10 +102,11 @@ void CalculatorForm::goToCell(EntryTable &table, QStringView column, int row)
     table.grid().GoToCell(table.grid().FieldSet().FindField(column), row);
 }
 
-/// Whoever was typing payments would overwrite what is owed with the next one.
+/// Whoever was typing payments, perhaps with a date after them, would overwrite what is owed with
+/// the next one.
 void CalculatorForm::goToFirstCell()
 {
-    const bool wasPaid = tables_->current() == &paid();
+    const bool wasPaid = tables_->last() == &paid();
     paid().grid().GoToCell(1, 1);
     _TTabela &grid = owed().grid();
     grid.GoToCell(1, 1);

@@ -24,6 +24,8 @@ public:
 
     /// None while the keyboard is elsewhere. Menus and tool bars don't count.
     EntryTable *current() const { return current_; }
+    /// The one where the keyboard was last.
+    EntryTable *last() const { return last_; }
 
 public Q_SLOTS:
     /// An empty row in front of the current one.
@@ -51,5 +53,5 @@ private:
     EntryTable *owed_;
     EntryTable *paid_;
     EntryTable *current_ = nullptr;
-    EntryTable *last_; ///< the one that was current last
+    EntryTable *last_;
 };

@@ -120,6 +120,8 @@ private Q_SLOTS:
     {
         settleSomething();
         user().grid("TabW").setFocus();
+        user().header(2)->setFocus();
+        typeOver(u"2024.05.20"_s);
         user().calculate();
         user().type(u"400\n2023.07.31\nWB 2\n"_s);
         QCOMPARE(user().cell("TabN", "kwtN", 1).trimmed(), u"1 000,00"_s);
