@@ -28,7 +28,7 @@ _TSetP monthColumns()
     fields.AddField(u"kwtP"_s, u"  Kwota  "_s, ValueType::ZD, 15, 2);
     fields.AddField(u"Mc1"_s, u"M-c od"_s, ValueType::S, 8);
     fields.AddField(u"Mc2"_s, u"M-c do"_s, ValueType::S, 8);
-    fields.AddField(u"wskGUS"_s, u"Wskaźnik"_s, ValueType::ZD, 8, 1);
+    fields.AddField(u"wskGUS"_s, u"Wskaźnik"_s, ValueType::ZD, 8, 2);
     fields.AddField(u"U"_s, u" "_s, ValueType::S, 1);
     fields.AddField(u"kwtK"_s, u"Kwota zwaloryz."_s, ValueType::ZD, 15, 2);
     return fields;
