@@ -238,6 +238,7 @@ private:
     void refuseKey() const;
     void refuseKey(const QString &reason);
     void noteChoice(int key);
+    bool mayClearError(const QKeyEvent &key) const;
     void goOn(bool toNextRow);
     void tabOn();
     void tabBack();

@@ -272,6 +272,12 @@ void _TTabela::Przegladanie_slownika()
 
 // --- Keys
 
+/// Enter is also beside the digits, where amounts are typed.
+static Qt::KeyboardModifiers heldKeys(const QKeyEvent &key)
+{
+    return key.modifiers() & ~Qt::KeypadModifier;
+}
+
 void _TTabela::refuseKey() const
 {
     if (!NoBeep)
@@ -390,7 +396,7 @@ bool _TTabela::gridKey(const QKeyEvent &key)
         return true;
     switch (key.key()) {
     case Qt::Key_Return:
-    case Qt::Key_Enter: goOn(key.modifiers() == Qt::ShiftModifier); return true;
+    case Qt::Key_Enter: goOn(heldKeys(key) == Qt::ShiftModifier); return true;
     case Qt::Key_Tab: tabOn(); return true;
     case Qt::Key_Backtab: tabBack(); return true;
     case Qt::Key_Escape:
@@ -464,11 +470,20 @@ bool _TTabela::event(QEvent *event)
     return QTableView::event(event);
 }
 
+/// Why a text was refused is told until its writer looks up: Enter behind it doesn't clear that.
+bool _TTabela::mayClearError(const QKeyEvent &key) const
+{
+    const bool goesOn =
+        key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter || key.key() == Qt::Key_Tab;
+    const bool isBehindText = goesOn && heldKeys(key) == Qt::NoModifier;
+    return unchosen_.isEmpty() && !(isEditable_ && isReadOnly(CurCol()) && isBehindText);
+}
+
 void _TTabela::keyPressEvent(QKeyEvent *event)
 {
     secondClick_.stop();
     noteChoice(event->key());
-    if (unchosen_.isEmpty()) // otherwise it stays until the user looks up
+    if (mayClearError(*event))
         Test_ib(-1);
     event->accept();
     const bool extends = event->modifiers() & Qt::ShiftModifier;

@@ -85,7 +85,7 @@ private Q_SLOTS:
         QCOMPARE(rowsOf(*table_), (QStringList{u"1 234,50|2024.05.01|Czynsz"_s, u"99,00||"_s}));
         QVERIFY(table_->TableModified);
 
-        press(Qt::Key_Return, Qt::ShiftModifier);
+        press(Qt::Key_Enter, Qt::ShiftModifier | Qt::KeypadModifier);
         QCOMPARE(place(), u"1,3"_s);
         type(u"\n\n\n"_s); // an empty last row: no other one is added
         QCOMPARE(place(), u"1,3"_s);
@@ -229,7 +229,7 @@ private Q_SLOTS:
         press(Qt::Key_Home);
 
         fields_.SetStateBits(1, FieldState::Locked);
-        type(u"5"_s);
+        type(u"5\n"_s); // Enter doesn't clear what the user, who types on, hasn't seen
         QVERIFY(table_->IsEmpty());
         QVERIFY(told_.value(0).contains(u"nie można pisać"));
         fields_.ClearStateBits(1, FieldState::Locked);
