@@ -315,12 +315,12 @@ static void evenOut(_HR &schedule, const InterestTerms &terms)
 }
 
 /// How much more principal than it should an instalment repays: interest that the debt turned out
-/// not to bear was paid before.
+/// not to bear was paid before. The last one repays what is left, which may be more.
 static double principalAbove(const _HR &schedule)
 {
     double above = 0;
-    for (const Instalment &row : schedule.rows)
-        above = std::max(above, RoundKwota(row.RNG - schedule.terms.kwtRF));
+    for (size_t i = 0; i + 1 < schedule.rows.size(); ++i)
+        above = std::max(above, RoundKwota(schedule.rows[i].RNG - schedule.terms.kwtRF));
     return above;
 }
 

@@ -209,6 +209,13 @@ void ScheduleGenerationTest::anyDocument()
         repaysWhatIsOwed(schedule, debt);
         owesWhatTheScheduleSays(schedule, debt);
         isTheSameWhenCorrected(schedule, debt);
+        if (type == EqualPrincipal) { // the last of a given number repays more than the others
+            schedule.terms = owed;
+            schedule.terms.kwtRF = 10;
+            schedule.terms.lRat = 4;
+            makeInstalments(schedule, debt, calendar_);
+            owesWhatTheScheduleSays(schedule, debt);
+        }
         if (QTest::currentTestFailed())
             qInfo().noquote() << i << Transcript::question(settled).join(u'\n');
     }
