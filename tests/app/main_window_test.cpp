@@ -1,8 +1,8 @@
 #include "app/main_window.h"
 #include "app/program.h"
 #include "harness/harness.h"
+#include "harness/modal_windows.h"
 #include "harness/scripted_prompter.h"
-#include "print/windows/text_viewer.h"
 #include "rates/windows/handy_calculator.h"
 #include "rates/windows/table_editor.h"
 #include "rates/windows/table_menu.h"
@@ -11,10 +11,8 @@
 #include <QAction>
 #include <QApplication>
 #include <QDesktopServices>
-#include <QPlainTextEdit>
 #include <QPointer>
 #include <QTemporaryDir>
-#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -54,34 +52,12 @@ class MainWindowTest : public QObject
         window_->show();
         QVERIFY(QTest::qWaitForWindowActive(window_.get()));
     }
-    QAbstractButton *button(const QString &name)
-    {
-        return window_->findChild<QAbstractButton *>(name);
-    }
-    struct Shown {
-        QString caption;
-        QString text;
-    };
-    /// What the text viewer shows while an action waits for it to be closed.
-    template <typename Action>
-    Shown readDuring(Action action)
-    {
-        Shown shown;
-        QTimer::singleShot(0, this, [&] {
-            if (auto *viewer = qobject_cast<TFvlt_ed2 *>(QApplication::activeModalWidget())) {
-                shown = {viewer->windowTitle(),
-                         viewer->findChild<QPlainTextEdit *>()->toPlainText()};
-                viewer->close();
-            }
-        });
-        action();
-        return shown;
-    }
+    QAbstractButton *button(const QString &name) { return partOf<QAbstractButton>(*window_, name); }
     QAction *option(const QString &name)
     {
         button(u"TbtnOpcje"_s)->click();
-        window_->findChild<QWidget *>(u"PopOPCJE"_s)->close();
-        return window_->findChild<QAction *>(name);
+        partOf<QWidget>(*window_, u"PopOPCJE"_s)->close();
+        return partOf<QAction>(*window_, name);
     }
 
 private Q_SLOTS:
@@ -95,12 +71,12 @@ private Q_SLOTS:
     void keysAndEntriesOpenTheSame()
     {
         const auto open = std::to_array<std::function<void()>>({
-            [&] { QTest::keyClick(window_.get(), Qt::Key_F4); },
-            [&] { QTest::keyClick(button(u"LabInf"_s), Qt::Key_Return); },
+            [&] { press(Qt::Key_F4, window_.get()); },
+            [&] { press(Qt::Key_Return, button(u"LabInf"_s)); },
             [&] { QTest::mouseClick(button(u"LabInf"_s), Qt::LeftButton); },
         });
         for (const auto &way : open) {
-            const auto [caption, text] = readDuring(way);
+            const auto [caption, text] = textShownBy(way);
             QCOMPARE(caption, u"VELT-YRT  Kalkulator   V E L T   * wersja 7.5 * 2025.05.08"_s);
             QVERIFY(text.contains(QDir::toNativeSeparators(program_->folders.homeFolder())));
             QVERIFY(text.contains(u"art.1026 § 2 KPC"_s));
@@ -109,8 +85,8 @@ private Q_SLOTS:
 
     void menuIsThereForTheNextKey()
     {
-        QTest::keyClick(window_.get(), Qt::Key_O, Qt::AltModifier);
-        const auto *menu = window_->findChild<QWidget *>(u"PopOPCJE"_s);
+        press(Qt::Key_O, Qt::AltModifier, window_.get());
+        const auto *menu = partOf<QWidget>(*window_, u"PopOPCJE"_s);
         QVERIFY(menu && menu->isVisible());
     }
 
@@ -120,7 +96,7 @@ private Q_SLOTS:
         for (QWidget *at = QApplication::focusWidget(); !reached.contains(at);
              at = QApplication::focusWidget()) {
             reached += at;
-            QTest::keyClick(at, Qt::Key_Tab);
+            press(Qt::Key_Tab, at);
         }
         for (QAbstractButton *entry : window_->findChildren<QAbstractButton *>())
             QVERIFY2(!entry->isEnabled() || reached.contains(entry),
@@ -144,13 +120,13 @@ private Q_SLOTS:
         QCOMPARE(button(u"LabStopaPD"_s)->text(), u">     9,50 % od 2025.06.01"_s);
 
         button(u"LabStopaUS"_s)->click();
-        const auto *shown = window_->findChild<TFTBS *>();
+        const auto *shown = partOf<TFTBS>(*window_);
         QVERIFY(shown && shown->isVisible());
         QVERIFY(shown->windowTitle().contains(u"Stawki odsetek ustawowych za opóźnienie"_s));
 
         // A table that has been given up takes its mark along.
         option(u"TMIUserData"_s);
-        Q_EMIT window_->findChild<TableMenu *>()->aboutToShow();
+        Q_EMIT partOf<TableMenu>(*window_)->aboutToShow();
         prompter_->answers = {{1}};
         for (const QAction *restore : window_->findChildren<QAction *>()) {
             if (restore->text() == u"Przywróć systemową tabelę"_s)
@@ -201,7 +177,7 @@ private Q_SLOTS:
     {
         QPointer<QWidget> calculator;
         for (int time = 1; time <= 2; ++time) {
-            QTest::keyClick(window_.get(), Qt::Key_F8);
+            press(Qt::Key_F8, window_.get());
             QWidgetList calculators = QApplication::topLevelWidgets();
             calculators.removeIf([](QWidget *w) { return !qobject_cast<TFYRT_C1 *>(w); });
             QCOMPARE(calculators.size(), 1);
@@ -217,7 +193,7 @@ private Q_SLOTS:
     void placeOfTheDataIsTold()
     {
         prompter_->answers = {{2}};
-        const Shown help = readDuring([&] { option(u"TMIFolderDanych"_s)->trigger(); });
+        const ShownText help = textShownBy([&] { option(u"TMIFolderDanych"_s)->trigger(); });
         QVERIFY(prompter_->asked().first().contains(
             QDir::toNativeSeparators(program_->folders.homeFolder())));
         QVERIFY(help.text.contains(u"FOLDEREM DOMOWYM"_s));

@@ -2,6 +2,7 @@
 // customer, types his data in every dialog, and goes on to a second customer by each way there is.
 // Then he opens all that the calculator can show, and nothing of the first may be in it.
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "kk/windows/credit_window.h"
 #include "rates/program_tables.h"
@@ -157,11 +158,11 @@ class NextCustomerTest : public QObject
                 dialog->reject();
         } else if (auto *editor = qobject_cast<TFYRT_TWN *>(window)) {
             if (!typed_.empty()) {
-                auto *panel = editor->findChild<_TRPar *>();
+                auto *panel = partOf<_TRPar>(*editor);
                 panel->SetFieldText(editor->fields().FindField(u"NrTW"), typed_.begin()->second);
                 panel->MarkModified();
             }
-            editor->findChild<QAction *>(u"TNIExit"_s)->trigger();
+            partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
         } else {
             window->close();
         }
@@ -174,7 +175,7 @@ class NextCustomerTest : public QObject
         if (!typed.empty())
             program_->prompter.answers = {{1}};
         looks_.start(0);
-        window_->findChild<QAction *>(command)->trigger();
+        partOf<QAction>(*window_, command)->trigger();
         looks_.stop();
         // That of a credit's schedule stays open, and may have a file of its own.
         for (QWidget *other : QApplication::topLevelWidgets()) {
@@ -186,7 +187,7 @@ class NextCustomerTest : public QObject
                 for (const auto &[field, text] : typed)
                     panel->SetFieldText(field, text);
                 program_->prompter.files = {program_->folder.filePath(u"Zielinski.hkk"_s)};
-                other->findChild<QAction *>(u"TMISaveAsDokTxt"_s)->trigger();
+                partOf<QAction>(*other, u"TMISaveAsDokTxt"_s)->trigger();
             }
             other->hide();
         }
@@ -295,7 +296,7 @@ class NextCustomerTest : public QObject
     void closingWithoutDocument(const Tested &calculator)
     {
         closing(calculator);
-        window_->findChild<_TRPar *>(u"ParDok"_s)->SetFieldText(1, first.name);
+        partOf<_TRPar>(*window_, u"ParDok"_s)->SetFieldText(1, first.name);
         if (const auto tool = calculator.dialogs.find(u"TmiAHR"_s);
             tool != calculator.dialogs.end())
             give(tool->first, tool->second);

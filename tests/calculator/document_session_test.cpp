@@ -3,6 +3,7 @@
 #include "core/text_sum.h"
 #include "core/windows1250.h"
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "toolkit/status_line.h"
 
@@ -587,12 +588,12 @@ private Q_SLOTS:
         QVERIFY(menu.TMISaveDokTxt->isEnabled());
         QCOMPARE(menu.TMISaveDokTxt->shortcut(), save);
 
-        const auto item = [&](const QString &name) { return menu.findChild<QAction *>(name); };
+        const auto item = [&](const QString &name) { return partOf<QAction>(menu, name); };
         Q_EMIT menu.aboutToShow();
         QCOMPARE(item(u"TmiHOD1"_s)->text(), u"1."_s + shown(path(u"B&&B/Kowalski.vyc"_s)));
         QVERIFY(item(u"TmiHOD2"_s)->isVisible() && !item(u"TmiHOD3"_s)->isVisible());
 
-        auto *folders = menu.findChild<QMenu *>(u"TMIFldBr"_s);
+        auto *folders = partOf<QMenu>(menu, u"TMIFldBr"_s);
         QVERIFY(folders->title().startsWith(u"Folder  BIEŻĄCY:  "_s));
         QCOMPARE(folders->actions().size(), 3); // the home folder is not among the recent ones
         folders->actions().constFirst()->trigger();
@@ -625,7 +626,7 @@ private:
     /// As many as the copy waits for; none when nothing has changed.
     static void secondsPass(Window &window)
     {
-        auto *copyIsDue = window.session.findChild<QTimer *>();
+        auto *copyIsDue = partOf<QTimer>(window.session);
         if (copyIsDue->isActive())
             copyIsDue->start(0);
         QTRY_VERIFY(!copyIsDue->isActive());

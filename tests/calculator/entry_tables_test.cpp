@@ -3,6 +3,7 @@
 #include "calculator/optional_warnings.h"
 #include "calculator/table_commands.h"
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "toolkit/command_set.h"
@@ -108,7 +109,7 @@ private Q_SLOTS:
     void tellsEveryChangeOfTheUser()
     {
         result_->set(ResultState::Current);
-        QTest::keyClick(&owed().grid(), Qt::Key_5);
+        press(Qt::Key_5, &owed().grid());
         QVERIFY(changes_->areThere());
         QCOMPARE(result_->state(), ResultState::Stale);
         changes_->forget();
@@ -138,7 +139,7 @@ private Q_SLOTS:
         QTRY_VERIFY(isOpen(owed()) && isOpen(paid()));
         tables_->resize(600, 230);
         QTRY_VERIFY(isOpen(owed()) && !isOpen(paid()));
-        QTest::mouseClick(paid().findChild<QLabel *>(), Qt::LeftButton);
+        QTest::mouseClick(partOf<QLabel>(paid()), Qt::LeftButton);
         QTRY_VERIFY(!isOpen(owed()) && isOpen(paid()));
         QVERIFY(paid().grid().hasFocus());
     }

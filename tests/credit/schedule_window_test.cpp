@@ -162,7 +162,7 @@ private Q_SLOTS:
             example(number);
             calculate();
             QTRY_COMPARE(part<_TTabela>(u"TabHR"_s)->horizontalScrollBar()->maximum(), 0);
-            QTRY_COMPARE(window_->findChild<ScrolledPage *>()->verticalScrollBar()->maximum(), 0);
+            QTRY_COMPARE(partOf<ScrolledPage>(*window_)->verticalScrollBar()->maximum(), 0);
         }
     }
 
@@ -183,7 +183,7 @@ private Q_SLOTS:
         QString listing;
         QTimer::singleShot(0, this, [&listing] {
             QWidget *viewer = QApplication::activeModalWidget();
-            listing = viewer->findChild<QPlainTextEdit *>()->toPlainText().simplified();
+            listing = partOf<QPlainTextEdit>(*viewer)->toPlainText().simplified();
             viewer->close();
         });
         part<QToolButton>(u"SBtnDispTabOds"_s)->click();
@@ -192,7 +192,7 @@ private Q_SLOTS:
         QTimer::singleShot(0, this, [] {
             auto *editor = qobject_cast<TFTBS *>(QApplication::activeModalWidget());
             QVERIFY(editor);
-            auto *grid = editor->findChild<_TTabela *>();
+            auto *grid = partOf<_TTabela>(*editor);
             QCOMPARE(grid->DataRows(), 2);
             grid->SetCellText(2, 1, u"6,50"_s);
             grid->TableModified = true;

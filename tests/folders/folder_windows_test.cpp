@@ -5,6 +5,7 @@
 #include "folders/windows/summary_window.h"
 #include "harness/for_everyone.h"
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "rates/program_tables.h"
@@ -177,24 +178,24 @@ private Q_SLOTS:
                  }},
             around_->services, &owner);
         index.show();
-        auto *table = index.findChild<QTableView *>(u"documents"_s);
-        auto *search = index.findChild<QLineEdit *>(u"search"_s);
+        auto *table = partOf<QTableView>(index, u"documents"_s);
+        auto *search = partOf<QLineEdit>(index, u"search"_s);
         QTRY_COMPARE(table->model()->rowCount(), 3);
         QCOMPARE(hindrances(index), QString());
         QTest::sendKeyEvent(QTest::Click, table, Qt::Key_L, u"Ł"_s,
                             Qt::ControlModifier | Qt::AltModifier); // AltGr
         QCOMPARE(search->text(), u"Ł"_s);
         search->clear();
-        QTest::keyClicks(table, u"kowal"_s); // also where the list has the keyboard
+        type(u"kowal"_s, table); // also where the list has the keyboard
         QCOMPARE(search->text(), u"kowal"_s);
         QCOMPARE(table->model()->rowCount(), 2);
-        QTest::keyClick(search, Qt::Key_Down);
-        QTest::keyClick(search, Qt::Key_Return);
-        index.findChild<QLineEdit *>(u"date"_s)->setText(u"2024.12.31"_s);
-        QTest::keyClick(search, Qt::Key_F1);
+        press(Qt::Key_Down, search);
+        press(Qt::Key_Return, search);
+        partOf<QLineEdit>(index, u"date"_s)->setText(u"2024.12.31"_s);
+        press(Qt::Key_F1, search);
         QCOMPARE(opened, QStringList({u"c.vyc "_s, u"c.vyc 2024.12.31"_s}));
         search->setText(u"nikt"_s);
-        QTest::keyClick(table, Qt::Key_C, Qt::ControlModifier); // nothing is there to be copied
+        press(Qt::Key_C, Qt::ControlModifier, table); // nothing is there to be copied
         QCOMPARE(table->model()->rowCount(), 0);
 
         // What others save meanwhile is there when the user comes back.
@@ -217,9 +218,9 @@ private Q_SLOTS:
         TFYRT_SUM::Documents documents{u"vyc"_s};
         documents.unsaved = around_->folder.filePath(u"a.vyc"_s);
         TFYRT_SUM window(around_->folder.path(), documents, *tables_, around_->services, nullptr);
-        window.findChild<QComboBox *>(u"kind"_s)->setCurrentIndex(int(SummaryKind::States));
-        auto *run = window.findChild<QPushButton *>(u"run"_s);
-        const auto grid = [&] { return window.findChild<_TTabela *>(u"summary"_s); };
+        partOf<QComboBox>(window, u"kind"_s)->setCurrentIndex(int(SummaryKind::States));
+        auto *run = partOf<QPushButton>(window, u"run"_s);
+        const auto grid = [&] { return partOf<_TTabela>(window, u"summary"_s); };
         run->click();
         QCOMPARE(hindrances(window), QString());
         QCOMPARE(grid()->DataRows(), 3);
@@ -227,17 +228,16 @@ private Q_SLOTS:
         QCOMPARE(grid()->rows().ColTotals(4), 380.0);
         Q_EMIT grid()->horizontalHeader()->sectionDoubleClicked(3);
         QCOMPARE(grid()->cellText(2, 1).trimmed(), u"Kowal"_s); // who owes the least
-        window.findChild<QPushButton *>(u"aggregation"_s)->click();
+        partOf<QPushButton>(window, u"aggregation"_s)->click();
         QCOMPARE(grid()->DataRows(), 1);
         QCOMPARE(grid()->cellText(2, 1).trimmed(), u"3"_s);
-        QTest::keyClicks(window.findChild<QLineEdit *>(u"debtor"_s), u"nowak"_s);
+        type(u"nowak"_s, partOf<QLineEdit>(window, u"debtor"_s));
         QVERIFY(grid()->IsEmpty());
         run->click();
         QCOMPARE(grid()->rows().ColTotals(3), 100.0);
-        window.findChild<QLineEdit *>(u"to"_s)->setText(u"15.03.24"_s);
+        partOf<QLineEdit>(window, u"to"_s)->setText(u"15.03.24"_s);
         run->click();
-        QVERIFY(
-            window.findChild<_TKomLineGOX *>()->text().contains(u"Podaj rok czterema cyframi"_s));
+        QVERIFY(partOf<_TKomLineGOX>(window)->text().contains(u"Podaj rok czterema cyframi"_s));
     }
 };
 

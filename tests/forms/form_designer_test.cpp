@@ -45,14 +45,14 @@ private Q_SLOTS:
 private:
     void give(const char *command)
     {
-        designer_->findChild<QAction *>(QLatin1String(command))->trigger();
+        partOf<QAction>(*designer_, QLatin1String(command))->trigger();
     }
     void press(const char *button)
     {
-        designer_->findChild<QAbstractButton *>(QLatin1String(button))->click();
+        partOf<QAbstractButton>(*designer_, QLatin1String(button))->click();
     }
-    QPlainTextEdit &text() { return *designer_->findChild<QPlainTextEdit *>(u"MemoDefP"_s); }
-    _TTabela &table() { return *designer_->findChild<_TTabela *>(u"TabelaOpisPol"_s); }
+    QPlainTextEdit &text() { return *partOf<QPlainTextEdit>(*designer_, u"MemoDefP"_s); }
+    _TTabela &table() { return *partOf<_TTabela>(*designer_, u"TabelaOpisPol"_s); }
     QString path(const QString &name) const { return services_->folder.filePath(name); }
     QString saved()
     {
@@ -121,7 +121,7 @@ void FormDesignerTest::isTheSameAsTableAndAsText()
 void FormDesignerTest::fieldsAreMarkedOnThePage()
 {
     addImage(path(u"strona1.bmp"_s));
-    auto &area = *designer_->findChild<PageArea *>();
+    auto &area = *partOf<PageArea>(*designer_);
     QCOMPARE(area.pages().size(), 1u);
     table().SetCellText(1, 1, u"Naz");
     table().SetCellText(1, 5, u"7.50");
@@ -139,7 +139,7 @@ void FormDesignerTest::fieldsAreMarkedOnThePage()
 void FormDesignerTest::fieldsArePlacedLater()
 {
     read(definition().replace("1:25.50:40.00:1002:10:Arial", "0:0.00:0.00:1002:0:"));
-    Q_EMIT designer_->findChild<PageArea *>()->doubleClicked(2, QPointF(25.256, 40.5));
+    Q_EMIT partOf<PageArea>(*designer_)->doubleClicked(2, QPointF(25.256, 40.5));
     QVERIFY2(saved().contains(u"|2:25.25:40.50:1002:10:Courier New:"), qPrintable(saved()));
 }
 
@@ -147,7 +147,7 @@ void FormDesignerTest::fieldsArePlacedLater()
 void FormDesignerTest::isReadyForTheNextField()
 {
     press("SBAddEmptyPage");
-    auto &area = *designer_->findChild<PageArea *>();
+    auto &area = *partOf<PageArea>(*designer_);
     Q_EMIT area.doubleClicked(1, QPointF(20, 40));
     type(u"Kw\nKwota\nZD 9\n"_s);
     QVERIFY(designer_->findChild<_TKomLineGOX *>()->text().contains(u"Błędna postać"));
@@ -163,10 +163,10 @@ void FormDesignerTest::isReadyForTheNextField()
 void FormDesignerTest::pagesFollowTheSize()
 {
     press("SBAddEmptyPage");
-    auto &width = *designer_->findChild<QLineEdit *>(u"w_mm"_s);
+    auto &width = *partOf<QLineEdit>(*designer_, u"w_mm"_s);
     width.clear();
-    QTest::keyClicks(&width, u"148,5"_s);
-    QTRY_COMPARE(designer_->findChild<PageArea *>()->pages().at(0).size, QSizeF(148.5, 297));
+    type(u"148,5"_s, &width);
+    QTRY_COMPARE(partOf<PageArea>(*designer_)->pages().at(0).size, QSizeF(148.5, 297));
     QVERIFY(saved().contains(u"Szerokość: 148.5"));
 }
 
@@ -176,7 +176,7 @@ void FormDesignerTest::pagesHaveNamesAsResources()
     press("SBAddEmptyPage");
     press("CBResource");
     addImage(path(u"strona1.bmp"_s));
-    auto &names = *designer_->findChild<_TTabela *>(u"pageImages"_s);
+    auto &names = *partOf<_TTabela>(*designer_, u"pageImages"_s);
     names.setFocus();
     type(u"pierwsza"_s);
     QCOMPARE(savedPages(),
@@ -192,7 +192,7 @@ void FormDesignerTest::blocksAndPointsAreSorted()
 {
     press("SBAddEmptyPage");
     const auto typeInto = [this](const QString &name, const QStringList &numbers) {
-        designer_->findChild<_TTabela *>(name)->setFocus();
+        partOf<_TTabela>(*designer_, name)->setFocus();
         type(numbers.join(u'\n'));
     };
     typeInto(u"splitPoints"_s, {u"252"_s, u"48"_s});
@@ -201,7 +201,7 @@ void FormDesignerTest::blocksAndPointsAreSorted()
     QCOMPARE(savedPages(), QStringList{page});
     press("SBAddEmptyPage"); // each page has its own
     QCOMPARE(savedPages(), (QStringList{page, u"   PUSTA.STRONA"_s}));
-    auto &blocks = *designer_->findChild<_TTabela *>(u"blocks"_s);
+    auto &blocks = *partOf<_TTabela>(*designer_, u"blocks"_s);
     QVERIFY(blocks.IsEmpty());
     press("SBPage_1");
     QCOMPARE(blocks.cellText(2, 1).trimmed(), u"68.70"_s);
@@ -217,7 +217,7 @@ void FormDesignerTest::linesOfBlocksStayOnTheScreen()
     read("OPIS_FORMULARZA: A\r\nSZEROKOSC: 210\r\nOBRAZ:\r\nPUSTA.STRONA <20 60> [40]\r\nPOLA:");
     press("CBShowBlok");
     press("CBShowPktPodzialu");
-    QTRY_VERIFY(!isBlank(pageImage(designer_->findChild<PageArea *>()->pages().front(), 50)));
+    QTRY_VERIFY(!isBlank(pageImage(partOf<PageArea>(*designer_)->pages().front(), 50)));
     services_->prompter.files = {path(u"a.bmp"_s)};
     give("SBtnSave2File");
     const QImage saved(path(u"a_1.bmp"_s));
@@ -232,7 +232,7 @@ void FormDesignerTest::imagesLieBesideTheDefinition()
     scan.fill(Qt::gray);
     for (const QString &name : {u"/new.png"_s, u"/strona1.bmp"_s})
         QVERIFY(scan.save(scans + name));
-    const auto pages = [this] { return designer_->findChild<PageArea *>()->pages().size(); };
+    const auto pages = [this] { return partOf<PageArea>(*designer_)->pages().size(); };
 
     addImage(scans + u"/new.png"_s); // and the question is closed
     QCOMPARE(pages(), 0u);
@@ -266,10 +266,10 @@ void FormDesignerTest::optionsAreTicked()
     table().SetCellText(1, 15, u"np, wld");
     QTimer::singleShot(0, this, [] {
         const QWidget *panel = QApplication::activeModalWidget();
-        QCOMPARE(panel->findChild<QLabel *>(u"result"_s)->text(), u"NP,WLD"_s);
-        panel->findChild<QCheckBox *>(u"CB7"_s)->click();
-        panel->findChild<QCheckBox *>(u"CB1"_s)->click();
-        panel->findChild<QPushButton *>(u"SBOpcjeOK"_s)->click();
+        QCOMPARE(partOf<QLabel>(*panel, u"result"_s)->text(), u"NP,WLD"_s);
+        partOf<QCheckBox>(*panel, u"CB7"_s)->click();
+        partOf<QCheckBox>(*panel, u"CB1"_s)->click();
+        partOf<QPushButton>(*panel, u"SBOpcjeOK"_s)->click();
     });
     QVERIFY(table().GoToCell(15, 1));
     Q_EMIT table().doubleClicked(table().currentIndex());
@@ -278,7 +278,7 @@ void FormDesignerTest::optionsAreTicked()
 
 void FormDesignerTest::fontIsTriedOnTheForm()
 {
-    auto *label = designer_->findChild<QLabel *>(u"LTestFont"_s);
+    auto *label = partOf<QLabel>(*designer_, u"LTestFont"_s);
     QTest::mousePress(label, Qt::LeftButton);
     const auto sample = [this] { return designer_->findChild<QFrame *>(u"fontSample"_s); };
     QVERIFY(sample() && sample()->isVisible());
@@ -288,7 +288,7 @@ void FormDesignerTest::fontIsTriedOnTheForm()
     QTest::mouseRelease(label, Qt::LeftButton);
     QVERIFY(!sample());
 
-    const auto *insert = designer_->findChild<QAction *>(u"TMICopyOpisFont"_s);
+    const auto *insert = partOf<QAction>(*designer_, u"TMICopyOpisFont"_s);
     QVERIFY(!insert->isEnabled());
     table().SetCellText(1, 1, u"Naz");
     table().SetCellText(1, 9, u"Arial");
@@ -321,7 +321,7 @@ void FormDesignerTest::unreadableImagesAreRefused()
 {
     QCOMPARE(writeFile(path(u"wrong.bmp"_s), "BM and nothing else").code, 0);
     addImage(path(u"wrong.bmp"_s));
-    QCOMPARE(designer_->findChild<QComboBox *>(u"CBFileList"_s)->count(), 0);
+    QCOMPARE(partOf<QComboBox>(*designer_, u"CBFileList"_s)->count(), 0);
     QVERIFY(services_->prompter.asked().last().contains(u"Nie można wczytać obrazu"));
 }
 

@@ -1,5 +1,6 @@
 #include "forms/windows/form_download.h"
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "updates/test_server.h"
@@ -30,11 +31,11 @@ private:
         TGetForm_From_FTP window(FormServer(services_->settings, server_->address()),
                                  services_->folder.path(), services_->services, nullptr);
         QVERIFY(window.Open());
-        const auto *button = window.findChild<QPushButton *>(u"BtnOK"_s);
+        const auto *button = partOf<QPushButton>(window, u"BtnOK"_s);
         QVERIFY(!button->isEnabled());
         for (QCheckBox *box : window.findChildren<QCheckBox *>())
             box->click();
-        window.findChild<QPushButton *>(u"BtnOK"_s)->click();
+        partOf<QPushButton>(window, u"BtnOK"_s)->click();
     }
 
     std::unique_ptr<TestServices> services_;

@@ -10,6 +10,10 @@ inline void press(int key, Qt::KeyboardModifiers modifiers = Qt::NoModifier,
 {
     QTest::keyClick(widget ? widget : QApplication::focusWidget(), Qt::Key(key), modifiers);
 }
+inline void press(int key, QWidget *widget)
+{
+    press(key, Qt::NoModifier, widget);
+}
 
 /// "\n" is Enter, "\t" Tab. Each letter looks anew for the keyboard, as the first one opens the box
 /// of a cell. (QTest::keyClicks does neither, and loses Polish letters.)
@@ -36,13 +40,24 @@ inline void typeOver(const QString &text, QWidget *widget = nullptr)
     type(text, widget);
 }
 
+/// Without a name, the only one of its kind.
 template <typename Widget>
-Widget *partOf(const QObject &window, const QString &name)
+Widget *partOf(const QObject &window, const QString &name = {})
 {
     auto *part = window.findChild<Widget *>(name);
     if (!part)
-        qFatal("no %s", qPrintable(name));
+        qFatal("no %s %s", Widget::staticMetaObject.className(), qPrintable(name));
     return part;
+}
+
+/// A button or command by what stands on it.
+template <typename Widget>
+Widget *partSaying(const QObject &window, const QString &text)
+{
+    for (Widget *part : window.findChildren<Widget *>())
+        if (part->text() == text)
+            return part;
+    qFatal("nothing says %s", qPrintable(text));
 }
 
 /// The name of the table, panel or input that the keyboard is in.

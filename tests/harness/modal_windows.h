@@ -1,14 +1,34 @@
 // The user in windows that open one after another while the program waits for them.
 #pragma once
 
-#include <QApplication>
+#include "harness/keyboard.h"
+
 #include <QDialog>
+#include <QPlainTextEdit>
 #include <QPointer>
-#include <QTest>
 #include <QTimer>
 
 #include <functional>
 #include <vector>
+
+struct ShownText {
+    QString title;
+    QString text;
+};
+/// What the viewer shows that an action opens; it is read and closed.
+template <typename Action>
+ShownText textShownBy(Action action)
+{
+    ShownText shown;
+    QTimer::singleShot(0, qApp, [&shown] {
+        if (QWidget *viewer = QApplication::activeModalWidget()) {
+            shown = {viewer->windowTitle(), partOf<QPlainTextEdit>(*viewer)->toPlainText()};
+            viewer->close();
+        }
+    });
+    action();
+    return shown;
+}
 
 class ModalWindows : public QObject
 {

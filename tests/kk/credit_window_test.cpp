@@ -2,6 +2,7 @@
 #include "harness/calculator_fixture.h"
 #include "harness/for_everyone.h"
 #include "harness/harness.h"
+#include "harness/modal_windows.h"
 #include "help/help_texts.h"
 #include "kk/windows/credit_form.h"
 #include "kk/windows/credit_window.h"
@@ -36,8 +37,8 @@ class CreditWindowTest : public QObject, private CalculatorFixture<TFYRT_KK>
     QWidget *makeSchedule()
     {
         QWidget *window = scheduleWindow();
-        window->findChild<QAction *>(u"Przyk1"_s)->trigger();
-        window->findChild<QPushButton *>(u"SBtnOblicz"_s)->click();
+        partOf<QAction>(*window, u"Przyk1"_s)->trigger();
+        partOf<QPushButton>(*window, u"SBtnOblicz"_s)->click();
         return window;
     }
 
@@ -90,14 +91,7 @@ private Q_SLOTS:
         give(u"Przyk1"_s);
         const auto historyOf = [this](int row) {
             instalments().GoToCell(1, row);
-            QString told;
-            QTimer::singleShot(0, this, [&told] {
-                QWidget *viewer = QApplication::activeModalWidget();
-                told = viewer->findChild<QPlainTextEdit *>()->toPlainText();
-                viewer->close();
-            });
-            give(u"TBtnHist"_s);
-            return told;
+            return textShownBy([this] { give(u"TBtnHist"_s); }).text;
         };
         const auto total = [](const QString &history) {
             return history.section(u"R a z e m:"_s, 1).section(u"  "_s, -1).trimmed();
@@ -172,7 +166,7 @@ private Q_SLOTS:
         QWidget *schedule = makeSchedule();
         QVERIFY(schedule);
         QVERIFY(QTest::qWaitForWindowActive(schedule));
-        QTest::keyClick(schedule, Qt::Key_W, Qt::AltModifier); // "&Wstaw harmonogram"
+        press(Qt::Key_W, Qt::AltModifier, schedule); // "&Wstaw harmonogram"
         QVERIFY(!schedule->isVisible());
         window_->activateWindow();
         QVERIFY(QTest::qWaitForWindowActive(window_.get()));
@@ -213,7 +207,7 @@ private Q_SLOTS:
     void aScheduleFileStaysWithItsDocument()
     {
         const auto isRegistered = [this] {
-            return scheduleWindow()->findChild<QLabel *>(u"LabIdentDok"_s)->text() != u"...nowy";
+            return partOf<QLabel>(*scheduleWindow(), u"LabIdentDok"_s)->text() != u"...nowy";
         };
         const auto begin = [this](const QString &how) {
             window_->changes().forget();
@@ -227,7 +221,7 @@ private Q_SLOTS:
         for (const QString &next : {u"TMINowy"_s, u"Przyk1"_s, u"close"_s}) {
             QWidget *schedule = makeSchedule();
             program_->prompter.files = {program_->folder.filePath(u"Zielinski %1.hkk"_s.arg(next))};
-            schedule->findChild<QAction *>(u"TMISaveAsDokTxt"_s)->trigger();
+            partOf<QAction>(*schedule, u"TMISaveAsDokTxt"_s)->trigger();
             QVERIFY(isRegistered());
             begin(next);
             QVERIFY2(!isRegistered(), qPrintable(next));
@@ -238,7 +232,7 @@ private Q_SLOTS:
     void aHalfTypedScheduleIsNotSaved()
     {
         give(u"Przyk1"_s);
-        auto *terms = scheduleWindow()->findChild<_TRPar *>(u"ParHR"_s);
+        auto *terms = partOf<_TRPar>(*scheduleWindow(), u"ParHR"_s);
         qobject_cast<QLineEdit *>(terms->input(13))->setText(u"2024.13.40"_s);
         program_->prompter.files = {program_->folder.filePath(u"kredyt.dkk"_s)};
         QVERIFY(!window_->session().saveAs());

@@ -24,9 +24,7 @@ class PartyDialogsTest : public QObject
 
     static void press(TFRPAR1 &dialog, const QString &text)
     {
-        for (auto *button : dialog.findChildren<QPushButton *>())
-            if (button->text() == text)
-                button->click();
+        partSaying<QPushButton>(dialog, text)->click();
     }
 
 private Q_SLOTS:

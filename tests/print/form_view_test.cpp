@@ -1,4 +1,5 @@
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "print/paper_font.h"
@@ -40,9 +41,9 @@ private:
     void give(const char *command, int times = 1)
     {
         for (int i = 0; i < times; ++i)
-            view_->findChild<QAction *>(QLatin1String(command))->trigger();
+            partOf<QAction>(*view_, QLatin1String(command))->trigger();
     }
-    PageArea &area() { return *view_->findChild<PageArea *>(); }
+    PageArea &area() { return *partOf<PageArea>(*view_); }
 
     std::unique_ptr<TestServices> services_;
     std::unique_ptr<TViewFormBMP> view_;
@@ -63,7 +64,7 @@ void FormViewTest::zoomsByFive()
     give("SBRozm100");
     give("SBMinus5", 10);
     QCOMPARE(area().zoom(), 50);
-    QCOMPARE(view_->findChild<QLabel *>(u"LProcent"_s)->text(), u"50 %"_s);
+    QCOMPARE(partOf<QLabel>(*view_, u"LProcent"_s)->text(), u"50 %"_s);
     give("SBMinus5", 20);
     QCOMPARE(area().zoom(), 5);
     give("SBPlus5");
@@ -84,7 +85,7 @@ void FormViewTest::leadsToPages()
 {
     give("SBFitWidth");
     QSignalSpy pointed(&area(), &PageArea::pointed);
-    view_->findChild<QToolButton *>(u"SBPage_3"_s)->click();
+    partOf<QToolButton>(*view_, u"SBPage_3"_s)->click();
     QTest::mouseMove(area().viewport(), QPoint(200, 100));
     QTRY_VERIFY(!pointed.isEmpty());
     QCOMPARE(pointed.last().first().toInt(), 3);
@@ -102,7 +103,7 @@ void FormViewTest::zoomKeepsThePlace()
         return pointed.last()[0].toInt();
     };
     give("SBRozm100");
-    view_->findChild<QToolButton *>(u"SBPage_3"_s)->click();
+    partOf<QToolButton>(*view_, u"SBPage_3"_s)->click();
     for (const char *zoom : {"SBPlus5", "SBMinus5"}) {
         give(zoom, 6);
         QCOMPARE(pageAtTop(), 3);
@@ -122,7 +123,7 @@ void FormViewTest::savesEachPage()
     const QList<PrintedPage> printed = printedPages(folder + u"/tytul.pdf"_s);
     QCOMPARE(printed.size(), 3);
     QCOMPARE(printed[2].lines(), QStringList{u"Strona 3"_s});
-    QCOMPARE(view_->findChild<QLabel *>(u"position"_s)->text(),
+    QCOMPARE(partOf<QLabel>(*view_, u"position"_s)->text(),
              u"Zapisano plik: "_s + QDir::toNativeSeparators(folder + u"/tytul.pdf"_s));
 }
 

@@ -68,7 +68,7 @@ private:
         QTest::keySequence(QApplication::focusWidget(), keys);
     }
     QString shown() const { return edx_->toPlainText(); }
-    QString message() const { return viewer_->findChild<QLabel *>(u"message"_s)->text(); }
+    QString message() const { return partOf<QLabel>(*viewer_, u"message"_s)->text(); }
     QString file(const QString &name) const { return program_->folder.filePath(name); }
     QList<QStringList> printed(const QString &name) const
     {
@@ -91,7 +91,7 @@ void TextViewerTest::init()
     viewer_->show();
     viewer_->activateWindow();
     QVERIFY(QTest::qWaitForWindowActive(viewer_.get()));
-    edx_ = viewer_->findChild<ReportEdit *>();
+    edx_ = partOf<ReportEdit>(*viewer_);
     QCOMPARE(QApplication::focusWidget(), edx_);
 }
 
@@ -123,7 +123,7 @@ void TextViewerTest::takesLinesThatHoldSeveral()
 
 void TextViewerTest::typesInsteadOfOrBetween()
 {
-    auto *mode = viewer_->findChild<QLabel *>(u"mode"_s);
+    auto *mode = partOf<QLabel>(*viewer_, u"mode"_s);
     QCOMPARE(mode->text(), u" Przeglądanie "_s);
     press(QKeySequence(u"Ctrl+E"_s));
     QCOMPARE(mode->text(), u" Edycja /Wstawianie"_s);
@@ -187,10 +187,8 @@ void TextViewerTest::finds()
     QFETCH(QStringList, keys);
     press(Qt::Key_F3); // asks what to find
     type(text);
-    for (auto *box : viewer_->findChildren<QAbstractButton *>()) {
-        if (!option.isEmpty() && box->text() == option)
-            box->click();
-    }
+    if (!option.isEmpty())
+        partSaying<QAbstractButton>(*viewer_, option)->click();
     for (const QString &key : keys)
         press(QKeySequence(key));
     const QTextCursor caret = edx_->textCursor();
@@ -200,8 +198,8 @@ void TextViewerTest::finds()
 
 void TextViewerTest::changesTheFont()
 {
-    auto *name = viewer_->findChild<QAction *>(u"TMIChangeFontName"_s);
-    auto *size = viewer_->findChild<QAction *>(u"TMIChangeFontSize"_s);
+    auto *name = partOf<QAction>(*viewer_, u"TMIChangeFontName"_s);
+    auto *size = partOf<QAction>(*viewer_, u"TMIChangeFontSize"_s);
     for (int round = 0; round < 2; ++round) {
         QCOMPARE(edx_->font().family(), u"Courier New"_s);
         QCOMPARE(name->text(), u"Zmień czcionkę tekstu na \"Times New Roman\""_s);
@@ -433,7 +431,7 @@ void TextViewerTest::placesTheWindow()
     bool mayEdit = true;
     whenShown([&](TFvlt_ed2 &viewer) {
         place = QRect(viewer.pos(), viewer.size());
-        mayEdit = viewer.findChild<QAction *>(u"TMIEdit"_s)->isVisible();
+        mayEdit = partOf<QAction>(viewer, u"TMIEdit"_s)->isVisible();
     });
     _TDispPrintDok(program_->services)
         .ShowAt({.left = 10, .top = 20, .width = 760}, note, u"Nota"_s, false);

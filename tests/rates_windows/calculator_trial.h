@@ -2,6 +2,7 @@
 #pragma once
 
 #include "harness/for_everyone.h"
+#include "harness/modal_windows.h"
 #include "program_with_tables.h"
 #include "rates/windows/value_input.h"
 
@@ -30,13 +31,8 @@ struct CalculatorTrial : ProgramWithTables {
     /// Does what opens the viewer, reads it and closes it.
     void readReport(const std::function<void()> &openViewer)
     {
-        QTimer::singleShot(0, [this] {
-            QWidget *viewer = QApplication::activeModalWidget();
-            report = viewer->findChild<QPlainTextEdit *>()->toPlainText().split(QLatin1Char('\n'));
-            report.prepend(viewer->windowTitle());
-            viewer->close();
-        });
-        openViewer();
+        const ShownText shown = textShownBy(openViewer);
+        report = QStringList(shown.title) + shown.text.split(QLatin1Char('\n'));
     }
 
     template <typename Widget>

@@ -159,7 +159,7 @@ private Q_SLOTS:
         trial_->enter({u"2024.01.15"_s, u"1250,50"_s}); // the same again
         QCOMPARE(trial_->shown("LabIHist"), u"2"_s);
         choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);
-        QCOMPARE(calculator_->findChild<CalculationHistory *>()->report().join(u'\n') + u'\n',
+        QCOMPARE(partOf<CalculationHistory>(*calculator_)->report().join(u'\n') + u'\n',
                  QString::fromUtf8(testData("handy_history.txt")));
 
         trial_->click("SBtnDelHist");
@@ -256,7 +256,7 @@ private:
         box->setFocus();
         press(Qt::Key_Down);
         box->view()->setCurrentIndex(box->model()->index(box->findText(text), 0));
-        QTest::keyClick(box->view(), Qt::Key_Return);
+        press(Qt::Key_Return, box->view());
     }
 
     std::unique_ptr<CalculatorTrial> trial_;

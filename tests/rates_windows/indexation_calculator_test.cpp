@@ -32,7 +32,7 @@ private Q_SLOTS:
         QCOMPARE(trial_->shown("LabErr"), QString());
 
         trial_->click("SBtnAddHist");
-        QCOMPARE(calculator_->findChild<CalculationHistory *>()->report().join(u'\n') + u'\n',
+        QCOMPARE(partOf<CalculationHistory>(*calculator_)->report().join(u'\n') + u'\n',
                  QString::fromUtf8(testData("indexation_history.txt")));
     }
 

@@ -31,9 +31,9 @@ class TableEditorTest : public QObject
         open(table);
         window_->OnEdit();
     }
-    _TTabela &grid() { return *window_->findChild<_TTabela *>(); }
-    QLineEdit *box(const QString &name) { return window_->findChild<QLineEdit *>(name); }
-    QString status() { return window_->findChild<_TKomLineGOX *>()->text().trimmed(); }
+    _TTabela &grid() { return *partOf<_TTabela>(*window_); }
+    QLineEdit *box(const QString &name) { return partOf<QLineEdit>(*window_, name); }
+    QString status() { return partOf<_TKomLineGOX>(*window_)->text().trimmed(); }
     QString cell(int col, int row) { return grid().cellText(col, row).trimmed(); }
     QStringList column(int col)
     {
@@ -45,14 +45,9 @@ class TableEditorTest : public QObject
 
     void choose(const QString &command)
     {
-        for (QAction *action : window_->findChildren<QAction *>()) {
-            if (action->text() == command) {
-                QVERIFY2(action->isEnabled(), qPrintable(command));
-                action->trigger();
-                return;
-            }
-        }
-        QFAIL(qPrintable(command));
+        auto *action = partSaying<QAction>(*window_, command);
+        QVERIFY2(action->isEnabled(), qPrintable(command));
+        action->trigger();
     }
 
 private Q_SLOTS:
@@ -326,7 +321,7 @@ private Q_SLOTS:
             window_->OnSel(u"&Opis"_s, u"Opis");
         else if (mode == u"ES")
             window_->OnEditSel(u"&Opis"_s, u"Opis");
-        QTEST(shown(window_->findChild<QMenuBar *>()->actions()), "menus");
+        QTEST(shown(partOf<QMenuBar>(*window_)->actions()), "menus");
         QStringList boxes;
         for (const QString &name : {u"EditOpisTBS"_s, u"EditSel"_s, u"EditSortKey"_s})
             if (box(name)->isVisible())

@@ -21,7 +21,7 @@ class TableMenuTest : public QObject
     {
         menu_->popup({});
         menu_->close();
-        return menu_->findChild<QMenu *>()->actions();
+        return partOf<QMenu>(*menu_)->actions();
     }
     /// Chooses one of them and says yes.
     void restore(const QString &command)

@@ -2,13 +2,13 @@
 #pragma once
 
 #include "harness/for_everyone.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "recordfiles/dictionary_folder.h"
 #include "recordfiles/windows/index_definitions.h"
 #include "toolkit/status_line.h"
 
 #include <QAction>
-#include <QTest>
 
 struct DictionaryTrial {
     SkorowidzDesc &dictionary(const QString &name = QStringLiteral("KONTR"))
@@ -18,15 +18,9 @@ struct DictionaryTrial {
 
     static void choose(const QWidget &window, const QString &command)
     {
-        for (QAction *action : window.findChildren<QAction *>()) {
-            if (action->text() == command) {
-                if (!action->isEnabled())
-                    QFAIL(qPrintable(command + QStringLiteral(" cannot be chosen")));
-                action->trigger();
-                return;
-            }
-        }
-        QFAIL(qPrintable(QStringLiteral("no command ") + command));
+        auto *action = partSaying<QAction>(window, command);
+        QVERIFY2(action->isEnabled(), qPrintable(command));
+        action->trigger();
     }
     static bool canChoose(const QWidget &window, const QString &command)
     {
@@ -38,7 +32,7 @@ struct DictionaryTrial {
     }
     static QString status(const QWidget &window)
     {
-        return window.findChild<_TKomLineGOX *>()->text().trimmed();
+        return partOf<_TKomLineGOX>(window)->text().trimmed();
     }
 
     TestServices program;

@@ -33,7 +33,7 @@ private Q_SLOTS:
     void insertsReplacesAndDeletesAnEntry()
     {
         EntryWindow window(trial->dictionaries, trial->dictionary(), u"K1"_s, nullptr);
-        auto *panel = window.findChild<_TRPar *>();
+        auto *panel = partOf<_TRPar>(window);
         QCOMPARE(hindrances(window), QString());
         QCOMPARE(panel->GetFieldText(2), u"Zakład Jan Nowak"_s);
         QVERIFY(!trial->canChoose(window, u"Wprowadź do słownika"_s));
@@ -70,13 +70,13 @@ private Q_SLOTS:
     void onlyMoreThanAnIdentifierIsAskedAbout()
     {
         EntryWindow window(trial->dictionaries, trial->dictionary(), {}, nullptr);
-        auto *panel = window.findChild<_TRPar *>();
-        QTest::keyClicks(panel->input(1), u"K1"_s); // to look for it
+        auto *panel = partOf<_TRPar>(window);
+        type(u"K1"_s, panel->input(1)); // to look for it
         trial->choose(window, u"Nowy"_s);
         QVERIFY(trial->program.prompter.questions.isEmpty());
         QCOMPARE(panel->GetFieldText(1).trimmed(), QString());
 
-        QTest::keyClicks(panel->input(2), u"Nowak"_s);
+        type(u"Nowak"_s, panel->input(2));
         answer(2);
         trial->choose(window, u"Nowy"_s);
         QCOMPARE(trial->program.prompter.questions.size(), 1);
@@ -174,10 +174,10 @@ private Q_SLOTS:
         EntryWindow entry(trial->dictionaries, dictionary, u"A1"_s, nullptr);
         trial->choose(entry, u"Wprowadź do słownika"_s);
         EntriesWindow entries(trial->dictionaries, dictionary, nullptr);
-        entries.findChild<_TTabela *>()->SetCellText(1, 1, u"A2"_s);
+        partOf<_TTabela>(entries)->SetCellText(1, 1, u"A2"_s);
         trial->choose(entries, u"Wprowadź do słownika"_s);
         entries.show();
-        QTest::keyClick(entries.findChild<_TRPar *>()->input(1), Qt::Key_Escape);
+        press(Qt::Key_Escape, partOf<_TRPar>(entries)->input(1));
         QVERIFY(!entries.isVisible());
         for (const QString &key : {u"A1"_s, u"A2"_s})
             QVERIFY2(trial->folder.table(1, u"F"_s).TopSeekKey(key), qPrintable(key));
@@ -187,10 +187,7 @@ private Q_SLOTS:
     {
         EntryWindow window(trial->dictionaries, trial->dictionary(), u"N"_s, nullptr);
         window.TakesOnOK = true;
-        for (QToolButton *button : window.findChildren<QToolButton *>()) {
-            if (button->text() == u"&Identyfikator"_s)
-                button->click();
-        }
+        partSaying<QToolButton>(window, u"&Identyfikator"_s)->click();
         window.show();
         trial->choose(window, u"Wprowadź do słownika"_s);
         QCOMPARE(window.result(), int(QDialog::Accepted));
@@ -207,7 +204,7 @@ private Q_SLOTS:
         trial->folder.describe(u"X"_s, u"X|X|\n{id||4 XS}\n{typ||2 XC}\n{inne||2 S}\nINDEKS|id|"_s);
         TSLVELT dictionaries(trial->folder.top, trial->program.services, &codes);
         EntryWindow window(dictionaries, *dictionaries.OpenBrowser(u"X"_s), u"1"_s, nullptr);
-        auto *panel = window.findChild<_TRPar *>();
+        auto *panel = partOf<_TRPar>(window);
         panel->SetFieldText(2, u"CD"_s);
         QVERIFY(!panel->CheckAllFields());
         panel->SetFieldText(2, u"AB"_s);
@@ -261,7 +258,7 @@ private Q_SLOTS:
         QFETCH(const QString, command);
         EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
         for (int i = 0; i < typed.size(); ++i)
-            window.findChild<_TRPar *>()->SetFieldText(i + 1, typed[i]);
+            partOf<_TRPar>(window)->SetFieldText(i + 1, typed[i]);
         select(window, command);
         QStringList found = ids(window);
         found.sort();
@@ -271,7 +268,7 @@ private Q_SLOTS:
     void writesTheTableBackTogether()
     {
         EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
-        auto *grid = window.findChild<_TTabela *>();
+        auto *grid = partOf<_TTabela>(window);
         select(window, {});
         grid->SetCellText(1, 2, u"Pierwszy"_s);
         grid->SetCellText(3, 1, u"K10"_s);
@@ -362,14 +359,11 @@ private:
             DictionaryTrial::choose(window, command);
             return;
         }
-        for (QToolButton *button : window.findChildren<QToolButton *>()) {
-            if (button->text() == u"&Selekcja"_s)
-                button->click();
-        }
+        partSaying<QToolButton>(window, u"&Selekcja"_s)->click();
     }
     static QStringList ids(const EntriesWindow &window)
     {
-        const auto *grid = window.findChild<_TTabela *>();
+        const auto *grid = partOf<_TTabela>(window);
         QStringList ids;
         for (int row = 1; row <= grid->DataRows(); ++row)
             ids += grid->cellText(1, row).trimmed();

@@ -43,7 +43,7 @@ private Q_SLOTS:
     {
         QFETCH(const int, order);
         QFETCH(const QString, typed);
-        auto *orders = browser->findChild<QComboBox *>(u"LabelKlucz"_s);
+        auto *orders = partOf<QComboBox>(*browser, u"LabelKlucz"_s);
         orders->setCurrentIndex(order);
         Q_EMIT orders->activated(order);
         type(u"CBKlucz"_s, typed);
@@ -71,7 +71,7 @@ private Q_SLOTS:
     {
         type(u"CBKlucz"_s, u"X"_s);
         QVERIFY(trial->status(*browser).endsWith(u"Danych nie znaleziono"_s));
-        auto *orders = browser->findChild<QComboBox *>(u"LabelKlucz"_s);
+        auto *orders = partOf<QComboBox>(*browser, u"LabelKlucz"_s);
         orders->setCurrentIndex(2);
         Q_EMIT orders->activated(2);
         type(u"CBKlucz"_s, u"rok"_s);
@@ -104,12 +104,12 @@ private Q_SLOTS:
         QVERIFY(!browser->isVisible());
 
         browser->Open(u"K10"_s, true);
-        QTest::keyClick(table(), Qt::Key_QuoteLeft);
+        press(Qt::Key_QuoteLeft, table());
         table()->selectRow(3);
-        QTest::keyClick(table(), Qt::Key_QuoteLeft);
+        press(Qt::Key_QuoteLeft, table());
         table()->selectRow(0);
-        QTest::keyClick(table(), Qt::Key_QuoteLeft);
-        QTest::keyClick(table(), Qt::Key_QuoteLeft); // marked and unmarked again
+        press(Qt::Key_QuoteLeft, table());
+        press(Qt::Key_QuoteLeft, table()); // marked and unmarked again
         trial->choose(*browser, u"Pobierz"_s);
         for (const auto &[choice, wanted] :
              {std::pair(u"Zaznaczone"_s, u"K10 L1"_s),
@@ -152,22 +152,22 @@ private Q_SLOTS:
         browser->Open(u"K2"_s);
         TFDic *other = trial->dictionary(u"WPL"_s).GetBrowser(&owner);
         other->Open({});
-        const QAbstractItemModel *rows = other->findChild<QTableView *>()->model();
+        const QAbstractItemModel *rows = partOf<QTableView>(*other)->model();
         QCOMPARE(rows->rowCount(), 2);
         QCOMPARE(rows->index(0, 1).data().toString(), u"\u25B8 2023"_s);
         QCOMPARE(rows->index(0, 2).data().toString().trimmed(), u"4,40"_s);
         QCOMPARE(rows->index(1, 2).data().toString().trimmed(), u"2,20"_s);
 
         // A group is opened, and marked as a whole.
-        auto *shown = other->findChild<QTableView *>();
-        QTest::keyClick(shown, Qt::Key_QuoteLeft);
-        QTest::keyClick(shown, Qt::Key_Right);
+        auto *shown = partOf<QTableView>(*other);
+        press(Qt::Key_QuoteLeft, shown);
+        press(Qt::Key_Right, shown);
         QCOMPARE(rows->rowCount(), 4);
         QCOMPARE(rows->index(2, 2).data().toString().trimmed(), u"3,30"_s);
         QCOMPARE(rows->index(2, 0).data().toString(), u"#"_s);
         QCOMPARE(other->GetMarked(TFDic::Marked).size(), 2);
         shown->selectRow(2);
-        QTest::keyClick(shown, Qt::Key_Left);
+        press(Qt::Key_Left, shown);
         QCOMPARE(rows->rowCount(), 2);
         for (const int row : {1, 2}) { // within a group that is closed
             type(*other, u"Klucz2"_s, u"2023"_s);
@@ -184,7 +184,7 @@ private Q_SLOTS:
         trial->folder.describe(u"X"_s, u"X|X|\n{id||4 XS}\nINDEKS|id|"_s);
         browser = trial->dictionary(u"X"_s).GetBrowser(&owner);
         browser->Open({});
-        QTest::keyClick(table(), Qt::Key_C, Qt::ControlModifier);
+        press(Qt::Key_C, Qt::ControlModifier, table());
         QCOMPARE(table()->model()->rowCount(), 0);
     }
 
@@ -222,14 +222,14 @@ private:
         browser = trial->dictionary().GetBrowser(&owner);
         browser->Open({});
     }
-    QTableView *table() const { return browser->findChild<QTableView *>(); }
+    QTableView *table() const { return partOf<QTableView>(*browser); }
     QString current() const { return browser->currentKey().value(0); }
     void type(const QString &box, const QString &text) const { type(*browser, box, text); }
     static void type(const TFDic &window, const QString &box, const QString &text)
     {
-        auto *input = window.findChild<QComboBox *>(box);
+        auto *input = partOf<QComboBox>(window, box);
         input->setEditText(text);
-        QTest::keyClick(input, Qt::Key_Return);
+        press(Qt::Key_Return, input);
     }
     QString ids() const
     {

@@ -62,7 +62,7 @@ private:
     Work read()
     {
         return [this](QDialog &window) {
-            shown_ = window.windowTitle() + u'\n' + window.findChild<ReportEdit *>()->toPlainText();
+            shown_ = window.windowTitle() + u'\n' + partOf<ReportEdit>(window)->toPlainText();
         };
     }
     void give(const char *command, const std::vector<Work> &works = {})
@@ -240,8 +240,7 @@ void AttachmentCommandsTest::instalments()
     const QString paper = printed("AcPrintHR");
     QVERIFY(paper.contains(u"Harmonogram spłaty zadłużenia Nr 1"_s));
     QFile::remove(user_->program.prompter.printTo);
-    give("AcDispHR",
-         {[](QDialog &viewer) { viewer.findChild<QAction *>(u"TMIPrint"_s)->trigger(); }});
+    give("AcDispHR", {[](QDialog &viewer) { partOf<QAction>(viewer, u"TMIPrint"_s)->trigger(); }});
     QCOMPARE(
         printedPages(user_->program.prompter.printTo).value(0).lines().join(u'\n').simplified(),
         paper);
@@ -413,8 +412,7 @@ void AttachmentCommandsTest::deletesOlderTitles()
 void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
 {
     answers() = {{1}};
-    give("AcMkTW1V7",
-         {[](QDialog &editor) { editor.findChild<QAction *>(u"TNIExit"_s)->trigger(); }});
+    give("AcMkTW1V7", {[](QDialog &editor) { partOf<QAction>(editor, u"TNIExit"_s)->trigger(); }});
     _TW1 *title = document().titles.LastMainTitle();
     QVERIFY(title && !isEnabled("TMiMk_Zaw"));
     title->StatusSet.dates.SetStatusDate(TitleStatus::Date::Approved, 0, user_->program.calendar);

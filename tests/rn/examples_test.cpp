@@ -1,3 +1,4 @@
+#include "harness/modal_windows.h"
 #include "rn/receivables_trial.h"
 
 #include <QPlainTextEdit>
@@ -63,13 +64,7 @@ private Q_SLOTS:
         QFETCH(QString, line);
         ReceivablesTrial user;
         user.open();
-        QString shown;
-        QTimer::singleShot(0, user.window.get(), [&] {
-            QWidget *viewer = QApplication::activeModalWidget();
-            shown = viewer->findChild<QPlainTextEdit *>()->toPlainText();
-            viewer->close();
-        });
-        user.give(QTest::currentDataTag());
+        const QString shown = textShownBy([&] { user.give(QTest::currentDataTag()); }).text;
         QVERIFY2(shown.contains(line + u'\n'), qPrintable(shown.left(200)));
     }
 

@@ -619,7 +619,7 @@ private Q_SLOTS:
         list->setFocus();
         for (int i = 0; i < 5; ++i)
             user().press(Qt::Key_Down);
-        QTest::keyClick(list->view(), Qt::Key_Escape);
+        press(Qt::Key_Escape, list->view());
         QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"US1K10"_s);
         user().choose("CBTbOds", int(InterestKind::UK));
         QCOMPARE(user().part<QLabel>("LabKWF")->text(), u"UK1K10"_s);

@@ -1,3 +1,4 @@
+#include "harness/modal_windows.h"
 #include "print/printed_pages.h"
 #include "rn/receivables_trial.h"
 #include "rn/windows/examples.h"
@@ -81,14 +82,8 @@ private Q_SLOTS:
         user.open();
         settle(user);
         const int rows = user.grid("TabN").DataRows();
-        QStringList shown;
-        QTimer::singleShot(0, user.window.get(), [&] {
-            QWidget *viewer = QApplication::activeModalWidget();
-            shown = viewer->findChild<QPlainTextEdit *>()->toPlainText().split(u'\n');
-            viewer->close();
-        });
-        user.give("SBtnDispTN");
-        const QString text = shown.join(u'\n');
+        const QString text = textShownBy([&] { user.give("SBtnDispTN"); }).text;
+        const QStringList shown = text.split(u'\n');
         QVERIFY2(
             text.contains(u"VELT-YRT    Odsetki ustawowe za opóźnienie * Rozliczenie należności "
                           "na dzień: 2024.05.17\n"_s),
@@ -171,13 +166,7 @@ private Q_SLOTS:
         user.program.prompter.answers = {{1, {}}};
         user.calculate();
         user.grid("TabN").GoToCell(1, 1);
-        QString told;
-        QTimer::singleShot(0, user.window.get(), [&] {
-            QWidget *viewer = QApplication::activeModalWidget();
-            told = viewer->findChild<QPlainTextEdit *>()->toPlainText();
-            viewer->close();
-        });
-        user.give("TBtnHist");
+        const QString told = textShownBy([&] { user.give("TBtnHist"); }).text;
         QVERIFY2(told.contains(
                      u"2021.01.01  2021.01.31     11/31          5,60               1,69 / 4,76"_s),
                  qPrintable(told));
@@ -198,13 +187,7 @@ private Q_SLOTS:
             QVERIFY2(settled, qPrintable(example.command.toString()));
             for (int row = 1; row <= int(settled->document.receivables.size()); ++row) {
                 user.grid("TabN").GoToCell(1, row);
-                QString told;
-                QTimer::singleShot(0, user.window.get(), [&] {
-                    QWidget *viewer = QApplication::activeModalWidget();
-                    told = viewer->findChild<QPlainTextEdit *>()->toPlainText();
-                    viewer->close();
-                });
-                user.give("TBtnHist");
+                const QString told = textShownBy([&] { user.give("TBtnHist"); }).text;
                 const auto amountAfter = [&](const QString &words) {
                     const QString amount = told.section(words, 1).section(u'\n', 0, 0);
                     return amount.section(u"  "_s, -1).remove(u' ').replace(u',', u'.').toDouble();

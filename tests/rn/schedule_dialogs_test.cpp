@@ -101,7 +101,7 @@ void ScheduleDialogsTest::freeSchedule()
     inWindows({typing([this](TFRPAR1 &dialog) {
                    QVERIFY(helpOf(dialog).startsWith(u"VELT-YRT   Harmonogram spłaty zadł"));
                    QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(Start));
-                   QTest::keyClick(QApplication::focusWidget(), Qt::Key_Backtab);
+                   press(Qt::Key_Backtab);
                    type({u"kowalski Jan"_s,
                          u"2009.10.10"_s,
                          u"975"_s,
@@ -112,10 +112,10 @@ void ScheduleDialogsTest::freeSchedule()
                          u"4"_s});
                    QCOMPARE(shown(dialog, Amount), u"268,00"_s);
                    QCOMPARE(QApplication::focusWidget(), dialog.ButWykonaj);
-                   QTest::keyClick(dialog.ButWykonaj, Qt::Key_Return);
+                   press(Qt::Key_Return, dialog.ButWykonaj);
                }),
                [](QDialog &viewer) {
-                   const QStringList lines = viewer.findChild<ReportEdit *>()->lines();
+                   const QStringList lines = partOf<ReportEdit>(viewer)->lines();
                    QCOMPARE(lines.join(u'\n') + u'\n',
                             QString::fromUtf8(testData("schedule_report.txt")));
                }});
@@ -165,7 +165,7 @@ void ScheduleDialogsTest::amountOfEachType()
                    type(dialog, Amount, u"300"_s);
                    QVERIFY(hasCaption(u"Całkowita kwota raty:"_s));
                    dialog.Panel->FocusField(Type);
-                   QTest::keyClick(dialog.Panel->input(Type), Qt::Key_Space);
+                   press(Qt::Key_Space, dialog.Panel->input(Type));
                    QVERIFY(hasCaption(u"Kwota raty należn. gł.:"_s));
                    QCOMPARE(shown(dialog, Amount), u"0,00"_s);
                    type(dialog, Number, u"4"_s);
@@ -234,7 +234,7 @@ void ScheduleDialogsTest::tellsOfTooManyInstalments()
     TypedTerms typed{debt_};
     inWindows({typing([](TFRPAR1 &dialog) { dialog.ButWykonaj->click(); }), [](QDialog &viewer) {
                    QCOMPARE(
-                       viewer.findChild<ReportEdit *>()->lines().first(),
+                       partOf<ReportEdit>(viewer)->lines().first(),
                        u"  Błąd: Obliczenia niepełne -przekroczono dopuszczalną liczbę rat !"_s);
                }});
     QVERIFY(MakeSchedule(schedule, typed, typedDebt(), rates_.name(), owner_));
@@ -306,7 +306,7 @@ void ScheduleDialogsTest::tellsOfInterestThatIsNotCharged()
                    dialog.ButWykonaj->click();
                }),
                [](QDialog &viewer) {
-                   const QString text = viewer.findChild<ReportEdit *>()->lines().join(u'\n');
+                   const QString text = partOf<ReportEdit>(viewer)->lines().join(u'\n');
                    QVERIFY2(text.contains(u"Odsetki mniejsze o:        7,00"), qPrintable(text));
                }});
     const auto schedule = offerSchedule({document, rates_}, u"nowak.vyc"_s, owner_);

@@ -25,7 +25,7 @@ class TitleCommandsTest : public QObject
         QTimer::singleShot(0, user.window.get(), [] {
             auto *editor = qobject_cast<TFYRT_TWN *>(QApplication::activeModalWidget());
             QVERIFY(editor);
-            editor->findChild<QAction *>(u"TNIExit"_s)->trigger();
+            partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
         });
     }
 
@@ -88,7 +88,7 @@ private Q_SLOTS:
             QVERIFY(changes.areThere());
             changes.forget();
             auto *editor = QApplication::activeModalWidget();
-            editor->findChild<QAction *>(u"TMIOpc2"_s)->trigger();
+            partOf<QAction>(*editor, u"TMIOpc2"_s)->trigger();
             QVERIFY(changes.areThere());
             editor->close();
         });
@@ -112,7 +112,7 @@ private Q_SLOTS:
         QTimer::singleShot(0, user.window.get(), [&] {
             auto *editor = qobject_cast<TFYRT_TWN *>(QApplication::activeModalWidget());
             QVERIFY(QTest::qWaitForWindowActive(editor));
-            QTest::keyClicks(editor->focusWidget(), u"T/2405"_s);
+            type(u"T/2405"_s, editor->focusWidget());
             isKept = QTest::qWaitFor([&] { return copyHas("T/2405"); }, 8000);
             user.program.prompter.answers = {{1, {}}};
             editor->close();
@@ -156,7 +156,7 @@ private Q_SLOTS:
         QString opened;
         QTimer::singleShot(0, user.window.get(), [&] {
             auto *editor = QApplication::activeModalWidget();
-            opened = editor->findChild<QLabel *>(u"LabNrTW"_s)->text();
+            opened = partOf<QLabel>(*editor, u"LabNrTW"_s)->text();
             editor->close();
         });
         earlier->actions().first()->trigger();
@@ -184,7 +184,7 @@ private Q_SLOTS:
             for (const auto &[field, line] : {std::pair(Receivables, 2), std::pair(Obligor, 1)}) {
                 panel.input(field)->setFocus();
                 for (int i = 0; i < line; ++i)
-                    QTest::keyClick(panel.input(field), Qt::Key_Down);
+                    press(Qt::Key_Down, panel.input(field));
             }
         });
         QVERIFY(title && title->IsManualNal());
@@ -253,9 +253,9 @@ private Q_SLOTS:
                     dialog->Panel->SetFieldText(1, date);
                     dialog->ButWykonaj->click();
                 });
-                editor->findChild<QAction *>(u"TMIRepDtW"_s)->trigger();
-                told = editor->findChild<_TKomLineGOX *>()->text();
-                editor->findChild<QAction *>(u"TNIExit"_s)->trigger();
+                partOf<QAction>(*editor, u"TMIRepDtW"_s)->trigger();
+                told = partOf<_TKomLineGOX>(*editor)->text();
+                partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
             });
             user.give("AcAktTW1");
             return told.trimmed();

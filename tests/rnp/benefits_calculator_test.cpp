@@ -73,10 +73,9 @@ private Q_SLOTS:
         prompter().answers = {{2}, {2}, {2}}; // who writes is typed later
         QString shown;
         ModalWindows windows;
-        windows.expect({[](QDialog &terms) { dynamic_cast<TFRPAR1 &>(terms).ButWykonaj->click(); },
-                        [&](QDialog &viewer) {
-                            shown = viewer.findChild<QPlainTextEdit *>()->toPlainText();
-                        }});
+        windows.expect(
+            {[](QDialog &terms) { dynamic_cast<TFRPAR1 &>(terms).ButWykonaj->click(); },
+             [&](QDialog &viewer) { shown = partOf<QPlainTextEdit>(viewer)->toPlainText(); }});
         user().give("ACMkUPO");
         QVERIFY(windows.areDone());
         const QString benefit = BenefitKindName(4, user().tables);

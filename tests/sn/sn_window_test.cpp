@@ -2,6 +2,7 @@
 #include "harness/calculator_fixture.h"
 #include "harness/for_everyone.h"
 #include "harness/harness.h"
+#include "harness/modal_windows.h"
 #include "harness/parameter_dialogs.h"
 #include "print/printed_pages.h"
 #include "sn/debt_settlement.h"
@@ -106,13 +107,7 @@ private Q_SLOTS:
              {std::array{u"TMIDispRN"_s, u"TMIPrintRN"_s, u"KARTA ROZLICZEŃ"_s},
               std::array{u"TMIDispKRN"_s, u"TMIPrintKRN"_s, u"Rata"_s},
               std::array{u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s, u"Wpłata"_s}}) {
-            QString shown;
-            QTimer::singleShot(0, this, [&shown] {
-                QWidget *viewer = QApplication::activeModalWidget();
-                shown = viewer->findChild<QPlainTextEdit *>()->toPlainText();
-                viewer->close();
-            });
-            give(show);
+            const QString shown = textShownBy([&] { give(show); }).text;
             QVERIFY2(shown.contains(line, Qt::CaseInsensitive), qPrintable(shown));
             give(print);
             const QString printed = printedPages(file).value(0).lines().join(u'\n');

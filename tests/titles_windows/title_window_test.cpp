@@ -41,8 +41,8 @@ class TitleWindowTest : public QObject
         return window;
     }
 
-    static _TRPar &panel(const TFYRT_TWN &window) { return *window.findChild<_TRPar *>(); }
-    static void type(TFYRT_TWN &window, QStringView field, const QString &text)
+    static _TRPar &panel(const TFYRT_TWN &window) { return *partOf<_TRPar>(window); }
+    static void typeInField(TFYRT_TWN &window, QStringView field, const QString &text)
     {
         auto *box = qobject_cast<QLineEdit *>(panel(window).input(fieldOf(window, field)));
         QVERIFY(box && box->isEnabled());
@@ -55,7 +55,7 @@ class TitleWindowTest : public QObject
     }
     static void give(TFYRT_TWN &window, const char16_t *command)
     {
-        auto *action = window.findChild<QAction *>(QString::fromUtf16(command));
+        auto *action = partOf<QAction>(window, QString::fromUtf16(command));
         QVERIFY(action && action->isEnabled());
         action->trigger();
     }
@@ -87,12 +87,12 @@ private Q_SLOTS:
     {
         _TW1 title = sample();
         const auto window = open(title);
-        type(*window, u"gmin", u"Lublin"_s);
+        typeInField(*window, u"gmin", u"Lublin"_s);
         window->changeKind(ObligorKind::Couple);
-        type(*window, u"Naz2", u"Kowalska"_s);
+        typeInField(*window, u"Naz2", u"Kowalska"_s);
         window->changeKind(ObligorKind::Partnership);
         QCOMPARE(fieldOf(*window, u"Naz2"), -1);
-        type(*window, u"Nazwa", u"Kowalski i syn"_s);
+        typeInField(*window, u"Nazwa", u"Kowalski i syn"_s);
         window->changeKind(ObligorKind::Couple);
         QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"Naz2")), u"Kowalska"_s);
         QCOMPARE(title.value(u"gmin"), u"Lublin"_s);
@@ -136,11 +136,11 @@ private Q_SLOTS:
         QFETCH(int, version);
         _TW1 title = sample(version);
         const auto window = open(title);
-        type(*window, u"NrTW", u"T/2..."_s); // the clerk's own number is missing
+        typeInField(*window, u"NrTW", u"T/2..."_s); // the clerk's own number is missing
         give(*window, u"TMIZatwTW");
         QVERIFY(!title.IsApproved());
 
-        type(*window, u"NrTW", u"T/2"_s);
+        typeInField(*window, u"NrTW", u"T/2"_s);
         program_->prompter.answers = {{1, {}}};
         give(*window, u"TMIZatwTW");
         QVERIFY(title.IsApproved());
@@ -181,9 +181,9 @@ private Q_SLOTS:
                      qPrintable(questions.last().text));
 
         // What may be missing is a question.
-        type(*window, u"NrTW", u"T/1"_s);
-        type(*window, u"Naz2", u"Kowalska"_s);
-        type(*window, u"mst2", u"Lublin"_s);
+        typeInField(*window, u"NrTW", u"T/1"_s);
+        typeInField(*window, u"Naz2", u"Kowalska"_s);
+        typeInField(*window, u"mst2", u"Lublin"_s);
         give(*window, u"TMIZatwTW");
         QCOMPARE(questions.size(), 2);
         QVERIFY(!questions.last().text.contains(u"Nazwisko"));
@@ -195,7 +195,7 @@ private Q_SLOTS:
         _TW1 title = sample();
         title.StatusSet.dates.DtZatw = title.StatusSet.dates.DtWys = PackDate(2024, 5, 17);
         const auto window = open(title);
-        const auto *remark = window->findChild<QAction *>(u"TMIUwagi"_s);
+        const auto *remark = partOf<QAction>(*window, u"TMIUwagi"_s);
         QCOMPARE(remark->text(), u"Uwagi: ..."_s);
         inDialog<TFRPAR1>([](TFRPAR1 &dialog) {
             dialog.Panel->SetFieldText(2, u"Zwrot z US");
@@ -213,7 +213,7 @@ private Q_SLOTS:
         QVERIFY(!window->isVisible() && program_->prompter.questions.isEmpty());
 
         window = open(title);
-        type(*window, u"Naz", u"Nowak"_s);
+        typeInField(*window, u"Naz", u"Nowak"_s);
         program_->prompter.answers = {{2, {}}, {1, {}}};
         window->close();
         QVERIFY(window->isVisible());
@@ -228,7 +228,7 @@ private Q_SLOTS:
         title.setValue(u"NrTW", {});
         const auto window = open(title);
         give(*window, u"SBtnWstawNrETW");
-        QTest::keyClicks(window->focusWidget(), u"017"_s); // over the dots
+        type(u"017"_s, window->focusWidget()); // over the dots
         give(*window, u"TNIExit");
         QCOMPARE(title.value(u"NrTW"), u"TNPSR2405/017"_s);
     }
@@ -247,7 +247,7 @@ private Q_SLOTS:
         _TW1 next(7);
         window = open(next);
         inDialog<TitleTemplateDialog>([](TitleTemplateDialog &dialog) {
-            dialog.findChild<QCheckBox *>(u"CBP29"_s)->setChecked(false);
+            partOf<QCheckBox>(dialog, u"CBP29"_s)->setChecked(false);
             dialog.accept();
         });
         give(*window, u"TMIGetWz");
@@ -303,9 +303,9 @@ private Q_SLOTS:
         QVERIFY(QTest::qWaitForWindowActive(window.get()));
         QWidget *act = panel(*window).input(fieldOf(*window, u"DP1"));
         act->setFocus();
-        QTest::keyClicks(act, u"Moja ustawa"_s);
+        type(u"Moja ustawa"_s, act);
         program_->prompter.answers = {{2, {}}};
-        type(*window, u"eTW_KPP", u"0001"_s);
+        typeInField(*window, u"eTW_KPP", u"0001"_s);
         QCOMPARE(program_->prompter.questions.size(), 1);
         QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"DP1")), u"Moja ustawa"_s);
     }
@@ -320,9 +320,7 @@ private Q_SLOTS:
         QApplication::processEvents();
         const QWidget *act = panel(*window).input(fieldOf(*window, u"DP1"));
         QVERIFY(act->visibleRegion().isEmpty());
-        for (QToolButton *part : window->findChildren<QToolButton *>())
-            if (part->text() == u"C" || part->text() == u"D")
-                part->click();
+        partSaying<QToolButton>(*window, u"D"_s)->click();
         QVERIFY(!act->visibleRegion().isEmpty());
     }
 
@@ -335,7 +333,7 @@ private Q_SLOTS:
         QVERIFY(QTest::qWaitForWindowActive(window.get()));
         for (const char16_t *field : {u"NrTW", u"DP1"}) {
             panel(*window).FocusField(fieldOf(*window, QString::fromUtf16(field)));
-            const auto *form = window->findChild<QWidget *>(u"PanUPD"_s);
+            const auto *form = partOf<QWidget>(*window, u"PanUPD"_s);
             QTRY_COMPARE(form->visibleRegion().boundingRect().height(), form->height());
         }
     }
@@ -351,19 +349,19 @@ private Q_SLOTS:
         give(*window, u"TMIZatwTW");
         QVERIFY(!title.IsApproved()); // a title for nothing
         program_->prompter.answers.clear();
-        window->findChild<_TTabela *>(u"TabNal"_s)->setFocus();
+        partOf<_TTabela>(*window, u"TabNal"_s)->setFocus();
         give(*window, u"TNIExit");
         QVERIFY(!window->isVisible() && title.Positions.empty());
 
         window = open(title);
-        auto *grid = window->findChild<_TTabela *>(u"TabNal"_s);
+        auto *grid = partOf<_TTabela>(*window, u"TabNal"_s);
         grid->setFocus();
         grid->GoToCell(2, 1);
-        QTest::keyClicks(window->focusWidget(), u"0"_s);
+        type(u"0"_s, window->focusWidget());
         give(*window, u"TNIExit");
         QVERIFY(window->isVisible()); // no amount
         QTest::keySequence(window->focusWidget(), QKeySequence::SelectAll);
-        QTest::keyClicks(window->focusWidget(), u"12,5"_s);
+        type(u"12,5"_s, window->focusWidget());
         give(*window, u"TNIExit");
         QVERIFY(!window->isVisible());
         QCOMPARE(title.Positions.at(0).amount, 12.5);
@@ -375,13 +373,13 @@ private Q_SLOTS:
         title.setObligorKind(ObligorKind::Partnership);
         title.setValue(u"Nazwa", u"Kowalski i syn"_s);
         const auto window = open(title);
-        auto *partners = window->findChild<_TTabela *>(u"TabWsp"_s);
+        auto *partners = partOf<_TTabela>(*window, u"TabWsp"_s);
         partners->setFocus();
         partners->GoToCell(partners->FieldSet().FindField(u"pesel"), 1);
-        QTest::keyClicks(window->focusWidget(), u"44051401358"_s);
+        type(u"44051401358"_s, window->focusWidget());
         QVERIFY(!partners->AcceptCell());
         QTest::keySequence(window->focusWidget(), QKeySequence::SelectAll);
-        QTest::keyClicks(window->focusWidget(), u"44051401359"_s);
+        type(u"44051401359"_s, window->focusWidget());
         QVERIFY(partners->AcceptCell());
     }
 
@@ -389,10 +387,10 @@ private Q_SLOTS:
     {
         _TW1 title = sample();
         const auto window = open(title);
-        auto *grid = window->findChild<_TTabela *>(u"TabNal"_s);
+        auto *grid = partOf<_TTabela>(*window, u"TabNal"_s);
         const int from = grid->FieldSet().FindField(u"D1P5");
         QVERIFY(grid->FieldSet().GetDesc(from).State & FieldState::Locked);
-        window->findChild<QCheckBox *>(u"CBEditTabNal"_s)->click();
+        partOf<QCheckBox>(*window, u"CBEditTabNal"_s)->click();
         QVERIFY(!(grid->FieldSet().GetDesc(from).State & FieldState::Locked));
         QVERIFY(grid->FieldSet().GetDesc(2).State & FieldState::Locked); // the amount
     }

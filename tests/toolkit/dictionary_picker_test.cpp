@@ -1,4 +1,5 @@
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "toolkit/dictionary_picker.h"
 
 #include <QApplication>
@@ -51,7 +52,7 @@ private Q_SLOTS:
         picker->Popup(u" 20"_s, [&](const QString &text) { chosen = text; });
         QWidget *list = picker->focusWidget();
         for (const Qt::Key key : keys)
-            QTest::keyClick(list, key);
+            press(key, list);
         QTEST(chosen, "chosen");
         QCOMPARE(QApplication::focusWidget(), &box_);
         QTRY_VERIFY(!picker);
@@ -65,7 +66,7 @@ private Q_SLOTS:
         QString chosen;
         auto *picker = new _TSlownik_OWL(codes, &box_);
         picker->Popup({}, [&](const QString &text) { chosen = text; });
-        auto *list = picker->findChild<QListWidget *>();
+        auto *list = partOf<QListWidget>(*picker);
         QCOMPARE(list->item(0)->text(), u" AB - Pierwszy"_s);
         const QPoint line = list->visualItemRect(list->item(0)).center();
         QTest::mouseClick(list->viewport(), Qt::LeftButton, {}, line);

@@ -1,4 +1,5 @@
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/status_line.h"
@@ -27,17 +28,17 @@ private Q_SLOTS:
     void staysOpenUntilAllIsRight()
     {
         open();
-        QTest::keyClick(dialog_.get(), Qt::Key_W, Qt::AltModifier);
+        press(Qt::Key_W, Qt::AltModifier, dialog_.get());
         QTRY_VERIFY(dialog_->StatusLine->text().contains(u"Opuszczona wartość pola : \"Nazwa\""_s));
         QVERIFY(dialog_->isVisible());
         QCOMPARE(QApplication::focusWidget(), dialog_->Panel->input(1));
 
-        QTest::keyClicks(QApplication::focusWidget(), u"Jan"_s);
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
-        QTest::keyClicks(QApplication::focusWidget(), u"12"_s);
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+        type(u"Jan"_s);
+        press(Qt::Key_Return);
+        type(u"12"_s);
+        press(Qt::Key_Return);
         QCOMPARE(QApplication::focusWidget(), dialog_->ButWykonaj);
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+        press(Qt::Key_Return);
         QCOMPARE(dialog_->result(), int(QDialog::Accepted));
         QVERIFY(!dialog_->isVisible());
         QCOMPARE(set_.GetText(1), u"Jan"_s);
@@ -47,10 +48,10 @@ private Q_SLOTS:
     void oneEscapeKeepsWhatWasTyped()
     {
         open();
-        QTest::keyClicks(QApplication::focusWidget(), u"Jan"_s);
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Escape);
+        type(u"Jan"_s);
+        press(Qt::Key_Escape);
         QVERIFY(dialog_->isVisible());
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Escape);
+        press(Qt::Key_Escape);
         QVERIFY(!dialog_->isVisible());
         QCOMPARE(dialog_->result(), int(QDialog::Rejected));
     }
@@ -103,7 +104,7 @@ private Q_SLOTS:
         QCOMPARE(QApplication::focusWidget(), dialog_->Panel->input(2));
         QCOMPARE(dialog_->StatusLine->text(), u"  Ile sztuk"_s);
         QCOMPARE(activations, 1);
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Up);
+        press(Qt::Key_Up);
         QCOMPARE(dialog_->StatusLine->text(), QString());
     }
 
@@ -115,8 +116,8 @@ private Q_SLOTS:
             return {1000, 2};
         };
         open();
-        QTest::keyClicks(QApplication::focusWidget(), u"Jan"_s);
-        QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return);
+        type(u"Jan"_s);
+        press(Qt::Key_Return);
         QVERIFY(dialog_->StatusLine->text().endsWith(u"Za dużo"_s));
         QCOMPARE(QApplication::focusWidget(), dialog_->Panel->input(2));
     }
@@ -140,7 +141,7 @@ private Q_SLOTS:
         QVERIFY(program_->prompter.questions.isEmpty());
         dialog_->Help.AddText(u"Pomoc"_s);
         dialog_->Help.AddText(u"Jak wypełnić"_s);
-        QTest::keyClick(dialog_.get(), Qt::Key_F1);
+        press(Qt::Key_F1, dialog_.get());
         QCOMPARE(program_->prompter.questions.size(), 1);
         QVERIFY(program_->prompter.questions.first().text.contains(u"Jak wypełnić"_s));
         bool asked = false;
@@ -156,7 +157,7 @@ private Q_SLOTS:
         dialog_->OnHelpDoubleClick3 = [&] { ran += u'3'; };
         dialog_->OnHelpDoubleClick4 = [&] { ran += u'4'; };
         open();
-        auto *picture = dialog_->findChild<QLabel *>(u"ImagePomoc"_s);
+        auto *picture = partOf<QLabel>(*dialog_, u"ImagePomoc"_s);
         QStringList captions;
         for (int i = 0; i < 5; ++i) {
             QTest::mouseClick(picture, Qt::LeftButton);

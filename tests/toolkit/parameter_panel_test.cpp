@@ -533,10 +533,10 @@ private Q_SLOTS:
         t.panel->SetFieldText(t.Date, u"2025.06.30"_s);
         t.panel->SetFieldText(t.Note, u"ab"_s);
         QTest::mouseClick(t.panel->input(t.Note), Qt::LeftButton);
-        QTest::keyClicks(t.panel->input(t.Note), u"c"_s);
+        type(u"c"_s, t.panel->input(t.Note));
         QCOMPARE(t.text(t.Note).size(), 3);
         QTest::mouseClick(t.panel->input(t.Date), Qt::LeftButton);
-        QTest::keyClicks(t.panel->input(t.Date), u"2024.12.31"_s);
+        type(u"2024.12.31"_s, t.panel->input(t.Date));
         QCOMPARE(t.text(t.Date), u"2024.12.31"_s);
         QTest::mouseClick(t.panel->input(t.Date), Qt::LeftButton);
         QVERIFY(!qobject_cast<QLineEdit *>(t.panel->input(t.Date))->hasSelectedText());

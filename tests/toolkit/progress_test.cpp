@@ -1,5 +1,6 @@
 #include "core/calendar.h"
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/scripted_prompter.h"
 #include "toolkit/progress_panel.h"
 #include "toolkit/progress_window.h"
@@ -57,7 +58,7 @@ private Q_SLOTS:
     {
         _PGB progress(typed_, u"Sortowanie tabeli"_s, {u"Etap I"_s, u"Etap II"_s, u"Etap III"_s});
         progress.SetMax(10);
-        const auto *bar = progress.findChild<QProgressBar *>();
+        const auto *bar = partOf<QProgressBar>(progress);
         for (int i = 0; i < 12; ++i)
             progress.Step();
         QCOMPARE(bar->value(), 10);
@@ -88,18 +89,18 @@ private Q_SLOTS:
             _PGB progress(typed_, u"Zapis"_s);
             progress.SetAbortQuestion(prompter_);
             workForAWhile(progress);
-            QTest::keyClicks(typed_, u"12"_s);
+            type(u"12"_s, typed_);
             auto *bystander = new QPushButton(window_.get());
             QSignalSpy clicks(bystander, &QPushButton::clicked);
             QTest::mouseClick(bystander, Qt::LeftButton);
             QCOMPARE(clicks.count(), 0);
 
             prompter_.answers = {{1}};
-            QTest::mouseClick(progress.findChild<QPushButton *>(), Qt::LeftButton);
+            QTest::mouseClick(partOf<QPushButton>(progress), Qt::LeftButton);
             QVERIFY(progress.aborted());
         }
         QCOMPARE(typed_->text(), QString());
-        QTest::keyClicks(typed_, u"12"_s);
+        type(u"12"_s, typed_);
         QCOMPARE(typed_->text(), u"12"_s);
     }
 
@@ -118,11 +119,11 @@ private Q_SLOTS:
         progress.SetAbortQuestion(prompter_);
         workForAWhile(progress);
         prompter_.answers = {{2}, {1}};
-        QTest::keyClick(typed_, Qt::Key_Escape);
+        press(Qt::Key_Escape, typed_);
         QCOMPARE(prompter_.asked(),
                  QStringList(u"Zapis: Czy przerwać przetwarzanie ? [&Tak|&Nie]"_s));
         QVERIFY(!progress.aborted());
-        QTest::keyClick(typed_, Qt::Key_Escape);
+        press(Qt::Key_Escape, typed_);
         QVERIFY(progress.aborted());
     }
 
@@ -132,7 +133,7 @@ private Q_SLOTS:
         progress.SetAbortQuestion(prompter_);
         progress.HideAbort();
         workForAWhile(progress);
-        QTest::keyClick(typed_, Qt::Key_Escape);
+        press(Qt::Key_Escape, typed_);
         QVERIFY(!progress.aborted());
     }
 
@@ -143,7 +144,7 @@ private Q_SLOTS:
         QLineEdit answer(&dialog);
         dialog.setModal(true);
         dialog.show();
-        QTest::keyClicks(&answer, u"tak"_s);
+        type(u"tak"_s, &answer);
         QCOMPARE(answer.text(), u"tak"_s);
     }
 
@@ -165,8 +166,8 @@ private Q_SLOTS:
         QVERIFY(lines.contains(u"OSOBY      Ldw=  1234"_s));
         QVERIFY(lines.contains(u" 2. Wydruk                               12:00:00"_s));
 
-        const auto *percent = window.findChild<QLabel *>(u"SlupekLabel"_s);
-        const auto *bar = window.findChild<QProgressBar *>();
+        const auto *percent = partOf<QLabel>(window, u"SlupekLabel"_s);
+        const auto *bar = partOf<QProgressBar>(window);
         window.SetMax(200000);
         window.SetStep(100);
         for (int i = 0; i < 999; ++i)
@@ -176,7 +177,7 @@ private Q_SLOTS:
         QVERIFY(percent->text().startsWith(u" 50.0 %   00:00:0"_s));
 
         prompter_.answers = {{1}};
-        QTest::mouseClick(window.findChild<QPushButton *>(), Qt::LeftButton);
+        QTest::mouseClick(partOf<QPushButton>(window), Qt::LeftButton);
         QVERIFY(window.aborted());
         window.Fill();
         QCOMPARE(bar->value() * 2, bar->maximum());

@@ -1,4 +1,5 @@
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/scripted_prompter.h"
 #include "toolkit/question_box.h"
 
@@ -23,7 +24,7 @@ class QuestionBoxTest : public QObject
         QTimer::singleShot(0, &box, [&] {
             QVERIFY(QTest::qWaitForWindowActive(&box));
             for (const Qt::Key key : keys)
-                QTest::keyClick(box.focusWidget(), key);
+                press(key, box.focusWidget());
         });
         return box.Run();
     }
@@ -96,7 +97,7 @@ private Q_SLOTS:
     void aTextIsNeverTakenForMarkup()
     {
         const TMessQuest box(nullptr, {.text = u"<b>Kowalski</b> & syn"_s}, prompter_);
-        QCOMPARE(box.findChild<QLabel *>(u"Mess"_s)->textFormat(), Qt::PlainText);
+        QCOMPARE(partOf<QLabel>(box, u"Mess"_s)->textFormat(), Qt::PlainText);
     }
 
     void aLongPathIsNotCut()
@@ -104,7 +105,7 @@ private Q_SLOTS:
         const QString path = u'/' + QString(110, u'W');
         const TMessQuest box(nullptr, {.text = u"Tabela zapisana jest w folderze: "_s + path},
                              prompter_);
-        const auto *label = box.findChild<QLabel *>(u"Mess"_s);
+        const auto *label = partOf<QLabel>(box, u"Mess"_s);
         QVERIFY(label->minimumWidth() >= label->fontMetrics().horizontalAdvance(path));
         QVERIFY(label->minimumHeight() >= 2 * label->fontMetrics().height());
     }
@@ -131,19 +132,19 @@ private Q_SLOTS:
         box.show();
         QVERIFY(QTest::qWaitForWindowActive(&box));
         QVERIFY(box.height() <= box.screen()->availableGeometry().height());
-        QTest::keyClick(box.focusWidget(), Qt::Key_PageDown);
+        press(Qt::Key_PageDown, box.focusWidget());
         QVERIFY(box.findChild<QScrollArea *>()->verticalScrollBar()->value() > 0);
 
         QTemporaryDir folder;
         prompter_.printTo = folder.filePath(u"opis.pdf"_s);
-        QTest::keyClick(box.focusWidget(), Qt::Key_D);
+        press(Qt::Key_D, box.focusWidget());
         QFile file(prompter_.printTo);
         QVERIFY(file.open(QIODevice::ReadOnly));
         QCOMPARE(file.readAll().count("/Type /Page\n"), 3);
 
         prompter_.questions.clear();
         prompter_.printTo = folder.filePath(u"brak/opis.pdf"_s);
-        QTest::keyClick(box.focusWidget(), Qt::Key_D);
+        press(Qt::Key_D, box.focusWidget());
         QCOMPARE(prompter_.asked(),
                  QStringList(u"Błąd !!!: Wystąpił błąd podczas sporządzania wydruku ! [OK]"_s));
     }

@@ -1,5 +1,6 @@
 #include "core/windows1250.h"
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "platform/program_info.h"
@@ -221,11 +222,11 @@ private Q_SLOTS:
         _TYT data = title();
         data.positions.SetTextByName(u"P28", u"Przykładów"_s);
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
-        auto *panel = window.findChild<_TRPar *>();
+        auto *panel = partOf<_TRPar>(window);
         const auto run = [&](const char16_t *name) {
-            window.findChild<QAction *>(QString::fromUtf16(name))->trigger();
+            partOf<QAction>(window, QString::fromUtf16(name))->trigger();
         };
-        const auto type = [&](const char16_t *caption, const QString &text) {
+        const auto fill = [&](const char16_t *caption, const QString &text) {
             for (int n = 1; panel->input(n); ++n) {
                 if (panel->FieldHint(n).contains(QString::fromUtf16(caption)))
                     panel->SetFieldText(n, text);
@@ -234,21 +235,21 @@ private Q_SLOTS:
         run(u"SBtnWstawNrETW");
         run(u"TMIZatwTW"); // its dots must be replaced first, and other fields are empty
         QVERIFY(!data.status.IsApproved());
-        type(u"Numer ewidencji", u"T2107/001"_s);
-        type(u"M-Małżeństwo", u"F"_s);
-        type(u"Dane adresowe organu", u"ul.Długa 1"_s);
-        type(u"Orzeczenie z dnia", u"01.02.2021"_s);
-        type(u"Numer orzeczenia", u"12"_s);
+        fill(u"Numer ewidencji", u"T2107/001"_s);
+        fill(u"M-Małżeństwo", u"F"_s);
+        fill(u"Dane adresowe organu", u"ul.Długa 1"_s);
+        fill(u"Orzeczenie z dnia", u"01.02.2021"_s);
+        fill(u"Numer orzeczenia", u"12"_s);
         around.prompter.answers = {{1, {}}};
         run(u"TMIZatwTW");
-        QVERIFY2(data.status.IsApproved(), qPrintable(window.findChild<_TKomLineGOX *>()->text()));
+        QVERIFY2(data.status.IsApproved(), qPrintable(partOf<_TKomLineGOX>(window)->text()));
         QVERIFY(data.modified);
         QCOMPARE(data.positions.GetTrimText(data.positions.FindField(u"P5")), u"T2107/001"_s);
         QCOMPARE(data.rows.size(), 5u);
 
-        auto *grid = window.findChild<_TTabela *>();
+        auto *grid = partOf<_TTabela>(window);
         grid->GoToCell(2, 1);
-        QTest::keyClicks(grid, u"inna"_s); // what is approved stays as it is
+        type(u"inna"_s, grid); // what is approved stays as it is
         run(u"TNIExit");
         QCOMPARE(data.rows.front().P31, u"Czynsz"_s);
     }
@@ -261,7 +262,7 @@ private Q_SLOTS:
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
         window.show();
         const auto run = [&](const char16_t *name) {
-            window.findChild<QAction *>(QString::fromUtf16(name))->trigger();
+            partOf<QAction>(window, QString::fromUtf16(name))->trigger();
         };
         run(u"SBtnWstawNrETW");
         around.prompter.answers = {{2, {}}};
@@ -282,9 +283,9 @@ private Q_SLOTS:
         int changes = 0;
         window.OnChange = [&changes] { ++changes; };
         window.show();
-        auto *panel = window.findChild<_TRPar *>();
+        auto *panel = partOf<_TRPar>(window);
         panel->FocusField(1);
-        QTest::keyClicks(panel->input(1), u"T-12"_s);
+        type(u"T-12"_s, panel->input(1));
         QTRY_COMPARE(data.positions.GetTrimText(data.positions.FindField(u"P2")), u"T-12"_s);
         QCOMPARE(changes, 1);
         QVERIFY(!data.modified);
@@ -304,8 +305,8 @@ private Q_SLOTS:
         std::vector<TitleRow> expected = data.rows;
         std::swap(expected[0], expected[1]);
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
-        window.findChild<_TTabela *>()->verticalHeader()->moveSection(0, 1);
-        window.findChild<QAction *>(u"TNIExit"_s)->trigger();
+        partOf<_TTabela>(window)->verticalHeader()->moveSection(0, 1);
+        partOf<QAction>(window, u"TNIExit"_s)->trigger();
         QVERIFY(data.rows == expected);
     }
 
@@ -315,16 +316,16 @@ private Q_SLOTS:
         _TYT data = title();
         data.rows[4].P33 = 10;
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
-        auto *grid = window.findChild<_TTabela *>();
+        auto *grid = partOf<_TTabela>(window);
         grid->verticalHeader()->moveSection(4, 0);
         QStringList numbers;
         for (int row = 1; row <= grid->DataRows(); ++row)
             numbers += grid->cellText(1, row).trimmed();
         QCOMPARE(numbers, QStringList({u"1"_s, u"1"_s, u"1"_s, u"1"_s, u"2"_s}));
         grid->GoToCell(2, 2);
-        const QString sum = window.findChild<QLabel *>(u"LabSum"_s)->text();
+        const QString sum = partOf<QLabel>(window, u"LabSum"_s)->text();
         QVERIFY2(sum.endsWith(u"/1   2 237,50 zł"), qPrintable(sum));
-        window.findChild<QAction *>(u"TNIExit"_s)->trigger();
+        partOf<QAction>(window, u"TNIExit"_s)->trigger();
         QCOMPARE(data.rows.back().NrTW.trimmed(), u"2"_s);
     }
 
@@ -336,14 +337,14 @@ private Q_SLOTS:
         const std::vector<TitleRow> before = data.rows;
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
         window.show();
-        auto *grid = window.findChild<_TTabela *>();
+        auto *grid = partOf<_TTabela>(window);
         grid->GoToCell(2, 5);
         grid->setFocus();
-        QTest::keyClick(grid, Qt::Key_Return, Qt::ShiftModifier);
+        press(Qt::Key_Return, Qt::ShiftModifier, grid);
         grid->GoToCell(2, 6);
-        QTest::keyClicks(grid, u"inna"_s);
+        type(u"inna"_s, grid);
         QCOMPARE(grid->DataRows(), 6);
-        window.findChild<QAction *>(u"TNIExit"_s)->trigger();
+        partOf<QAction>(window, u"TNIExit"_s)->trigger();
         QVERIFY(!window.isVisible());
         QVERIFY(data.rows == before);
     }
@@ -354,15 +355,15 @@ private Q_SLOTS:
         _TYT data = title();
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
         window.show();
-        auto *grid = window.findChild<_TTabela *>();
+        auto *grid = partOf<_TTabela>(window);
         grid->setFocus();
-        QTest::keyClick(grid, Qt::Key_Up);
-        auto *panel = window.findChild<_TRPar *>();
+        press(Qt::Key_Up, grid);
+        auto *panel = partOf<_TRPar>(window);
         QCOMPARE(window.focusWidget(), panel->input(panel->CurrentField()));
 
         const int height = grid->height();
         for (const bool isLarge : {true, false}) {
-            window.findChild<QAction *>(u"SBtnTN"_s)->trigger();
+            partOf<QAction>(window, u"SBtnTN"_s)->trigger();
             QTRY_COMPARE(grid->height() > height, isLarge);
         }
     }

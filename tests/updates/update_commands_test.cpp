@@ -37,7 +37,7 @@ class UpdateCommandsTest : public QObject
     void willChoose(const QString &step)
     {
         windows_.expect({[step](QDialog &dialog) {
-            dialog.findChild<QRadioButton *>(step)->click();
+            partOf<QRadioButton>(dialog, step)->click();
             dialog.accept();
         }});
     }
@@ -186,9 +186,8 @@ private Q_SLOTS:
     void anInstalledDownloadIsRemovedAtTheNextStart()
     {
         windows_.expect({[this](QDialog &dialog) {
-            dialog.findChild<QCheckBox *>(u"CBDownload2"_s)->click();
-            dialog.findChild<QLineEdit *>(u"copies"_s)
-                ->setText(around_->folder.filePath(u"kopie"_s));
+            partOf<QCheckBox>(dialog, u"CBDownload2"_s)->click();
+            partOf<QLineEdit>(dialog, u"copies"_s)->setText(around_->folder.filePath(u"kopie"_s));
             dialog.accept();
         }});
         around_->prompter.answers = {{1, {}}};
