@@ -459,7 +459,8 @@ std::span<const Row> rowsOf(InterestKind kind)
     case InterestKind::NO:
     case InterestKind::PZ: // has those of PD
     case InterestKind::UM:
-    case InterestKind::UZ: break;
+    case InterestKind::UZ:
+    case InterestKind::End: break;
     }
     return {};
 }

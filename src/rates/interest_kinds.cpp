@@ -40,7 +40,7 @@ static constexpr KindOfInterest kinds[] = {
      u"ODSETKIUZ1", u"Stopy procentowe odsetek umownych-zmiennych"},
 };
 // clang-format on
-static_assert(std::size(kinds) == InterestKindCount);
+static_assert(std::size(kinds) == InterestKindCount, "each kind of interest has a record");
 
 std::span<const KindOfInterest> kindsOfInterest()
 {

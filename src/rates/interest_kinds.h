@@ -20,9 +20,10 @@ enum class InterestKind : quint8 {
     TH, ///< statutory, for late payment in commercial transactions
     UM, ///< agreed, one rate for all days
     TL, ///< as TH, when a medical entity owes
-    UZ  ///< agreed, with rates that change
+    UZ, ///< agreed, with rates that change
+    End ///< none: new kinds stand above it
 };
-constexpr int InterestKindCount = 12;
+constexpr int InterestKindCount = int(InterestKind::End);
 
 struct KindOfInterest {
     InterestKind kind;
