@@ -375,7 +375,8 @@ void formatReal(ValueFormat format, const char *value, ShortText &text)
 void formatAmount(ValueFormat format, const char *value, ShortText &text)
 {
     double amount = realOf(format.type, value);
-    if (format.type == ValueType::ZD && std::abs(amount) < 0.001)
+    constexpr double leastShown = 0.001; // what is nearer to nothing has no sign
+    if (format.type == ValueType::ZD && std::abs(amount) < leastShown)
         amount = 0;
     const FixedPoint fixed(amount, format.decimals);
     QByteArrayView whole = fixed.view();

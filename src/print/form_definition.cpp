@@ -16,7 +16,9 @@ using namespace Qt::StringLiterals;
 namespace
 {
 constexpr int titleLength = 255;
-constexpr double largestPage = 2000; ///< millimetres
+// In millimetres. What is no longer than the first has no length.
+constexpr double noLength = 0.009;
+constexpr double largestPage = 2000;
 constexpr double dotsOfMM = PrintOutput::dpi / 25.4;
 const QString emptyPage = u"PUSTA.STRONA"_s;
 
@@ -164,7 +166,7 @@ void _TSetP_BitMap::readSizeLine(const QString &line)
         const QRegularExpression number(word + u"[^:]*: *([0-9.]+)"_s);
         return number.match(UpperCaseLong(line)).captured(1).toDouble();
     };
-    const auto isLength = [](double length) { return length > 0.009 && length <= largestPage; };
+    const auto isLength = [](double length) { return length > noLength && length <= largestPage; };
     if (const double width = after(u"SZER"_s); isLength(width))
         size.setWidth(width);
     if (const double height = after(u"WYS"_s); isLength(height))

@@ -11,15 +11,17 @@ PaymentSplit withInterest(double interest, double payment)
     return {interest, std::max(0.0, RoundKwota(payment - interest))};
 }
 
+/// A payment that is a grosz short still covers what is due.
 bool covers(double payment, double interestDue, double principalDue)
 {
-    return RoundKwota(payment + 0.01) >= RoundKwota(interestDue + principalDue);
+    constexpr double mostMissing = 0.01;
+    return RoundKwota(payment + mostMissing) >= RoundKwota(interestDue + principalDue);
 }
 
 double proportionalInterest(double interestDue, double principalDue, double payment)
 {
     if (covers(payment, interestDue, principalDue))
-        return std::min(interestDue, payment); // it may be a grosz short
+        return std::min(interestDue, payment);
     if (IsZeroAmount(principalDue))
         return payment;
     const double ratio = interestDue / principalDue;

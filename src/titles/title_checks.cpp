@@ -32,9 +32,7 @@ QString peselFault(const QString &text)
 
 QString deliveryFault(PackedDate delivered, PackedDate today)
 {
-    return delivered <= today
-               ? QString()
-               : u"Data doręczenia jest późniejsza niż dzisiejsza."_s;
+    return delivered <= today ? QString() : u"Data doręczenia jest późniejsza niż dzisiejsza."_s;
 }
 
 std::optional<TitleFault> TitleChecks::field(int n) const
@@ -162,9 +160,8 @@ TitleFault TitleChecks::refusedResponsibility(int n) const
 
 QString positionFault(const TitleVersion &version, const TitlePosition &position, TitleField value)
 {
-    constexpr double grosz = 0.01 - 1e-9;
     const bool isWrongAmount =
-        (value == TitleField::Amount && position.amount < grosz) ||
+        (value == TitleField::Amount && position.amount <= leastAmount) ||
         (value == TitleField::InterestAmount && IsNegativeAmount(position.interest));
     if (isWrongAmount)
         return u"Błędna wartość kwoty."_s;

@@ -91,7 +91,8 @@ void addTerms(_TMessSL &text, const _Harmonogram &schedule, std::optional<double
         QString::number(terms.lbR), terms.frequency().name.toString(),
         terms.byMonths ? u"równych miesiącach"_s : u"w rzeczywistej liczbie dni"_s));
     add({});
-    if (annualCost && *annualCost > 0.009)
+    constexpr double lowestTold = 0.009; // per cent; what is lower is no cost
+    if (annualCost && *annualCost > lowestTold)
         add(u"*  RRSO                :"_s + rateText(*annualCost) + Blanks(5) +
             FormatKwota12(schedule.meanTermPercent()) + u"%  "_s);
 }

@@ -26,6 +26,7 @@ namespace
 {
 
 constexpr int shortestMonth = 28;
+constexpr double largestInstalment = 0.8; ///< of what is credited
 
 constexpr QStringView panelFields =
     u"TbOds RodzRat OdstCzR CzRat UKRED lbR StPrc MrPrc kwtPOKP kwtPOKK kwtPOKD kwtSR DtUM DtPR "
@@ -265,7 +266,7 @@ FieldVerdict CreditTermsPanel::CheckField(_TRPar &panel)
     if (name == u"DtPR" && start != 0 && first != 0 && CountDays(start, first) < shortestMonth)
         return refused(u"Niepoprawna data  "_s, name);
     const double credited = RoundKwota(amount(u"UKRED") + amount(u"kwtPOKK"));
-    if (name == u"kwtRR" && credited != 0 && amount(name) > 0.8 * credited)
+    if (name == u"kwtRR" && credited != 0 && amount(name) > largestInstalment * credited)
         return refused(u"Niepoprawna kwota raty."_s, name);
     return 0;
 }
@@ -288,7 +289,7 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
         return refused(u"Nie podano liczby rat"_s, u"lbR");
     if (typed.interestKind == InterestKind::UM && IsNotPositiveAmount(typed.StPrc))
         return refused(u"Nie podano stopy %"_s, u"StPrc");
-    if (typed.kwtRR > 0.8 * credited)
+    if (typed.kwtRR > largestInstalment * credited)
         return refused(u"Niepoprawna kwota raty."_s, u"kwtRR");
 
     const FirstDueDate first = firstDueDate(typed);

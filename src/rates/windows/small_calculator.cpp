@@ -1,5 +1,6 @@
 #include "rates/windows/small_calculator.h"
 
+#include "core/money.h"
 #include "print/windows/grid_printing.h"
 #include "rates/program_tables.h"
 #include "toolkit/announcement.h"
@@ -95,7 +96,7 @@ void SmallCalculator::useNumber(ValueInput &input)
 {
     useInput(input);
     input.panel().OnFieldCheck = [&input](_TRPar &) -> FieldVerdict {
-        return input.number() >= 0.01 ? FieldVerdict() : FieldVerdict::AlreadyTold;
+        return input.number() > leastAmount ? FieldVerdict() : FieldVerdict::AlreadyTold;
     };
 }
 

@@ -2,6 +2,7 @@
 #include "rn/windows/rn_form.h"
 
 #include "calculator/entry_rows.h"
+#include "core/money.h"
 #include "core/text_tools.h"
 #include "rn/rn_document_fields.h"
 #include "rn/table_columns.h"
@@ -26,7 +27,7 @@ RnForm::RnForm(const WorkCalendar &workDays, const CalculatorParts &parts,
     ParDok_->SetFieldHint(NazDok, u"Nagłówek dokumentu - opis dokumentu (40 znaków)"_s);
     ParDok_->OnFieldCheck = [this](_TRPar &panel) -> FieldVerdict {
         if (panel.CurrentField() != StPrc || panel.IsFieldEmpty(StPrc) ||
-            NagDok_.GetReal(StPrc) >= 0.01)
+            NagDok_.GetReal(StPrc) > leastAmount)
             return 0;
         tell(u"Błędna wartość stawki procentowej."_s);
         return FieldVerdict::AlreadyTold;

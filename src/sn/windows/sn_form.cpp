@@ -27,7 +27,7 @@ SnForm::SnForm(const CalculatorParts &parts)
     ParDok_->OnFieldCheck = [this](_TRPar &panel) -> FieldVerdict {
         const int current = panel.CurrentField();
         const bool isAmount = NagDok_.GetDesc(current).ValueType == ValueType::ZD;
-        return isAmount && !panel.IsFieldEmpty(current) && NagDok_.GetReal(current) < 0.01
+        return isAmount && !panel.IsFieldEmpty(current) && NagDok_.GetReal(current) <= leastAmount
                    ? FieldVerdict::WrongValue
                    : 0;
     };
