@@ -11,13 +11,14 @@ struct KindTexts {
     QStringView name;
 };
 /// In the order of the kinds.
-constexpr KindTexts kinds[obligorKindCount] = {
+constexpr KindTexts kinds[] = {
     {u"OF", u"Osoba fizyczna"},
     {u"MS", u"Małżeństwo małżonków odpowiedzialnych solidarnie"},
     {u"MW", u"Osoba fizyczna i małżonek odpowiada majątkiem wspólnym"},
     {u"SP", u"Spółka nie posiadająca osobowości prawnej"},
     {u"IP", u"Inny podmiot"},
 };
+static_assert(std::size(kinds) == obligorKindCount);
 } // namespace
 
 QStringView obligorKindCode(ObligorKind kind)

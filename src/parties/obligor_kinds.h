@@ -7,7 +7,7 @@ class _TPOWl;
 
 /// By the numbers that ObligorFormIndex gives.
 enum class ObligorKind : quint8 { Person = 1, Couple, JointProperty, Partnership, Other };
-inline constexpr int obligorKindCount = 5;
+inline constexpr int obligorKindCount = int(ObligorKind::Other);
 
 QStringView obligorKindCode(ObligorKind kind); ///< "OF"
 QStringView obligorKindName(ObligorKind kind);

@@ -24,8 +24,8 @@ struct TitleReceivable {
     PackedDate dtOds1 = 0;  ///< interest runs from
     PackedDate dtOds2 = 0;  ///< and to
     double KwtODS = 0;      ///< interest that is due
-    QString NrDecUZ;        ///< the liability decision
-    PackedDate DtDecUZ = 0; ///<
+    QString NrDecUZ;        ///< number of the liability decision
+    PackedDate DtDecUZ = 0; ///< and its date
     bool operator==(const TitleReceivable &) const = default;
 };
 
