@@ -48,6 +48,17 @@ PackedDate bookedOn(const Payment &row)
     return GetDateMarker(row.OpisWpl, row.dtWpl).date;
 }
 
+/// Without the marks that steer the program. The day in the accounts is told in words: by it a
+/// payment belongs to a period.
+QString descriptionOf(const Payment &row)
+{
+    const QString text = StripMarkers(row.OpisWpl).trimmed();
+    const PackedDate booked = bookedOn(row);
+    return booked == row.dtWpl
+               ? text
+               : (text + u" (zaksięgowana "_s + DateToText(booked) + u')').trimmed();
+}
+
 QString addressOf(const _Plt &debtor)
 {
     return (debtor.GetCityLine() + u' ' + debtor.GetStreetLine()).trimmed();
@@ -265,7 +276,7 @@ private:
             return;
         const QStringList texts = before ? QStringList{DateToText(row.dtZwrt),
                                                        u"zwrot wpłaty z "_s + DateToText(row.dtWpl)}
-                                         : QStringList{DateToText(row.dtWpl), row.OpisWpl};
+                                         : QStringList{DateToText(row.dtWpl), descriptionOf(row)};
         rows.push_back({start_ + texts, figures.of(form_)});
     }
 

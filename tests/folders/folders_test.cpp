@@ -309,7 +309,7 @@ private Q_SLOTS:
         Payment &payment = overpaid.main.payments[0];
         payment.kwtWpl = 500;
         payment.dtWpl = day("2024.02.05");
-        payment.OpisWpl = u"WB 5"_s;
+        payment.OpisWpl = u"WB 5<2024.02.04>"_s;
         payment.kwtZwrt = 200;
         payment.dtZwrt = day("2024.03.20");
         save(u"bak.vyc"_s, overpaid);
@@ -318,10 +318,12 @@ private Q_SLOTS:
             return lines(summary(SummaryKind::Payments, from, to).rows);
         };
         QCOMPARE(payments("2024.02.01", "2024.03.31"),
-                 u"PP/Bąk/bak/2024.02.05/WB 5: 500.00 200.00 250.00 0.00 0.00 50.00\n"
+                 u"PP/Bąk/bak/2024.02.05/WB 5 (zaksięgowana 2024.02.04): 500.00 200.00 250.00 0.00 "
+                 u"0.00 50.00\n"
                  "PP/Żak/zak/2024.02.10/: 400.00 0.00 395.01 4.99 0.00 0.00"_s);
-        QCOMPARE(payments("2024.02.01", "2024.02.05"),
-                 u"PP/Bąk/bak/2024.02.05/WB 5: 500.00 0.00 250.00 0.00 0.00 250.00"_s);
+        QCOMPARE(
+            payments("2024.02.01", "2024.02.05"),
+            u"PP/Bąk/bak/2024.02.05/WB 5 (zaksięgowana 2024.02.04): 500.00 0.00 250.00 0.00 0.00 250.00"_s);
         QCOMPARE(payments("2024.03.01", "2024.03.31"),
                  u"PP/Bąk/bak/2024.03.20/zwrot wpłaty z 2024.02.05: "
                  "0.00 200.00 0.00 0.00 0.00 -200.00"_s);
