@@ -17,6 +17,16 @@ class ResultCommandsTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
+    /// Their routines read the settlement, and there is none yet.
+    void papersWaitForACalculation()
+    {
+        ReceivablesTrial user;
+        user.open();
+        const auto *papers = partOf<QMenu>(*user.window, u"PopupMenuKRN"_s);
+        for (const QAction *paper : papers->actions())
+            QVERIFY2(paper->isSeparator() || !paper->isEnabled(), qPrintable(paper->text()));
+    }
+
     void showsAndPrints_data()
     {
         QTest::addColumn<QString>("show");
