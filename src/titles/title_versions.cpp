@@ -353,6 +353,12 @@ constexpr TitleVersion versions[newestTitleVersion] = {version1, version2, versi
                                                        version5, version6, version7};
 static_assert(versions[newestTitleVersion - 1].number == newestTitleVersion &&
               !versions[newestTitleVersion - 1].label.isEmpty());
+static_assert(std::ranges::all_of(versions,
+                                  [](const TitleVersion &version) {
+                                      const bool isListed = formsWithPartD >> version.number & 1;
+                                      return isListed == (version.receivablesPart == u'D');
+                                  }),
+              "formsWithPartD lists each form that describes the receivables there");
 } // namespace
 
 QChar InterestCodes::of(QChar meaning) const
