@@ -74,6 +74,7 @@ int _TSetP::AddFieldFromDesc(const PoleDesc &source)
     desc.FieldNr = source.FieldNr;
     desc.ShortCode = source.ShortCode;
     desc.Choices = source.Choices;
+    desc.State = source.State & ~FieldState::Locked; // what is typed there is the same
     return append(std::move(desc));
 }
 

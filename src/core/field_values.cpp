@@ -1,6 +1,7 @@
 // The values of a field set: as texts, as a user types them, as numbers and dates, and the choices
 // of choice fields. All but the choices stand in the record.
 #include "core/field_set.h"
+#include "core/polish_letters.h"
 #include "core/text_tools.h"
 #include "core/windows1250.h"
 
@@ -146,6 +147,19 @@ bool _TSetP::SetTextOfCell(int n, QStringView text, const Calendar &calendar)
     return isClear;
 }
 
+bool _TSetP::isAbroad(int postcode) const
+{
+    int n = postcode - 1;
+    while (n >= 1 && !(GetDesc(n).State & (FieldState::Country | FieldState::Postcode)))
+        --n;
+    if (n < 1 || !(GetDesc(n).State & FieldState::Country))
+        return false;
+    constexpr QStringView poland[] = {u"", u"Polska", u"PL", u"POL", u"RP"};
+    return std::ranges::none_of(poland, [country = GetTrimText(n)](QStringView name) {
+        return EqualNoCase(country, name);
+    });
+}
+
 int _TSetP::SetInputTextErr(int n, QStringView text, const Calendar &calendar, int moreOptions)
 {
     constexpr int unreadable = 3;
@@ -165,7 +179,7 @@ int _TSetP::SetInputTextErr(int n, QStringView text, const Calendar &calendar, i
     typed.append(*bytes);
     if (const int error = CheckTextOptions(typed, options, desc.Width))
         return error;
-    if (desc.State & FieldState::Postcode)
+    if (desc.State & FieldState::Postcode && !isAbroad(n))
         completePostcode(typed);
     if (const int error = CheckSignOptions(withoutBlanks(typed), desc.format(), desc.SignOptions))
         return error;

@@ -21,6 +21,7 @@ _Wierzyciel::_Wierzyciel()
     fields.AddField(u"NIP"_s, u"NIP         "_s, NIP, 13, 0, 0, NL);
     fields.AddField(u"Reg"_s, u"Regon "_s, S, 20, 0, 0, NPT | PLD);
     fields.AddField(u"Kraj"_s, u"Kraj        "_s, S, 24, 0, 0, NPT | PLD);
+    fields.SetStateBits(fields.Count(), FieldState::Country);
     fields.AddField(u"Wojew"_s, u"Województwo "_s, S, 20);
     fields.AddField(u"Powiat"_s, u"Powiat"_s, S, 24, 0, 20);
     fields.AddField(u"Gmina"_s, u"Gmina       "_s, S, 30, 0, 26);

@@ -238,37 +238,39 @@ QString _TDokumentZaw::changeText() const
                       DateToText(terms_.PaidTo));
 }
 
-QStringList _TDokumentZaw::table() const
+void _TDokumentZaw::printTable(_OZE &job) const
 {
     const QString separator =
         u"|---------------------------------------------------------------||---------------"
         u"-------------------------|"_s;
-    QStringList lines;
     NoticeRow sum;
-    const auto add = [&](const QStringList &texts, const NoticeRow &row) {
-        lines += rowLine(texts.first(), row);
+    const auto print = [&](const QStringList &texts, const NoticeRow &row, const QString &number) {
+        QStringList lines{rowLine(texts.first(), row)};
+        PutAtColumn(number.rightJustified(3), lines.first(), 2);
         for (const QString &text : texts.sliced(1))
             lines += textLine(text);
         lines += separator;
+        int keep = int(lines.size());
+        for (const QString &line : std::as_const(lines))
+            job.PrintText(line, keep--);
         sum.amount += row.amount;
         sum.due += row.due;
     };
     if (!IsZeroAmount(costs.amount) || !IsZeroAmount(costs.due))
-        add({u"Koszty upomnienia"_s}, costs);
+        print({u"Koszty upomnienia"_s}, costs, {});
     int number = 0;
     for (const NoticeRow &row : Rows) {
         const QString name = KindText.isEmpty() ? row.description : KindText;
         QStringList texts = wrapDescription(name, nameWidth);
         texts.first() = texts.first().trimmed() + u' ' + DateToTextDMY(row.arose);
-        const qsizetype first = lines.size();
-        add(texts, row);
-        PutAtColumn(QString::number(++number).rightJustified(3), lines[first], 2);
+        print(texts, row, QString::number(++number));
     }
     QString total = u"                                  |    Razem(zł):               ||        "
                     u"                                |"_s;
     PutAtColumn(amount(sum.amount, 13), total, 51);
     PutAtColumn(amount(sum.due, 13), total, 93);
-    return lines + QStringList{total, QString(34, u' ') + QString(lineWidth - 34, u'-')};
+    job.PrintText(total, 2);
+    job.PrintText(QString(34, u' ') + QString(lineWidth - 34, u'-'), 1);
 }
 
 QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _WierzycielTW &creditor) const
@@ -301,8 +303,14 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
         u"--------------------- "_s;
 
     const QString title = titleNumber_ + u" z dnia "_s + titleDate_;
-    lines += {
-        QString(),
+    lines += QString();
+
+    QStringList printed;
+    _OZE job(printed, {}, lineWidth);
+    for (const QString &line : std::as_const(lines))
+        job.EmitLine(line);
+    job.PageHeader = lines; // it stands on the first page, the headings of the columns on all
+    job.ColumnHeader = {
         u" ---------------------------------------------------------------  "
         u"---------------------------------------- "_s,
         u"|  Nr |  Tytuł wykonawczy:  "_s + title.leftJustified(36, u' ', true) +
@@ -312,13 +320,14 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
         u"|     |     Należność         / data powstania   |   K w o t a  ||    Data    |   Kwota  "
         u"  |  %1  |"_s.arg(date, -10),
         QString(lineWidth, u'-')};
-    lines += table();
+    job.PrintColumnHeader(false);
+    printTable(job);
+    job.ColumnHeader.clear();
     if (!IsZeroGrosz(interestDue())) // which the table doesn't have
-        lines += u"  Ponadto należne są odsetki, na dzień %1: %2 zł"_s.arg(
-            date, FormatKwota12(interestDue()).trimmed());
-    _OZE job(lines, {}, lineWidth);
-    job.PageNo = 1; // it has begun
+        job.PrintText(u"  Ponadto należne są odsetki, na dzień %1: %2 zł"_s.arg(
+                          date, FormatKwota12(interestDue()).trimmed()),
+                      1);
     constexpr int emptyLinesBefore = 3;
     PrintSignatures(job, emptyLinesBefore);
-    return lines;
+    return printed;
 }

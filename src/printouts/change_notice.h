@@ -10,6 +10,7 @@
 #include <vector>
 
 struct Settlement;
+class _OZE;
 class _TW1;
 class _UPO;
 class _WierzycielTW;
@@ -53,7 +54,7 @@ public:
 private:
     double interestDue() const;
     QString changeText() const;
-    QStringList table() const;
+    void printTable(_OZE &job) const;
 
     Terms terms_;
     QString titleNumber_;

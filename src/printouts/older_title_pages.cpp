@@ -181,7 +181,7 @@ DrawnPages OlderTitleForms::registerPages(const _TYT &data) const
     FormData form{.symbol = u"ETW"_s, .values = values.fields};
     for (int title = 1; title <= titles; ++title) {
         Values row(data, {});
-        row.add(u"Adres"_s, (town(data) + u", "_s + street(data)).trimmed(), 60);
+        row.add(u"Adres"_s, (town(data) + u", "_s + street(data)).trimmed(), 90);
         row.add(u"Numer"_s, titleNumber(data, title));
         row.add(u"Kwota"_s, amountOf(data, title));
         form.lists[u"titles"_s].push_back(row.fields);

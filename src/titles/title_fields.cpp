@@ -46,7 +46,7 @@ constexpr CatalogueField catalogue[] = {
     {{u"Ime", u"Imię", S, 46, 0, 24}},
     {{u"Naz", u"Nazwisko", S, 46, 0, 30, NPT}},
     {{u"Nazwa", u"Nazwa", S, 95, 0, longLine, NPT}},
-    {{u"Kraj", u"Kraj", S, 24, 0, 14}},
+    {{u"Kraj", u"Kraj", S, 24, 0, 14, 0, FieldState::Country}},
     {{u"Woj", u"Województwo", S, 24, 0, 20}},
     {{u"pow", u"Powiat", S, 26, 0, 20}},
     {{u"gmin", u"Gmina", S, 36, 0, 24}},

@@ -189,6 +189,7 @@ private:
     enum class Refused { Stays, Leaves };
     bool moveField(int step, Refused refused);
     bool acceptCurrentField(Refused refused);
+    bool lacksDashOnPurpose(int n) const;
     FieldVerdict checkText(int n, bool wholePanel);
     void acceptInput(int n);
     void refuse(int n, const FieldVerdict &verdict);

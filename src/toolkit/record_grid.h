@@ -222,6 +222,7 @@ private:
     void closeBox();
     void typed(const QString &text);
     void settleTyped();
+    void readRowAround(int col);
     void takeBack();
     void cutSelected();
     void pasteHere();

@@ -50,11 +50,19 @@ FieldVerdict _TTabela::ownCheck(int col)
     return verdict;
 }
 
+/// How a postcode is written depends on the country beside it.
+void _TTabela::readRowAround(int col)
+{
+    if (FieldSet().GetDesc(col).State & FieldState::Postcode)
+        RowToRecordAt(CurRow());
+}
+
 bool _TTabela::AcceptCell()
 {
     const int col = CurCol();
     if (col < 1 || isReadOnly(col))
         return true;
+    readRowAround(col);
     FieldVerdict verdict = takeCell(col, CurRow(), 0);
     cellChanged_ = cellText(col, CurRow()) != textBefore_;
     if (verdict.code == 0 && OnCellCheck)
@@ -211,6 +219,7 @@ void _TTabela::typed(const QString &text)
 /// Once its box has closed, a text stands in its usual form, if the field can read it.
 void _TTabela::settleTyped()
 {
+    readRowAround(CurCol());
     _TSetP reader = FieldSet();
     const QString text = cellText(CurCol(), CurRow());
     if (IsNotBlank(text) && reader.SetInputText(CurCol(), text, rows().calendar()))

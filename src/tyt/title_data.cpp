@@ -25,7 +25,7 @@ constexpr Field positionFields[] = {
     {u"P14", u"Regon/Pesel ", S, 12},
     {u"P15", u"Nr telefonu  ", S, 12},
     {u"P16", u"Przeds.zajęcie,zawód", S, 95, 0, 75},
-    {u"P19", u"Kraj ", S, 14},
+    {u"P19", u"Kraj ", S, 14, 0, 0, 0, FieldState::Country},
     {u"P20", u"Województwo", S, 24, 0, 20},
     {u"P21", u"Powiat", S, 26},
     {u"P22", u"Gmina", S, 26},

@@ -97,6 +97,18 @@ void DebtorTest::isTyped()
     });
     QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
     QCOMPARE(debtor.GetNameAddressLine(), u"Jan Kowalski 26-600 Radom ul.Polna 5/12"_s);
+
+    // Nothing here names a country, so whoever takes the dash away again has the last word.
+    inDialog([](TFRPAR1 &dialog) {
+        for (const QString &shown : {u"10-115"_s, u"10115"_s}) {
+            dialog.Panel->FocusField(8);
+            typeField(u"10115"_s);
+            QCOMPARE(dialog.Panel->input(8)->property("text").toString(), shown);
+        }
+        dialog.ButWykonaj->click();
+    });
+    QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
+    QCOMPARE(debtor.GetCityLine(), u"10115 Radom"_s);
 }
 
 ADD_TESTS(DebtorTest)

@@ -1,6 +1,7 @@
 #include "core/text_tools.h"
 #include "harness/harness.h"
 #include "parties/title_creditor.h"
+#include "print/line_markup.h"
 #include "printouts/change_notice.h"
 #include "printouts/sample_statement.h"
 #include "rn/reminder.h"
@@ -151,6 +152,18 @@ private Q_SLOTS:
         title.setValue(u"dom2", u"1"_s);
         const QString apart = box();
         QVERIFY2(apart.contains(u"ul.Leśna 1") && apart.contains(u"ul.Polna 5"), qPrintable(apart));
+    }
+
+    void everyPageHasTheHeadingsOfTheColumns()
+    {
+        _TW1 title = this->title();
+        title.Positions.resize(60, title.Positions.front());
+        const _TDokumentZaw notice(title, settled(), {},
+                                   {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
+        const QStringList lines = notice.PrintText({}, {});
+        const qsizetype pages = 1 + lines.filter(BreakMark.toString()).size();
+        QVERIFY(pages > 1);
+        QCOMPARE(lines.filter(u"Zaliczenia wpłat"_s).size(), pages);
     }
 
     void isReadAsText()

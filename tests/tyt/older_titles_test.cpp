@@ -141,6 +141,10 @@ private Q_SLOTS:
         QVERIFY(printPages(ui, forms.registerPages(data), target));
         const QString list = ui.pageLines().value(0).join(u'\n');
         QVERIFY(list.contains(u"3 712,50") && list.contains(u"T2107/001/1"));
+        data.positions.ReadValuesLine(u"P23|Generała Władysława Andersa|P24|112A/3|P25|1044|"
+                                      "P26|Konstancin-Jeziorna|P27|05-510|");
+        QVERIFY(printPages(ui, forms.registerPages(data), target));
+        QVERIFY(ui.pageLines().constLast().join(u'\n').contains(u"112A/3/1044"));
     }
 
     /// The fields of the user's forms are known by their numbers alone.
