@@ -5,6 +5,7 @@
 #include "core/text_tools.h"
 #include "parties/street.h"
 #include "parties/title_creditor.h"
+#include "print/line_painter.h"
 #include "print/text_job.h"
 #include "printouts/signatures.h"
 #include "rn/benefit_period.h"
@@ -307,6 +308,7 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
 
     QStringList printed;
     _OZE job(printed, {}, lineWidth);
+    job.LinesPerPage = linesOnPaper(lineWidth);
     for (const QString &line : std::as_const(lines))
         job.EmitLine(line);
     job.PageHeader = lines; // it stands on the first page, the headings of the columns on all
