@@ -14,6 +14,8 @@
 #include <QToolBar>
 #include <QToolButton>
 
+#include <algorithm>
+
 class ProgramStyle : public QProxyStyle
 {
 public:
@@ -81,6 +83,8 @@ public:
         while (isTooLong() && shown.font.pointSizeF() > readable)
             shown.font.setPointSizeF(shown.font.pointSizeF() - 0.5);
         shown.text = QFontMetrics(shown.font).elidedText(item->text, Qt::ElideMiddle, room);
+        // The arrow of a further menu stands at the end of what is seen.
+        shown.rect.setRight(std::min(shown.rect.right(), widget->width() - 2));
         QProxyStyle::drawControl(element, &shown, painter, widget);
     }
     /// What has no room on a tool bar is behind a button that must be seen.

@@ -1,5 +1,6 @@
 #include "titles/windows/title_header.h"
 
+#include "toolkit/elided_label.h"
 #include "toolkit/look.h"
 
 #include <QHBoxLayout>
@@ -9,9 +10,8 @@ using namespace Qt::StringLiterals;
 
 QLabel *makeTitleLabel(const QString &name, bool isStrong)
 {
-    auto *label = new QLabel;
+    auto *label = new ElidedLabel; // a window must not outgrow its screen because a title was sent
     label->setObjectName(name);
-    label->setTextFormat(Qt::PlainText);
     QFont font = label->font();
     font.setBold(isStrong);
     label->setFont(font);
@@ -36,6 +36,7 @@ TitleHeader::TitleHeader(const std::initializer_list<QLabel *> &title, QLabel *s
     LabDok_Y_Akt_->setToolTip(u"Wskaźnik - Dokument został zaktualizowany w stosunko do wersji "
                               "zarejestrowanej"_s);
     QHBoxLayout *first = lineOf(title);
+    sum->setSizePolicy(QSizePolicy::Minimum, QSizePolicy::Preferred); // always whole
     first->addWidget(sum);
     auto *layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
