@@ -3,6 +3,7 @@
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "core/polish_letters.h"
+#include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/report_sums.h"
 #include "rn/rn_document_file.h"
@@ -136,6 +137,12 @@ PackedDate startOfInstalments(const _DokRN1 &document)
     return start;
 }
 
+/// Why a document has no rows, or what its rows don't count.
+struct Remarks {
+    QString leftOut = {};
+    QString doubtful = {};
+};
+
 /// The rows of one document, each with the same beginning.
 class DocumentRows
 {
@@ -150,8 +157,7 @@ public:
     {
     }
 
-    /// Adds them, or says why the document has none.
-    QString addTo(std::vector<SummaryRow> &rows) const
+    Remarks addTo(std::vector<SummaryRow> &rows) const
     {
         if (query_.kind == SummaryKind::Documents) {
             rows.push_back({start_ + description(), {}});
@@ -159,7 +165,7 @@ public:
         }
         const Settled now = settledOn(query_.to);
         if (!now.problem.isEmpty())
-            return now.problem;
+            return {.leftOut = now.problem};
         const PackedDate dayBefore = query_.from ? DateAddDays(query_.from, -1) : 0;
         const Settled before = dayBefore ? settledOn(dayBefore) : Settled();
         if (query_.kind == SummaryKind::Payments) {
@@ -173,10 +179,20 @@ public:
         using enum Figure;
         figures[Claimed] = figures[Received] + figures[AllDue] - figures[Overpaid];
         rows.push_back({start_, figures.of(form_)});
-        return {};
+        return {.doubtful = now.hasInstalments && figures[Overdue] > 0 ? lateInstalments() : u""_s};
     }
 
 private:
+    /// Instalments bear interest until they are due or paid, as in the calculator.
+    QString lateInstalments() const
+    {
+        const bool bearsInterest =
+            CalcCode::of(document_.shown().header.KWF).interestKind != InterestKind::NO;
+        return bearsInterest ? u"Dokument pokazuje raty, więc od zaległych rat nie liczą się "
+                               "odsetki po ich terminie"_s
+                             : QString();
+    }
+
     QStringList description() const
     {
         return {document_.GetStatusText(), document_.shown().header.NazDok,
@@ -187,6 +203,7 @@ private:
     struct Settled {
         std::vector<Settlement> settlements = {};
         QString problem = {};
+        bool hasInstalments = false;
 
         void add(SettledDocument settled, PackedDate date)
         {
@@ -215,7 +232,8 @@ private:
         whole.main = withoutPaymentsOf(whole.main, document_.instalments);
         const PackedDate start = startOfInstalments(whole);
         settled.add(settledAs(whole, std::min(date, start)), std::min(date, start));
-        if (date >= start)
+        settled.hasInstalments = date >= start;
+        if (settled.hasInstalments)
             settled.add(settledAs(document_, date), date);
         return settled;
     }
@@ -309,12 +327,12 @@ Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &t
         }
         if (!isWanted(*loaded.document, query))
             continue;
-        const QString problem = DocumentRows(*loaded.document, query, tables).addTo(summary.rows);
-        if (!problem.isEmpty()) {
-            summary.leftOut += remark(problem);
+        const Remarks remarks = DocumentRows(*loaded.document, query, tables).addTo(summary.rows);
+        if (!remarks.leftOut.isEmpty()) {
+            summary.leftOut += remark(remarks.leftOut);
             continue;
         }
-        QStringList doubts{loaded.problem};
+        QStringList doubts{loaded.problem, remarks.doubtful};
         if (query.kind != SummaryKind::Documents)
             doubts += {excludedRows(*loaded.document), uncounted(*loaded.document, query.to)};
         for (const QString &doubt : doubts) {

@@ -275,6 +275,22 @@ private Q_SLOTS:
         }
     }
 
+    /// The main document would charge them for longer.
+    void lateInstalmentsBearNoFurtherInterest()
+    {
+        _DokRN1 debt = document(u"Raty"_s, u"US1K00"_s, u"Ratajski"_s);
+        owe(debt.main, 1500, "2023.12.31");
+        debt.showsInstalments = true;
+        debt.instalments.header = {u"US1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
+        owe(debt.instalments, 1500, "2024.05.01");
+        save(u"raty.vyc"_s, debt);
+        const QString late = u"raty.vyc: Dokument pokazuje raty, więc od zaległych rat nie liczą "
+                             "się odsetki po ich terminie"_s;
+        for (const auto &[to, remarks] :
+             {std::pair("2024.04.30", QStringList()), {"2024.06.30", QStringList(late)}})
+            QCOMPARE(summary(SummaryKind::States, "", to).doubtful, remarks);
+    }
+
     /// The calculator would refuse it, too.
     void whatCannotBeSettledIsLeftOut()
     {
