@@ -36,6 +36,7 @@ private Q_SLOTS:
     void correctsTheSchedule();
     void noPaymentIsAskedForAgain();
     void aFirstSavingKeepsTheSchedule();
+    void tellsWhereTheTableDividesInstalmentsOtherwise();
     void scheduleOfNoDocument();
     void creditor();
     void deletesOlderTitles();
@@ -352,6 +353,19 @@ void AttachmentCommandsTest::aFirstSavingKeepsTheSchedule()
     QVERIFY(user_->window->session().save());
     QCOMPARE(document().schedule.rows.size(), 3u);
     QCOMPARE(LoadFromFile(file).document->schedule.rows.size(), 3u);
+}
+
+void AttachmentCommandsTest::tellsWhereTheTableDividesInstalmentsOtherwise()
+{
+    for (const auto &[spread, isOther] : {std::pair(1, false), {4, true}}) { // interest first
+        user_->choose("ComboBoxSRozl", spread);
+        user_->calculate();
+        answers() = {{1}, {1}};
+        give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"400"_s}}), read()});
+        QCOMPARE(user_->status().contains(u"ale tabela dzieli je inaczej: należność główna"_s),
+                 isOther);
+        give("AcDelHR");
+    }
 }
 
 void AttachmentCommandsTest::scheduleOfNoDocument()

@@ -1,10 +1,13 @@
 // Repayment in instalments: the schedule of a document is made, corrected, shown, printed and
 // deleted, and so is the decision that grants it.
 #include "calculator/command_menu.h"
+#include "core/document_formats.h"
+#include "core/money.h"
 #include "printouts/instalment_papers.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
+#include "rn/receivable_kind.h"
 #include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
 #include "rn/windows/attachment_gate.h"
@@ -40,6 +43,31 @@ _tabela_odsetek ratesOf(ReceivablesWindow &window, const RnDocument &document)
 
 // --- The schedule
 
+/// Payments of the debt may be spread in a way that a table of instalments cannot state: the later
+/// interest on each is that of its principal. Its instalments are the same all the same.
+void tellOtherParts(_TKomLineGOX &line, const _HR &schedule, const RnDocument &instalments)
+{
+    const _HR::Instalment planned = schedule.CalcSummary();
+    double principal = 0;
+    double interest = 0;
+    for (const Receivable &row : instalments.receivables) {
+        if (!IsKindMarked(GetKindCode(row.OpisN))) {
+            principal += row.kwtN;
+            interest += row.OdsP;
+        }
+    }
+    QStringList parts;
+    const auto compare = [&](const QString &name, double amount, double inSchedule) {
+        if (!IsZeroGrosz(amount - inSchedule))
+            parts += u"%1 %2 zł, w harmonogramie %3 zł"_s.arg(name, FormatKwota12(amount).trimmed(),
+                                                              FormatKwota12(inSchedule).trimmed());
+    };
+    compare(u"należność główna"_s, principal, planned.RNG);
+    compare(u"odsetki początkowe"_s, interest, planned.ROdsP);
+    if (!parts.isEmpty())
+        line.ShowInfo(u"Raty są te same, ale tabela dzieli je inaczej: "_s + parts.join(u"; "));
+}
+
 /// Its instalments become a document of their own, which is shown from then on.
 void make(ReceivablesWindow &window)
 {
@@ -56,6 +84,7 @@ void make(ReceivablesWindow &window)
     document.instalments = scheduleDocument(*schedule, debt.document, debt.rates);
     document.showsInstalments = true;
     window.showChanged(document);
+    tellOtherParts(window.KomLine(), *schedule, document.instalments);
 }
 
 /// What the main document owes, but for the payments that were entered with the instalments, too.
@@ -111,6 +140,7 @@ void correct(ReceivablesWindow &window)
     std::ranges::move(document.instalments.payments, std::back_inserter(paid)); // entered since
     document.instalments.payments = std::move(paid);
     window.showChanged(document);
+    tellOtherParts(window.KomLine(), *schedule, document.instalments);
 }
 
 void remove(ReceivablesWindow &window)
