@@ -11,6 +11,11 @@
 namespace
 {
 
+/// Numbers nearer to 0 are nothing: in a field alone, and where a whole record is looked at, whose
+/// amounts have been calculated.
+constexpr double leastValue = 0.000001;
+constexpr double leastOfRecord = 0.0001;
+
 bool isBlank(QByteArrayView text)
 {
     return std::all_of(text.begin(), text.end(), [](char c) { return c == ' '; });
@@ -228,7 +233,7 @@ QString _TSetP::GetTrimText(int n) const
 
 QString _TSetP::GetNonZeroText(int n) const
 {
-    const bool isZero = isNumber(GetDesc(n).ValueType) && isNothing(n, 0.000001);
+    const bool isZero = isNumber(GetDesc(n).ValueType) && isNothing(n, leastValue);
     return isZero ? QString() : GetText(n);
 }
 
@@ -301,13 +306,13 @@ bool _TSetP::isNothing(int n, double threshold) const
 
 bool _TSetP::IsEmptyOrZero(int n) const
 {
-    return ValidIndex(n) && isNothing(n, 0.000001);
+    return ValidIndex(n) && isNothing(n, leastValue);
 }
 
 bool _TSetP::IsAllEmpty() const
 {
     for (int n = 1; n <= Count(); ++n)
-        if (!isNothing(n, 0.0001))
+        if (!isNothing(n, leastOfRecord))
             return false;
     return true;
 }

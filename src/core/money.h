@@ -25,6 +25,8 @@ constexpr bool IsZeroValue(double x)
     return x > -0.000001 && x < 0.000001;
 }
 
+constexpr double oneGrosz = 0.01;
+
 /// What is above it is an amount. Amounts are whole grosze, so it means a grosz; a sum of doubles
 /// may lie a hair below that.
 constexpr double leastAmount = 0.00999;

@@ -56,7 +56,7 @@ enum class ValueType : quint8 {
     DTLW,  ///< DateRec, "dd.mm.yyyy"
     Text   ///< plain text; no definition can name it
 };
-constexpr int ValueTypeCount = 40;
+constexpr int ValueTypeCount = int(ValueType::Text) + 1;
 
 /// What both conversions need to know of a field.
 struct ValueFormat {

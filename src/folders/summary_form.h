@@ -6,8 +6,8 @@
 
 #include <vector>
 
-enum class SummaryKind { Documents, States, Turnover, Rb27, Payments };
-constexpr int summaryKindCount = 5;
+enum class SummaryKind { Documents, States, Turnover, Rb27, Payments, Count };
+constexpr int summaryKindCount = int(SummaryKind::Count);
 
 /// What a settled document comes to, or a payment.
 enum class Figure {

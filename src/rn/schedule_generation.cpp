@@ -147,7 +147,8 @@ static bool GenConstTotal(_HR &schedule, const ScheduledDebt &debt,
     for (const PackedDate date : dates) {
         const double due = repayment.dueOn(date).total();
         // A grosz that would be left is not worth another instalment.
-        const bool isLast = schedule.rows.size() + 1 == count || due <= RoundKwota(amount + 0.01);
+        const bool isLast =
+            schedule.rows.size() + 1 == count || due <= RoundKwota(amount + oneGrosz);
         if (due > 0)
             schedule.rows.push_back(repayment.pay(isLast ? due : amount, date));
         if (isLast)
@@ -178,7 +179,7 @@ static double interestWith(double principal, const Settlement &due)
         const double repaid = std::min(principal, owed);
         interest += repaid == owed ? row.result.interestDue
                                    : RoundToUnit(row.result.interestDue * repaid / owed,
-                                                 due.terms.tax ? 1 : 0.01);
+                                                 due.terms.tax ? 1 : oneGrosz);
         principal = RoundKwota(principal - repaid);
     }
     return RoundKwota(interest);
@@ -279,7 +280,7 @@ static std::optional<double> roundingOf(const _HR &schedule, const InterestTerms
             return {};
         more += initial;
     }
-    const double most = 0.01 * double(schedule.rows.size() + 1);
+    const double most = oneGrosz * double(schedule.rows.size() + 1);
     return terms.tax || std::abs(more) > most ? std::nullopt : std::optional(RoundKwota(more));
 }
 
@@ -299,8 +300,8 @@ static void evenOut(_HR &schedule, const InterestTerms &terms)
     }
     for (size_t last = rows.size(); last-- > 1;) {
         _HR evened = schedule;
-        for (double moved = 0; moved < most; moved += 0.01) {
-            const double grosz = rounding > 0 ? 0.01 : -0.01;
+        for (double moved = 0; moved < most; moved += oneGrosz) {
+            const double grosz = rounding > 0 ? oneGrosz : -oneGrosz;
             for (const auto &[i, principal] : {std::pair(rows[0], -grosz), {rows[last], grosz}}) {
                 Instalment &row = evened.rows[i];
                 row.RNG = RoundKwota(row.RNG + principal);
@@ -348,7 +349,7 @@ static bool GenEvenPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
             schedule = tried;
             least = rounding.value_or(0);
         }
-        leftToLast += 2 * above + 0.01; // each amount rounds anew
+        leftToLast += 2 * above + oneGrosz; // each amount rounds anew
         if (above == 0 && interestOnOne > 0)
             leftToLast -= rounding.value_or(0) / interestOnOne;
         GenConstPrincipalDoc(tried, debt, dates, count, RoundKwota(leftToLast));
