@@ -54,8 +54,21 @@ bool WorkGuard::isDue() const
     return sinceLast_.elapsed() >= noticed;
 }
 
+/// The window that shows the work, or one that this belongs to.
+bool WorkGuard::isNeeded(const QObject *window) const
+{
+    const QWidget *needed = stop_->window();
+    while (needed && needed != window)
+        needed = needed->parentWidget();
+    return needed;
+}
+
 bool WorkGuard::eventFilter(QObject *receiver, QEvent *event)
 {
+    if (event->type() == QEvent::Close && isNeeded(receiver)) {
+        event->ignore(); // whoever closes it, the work would go on in a window that is gone
+        return true;
+    }
     if (!isFromTheUser(event) || receiver->property(stopProperty).toBool())
         return false;
     // Events come to the native window first and from there to its widgets.

@@ -27,6 +27,8 @@ protected:
     bool eventFilter(QObject *receiver, QEvent *event) override;
 
 private:
+    bool isNeeded(const QObject *window) const;
+
     QAbstractButton *stop_;
     const QWidget *dialogBefore_;
     QElapsedTimer sinceLast_;

@@ -111,6 +111,11 @@ private Q_SLOTS:
         QSpontaneKeyEvent::setSpontaneous(&cross);
         qApp->notify(window_.get(), &cross);
         QVERIFY(!cross.isAccepted());
+
+        QDialog question(window_.get()); // what is let in with it doesn't close the window either
+        question.setModal(true);
+        question.show();
+        QVERIFY(!window_->close());
     }
 
     void asksBeforeItStops()
