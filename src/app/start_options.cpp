@@ -38,7 +38,8 @@ void writeStartOption(TRegistryVELT &settings, const QString &name, bool on)
 
 StartWishes readStartWishes(const TRegistryVELT &settings)
 {
-    return {readStartOption(settings, u"SystemMessage"_s), readStartOption(settings, u"Check4Update"_s),
+    return {readStartOption(settings, u"SystemMessage"_s),
+            readStartOption(settings, u"Check4Update"_s),
             readStartOption(settings, u"ShowVerInfOnStart"_s)};
 }
 

@@ -1,5 +1,5 @@
-// The lines of settlement cards as text: a box around a table, rules within it, and texts that are put
-// at their columns.
+// The lines of settlement cards as text: a box around a table, rules within it, and texts that are
+// put at their columns.
 #pragma once
 
 #include <QStringList>

@@ -21,8 +21,8 @@ void PrintTargetTest::namesFiles_data()
     QTest::newRow("Polish letters") << u"Upomnienie żółte"_s << u"Upomnienie żółte.pdf"_s;
     QTest::newRow("forbidden") << u"Nota NODS/12: \"a\\b\" <c>|*?\t1"_s
                                << u"Nota NODS_12 _a_b_ _c____ 1.pdf"_s;
-    QTest::newRow("title without a name") << u"Karta rozliczeń wpłat: "_s
-                                          << u"Karta rozliczeń wpłat.pdf"_s;
+    QTest::newRow("title without a name")
+        << u"Karta rozliczeń wpłat: "_s << u"Karta rozliczeń wpłat.pdf"_s;
     QTest::newRow("points") << u"..nota.. "_s << u"nota.pdf"_s;
     QTest::newRow("none") << u" "_s << u"Wydruk.pdf"_s;
 }

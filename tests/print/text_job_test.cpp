@@ -420,8 +420,8 @@ void TextJobTest::tellsWhatFailed()
     QVERIFY(job.BeginPrint({}, 0));
     PrintLines({u"1"_s}, job);
     QVERIFY(!job.Done());
-    QCOMPARE(ui.problems, QStringList{u"Nie znaleziono katalogu: "_s +
-                                      QDir::toNativeSeparators(u"/nie/ma"_s)});
+    QCOMPARE(ui.problems,
+             QStringList{u"Nie znaleziono katalogu: "_s + QDir::toNativeSeparators(u"/nie/ma"_s)});
 
     TestPrintUi nothing;
     nothing.choosesPages = {7, 8};
