@@ -144,7 +144,12 @@ void TFYRT_TWN::placeInPanel()
         const QRect box = panel_->input(field)->geometry();
         const int left =
             (std::exchange(lastField, field) == field ? right : box.right()) + Look::gap;
-        button->setGeometry(left, box.top(), button->sizeHint().width(), box.height());
+        button->setText(button->defaultAction()->text());
+        const int whole = button->sizeHint().width();
+        const int room = std::min(whole, panel_->contentsRect().right() - left);
+        const int forText = button->fontMetrics().horizontalAdvance(button->text()) + room - whole;
+        button->setText(button->fontMetrics().elidedText(button->text(), Qt::ElideRight, forText));
+        button->setGeometry(left, box.top(), room, box.height());
         right = button->geometry().right();
     }
     if (!partners_)
