@@ -133,9 +133,15 @@ bool CalculatorWindow::OpenFromIndex(const QString &file, PackedDate date)
     return true;
 }
 
+/// The windows that belong to it work on its document, so they close with it.
 void CalculatorWindow::closeEvent(QCloseEvent *event)
 {
     event->setAccepted(session_->close());
+    if (!event->isAccepted())
+        return;
+    for (QWidget *child : findChildren<QWidget *>(Qt::FindDirectChildrenOnly))
+        if (child->isWindow())
+            child->close();
 }
 
 /// Enter goes on everywhere else, so it isn't lost on a button: it presses it, as the blank does.

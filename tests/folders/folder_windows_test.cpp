@@ -160,6 +160,19 @@ private Q_SLOTS:
         QCOMPARE(unfinished.problem, u"Tabela rat, wiersz 2: Nie podano terminu zapłaty raty."_s);
     }
 
+    /// It would open documents in a window that nobody sees.
+    void indexClosesWithItsCalculator()
+    {
+        TFYRT_RN window(around_->services, *tables_, [](QStringView) {});
+        addFolderCommands(window, u"Skorowidz"_s, allKinds);
+        window.show();
+        window.commands()[u"TmiDIC"_s]->trigger();
+        const auto *index = partOf<TFYRT_DIC>(window);
+        QVERIFY(index && index->isVisible());
+        QVERIFY(window.close());
+        QVERIFY(!index->isVisible());
+    }
+
     void whatIsTypedFindsAndKeysOpen()
     {
         QWidget owner;
