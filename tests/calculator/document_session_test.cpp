@@ -388,6 +388,12 @@ private Q_SLOTS:
         // What is in its file now is no unsaved work.
         saved(window, u"Kowalski.vyc"_s);
         QVERIFY(!Window(*program_).isChanged());
+        // Nor does it go back into another's file.
+        secondsPass(window);
+        prompter().files = {path(u"Nowak.vyc"_s)};
+        QVERIFY(window.session.saveAs());
+        secondsPass(window);
+        QTRY_COMPARE(Window(*program_).session.currentFile(), path(u"Nowak.vyc"_s));
     }
 
     void aCopyThatFailsIsToldOnce()

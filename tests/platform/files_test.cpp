@@ -125,6 +125,19 @@ private Q_SLOTS:
 #endif
 
 #ifdef Q_OS_UNIX
+    /// Colleagues who share a folder can go on saving there.
+    void whatIsSavedThroughALinkKeepsItsPlaceAndItsRights()
+    {
+        const QString file = path(u"wspólny.vyc"_s);
+        QVERIFY(!writeFile(file, "old"));
+        QVERIFY(QFile::setPermissions(file, QFile::permissions(file) | QFile::WriteGroup));
+        const QFile::Permissions shared = QFile::permissions(file);
+        QVERIFY(QFile::link(file, path(u"skrót.vyc"_s)));
+        QVERIFY(!writeFile(path(u"skrót.vyc"_s), "new"));
+        QCOMPARE(readFile(file).bytes, "new");
+        QCOMPARE(QFile::permissions(file), shared);
+    }
+
     void aFullDiskLeavesTheOldFile()
     {
         QVERIFY(!writeFile(path(u"dokument.vyc"_s), "old"));

@@ -62,9 +62,9 @@ private Q_SLOTS:
         QTest::newRow("2030.04.22") << true << u"Inwentura"_s << u""_s;
         // Free by law since 2025
         QTest::newRow("2024.12.24") << true << u""_s << u""_s;
-        QTest::newRow("2031.12.24")
+        QTest::newRow("2025.12.24")
             << false << u"Wigilia Bożego Narodzenia"_s
-            << u"2031.12.24 - dzień ustawowo wolny od pracy: Wigilia Bożego Narodzenia"_s;
+            << u"2025.12.24 - dzień ustawowo wolny od pracy: Wigilia Bożego Narodzenia"_s;
     }
     void days()
     {

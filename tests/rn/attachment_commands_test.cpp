@@ -316,15 +316,16 @@ void AttachmentCommandsTest::correctsTheSchedule()
 /// enters a payment in both documents has received it once.
 void AttachmentCommandsTest::noPaymentIsAskedForAgain()
 {
-    user_->typeRows("TabW", {u"200|2024.03.20|Po wniosku"_s, u"400|2024.04.12|Rata"_s});
+    user_->typeRows("TabW", {u"200|2024.03.20|Po wniosku"_s, u"400|2024.04.10|Rata"_s});
     _DokRN1 refunded = user_->window->document();
     refunded.main.payments.back().kwtZwrt = 50;
+    refunded.main.header.KWF.replace(4, 1, u'8'); // its columns
     refunded.main.payments.back().dtZwrt = PackDate(2024, 4, 15);
     user_->window->showChanged(refunded);
     user_->calculate();
     answers() = {{1}};
     give("AcMkHR", {accept({{3, u"2024.03.10"_s}, {7, u"2024.04.10"_s}, {8, u"400"_s}}), read()});
-    QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}), QStringList(u"Rata"_s));
+    QCOMPARE(user_->rows("TabW", {u"kwtWpl"_s, u"OpisWpl"_s}), QStringList(u"350,00|Rata"_s));
     const _HR granted = document().schedule;
     const std::vector<Payment> &payments = document().main.payments;
     QCOMPARE(payments.size(), size_t(3));

@@ -64,8 +64,8 @@ private Q_SLOTS:
     {
         const Transcript::Case test =
             Transcript::read(u"# a year\n"
-                             "document US4K10 2023.12.31 at 2000.01.01=12\n"
-                             "owed 1000.00 2023.01.31 \"\"\n"
+                             "document US4K50 2023.12.31 at 2000.01.01=12\n"
+                             "owed 1200.00 2023.01.31 \"\" written-off=200.00 on=2023.01.31\n"
                              "owed 11.60 2023.02.28 \"<KU>\"\n"
                              "owed 500.00 2023.12.31 \"\"\n"
                              "owed 700.00 2023.03.31 \"\" excluded\n"
@@ -82,7 +82,7 @@ private Q_SLOTS:
         QCOMPARE(totals.period, u"2023.01 - 2023.12"_s);
 
         const ReportSums sums = CalcReportSums(settled, test.date);
-        QCOMPARE(sums.principal, (DebCredAcc{2, 250.68, 1500}));
+        QCOMPARE(sums.principal, (DebCredAcc{2, 250.68, 1700}));
         QCOMPARE(sums.interest, (DebCredAcc{2, 49.32, 94.65}));
         QCOMPARE(sums.costs, (DebCredAcc{1, 11.6, 11.6}));
         // What is due on the day itself is not overdue.

@@ -309,6 +309,7 @@ private Q_SLOTS:
         later.document.main.receivables[0].result.principalDue = 300;
         const _TW1 changed = changedTitle(later, titles).title.value();
         QCOMPARE(changed.StatusSet.idTW, 200);
+        QCOMPARE(changed.StatusSet.SRN, u"NPSR"_s);
         QCOMPARE(changed.ChangeNr(), 1);
         QVERIFY(changed.IsChanged() && !changed.IsApproved());
         QCOMPARE(changed.value(u"Naz2"), u"Kowalska"_s);
@@ -349,7 +350,9 @@ private Q_SLOTS:
     {
         _TW1 old(3);
         old.Positions = {{.amount = 5}};
+        old.setValue(TitleField::Reminder2, u"went on"_s);
         old = updatedTitle(old, basis()).title.value();
+        QCOMPARE(old.value(TitleField::Reminder2), QString());
         QCOMPARE(old.value(u"EP6"), u"5"_s);
         QCOMPARE(old.value(u"EP9"), u"15.04.2024"_s);
         QCOMPARE(old.Positions.size(), 2);

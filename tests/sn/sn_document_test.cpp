@@ -211,7 +211,9 @@ private Q_SLOTS:
 
     void copiesForOthersNameNobody()
     {
-        const QByteArray text = *writeSnDocument(Anonymized(credit()));
+        const QByteArray file = testData("credit.dkk") + "<Nowa>\r\nKowalski|\r\n";
+        const QByteArray text =
+            *writeSnDocument(Anonymized(*readSnDocument(file, DebtFields::Credit).document));
         QVERIFY(!text.contains("Kowalski"));
         QVERIFY(!text.contains("600 100 200"));
     }

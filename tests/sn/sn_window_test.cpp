@@ -295,7 +295,7 @@ private Q_SLOTS:
         QTest::newRow("no amount")
             << u"kwtSR"_s << u""_s << u"Błędna wartość pola : \"Cena sprzedaży\""_s;
         QTest::newRow("another sum")
-            << u"kwtSR"_s << u"35000,01"_s << u"Niezgodność sumy rat z kwotą kredytu ."_s;
+            << u"kwtSR"_s << u"34999,99"_s << u"Niezgodność sumy rat z kwotą kredytu ."_s;
     }
     void whatIsMissingIsTold()
     {

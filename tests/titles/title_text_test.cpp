@@ -93,12 +93,13 @@ private Q_SLOTS:
         };
         QCOMPARE(warningOf(text), QString());
         for (const auto &[from, to] : std::initializer_list<std::pair<QByteArray, QByteArray>>{
-                 {"|Naz|Naz|", "|NazNaz|"},     // a lost "|" shifts all that follows
-                 {"|Naz|Naz|", "|Nbz|Naz|"},    // unknown
-                 {"|Naz|Naz|", "|"},            // missing
-                 {"|Naz2|Naz2|", "|Naz|Naz2|"}, // of another field
-                 {"idTW|201|", "idTX|201|"},    // in the status
-                 {"TW_C|2|", "TW_D|2|"}}) {     // a list that nobody knows
+                 {"|Naz|Naz|", "|NazNaz|"},  // a lost "|" shifts all that follows
+                 {"|Naz|Naz|", "|Nbz|Naz|"}, // unknown
+                 {"|Naz|Naz|", "|"},         // missing
+                 {"|Naz|Naz|", "|Naz|" + QByteArray(99, 'z') + "|"}, // too long
+                 {"|Naz2|Naz2|", "|Naz|Naz2|"},                      // of another field
+                 {"idTW|201|", "idTX|201|"},                         // in the status
+                 {"TW_C|2|", "TW_D|2|"}}) {                          // a list that nobody knows
             QByteArray damaged = text;
             QVERIFY(damaged.contains(from));
             damaged.replace(damaged.indexOf(from), from.size(), to);
