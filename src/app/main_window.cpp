@@ -11,6 +11,7 @@
 #include "toolkit/scrolled_page.h"
 #include "updates/windows/update_commands.h"
 
+#include <QApplication>
 #include <QCloseEvent>
 #include <QLabel>
 #include <QPainter>
@@ -133,6 +134,10 @@ TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
     const QPoint wanted = atFirstPosition ? firstPosition : readPosition(program.settings);
     position_ = ontoScreen(wanted, sizeHint(), screens);
     move(position_);
+
+    qApp->installEventFilter(this);
+    connect(qApp, &QGuiApplication::commitDataRequest, this,
+            [this] { writePosition(program_.settings, pos()); });
 }
 
 QWidget *TYrtMain::makeEntry(const Calculator &calculator)
@@ -217,6 +222,17 @@ void TYrtMain::closeEvent(QCloseEvent *event)
     event->setAccepted(windows_.closeAll());
     if (event->isAccepted())
         writePosition(program_.settings, pos());
+}
+
+/// The system ends the user's session. When it announced that, all was kept for the next start, and
+/// now nobody answers questions. So no window closes: a dialog that is open works on the document
+/// of its calculator, and returns to it before the program ends.
+bool TYrtMain::eventFilter(QObject *receiver, QEvent *event)
+{
+    if (event->type() != QEvent::Quit)
+        return QWidget::eventFilter(receiver, event);
+    QCoreApplication::exit();
+    return true;
 }
 
 void TYrtMain::paintEvent(QPaintEvent *)

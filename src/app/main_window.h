@@ -25,6 +25,7 @@ public:
 protected:
     void changeEvent(QEvent *event) override;
     void closeEvent(QCloseEvent *event) override;
+    bool eventFilter(QObject *receiver, QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
 
 private Q_SLOTS:

@@ -6,6 +6,9 @@
 #include "rates/windows/handy_calculator.h"
 #include "rates/windows/table_editor.h"
 #include "rates/windows/table_menu.h"
+#include "rn/windows/receivables_window.h"
+#include "rn/windows/rn_form.h"
+#include "titles/windows/title_window.h"
 
 #include <QAbstractButton>
 #include <QAction>
@@ -58,6 +61,15 @@ class MainWindowTest : public QObject
         button(u"TbtnOpcje"_s)->click();
         partOf<QWidget>(*window_, u"PopOPCJE"_s)->close();
         return partOf<QAction>(*window_, name);
+    }
+
+    TFYRT_RN *openReceivables()
+    {
+        press(Qt::Key_F5, window_.get());
+        for (QWidget *widget : QApplication::topLevelWidgets())
+            if (auto *calculator = qobject_cast<TFYRT_RN *>(widget))
+                return calculator;
+        return nullptr;
     }
 
 private Q_SLOTS:
@@ -188,6 +200,37 @@ private Q_SLOTS:
         window_.reset();
         QVERIFY(!calculator);
         QVERIFY(QFile::exists(program_->folders.DeskFolderPath() + u"/DeskDokC1.txt"_s));
+    }
+
+    /// Nobody answers a question then, and the editor returns to the title that it works on.
+    void titleThatIsTypedOutlivesALogout()
+    {
+        TFYRT_RN *calculator = openReceivables();
+        calculator->form().setDate(PackDate(2024, 5, 17));
+        const auto title = [&] { return calculator->attachments().titles.LastMainTitle(); };
+        const auto typeAndLogOut = [&] {
+            auto *editor = qobject_cast<TFYRT_TWN *>(QApplication::activeModalWidget());
+            QVERIFY(editor && QTest::qWaitForWindowActive(editor));
+            type(u"T/2405"_s, editor->focusWidget());
+            QTRY_COMPARE(title()->value(u"NrTW"), u"T/2405"_s);
+            calculator->session().keepAtSessionEnd(); // the system announces it
+            QEvent end(QEvent::Quit);
+            QCoreApplication::sendEvent(qApp, &end);
+        };
+        QTimer::singleShot(0, calculator, [&] {
+            QTimer::singleShot(0, calculator, typeAndLogOut);
+            calculator->commands()[u"AcMkTW1V7"_s]->trigger();
+            QCoreApplication::exit();
+        });
+        QApplication::exec();
+        QCOMPARE(prompter_->asked(), QStringList());
+        QVERIFY(title());
+
+        start();
+        calculator = openReceivables();
+        QVERIFY(title());
+        QCOMPARE(title()->value(u"NrTW"), u"T/2405"_s);
+        QVERIFY(calculator->changes().areThere());
     }
 
     void placeOfTheDataIsTold()
