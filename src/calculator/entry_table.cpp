@@ -243,7 +243,6 @@ void EntryTable::setRows(std::vector<Row> rows)
     grid_->rows().appendTexts(std::move(texts));
     for (size_t i = 0; i < rows.size(); ++i)
         grid_->rows().setMarked(int(i) + 1, rows[i].isMarked);
-    grid_->RememberCellText();
     showMarks();
 }
 

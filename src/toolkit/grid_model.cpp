@@ -199,7 +199,7 @@ void GridModel::setMarked(int row, bool mark)
     count(changed, +1);
     markedCount_ += mark ? 1 : -1;
     Q_EMIT headerDataChanged(Qt::Vertical, row - 1, row - 1);
-    Q_EMIT dataChanged(index(row - 1, 0), index(row - 1, FieldCount() - 1));
+    Q_EMIT dataChanged(index(row - 1, 0), index(row - 1, FieldCount() - 1), {Qt::ForegroundRole});
     Q_EMIT marksChanged();
 }
 

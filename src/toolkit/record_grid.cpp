@@ -130,6 +130,16 @@ void _TTabela::rowsAboutToBeRemoved(const QModelIndex &parent, int first, int la
     QTableView::rowsAboutToBeRemoved(parent, first, last);
 }
 
+/// Imported, pasted or filled in by the window: Escape would delete it in place of a typed text.
+void _TTabela::dataChanged(const QModelIndex &topLeft, const QModelIndex &bottomRight,
+                           const QList<int> &roles)
+{
+    QTableView::dataChanged(topLeft, bottomRight, roles);
+    const bool isText = roles.isEmpty();
+    if (isText && !isUsersWork_ && QItemSelectionRange(topLeft, bottomRight).contains(current_))
+        RememberCellText();
+}
+
 /// Makes a cell the current one without a check or a notice.
 void _TTabela::placeAt(const QModelIndex &cell)
 {

@@ -76,6 +76,8 @@ public:
     CellBlock selectedBlock() const;
     const QString &TextBeforeEdit() const { return textBefore_; } ///< when the cell was entered
     bool CellChanged() const { return cellChanged_; }             ///< the cell accepted last
+    /// What stands there now counts as entered: Escape gives it back. The grid does it itself for
+    /// whatever isn't typed.
     void RememberCellText();
     void ClearModified();
 
@@ -193,6 +195,8 @@ protected:
     void paintEvent(QPaintEvent *event) override;
     void updateGeometries() override;
     void rowsAboutToBeRemoved(const QModelIndex &parent, int first, int last) override;
+    void dataChanged(const QModelIndex &topLeft, const QModelIndex &bottomRight,
+                     const QList<int> &roles) override;
     bool edit(const QModelIndex &index, EditTrigger trigger, QEvent *event) override;
     QItemSelectionModel::SelectionFlags selectionCommand(const QModelIndex &index,
                                                          const QEvent *event) const override;
@@ -268,6 +272,7 @@ private:
     QPersistentModelIndex errorCell_; ///< that the last check found
     QString textBefore_;
     bool cellChanged_ = false;
+    bool isUsersWork_ = false; ///< what is written now comes of typing, and Escape takes it back
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
     QString unchosen_;   ///< why nothing is typed yet
     bool isEditable_ = true;

@@ -62,6 +62,7 @@ bool _TTabela::AcceptCell()
     const int col = CurCol();
     if (col < 1 || isReadOnly(col))
         return true;
+    const QScopedValueRollback accepting(isUsersWork_, true);
     readRowAround(col);
     FieldVerdict verdict = takeCell(col, CurRow(), 0);
     cellChanged_ = cellText(col, CurRow()) != textBefore_;
@@ -161,6 +162,7 @@ void _TTabela::SetCheckRoutine(int col, Check routine)
 void _TTabela::Tab1Wejscie_do_pola(bool rowChanged)
 {
     RememberCellText();
+    const QScopedValueRollback entering(isUsersWork_, true);
     if (CellIsEmpty(CurCol(), CurRow()))
         fillFromKeyDict();
     else
@@ -212,6 +214,7 @@ void _TTabela::typed(const QString &text)
         box->setStyleSheet({});
     if (text == cellText(CurCol(), CurRow()))
         return;
+    const QScopedValueRollback typing(isUsersWork_, true);
     rows().setCell(CurCol(), CurRow(), text);
     TableModified = true;
 }
@@ -219,6 +222,7 @@ void _TTabela::typed(const QString &text)
 /// Once its box has closed, a text stands in its usual form, if the field can read it.
 void _TTabela::settleTyped()
 {
+    const QScopedValueRollback typing(isUsersWork_, true);
     readRowAround(CurCol());
     _TSetP reader = FieldSet();
     const QString text = cellText(CurCol(), CurRow());

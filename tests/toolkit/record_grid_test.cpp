@@ -212,6 +212,38 @@ private Q_SLOTS:
         QCOMPARE(table_->cellText(1, 1).trimmed(), u"1,00"_s);
     }
 
+    void escapeTakesBackOnlyWhatWasTyped_data()
+    {
+        QTest::addColumn<QString>("how");
+        QTest::addColumn<QString>("text");
+        QTest::newRow("import") << u"import"_s << u"7,00"_s;
+        QTest::newRow("paste") << u"paste"_s << u"8,00"_s;
+        QTest::newRow("the only row is deleted") << u"delete"_s << QString();
+    }
+    void escapeTakesBackOnlyWhatWasTyped()
+    {
+        QFETCH(const QString, how);
+        if (how == u"import") {
+            const QTemporaryDir folder;
+            ScriptedPrompter prompter;
+            prompter.files = {folder.filePath(u"tabela.csv"_s)};
+            QVERIFY(!writeFile(prompter.files.first(), "7;2024.01.01;a;\r\n"));
+            QCOMPARE(table_->ImportCSV(prompter), QString());
+        } else if (how == u"paste") {
+            QApplication::clipboard()->setText(u"8\t2024.01.01\ta"_s);
+            press(Qt::Key_V, Qt::ControlModifier);
+        } else {
+            type(u"5\n"_s);
+            table_->GoToCell(1, 1);
+            table_->DeleteRow(1);
+        }
+        press(Qt::Key_Escape);
+        QTEST(table_->cellText(1, 1).trimmed(), "text");
+        type(u"9"_s);
+        press(Qt::Key_Escape);
+        QTEST(table_->cellText(1, 1).trimmed(), "text");
+    }
+
     void typesOnlyWhatTheFieldCanHave()
     {
         type(u"a1b2,3"_s);

@@ -174,5 +174,4 @@ void FieldTable::TabelaOpisPolDblClick()
     const QString present = grid_->cellText(grid_->CurCol(), grid_->CurRow());
     if (const auto chosen = chooseFieldOptions(present, this))
         fill(u"Opcje", *chosen);
-    grid_->RememberCellText(); // which Escape gives back
 }
