@@ -87,6 +87,29 @@ private Q_SLOTS:
         QCOMPARE(program_->prompter.questions.first().defaultButton, 2);
     }
 
+    /// Else they would be on today's letters, and gone tomorrow.
+    void whatCannotBeWrittenIsNotUsedAndStaysOpen()
+    {
+        _UserData user;
+        bool isOpenAgain = false;
+        inDialog([&](TFRPAR1 &dialog) {
+            type(dialog, 1, u"Powiat"_s);
+            QVERIFY(QDir().mkdir(path(u"UserData.txt"_s))); // where the file should be
+            inDialog([&](TFRPAR1 &again) {
+                isOpenAgain = true;
+                QCOMPARE(user.headerLines(), _UserData().headerLines());
+                QVERIFY(QDir().rmdir(path(u"UserData.txt"_s)));
+                again.ButWykonaj->click();
+            });
+            dialog.ButWykonaj->click();
+        });
+        QVERIFY(Edit(user, path(u"UserData.txt"_s), program_->services, nullptr));
+        QVERIFY(isOpenAgain);
+        QCOMPARE(user.headerLines().first(), u"Powiat"_s);
+        QCOMPARE(program_->prompter.questions.size(), 1);
+        QVERIFY(readFile(path(u"UserData.txt"_s)).bytes.startsWith("Naz1|Powiat|"));
+    }
+
     void creditorIsTypedTheSameWay()
     {
         _Wierzyciel creditor;

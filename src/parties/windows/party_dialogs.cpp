@@ -82,7 +82,7 @@ constexpr QStringView electronicTitleHelp[] = {
     u"                      egzekucyjny przekazuje należności",
 };
 
-/// Reads, shows and, when the user confirms, takes over and writes. `prepare` completes the dialog:
+/// Reads, shows and, when the user confirms, writes and takes over. `prepare` completes the dialog:
 /// it is given what was read and the record that is being typed. With names only those fields are
 /// shown; the others stay as the file has them.
 template <typename Party, size_t HelpLines, typename Prepare>
@@ -112,10 +112,9 @@ bool edit(Party &party, const QString &file, const WindowServices &services, QWi
     do {
         if (dialog.exec() != QDialog::Accepted)
             return false;
-    } while (!prompter.mayReplace(kept, caption));
+        loaded.fields.CopyByName(record);
+    } while (!prompter.mayReplace(kept, caption) || !prompter.ReportIOError(loaded.Save(kept)));
     party = std::move(loaded);
-    party.fields.CopyByName(record);
-    prompter.ReportIOError(party.Save(kept));
     return true;
 }
 

@@ -9,7 +9,8 @@
 struct WindowServices;
 class QWidget;
 
-/// True when the data have been confirmed; they are then in use, even if they could not be written.
+/// True when the data have been confirmed and written; they are then in use. Until they can be
+/// written the dialog stays open.
 bool Edit(_UserData &user, const QString &file, const WindowServices &services, QWidget *owner);
 bool Edit(_Wierzyciel &creditor, const QString &file, const WindowServices &services,
           QWidget *owner);
