@@ -247,12 +247,7 @@ bool DocumentSession::isCurrentFile(const QString &file) const
 
 QString DocumentSession::fileToSave(const QString &title, const QString &name)
 {
-    QString file = parts_.services.prompter.fileToSave(window_, fileChoice(title, name));
-    if (file.isEmpty() || EqualNoCase(QFileInfo(file).suffix(), kind_.extension))
-        return file;
-
-    file += u'.' + kind_.extension; // "Kowalski.txt"
-    return parts_.services.prompter.mayWrite(file, title) ? file : QString();
+    return parts_.services.prompter.fileToSave(window_, fileChoice(title, name));
 }
 
 bool DocumentSession::save()

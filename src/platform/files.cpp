@@ -7,7 +7,6 @@
 #include <QFile>
 #include <QFileInfo>
 #include <QRandomGenerator>
-#include <QRegularExpression>
 
 #include <limits>
 
@@ -63,19 +62,6 @@ QString temporaryName(const QString &target)
     return target + u".~"_s + number.rightJustified(7, u'0');
 }
 const QString temporaryNames = u"*.~???????"_s;
-
-/// "a.vyc.12iu097": older versions of the program named them so. People may name a copy in the same
-/// way, "a.vyc.12maj24", but theirs is whole.
-bool isLeftByOlderVersion(const QFileInfo &file)
-{
-    static const QRegularExpression random(u"^(?=.*\\d)(?=.*[a-z])[a-z\\d]{6,7}$"_s);
-    const QString document = file.dir().filePath(file.completeBaseName());
-    if (!random.match(file.suffix()).hasMatch() || !QFileInfo(document).isFile() ||
-        file.lastModified().date() >= QDate::currentDate())
-        return false;
-    const FileContent left = readFile(file.filePath());
-    return !left.problem && !left.bytes.endsWith('\n') && readFile(document).bytes.endsWith('\n');
-}
 
 } // namespace
 
@@ -145,11 +131,10 @@ void removeUnfinished(const QString &folder, const QString &name)
 {
     // Another program may be writing at this moment.
     const QDateTime latest = QDateTime::currentDateTime().addSecs(-60);
-    const QStringList names = {temporaryNames, u"*.??????"_s, u"*.???????"_s};
-    for (const QFileInfo &file : QDir(folder).entryInfoList(names, QDir::Files | QDir::Hidden)) {
+    for (const QFileInfo &file :
+         QDir(folder).entryInfoList({temporaryNames}, QDir::Files | QDir::Hidden)) {
         const bool isMeant = name.isEmpty() || file.completeBaseName() == name;
-        const bool isTemporary = QDir::match(temporaryNames, file.fileName());
-        if (isMeant && file.lastModified() < latest && (isTemporary || isLeftByOlderVersion(file)))
+        if (isMeant && file.lastModified() < latest)
             QFile::remove(file.filePath());
     }
 }

@@ -39,11 +39,13 @@ FileProblem KeptFile::write(QByteArrayView text)
 
 KeptFile::Risk KeptFile::riskOfWriting() const
 {
-    // A file that is gone can't be overwritten. The content tells, not the time: that of a network
-    // drive is coarse, and a copy that was put back is no change.
+    // The content tells, not the time: that of a network drive is coarse, and a copy that was put
+    // back is no change.
     const FileContent there = readFile(name_);
     if (stamp_ && !there.problem && stampOf(there.bytes) != *stamp_)
         return Risk::SavedByOthers;
+    if (stamp_ && !stamp_->isEmpty() && !CheckFileExists(name_))
+        return Risk::Missing;
     return !warning.isEmpty() && !there.problem ? Risk::MayBeDamaged : Risk::None;
 }
 

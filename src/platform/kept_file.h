@@ -28,6 +28,7 @@ public:
     enum class Risk {
         None,
         SavedByOthers, ///< it is no longer what was read or written here
+        Missing,       ///< what was read or written here is gone, perhaps with its disk
         MayBeDamaged   ///< it may still hold what could not be read
     };
     Risk riskOfWriting() const;

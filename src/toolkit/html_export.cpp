@@ -16,8 +16,7 @@ QString AskFile(Prompter &prompter, QWidget *owner, const QString &dialogTitle,
                             .name = name,
                             .filters = {u"Pliki  (*.HTM)"_s},
                             .extension = u"HTM"_s};
-    const QString chosen = prompter.fileToSave(owner, choice);
-    return chosen.endsWith(".HTM"_L1, Qt::CaseInsensitive) ? chosen : QString();
+    return prompter.fileToSave(owner, choice);
 }
 
 bool OpenInShell(const QString &fileName)

@@ -6,8 +6,7 @@
 class Prompter;
 class QWidget;
 
-/// Lets the user choose the file of a web page. Empty when the user cancels or gives it another
-/// ending than ".HTM".
+/// Lets the user choose the file of a web page. Empty when the user cancels.
 QString AskFile(Prompter &prompter, QWidget *owner, const QString &dialogTitle,
                 const QString &folder, const QString &name);
 

@@ -4,26 +4,42 @@
 #include "toolkit/look.h"
 
 #include <QDir>
-#include <QMimeDatabase>
+#include <QFileInfo>
 
 using namespace Qt::StringLiterals;
 
+/// Whatever else the name ends in: neither "Odsetki 12.05" nor "Alfa sp. z o.o" has an ending.
+static QString completeName(const QString &chosen, const FileChoice &choice)
+{
+    const QFileInfo file(chosen);
+    QString name = file.fileName();
+    if (!name.startsWith(choice.beginning, Qt::CaseInsensitive))
+        name.prepend(choice.beginning + u'_');
+    if (const QString ending = u'.' + choice.extension; !name.endsWith(ending, Qt::CaseInsensitive))
+        name += ending;
+    return file.dir().filePath(name);
+}
+
 QString Prompter::fileToSave(QWidget *owner, const FileChoice &choice)
 {
-    const QString name = newFile(owner, choice);
-    const bool hasEnding = name.endsWith(u'.' + choice.extension, Qt::CaseInsensitive) ||
-                           !QMimeDatabase().suffixForFileName(name).isEmpty();
-    if (name.isEmpty() || choice.extension.isEmpty() || hasEnding)
-        return name;
-    // The dialog has asked about the name as it was typed, not about this one.
-    const QString complete = name + u'.' + choice.extension;
-    return mayWrite(complete, choice.title) ? complete : QString();
+    FileChoice proposed = choice;
+    for (;;) {
+        const QString chosen = newFile(owner, proposed);
+        if (chosen.isEmpty())
+            return {};
+        const QString file = existingName(completeName(chosen, choice));
+        if (mayWrite(file, choice.title))
+            return file;
+        proposed.folder = QFileInfo(file).path();
+        proposed.name = QFileInfo(file).fileName();
+    }
 }
 
 bool Prompter::mayWrite(const QString &file, const QString &caption)
 {
-    return !CheckFileExists(file) || mayLose(u"Istnieje plik: "_s + QDir::toNativeSeparators(file),
-                                             u"Czy zastąpić ten plik ?"_s, caption);
+    return !CheckFileExists(file) ||
+           mayLose(u"Istnieje plik: "_s + QDir::toNativeSeparators(existingName(file)),
+                   u"Czy zastąpić ten plik ?"_s, caption);
 }
 
 /// What all the common questions have.
@@ -110,18 +126,24 @@ static constexpr int no = 2;
 bool Prompter::mayReplace(const KeptFile &file, const QString &caption)
 {
     QString why;
+    QString question = u"Czy zastąpić plik ?"_s;
     switch (file.riskOfWriting()) {
     case KeptFile::Risk::None: return true;
     case KeptFile::Risk::SavedByOthers:
         why = u"Plik zapisano w międzyczasie w innym oknie lub na innym komputerze.\n"
               u"Jeśli go zastąpisz, tamte zmiany zostaną utracone."_s;
         break;
+    case KeptFile::Risk::Missing:
+        why = u"Tego pliku już tu nie ma: przeniesiono go, usunięto albo odłączono dysk.\n"
+              u"Jeśli jest gdzie indziej, tam pozostanie bez Twoich zmian."_s;
+        question = u"Czy mimo to zapisać go tutaj ?"_s;
+        break;
     case KeptFile::Risk::MayBeDamaged:
         why = file.warning + u"\nPo zastąpieniu pliku nie da się już sprawdzić, co w nim było."_s;
         break;
     }
     const QString name = QDir::toNativeSeparators(file.name());
-    return mayLose(u"%1\n\n%2\n"_s.arg(name, why), u"Czy zastąpić plik ?"_s, caption);
+    return mayLose(u"%1\n\n%2\n"_s.arg(name, why), question, caption);
 }
 
 bool Prompter::MsgBoxYesNo(const QString &text, const QString &secondLine, const QString &caption)

@@ -57,7 +57,8 @@ struct FileChoice {
     QString folder = {};
     QString name = {};        ///< proposed
     QStringList filters = {}; ///< "Pliki tekstowe (*.csv)"
-    QString extension = {};   ///< for a name typed without one; no point before it
+    QString extension = {};   ///< what the name must end in; no point before it
+    QString beginning = {};   ///< what it must begin with, if anything; no "_" behind it
 };
 
 class Prompter
@@ -69,15 +70,17 @@ public:
 
     /// The chosen name with its folder; empty when the user cancels.
     virtual QString fileToOpen(QWidget *owner, const FileChoice &choice) = 0;
-    /// As fileToOpen, for a file that is to be written. Asks before one that is there is chosen.
-    /// Callers want fileToSave.
+    /// As fileToOpen, for a file that is to be written. The name is as it was typed, and nobody was
+    /// asked about a file that is there: callers want fileToSave.
     virtual QString newFile(QWidget *owner, const FileChoice &choice) = 0;
     virtual QString folder(QWidget *owner, const FileChoice &choice) = 0;
     /// Lets the user set up the printer; false when the user cancels. A selection is offered when
     /// the printer comes with that range.
     virtual bool choosePrinter(QWidget *owner, QPrinter &printer) = 0;
 
-    /// A file to be written, with its ending: in "Odsetki 12.05" a dialog takes the 05 for one.
+    /// A file to be written: its complete name, as the disk has it when such a file is there and
+    /// the user agreed to replace it. Whoever doesn't may choose another; empty when the user
+    /// cancels.
     QString fileToSave(QWidget *owner, const FileChoice &choice);
 
     // The common questions, each in one call. They return the number of the pressed button, or 0.
@@ -103,7 +106,7 @@ public:
 
     /// Asks when there is such a file.
     bool mayWrite(const QString &file, const QString &caption);
-    /// Asks when the file was saved by somebody else since it was read here, or may be damaged.
+    /// Asks when the file is no longer what was read or written here, or may be damaged.
     bool mayReplace(const KeptFile &file, const QString &caption);
 
     /// "Tak" or "Nie"; closing the box means no.

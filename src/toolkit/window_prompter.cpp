@@ -38,6 +38,8 @@ static QString chosenFile(QWidget *owner, const FileChoice &choice, QFileDialog:
     dialog.setNameFilters(choice.filters);
     dialog.setDefaultSuffix(choice.extension);
     dialog.setOption(QFileDialog::ShowDirsOnly, files == QFileDialog::Directory);
+    // The dialog would ask about the name as it was typed.
+    dialog.setOption(QFileDialog::DontConfirmOverwrite);
     dialog.selectFile(choice.name);
     dialog.setMaximumSize(Look::onScreen(dialog, dialog.maximumSize()));
     return dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
@@ -69,11 +71,11 @@ bool WindowPrompter::choosePrinter(QWidget *owner, QPrinter &printer)
     // The dialog of Windows knows printers alone, and doesn't open where there is none.
     if (printer.outputFormat() == QPrinter::PdfFormat) {
         const QFileInfo proposed(printer.outputFileName());
-        const QString file = newFile(owner, {u"Drukowanie do pliku"_s,
-                                             proposed.path(),
-                                             proposed.fileName(),
-                                             {u"Pliki PDF (*.pdf)"_s},
-                                             u"pdf"_s});
+        const QString file = fileToSave(owner, {u"Drukowanie do pliku"_s,
+                                                proposed.path(),
+                                                proposed.fileName(),
+                                                {u"Pliki PDF (*.pdf)"_s},
+                                                u"pdf"_s});
         if (!file.isEmpty())
             printer.setOutputFileName(file);
         return !file.isEmpty();

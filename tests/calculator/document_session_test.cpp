@@ -220,6 +220,21 @@ private Q_SLOTS:
         QVERIFY(window.isChanged());
     }
 
+    /// A colleague moved it, or its disk has gone and an empty folder is left.
+    void aFileThatHasGoneIsNotMadeAgainUnasked()
+    {
+        Window window(*program_);
+        const QString file = saved(window, u"Kowalski.vyc"_s);
+        QVERIFY(QFile::remove(file));
+        window.type(u"changed"_s);
+        QVERIFY(!window.session.save());
+        QVERIFY(!QFile::exists(file));
+        QVERIFY(window.isChanged());
+        prompter().answers = {{1}};
+        QVERIFY(window.session.save());
+        QCOMPARE(read(u"Kowalski.vyc"_s), "changed"_ba);
+    }
+
     void aCopyForOthersLeavesTheDocumentAsItIs()
     {
         Window window(*program_);
@@ -227,6 +242,7 @@ private Q_SLOTS:
         window.type(u"changed"_s);
 
         prompter().files = {path(u"kowalski.VYC"_s), path(u"copy.vyc"_s)};
+        prompter().answers = {{1}};
         QVERIFY(!window.session.saveWithoutPersonalData());
         QCOMPARE(read(u"Kowalski.vyc"_s), "saved"_ba);
 
@@ -343,17 +359,19 @@ private Q_SLOTS:
             QCOMPARE(prompter().fileChoices.constLast().folder, path({}).chopped(1));
             prompter().questions.clear();
             prompter().files = {file};
+            prompter().answers = {{1}};
             QVERIFY(window.session.save());
             window.type(u"more"_s);
             QVERIFY(window.session.save()); // unasked from now on
-            QVERIFY(prompter().questions.isEmpty());
+            QCOMPARE(prompter().questions.size(), 1);
             QVERIFY(window.session.close());
         }
         Window next(*program_);
         write(longName + u".vyc"_s, "theirs");
         prompter().files = {file};
+        prompter().answers = {{1}};
         QVERIFY(!next.session.save());
-        QCOMPARE(prompter().questions.size(), 1);
+        QVERIFY(prompter().questions.constLast().text.contains(u"zapisano w międzyczasie"));
         QCOMPARE(read(longName + u".vyc"_s), "theirs"_ba);
     }
 

@@ -56,6 +56,7 @@ private:
     QString path(const QString &name) const { return services_->folder.filePath(name); }
     QString saved()
     {
+        QFile::remove(path(u"saved.frm"_s));
         services_->prompter.files = {path(u"saved.frm"_s)};
         give("SBSaveForm");
         return Windows1250::toText(readFile(path(u"saved.frm"_s)).bytes).remove(u'\r');

@@ -46,44 +46,13 @@ private Q_SLOTS:
                                     QFileDevice::FileModificationTime);
         };
         constexpr int yesterday = 24 * 3600;
-        for (const QString &name : {u"a.vyc.~12iu097"_s, u"a.vyc"_s, u"a.vyc.kopia12"_s})
+        // People name copies in much the same way.
+        for (const QString &name : {u"a.vyc.~12iu097"_s, u"a.vyc"_s, u"a.vyc.kopia1"_s})
             QVERIFY(left(name, yesterday));
         QVERIFY(left(u"b.vyc.~0000001"_s, 1)); // being written
         QVERIFY(!location.CreateDataSetFolders());
         QCOMPARE(QDir(location.homeFolder()).entryList(QDir::Files, QDir::Name).join(u' '),
-                 u"a.vyc a.vyc.kopia12 b.vyc.~0000001"_s);
-    }
-
-    /// People name copies in much the same way.
-    void whatOlderVersionsLeftGoesWhenNothingIsLost_data()
-    {
-        QTest::addColumn<QString>("name");
-        QTest::addColumn<QByteArray>("text");
-        QTest::addColumn<int>("daysAgo");
-        QTest::addColumn<bool>("isRemoved");
-        QTest::newRow("cut") << u"a.vyc.12iu097"_s << "wier"_ba << 1 << true;
-        QTest::newRow("empty") << u"a.vyc.k3x9q2"_s << ""_ba << 1 << true;
-        QTest::newRow("of today") << u"a.vyc.12iu097"_s << "wier"_ba << 0 << false;
-        QTest::newRow("a person's copy") << u"a.vyc.12maj24"_s << "wiersz\n"_ba << 1 << false;
-        QTest::newRow("a word") << u"a.vyc.zapasowy"_s << "wier"_ba << 1 << false;
-        QTest::newRow("without the document") << u"b.vyc.12iu097"_s << "wier"_ba << 1 << false;
-    }
-    void whatOlderVersionsLeftGoesWhenNothingIsLost()
-    {
-        QFETCH(const QString, name);
-        QFETCH(const QByteArray, text);
-        QFETCH(const int, daysAgo);
-        const DataLocation location(places());
-        QVERIFY(!location.CreateDataSetFolders());
-        QVERIFY(!writeFile(location.homeFolder() + u"/a.vyc"_s, "wiersz\n"));
-        QFile file(location.homeFolder() + u'/' + name);
-        QVERIFY(file.open(QIODevice::WriteOnly) && file.write(text) == text.size());
-        QVERIFY(file.flush() && file.setFileTime(QDateTime::currentDateTime().addDays(-daysAgo),
-                                                 QFileDevice::FileModificationTime));
-        file.close();
-        QVERIFY(!location.CreateDataSetFolders());
-        QTEST(!file.exists(), "isRemoved");
-        QVERIFY(QFile::exists(location.homeFolder() + u"/a.vyc"_s));
+                 u"a.vyc a.vyc.kopia1 b.vyc.~0000001"_s);
     }
 
 #ifdef Q_OS_UNIX

@@ -43,8 +43,10 @@ private Q_SLOTS:
         QCOMPARE(ours.riskOfWriting(), None);
 
         QVERIFY(QFile::remove(path_));
-        QCOMPARE(ours.riskOfWriting(), None);
+        QCOMPARE(ours.riskOfWriting(), Missing);
+        QCOMPARE(theirs.riskOfWriting(), Missing);
         ours.read();
+        QCOMPARE(ours.riskOfWriting(), None); // there was nothing to lose
         QVERIFY(!theirs.write("7,50|\r\n"));
         QCOMPARE(ours.riskOfWriting(), SavedByOthers);
         QCOMPARE(KeptFile(path_).riskOfWriting(), None); // chosen for writing, never read

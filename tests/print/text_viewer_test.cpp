@@ -389,8 +389,9 @@ void TextViewerTest::keepsTheTextWhenSavingFails()
     press(QKeySequence(u"Ctrl+E"_s));
     edx_->insertPlainText(u"≥ 5 "_s);
     program_->prompter.files = {file(u"stary.txt"_s)};
+    program_->prompter.answers = {{1}};
     press(QKeySequence::Save);
-    QCOMPARE(program_->prompter.questions.value(0).text,
+    QCOMPARE(program_->prompter.questions.value(1).text,
              u"Znaku \"≥\" nie można zapisać w pliku tekstowym. Wiersz: 1"_s);
     QCOMPARE(readFile(file(u"stary.txt"_s)).bytes, "stary"_ba);
     QVERIFY(shown().startsWith(u"≥ 5 Nota"_s));

@@ -391,9 +391,7 @@ private Q_SLOTS:
     {
         edit(u"ODSETKITHL1");
         const QString name = program_->path(u"stawki.csv"_s);
-        program_->prompter.files = {program_->path(u"stawki.txt"_s), name};
-        choose(u"Zapisz w formacie CSV"_s);
-        QVERIFY(status().contains(u"Wskazano niewłaściwy plik"));
+        program_->prompter.files = {program_->path(u"stawki"_s)};
         choose(u"Zapisz w formacie CSV"_s);
         QVERIFY(status().startsWith(u"Tabelę zapisano do pliku: "));
         QCOMPARE(program_->files(), u"stawki.csv"_s);

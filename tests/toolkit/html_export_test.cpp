@@ -9,12 +9,13 @@ class HtmlExportTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
-    void onlyAPageOfItsKindIsSaved()
+    void pagesHaveTheirEnding()
     {
         ScriptedPrompter prompter;
-        prompter.files = {u"/tmp/tabela.htm"_s, u"/tmp/tabela.txt"_s};
+        prompter.files = {u"/tmp/tabela.htm"_s, u"/tmp/Alfa sp. z o.o"_s};
         QCOMPARE(AskFile(prompter, nullptr, {}, u"/tmp"_s, u"tabela"_s), u"/tmp/tabela.htm"_s);
-        QCOMPARE(AskFile(prompter, nullptr, u"Zapis"_s, u"/tmp"_s, u"tabela"_s), QString());
+        QCOMPARE(AskFile(prompter, nullptr, u"Zapis"_s, u"/tmp"_s, u"tabela"_s),
+                 u"/tmp/Alfa sp. z o.o.HTM"_s);
         QCOMPARE(AskFile(prompter, nullptr, u"Zapis"_s, u"/tmp"_s, u"tabela"_s), QString());
         QCOMPARE(prompter.fileChoices.at(0).title, u"Zapis dokumentu w formacie HTML"_s);
         QCOMPARE(prompter.fileChoices.at(1).title, u"Zapis"_s);

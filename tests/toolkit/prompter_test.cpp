@@ -2,6 +2,7 @@
 #include "harness/scripted_prompter.h"
 #include "platform/files.h"
 
+#include <QDir>
 #include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
@@ -40,7 +41,8 @@ private Q_SLOTS:
         QTest::addColumn<QString>("name");
         QTest::newRow("its own") << u"odsetki.CSV"_s << u"odsetki.CSV"_s;
         QTest::newRow("a date") << u"odsetki 12.05"_s << u"odsetki 12.05.csv"_s;
-        QTest::newRow("another") << u"odsetki.txt"_s << u"odsetki.txt"_s; // is up to the caller
+        QTest::newRow("a company") << u"Alfa sp. z o.o"_s << u"Alfa sp. z o.o.csv"_s;
+        QTest::newRow("another") << u"odsetki.txt"_s << u"odsetki.txt.csv"_s;
         QTest::newRow("cancelled") << QString() << QString();
     }
     void newFilesHaveTheirEnding()
@@ -48,17 +50,26 @@ private Q_SLOTS:
         QFETCH(QString, typed);
         ScriptedPrompter prompter;
         prompter.files = {typed};
-        QTEST(prompter.fileToSave(nullptr, {.extension = u"csv"_s}), "name");
+        const QString file = prompter.fileToSave(nullptr, {.extension = u"csv"_s});
+        QTEST(QFileInfo(file).fileName(), "name");
     }
 
-    void aFileThatTheDialogDidNotSeeIsNotReplacedUnasked()
+    /// The question names the file that would go, and "Nie" leads back to the choice.
+    void noFileIsReplacedUnasked()
     {
         const QTemporaryDir folder;
-        QVERIFY(!writeFile(folder.filePath(u"odsetki 12.05.csv"_s), "x"));
+        const QString there = folder.filePath(u"Raport 12.05.csv"_s);
+        QVERIFY(!writeFile(there, "x"));
         ScriptedPrompter prompter;
-        prompter.files = {folder.filePath(u"odsetki 12.05"_s)};
-        QCOMPARE(prompter.fileToSave(nullptr, {.extension = u"csv"_s}), QString());
-        QCOMPARE(prompter.questions.size(), 1);
+        prompter.files = {folder.filePath(u"raport 12.05"_s), folder.filePath(u"nowy"_s),
+                          folder.filePath(u"raport 12.05"_s)};
+        prompter.answers = {{2}, {1}};
+        QCOMPARE(prompter.fileToSave(nullptr, {.extension = u"csv"_s}),
+                 folder.filePath(u"nowy.csv"_s));
+        QVERIFY(prompter.questions.at(0).text.contains(QDir::toNativeSeparators(there)));
+        QCOMPARE(prompter.fileChoices.at(1).name, u"Raport 12.05.csv"_s);
+        QCOMPARE(prompter.fileToSave(nullptr, {.extension = u"csv"_s}), there);
+        QCOMPARE(prompter.questions.size(), 2);
     }
 };
 

@@ -131,17 +131,10 @@ void SaveAs(const _UserData &user, const QString &folder, Prompter &prompter, QW
         u"Wybór foldera i nazwy pliku pod jaką mają być zapisane dane użytkownika"_s;
     FileChoice choice = stampFile(title, folder);
     choice.name = u"UserData_"_s;
-    QString file = prompter.fileToSave(owner, choice);
+    choice.beginning = u"UserData"_s;
+    const QString file = prompter.fileToSave(owner, choice);
     if (file.isEmpty())
         return;
-    const QFileInfo chosen(file);
-    if (!chosen.fileName().startsWith("UserData"_L1, Qt::CaseInsensitive)) {
-        // The file dialog has asked about the name as it was typed, not about this one.
-        file = chosen.dir().filePath(u"UserData_"_s + chosen.fileName());
-        if (CheckFileExists(file) &&
-            !prompter.mayLose(u"Plik już istnieje. Czy go zastąpić ?"_s, file, title))
-            return;
-    }
     KeptFile kept(file);
     prompter.ReportIOError(user.Save(kept));
 }

@@ -175,12 +175,7 @@ void TFTBS::TMICSVClick()
                .name = table_.title + u".csv"_s,
                .filters = {u"Pliki tekstowe (*.csv)"_s},
                .extension = u"csv"_s});
-    constexpr int wrongFile = 101;
-    if (name.isEmpty())
-        return;
-    if (!name.endsWith(u".csv", Qt::CaseInsensitive))
-        status_->ShowError(wrongFile, name);
-    else if (grid_.SaveCSV(services_.prompter, name))
+    if (!name.isEmpty() && grid_.SaveCSV(services_.prompter, name))
         status_->ShowInfo(u"Tabelę zapisano do pliku: "_s + QDir::toNativeSeparators(name));
 }
 
