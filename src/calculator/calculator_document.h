@@ -16,10 +16,12 @@ public:
     virtual ~CalculatorDocument() = default;
 
     /// The text of the document's file, in Windows-1250; nothing when it has a character that such
-    /// a file cannot hold. What is shown stays as it is.
-    virtual std::optional<QByteArray> write(WriteFor purpose) = 0;
-    /// It is in its file now as it was written for that purpose.
-    virtual void written(WriteFor) {}
+    /// a file cannot hold. What is shown stays as it is: nobody knows yet whether the disk takes
+    /// it.
+    virtual std::optional<QByteArray> write(WriteFor purpose) const = 0;
+    /// That text is in the document's file now, and whatever was left out of it isn't shown
+    /// further.
+    virtual void written(QByteArrayView) {}
 
     enum class Shown {
         Damaged,  ///< and refused: what was shown before stays

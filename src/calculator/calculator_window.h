@@ -124,6 +124,7 @@ protected:
     void refreshRates();
     void setColumnsHidden(bool areHidden);
 
+    void showEvent(QShowEvent *event) override;
     void closeEvent(QCloseEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
 

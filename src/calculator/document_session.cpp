@@ -47,7 +47,7 @@ DocumentSession::DocumentSession(const DocumentKind &kind, CalculatorDocument &d
     , name_(kind.newName)
     , homeFolder_(parts.services.dataPath.GetPath(3))
     , currentFolder_(recentFolders.paths().value(0, homeFolder_))
-    , workingCopy_(deskFolder(parts.services), u"DeskDok"_s + kind.mark, parts.services.settings)
+    , workingCopy_(deskFolder(parts.services), u"DeskDok"_s + kind.mark)
     , copyIsDue_(new QTimer(this))
 {
     StanDok_.NewDok(name_);
@@ -73,6 +73,7 @@ QString DocumentSession::title() const
 
 bool DocumentSession::mayLeave(_stan_Zestawu_Danych::Leaving question)
 {
+    returnUnsaved(); // an index may open documents here while the window is closed
     StanDok_.modified = parts_.changes.areThere();
     return StanDok_.ConfirmLeave(question);
 }
@@ -91,7 +92,6 @@ void DocumentSession::belongsTo(const KeptFile &file)
     constexpr int longestName = 40;
     file_ = file;
     isOfLastRun_ = false;
-    lastCopy_.reset(); // it remembers the file
     if (file.name().isEmpty()) {
         name_ = kind_.newName;
         StanDok_.NewDok(name_);
@@ -107,7 +107,6 @@ void DocumentSession::belongsTo(const KeptFile &file)
 /// What is shown is now what the file holds.
 void DocumentSession::becomes(const KeptFile &file)
 {
-    workingCopy_.isSaved();
     recentDocuments.remember(file.name());
     belongsTo(file);
 }
@@ -117,8 +116,7 @@ bool DocumentSession::newDocument()
     if (!mayLeave(_stan_Zestawu_Danych::StartNewDocument))
         return false;
     showNew();
-    if (ownsCopy_)
-        workingCopy_.isSaved();
+    keepNow(); // the last one doesn't come back
     return true;
 }
 
@@ -165,13 +163,14 @@ bool DocumentSession::open(const QString &file)
         parts_.KomLine.ShowError(0, u"Nie znaleziono pliku: "_s + shown(file));
         return false;
     }
-    if (!mayLeave(_stan_Zestawu_Danych::FetchDocument))
-        return false;
+    return mayLeave(_stan_Zestawu_Danych::FetchDocument) && show(file);
+}
 
+bool DocumentSession::show(const QString &file)
+{
     KeptFile opened(file);
     const auto showing = load(opened.read(), QFileInfo(file).fileName());
     if (showing.isShown()) {
-        ownsCopy_ = true;
         const bool isOther = showing.result == CalculatorDocument::Shown::AsNew;
         if (isOther)
             opened = KeptFile();
@@ -182,6 +181,7 @@ bool DocumentSession::open(const QString &file)
         } else {
             becomes(opened);
         }
+        keepNow();
         Q_EMIT documentShown();
         parts_.KomLine.ShowInfo(u" Pobrano plik txt: "_s + shown(file));
     }
@@ -217,10 +217,12 @@ std::optional<QByteArray> DocumentSession::textFor(WriteFor purpose)
     return text;
 }
 
-bool DocumentSession::write(KeptFile &file, WriteFor purpose)
+/// Returns the text.
+std::optional<QByteArray> DocumentSession::write(KeptFile &file, WriteFor purpose)
 {
     const std::optional<QByteArray> text = textFor(purpose);
-    return text && parts_.services.prompter.ReportIOError(file.write(*text));
+    const bool isWritten = text && parts_.services.prompter.ReportIOError(file.write(*text));
+    return isWritten ? text : std::nullopt;
 }
 
 /// The current file keeps what is known of it when the user chooses it again.
@@ -228,13 +230,16 @@ bool DocumentSession::saveIn(KeptFile file, WriteFor purpose)
 {
     if (isCurrentFile(file.name()))
         file = file_;
-    if (file.name().isEmpty() || !parts_.services.prompter.mayReplace(file, kind_.savingTitle) ||
-        !write(file, purpose)) {
+    std::optional<QByteArray> text;
+    if (!file.name().isEmpty() && parts_.services.prompter.mayReplace(file, kind_.savingTitle))
+        text = write(file, purpose);
+    if (!text) {
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
-    document_.written(purpose);
+    document_.written(*text);
     becomes(file);
+    keepNow();
     parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + shown(file.name()));
     return true;
 }
@@ -307,27 +312,48 @@ bool DocumentSession::saveWithoutPersonalData()
 
 void DocumentSession::restore()
 {
-    auto [copy, file] = workingCopy_.read();
-    const bool isThere = copy.problem || !copy.bytes.isEmpty();
-    auto showing = isThere ? load(copy, {}) : CalculatorDocument::Showing();
-    if (showing.isShown()) {
-        // The copy of a doubtful document is itself sound.
-        if (showing.problem.isEmpty())
-            showing.problem = file.warning;
-        file.warning = showing.problem;
-        belongsTo(document_.isEmpty() ? KeptFile() : file);
+    isClosed_ = false;
+    auto [copy, problem] = workingCopy_.read();
+    KeptFile &file = copy.file;
+    const KeptFile::Risk risk = file.riskOfWriting();
+    const bool isMissing = risk == KeptFile::Risk::Missing;
+    const bool isOther = risk == KeptFile::Risk::SavedByOthers;
+    if (isOther && !copy.isUnsaved && show(file.name())) {
         isOfLastRun_ = true;
-        if (workingCopy_.isUnsaved() && !document_.isEmpty())
-            parts_.changes.note();
-        Q_EMIT documentShown();
-        tell(showing, {});
-    } else {
+        return;
+    }
+    const bool isThere = problem || !copy.text.isEmpty();
+    auto showing = isThere ? load({copy.text, problem}, {}) : CalculatorDocument::Showing();
+    if (!showing.isShown()) {
         showNew();
         if (isThere)
             tell(showing, workingCopy_.setAside(parts_.services.calendar));
+        return;
     }
-    ownsCopy_ = true;
-    lastCopy_ = document_.write(WriteFor::File);
+    // The copy of a doubtful document is itself sound.
+    if (showing.problem.isEmpty())
+        showing.problem = file.warning;
+    file.warning = showing.problem;
+    belongsTo(document_.isEmpty() ? KeptFile() : file);
+    isOfLastRun_ = true;
+    const bool isUnsaved = !document_.isEmpty() && (copy.isUnsaved || isMissing || isOther);
+    if (isUnsaved)
+        parts_.changes.note();
+    Q_EMIT documentShown();
+    if (isUnsaved && showing.problem.isEmpty())
+        showing.problem =
+            isMissing ? u"Zapisz dokument, bo nie ma już jego pliku: "_s + shown(file.name())
+            : isOther ? u"Porównaj niezapisany dokument z jego plikiem, który w międzyczasie "
+                        "zmieniono: "_s +
+                            shown(file.name())
+                      : kind_.notSaved;
+    tell(showing, {});
+}
+
+void DocumentSession::returnUnsaved()
+{
+    if (isClosed() && workingCopy_.isUnsaved())
+        restore();
 }
 
 /// What cannot be read would be gone tomorrow, so nobody closes it away unasked.
@@ -339,50 +365,59 @@ bool DocumentSession::mayLoseRefused()
                u"Czy mimo to zamknąć dokument ?"_s, kind_.closingCaption);
 }
 
-/// An empty window leaves the copy as it is, until something was typed or opened there.
-bool DocumentSession::ownsCopy()
+/// Until something is typed or opened in its window.
+bool DocumentSession::isClosed()
 {
-    ownsCopy_ = ownsCopy_ || !document_.isEmpty();
-    return ownsCopy_;
+    isClosed_ = isClosed_ && !parts_.changes.areThere() && document_.isEmpty();
+    return isClosed_;
 }
 
 bool DocumentSession::close()
 {
-    if (!ownsCopy() && document_.isReadable()) {
+    const bool isUnsaved = parts_.changes.areThere();
+    if (isClosed()) {
         showNew(); // a name and what dialogs were told make no document, but are a customer's
         return true;
     }
-    const bool isUnsaved = parts_.changes.areThere();
-    const bool isKeptAlready =
-        keptAtSessionEnd_ && keptAtSessionEnd_ == document_.write(WriteFor::File);
-    if (isUnsaved && !isKeptAlready &&
-        (!mayLoseRefused() ||
-         !parts_.services.prompter.mayLose(kind_.closing.arg(name_), kind_.closingQuestion,
-                                           kind_.closingCaption)))
+    if (isUnsaved && (!mayLoseRefused() ||
+                      !parts_.services.prompter.mayLose(
+                          kind_.closing.arg(name_), kind_.closingQuestion, kind_.closingCaption)))
         return false;
     const auto text = textFor(WriteFor::File);
     const bool isKept =
-        text && parts_.services.prompter.ReportIOError(workingCopy_.keep(*text, file_, isUnsaved));
+        text && parts_.services.prompter.ReportIOError(workingCopy_.keep(present(*text)));
     if (isUnsaved && !isKept)
         return false;
     showNew();
-    ownsCopy_ = false;
+    isClosed_ = true;
     return true;
+}
+
+WorkingDocument DocumentSession::present(const QByteArray &text) const
+{
+    return {text, file_, parts_.changes.areThere()};
+}
+
+/// When the copy before must not come back. If it does, because the disk fails, nothing is lost.
+void DocumentSession::keepNow()
+{
+    isClosed_ = false;
+    if (kind_.isPart)
+        return;
+    const auto text = document_.write(WriteFor::File);
+    if (!text || workingCopy_.keep(present(*text)))
+        copyIsDue_->start();
 }
 
 void DocumentSession::keepCopy()
 {
-    if (kind_.isPart || !ownsCopy())
+    if (kind_.isPart || isClosed())
         return;
     const auto told = [this](const FileProblem &problem) {
         QMetaObject::invokeMethod(this, [this, problem] { copyWritten(problem); });
     };
     const auto text = document_.write(WriteFor::File);
-    if (!text || text == lastCopy_)
-        return;
-    if (workingCopy_.keepSoon(*text, file_, parts_.changes.areThere(), told))
-        lastCopy_ = text;
-    else
+    if (text && !workingCopy_.keepSoon(present(*text), told))
         copyIsDue_->start(); // the disk is slow
 }
 
@@ -393,7 +428,6 @@ void DocumentSession::copyWritten(const FileProblem &problem)
         copyFails_ = false;
         return;
     }
-    lastCopy_.reset();
     if (!copyFails_ && parts_.changes.areThere() && !copyIsDue_->isActive()) {
         copyFails_ = true;
         parts_.KomLine.ShowWarning(
@@ -404,12 +438,8 @@ void DocumentSession::copyWritten(const FileProblem &problem)
 
 void DocumentSession::keepAtSessionEnd()
 {
-    if (kind_.isPart || !ownsCopy())
-        return;
-    keptAtSessionEnd_ = document_.write(WriteFor::File);
-    if (keptAtSessionEnd_ &&
-        workingCopy_.keep(*keptAtSessionEnd_, file_, parts_.changes.areThere()))
-        keptAtSessionEnd_.reset();
+    if (!isClosed())
+        keepNow();
 }
 
 // --- Folders

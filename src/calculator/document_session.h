@@ -67,11 +67,13 @@ public:
     // --- From run to run
 
     /// Shows what the window showed when it was closed last. Called once, when the window is
-    /// complete.
+    /// complete. Saved work is shown as its file holds it now.
     void restore();
-    /// Called when the window closes. The document is kept for the next start, and the window shows
-    /// a new one. False when the user wants to stay, or when changes could not be kept.
+    /// Called when the window closes. The document is kept, and the window shows a new one. False
+    /// when the user wants to stay, or when changes could not be kept.
     bool close();
+    /// Called when the window is shown: what was closed without being saved is there again.
+    void returnUnsaved();
     /// Keeps the document as it is now, for a start after a crash. It happens by itself a few
     /// seconds after a change, and the disk isn't waited for. The user hears once that it fails.
     void keepCopy();
@@ -100,12 +102,15 @@ Q_SIGNALS:
 private:
     bool mayLeave(_stan_Zestawu_Danych::Leaving question);
     bool mayLoseRefused();
-    bool ownsCopy();
+    bool isClosed();
+    WorkingDocument present(const QByteArray &text) const;
+    void keepNow();
     void copyWritten(const FileProblem &problem);
     void showNew();
     void becomesNew() { belongsTo(KeptFile()); }
     void becomes(const KeptFile &file);
     void belongsTo(const KeptFile &file);
+    bool show(const QString &file);
     CalculatorDocument::Showing load(const FileContent &file, const QString &name);
     void tell(const CalculatorDocument::Showing &showing, const QString &file);
     void useFolder(const QString &folder);
@@ -117,7 +122,7 @@ private:
     bool isCurrentFile(const QString &file) const;
     // Nothing when it failed, which has been told then.
     std::optional<QByteArray> textFor(WriteFor purpose);
-    bool write(KeptFile &file, WriteFor purpose);
+    std::optional<QByteArray> write(KeptFile &file, WriteFor purpose);
 
     const DocumentKind kind_;
     CalculatorDocument &document_;
@@ -132,9 +137,6 @@ private:
     QString currentFolder_;
     WorkingCopy workingCopy_;
     QTimer *copyIsDue_;
-    /// The copy is of what the window shows. Else it may be the only one of what was closed.
-    bool ownsCopy_ = false;
-    std::optional<QByteArray> lastCopy_; ///< is not written again
-    bool copyFails_ = false;             ///< and the user knows
-    std::optional<QByteArray> keptAtSessionEnd_;
+    bool isClosed_ = false;  ///< the copy is of the document that was closed, not of what is shown
+    bool copyFails_ = false; ///< and the user knows
 };

@@ -2,7 +2,6 @@
 
 #include "core/calendar.h"
 #include "core/text_sum.h"
-#include "platform/settings.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -12,16 +11,31 @@
 
 using namespace Qt::StringLiterals;
 
-static const QString unsavedDocuments = u"VELTYRT\\Niezapisane dokumenty"_s;
+/// All of the text is in the document's file, or the user gave it up. A copy without this line is
+/// taken for unsaved work.
+static const QByteArray savedMark = "{$ZAPISANY}\r\n"_ba;
 
 static QString lockOf(const QString &file)
 {
     return file + u".lock"_s;
 }
 
-static bool isUnsavedIn(const TRegistryVELT &settings, const QString &file)
+static WorkingCopy::Kept readCopy(const QString &file)
 {
-    return settings.readSwitch(unsavedDocuments, QFileInfo(file).fileName(), false);
+    if (!CheckFileExists(file))
+        return {};
+    auto [text, problem] = KeptFile(file).read();
+    const KeptFile document = KeptFile::takeLine(text);
+    const bool isSaved = text.startsWith(savedMark);
+    if (isSaved)
+        text.remove(0, savedMark.size());
+    return {{text, document, !isSaved && !text.isEmpty()}, problem};
+}
+
+static QByteArray copyOf(const WorkingDocument &document)
+{
+    return document.file.asLine() + (document.isUnsaved ? QByteArray() : savedMark) +
+           withSum(document.text);
 }
 
 /// Asked where no lock can be made: a copy of the lock tells, too, whether its holder runs.
@@ -38,16 +52,16 @@ static bool isHeld(const QString &file)
     return !isCopied || !lock.tryLock(0);
 }
 
-WorkingCopy::WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings)
-    : settings_(settings)
+WorkingCopy::WorkingCopy(const QString &folder, const QString &name)
 {
     const QDir desk(folder);
     const QString first = name + u".txt"_s;
     const QString further = name + u" (%1).txt"_s;
 
     QStringList kept = desk.entryList({first, further.arg(u"*")}, QDir::Files, QDir::Time);
-    std::ranges::stable_partition(kept,
-                                  [&](const QString &file) { return isUnsavedIn(settings, file); });
+    std::ranges::stable_partition(kept, [&](const QString &file) {
+        return readCopy(desk.filePath(file)).document.isUnsaved;
+    });
     if (std::ranges::any_of(kept, [&](const QString &file) { return take(desk.filePath(file)); }))
         return;
 
@@ -84,12 +98,11 @@ FileProblem WorkingCopy::notWritten() const
     return {writeFailed, file_};
 }
 
-WorkingCopy::Kept WorkingCopy::read() const
+WorkingCopy::Kept WorkingCopy::read()
 {
-    Kept kept;
-    if (CheckFileExists(file_))
-        kept.content = KeptFile(file_).read();
-    kept.file = KeptFile::takeLine(kept.content.bytes);
+    Kept kept = readCopy(file_);
+    isUnsaved_ = kept.document.isUnsaved;
+    written_ = readFile(file_).bytes;
     return kept;
 }
 
@@ -98,51 +111,46 @@ QString WorkingCopy::setAside(const Calendar &calendar)
     const QFileInfo copy(file_);
     const QString name = copy.completeBaseName() + calendar.now().toString(u"_yyyyMMdd_HHmmss"_s);
     const QString aside = copy.dir().filePath(name + u".txt"_s);
+    isUnsaved_ = false;
     return QFile::rename(file_, aside) ? aside : file_;
 }
 
-bool WorkingCopy::isUnsaved() const
+void WorkingCopy::endWriting()
 {
-    return isUnsavedIn(settings_, file_);
+    if (writing_.valid() && writing_.get())
+        written_.clear();
 }
 
-void WorkingCopy::setUnsaved(bool isUnsaved)
+FileProblem WorkingCopy::keep(const WorkingDocument &document)
 {
-    if (isUnsaved != this->isUnsaved())
-        settings_.writeSwitch(unsavedDocuments, QFileInfo(file_).fileName(), isUnsaved);
-}
-
-/// Text and file are written at once: the text of one document must never be saved in the file of
-/// another.
-static QByteArray copyOf(const QByteArray &text, const KeptFile &file)
-{
-    return file.asLine() + withSum(text);
-}
-
-FileProblem WorkingCopy::keep(const QByteArray &text, const KeptFile &file, bool isUnsaved)
-{
-    if (writing_.valid())
-        writing_.wait();
+    endWriting();
+    isUnsaved_ = document.isUnsaved;
     if (!mayWrite())
         return notWritten();
-    const FileProblem problem = writeFile(file_, copyOf(text, file), FileReaders::OwnerAlone);
-    if (!problem)
-        setUnsaved(isUnsaved);
+    const QByteArray copy = copyOf(document);
+    const FileProblem problem = writeFile(file_, copy, FileReaders::OwnerAlone);
+    written_ = problem ? QByteArray() : copy;
     return problem;
 }
 
-bool WorkingCopy::keepSoon(const QByteArray &text, const KeptFile &file, bool isUnsaved,
-                           const Told &told)
+bool WorkingCopy::keepSoon(const WorkingDocument &document, const Told &told)
 {
     if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
         return false;
+    endWriting();
+    isUnsaved_ = document.isUnsaved;
+    const QByteArray copy = copyOf(document);
+    if (copy == written_)
+        return true;
     if (!mayWrite()) {
         told(notWritten());
         return true;
     }
-    writing_ = std::async(std::launch::async, [name = file_, text, file, told] {
-        told(writeFile(name, copyOf(text, file), FileReaders::OwnerAlone));
+    written_ = copy;
+    writing_ = std::async(std::launch::async, [name = file_, copy, told] {
+        const FileProblem problem = writeFile(name, copy, FileReaders::OwnerAlone);
+        told(problem);
+        return problem;
     });
-    setUnsaved(isUnsaved);
     return true;
 }

@@ -1,5 +1,6 @@
-// The document that a window shows, kept in the desk folder for the next start: when it is closed,
-// and after changes, in case there is no time to close it.
+// The document that a window shows, kept in the desk folder until the window shows it again: when
+// it is closed, and after changes, in case there is no time to close it. One file holds all that
+// belongs to it.
 #pragma once
 
 #include "platform/kept_file.h"
@@ -11,42 +12,46 @@
 #include <memory>
 
 class Calendar;
-class TRegistryVELT;
+
+struct WorkingDocument {
+    QByteArray text = {};
+    KeptFile file = KeptFile(); ///< without a name when it was never saved
+    bool isUnsaved = false;     ///< it has changes that are in no other file
+};
 
 class WorkingCopy
 {
 public:
     /// The name has no ending: "DeskDok". Programs that run beside each other have a copy each; one
     /// that starts takes the last that is free, unsaved documents first.
-    WorkingCopy(const QString &folder, const QString &name, TRegistryVELT &settings);
+    WorkingCopy(const QString &folder, const QString &name);
 
     struct Kept {
-        FileContent content; ///< empty when there is none
-        KeptFile file;       ///< of the document; without a name when it was never saved
+        WorkingDocument document; ///< without a text when there is none
+        FileProblem problem = {};
     };
-    Kept read() const;
+    Kept read();
     /// Out of the way of the next copy, because it cannot be shown. Returns its name there.
     QString setAside(const Calendar &calendar);
-    /// The document has changes that are in no other file.
-    bool isUnsaved() const;
-    [[nodiscard]] FileProblem keep(const QByteArray &text, const KeptFile &file, bool isUnsaved);
+    /// That of the document that was read or kept last.
+    bool isUnsaved() const { return isUnsaved_; }
+    [[nodiscard]] FileProblem keep(const WorkingDocument &document);
     /// What became of the copy, told in another thread.
     using Told = std::function<void(const FileProblem &)>;
-    /// Doesn't wait for the disk. False while it is still busy with the copy before.
-    [[nodiscard]] bool keepSoon(const QByteArray &text, const KeptFile &file, bool isUnsaved,
-                                const Told &told);
-    /// Or given up by the user: its changes don't come back.
-    void isSaved() { setUnsaved(false); }
+    /// Doesn't wait for the disk. False while it is still busy with the copy before. What is kept
+    /// already isn't written again.
+    [[nodiscard]] bool keepSoon(const WorkingDocument &document, const Told &told);
 
 private:
     bool take(const QString &file);
     /// A folder that could not be written to gave no lock; others may have the copy now.
     bool mayWrite() { return lock_ || take(file_); }
     FileProblem notWritten() const;
-    void setUnsaved(bool isUnsaved);
+    void endWriting();
 
-    TRegistryVELT &settings_;
     QString file_;
     std::unique_ptr<QLockFile> lock_;
-    std::future<void> writing_; ///< waits for its end when it goes
+    bool isUnsaved_ = false;
+    QByteArray written_;               ///< what the file holds; empty when that isn't known
+    std::future<FileProblem> writing_; ///< waits for its end when it goes
 };

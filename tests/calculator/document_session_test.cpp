@@ -29,7 +29,7 @@ public:
     }
     bool isChanged() const { return changes.areThere(); }
 
-    std::optional<QByteArray> write(WriteFor purpose) override
+    std::optional<QByteArray> write(WriteFor purpose) const override
     {
         const QString written = purpose == WriteFor::Others ? u"someone\r\nelse\r\n"_s : text;
         return Windows1250::fromText(written);
@@ -439,6 +439,83 @@ private Q_SLOTS:
         QVERIFY(prompter().questions.isEmpty());
     }
 
+    /// The end of the program was given up, or its window is only opened again.
+    void whatWasClosedUnsavedIsThereWhenTheWindowIsShownAgain()
+    {
+        {
+            Window window(*program_);
+            const QString file = saved(window, u"Kowalski.vyc"_s);
+            window.type(u"unsaved"_s);
+            prompter().answers = {{1}};
+            QVERIFY(window.session.close());
+            secondsPass(window);
+            QVERIFY(!window.session.open(file)); // by an index, while the window is closed
+            QCOMPARE(window.text, u"unsaved"_s);
+            prompter().answers = {{1}};
+            QVERIFY(window.session.close());
+            window.session.returnUnsaved();
+            QCOMPARE(window.text, u"unsaved"_s);
+            QCOMPARE(window.session.currentFile(), file);
+            QVERIFY(window.isChanged());
+
+            // What is in its file is not in the way of the next document.
+            prompter().files = {file};
+            prompter().answers = {{1}};
+            QVERIFY(window.session.save() && window.session.close());
+            window.session.returnUnsaved();
+            QCOMPARE(window.text, QString());
+            QVERIFY(window.session.close());
+        }
+        QCOMPARE(Window(*program_).text, u"unsaved"_s);
+    }
+
+    /// Others have worked on the file since, or it has gone.
+    void theNextStartShowsTheNewestWork_data()
+    {
+        QTest::addColumn<bool>("isSaved");
+        QTest::addColumn<QByteArray>("theirs");
+        QTest::addColumn<QString>("shown");
+        QTest::addColumn<QString>("told");
+        QTest::newRow("saved") << true << "theirs"_ba << u"theirs"_s << u"Pobrano plik"_s;
+        QTest::newRow("saved, damaged by others")
+            << true << "damaged"_ba << u"ours"_s << u"Porównaj niezapisany"_s;
+        QTest::newRow("saved, gone") << true << ""_ba << u"ours"_s << u"nie ma już jego pliku"_s;
+        QTest::newRow("unsaved") << false << "theirs"_ba << u"ours"_s << u"Porównaj niezapisany"_s;
+        QTest::newRow("unsaved, gone") << false << ""_ba << u"ours"_s << u"nie ma już jego pliku"_s;
+    }
+    void theNextStartShowsTheNewestWork()
+    {
+        QFETCH(const bool, isSaved);
+        QFETCH(const QByteArray, theirs);
+        QFETCH(const QString, shown);
+        QFETCH(const QString, told);
+        {
+            Window window(*program_);
+            saved(window, u"Kowalski.vyc"_s);
+            window.type(u"ours"_s);
+            QVERIFY(!isSaved || window.session.save());
+            prompter().answers = {{1}};
+            QVERIFY(window.session.close());
+        }
+        prompter().answers.clear();
+        prompter().questions.clear();
+        if (theirs.isEmpty())
+            QVERIFY(QFile::remove(path(u"Kowalski.vyc"_s)));
+        else
+            write(u"Kowalski.vyc"_s, theirs);
+        Window window(*program_);
+        QCOMPARE(window.text, shown);
+        QVERIFY2(window.statusLine.text().contains(told), qPrintable(window.statusLine.text()));
+        QCOMPARE(window.isChanged(), shown == u"ours");
+        QCOMPARE(window.session.currentFile(), path(u"Kowalski.vyc"_s));
+        if (shown == u"ours" && !theirs.isEmpty()) {
+            prompter().files = {path(u"Kowalski.vyc"_s)};
+            prompter().answers = {{1}};
+            QVERIFY(!window.session.save());
+            QVERIFY(prompter().questions.constLast().text.contains(u"zapisano w międzyczasie"));
+        }
+    }
+
     void anEmptyWindowLeavesWhatWasClosed()
     {
         {
@@ -447,7 +524,7 @@ private Q_SLOTS:
             prompter().answers = {{1}};
             QVERIFY(window.session.close());
             secondsPass(window);
-            QVERIFY(window.session.newDocument() && window.session.close());
+            QVERIFY(window.session.close()); // with the program
         }
         Window window(*program_);
         QCOMPARE(window.text, u"never saved"_s);
@@ -475,8 +552,7 @@ private Q_SLOTS:
         {
             Window window(*program_);
             window.type(u"never saved"_s);
-            window.session.keepAtSessionEnd();
-            QVERIFY(window.session.close());
+            window.session.keepAtSessionEnd(); // and no window is closed
             QVERIFY(prompter().questions.isEmpty());
         }
         Window window(*program_);
@@ -644,6 +720,8 @@ private:
     {
         QByteArray text = readFile(path(name)).bytes;
         KeptFile::takeLine(text); // in working copies
+        if (text.startsWith("{$ZAPISANY}"))
+            text.remove(0, text.indexOf('\n') + 1);
         return withoutSum(text).lines.trimmed().toByteArray();
     }
 

@@ -815,6 +815,10 @@ private Q_SLOTS:
         prompter().answers = {{1, {}}};
         QVERIFY(user().window->close());
         QVERIFY(user().grid("TabN").IsEmpty());
+        user().window->show(); // the program didn't end after all
+        QCOMPARE(user().grid("TabN").DataRows(), 2);
+        prompter().answers = {{1, {}}};
+        QVERIFY(user().window->close());
         user().open();
         QCOMPARE(user().grid("TabN").DataRows(), 2);
     }
@@ -854,9 +858,14 @@ private Q_SLOTS:
         prompter().files = {path(u"b.vyc"_s), path(u"c.vyc"_s)};
         user().give("TMISaveAsDokTxt"); // the question is closed
         QVERIFY(hasSchedule(u"b.vyc"_s));
+        const auto showsSchedule = [this] { return user().window->document().schedule.HasRows(); };
+        prompter().files = {path(u"no such folder/c.vyc"_s), path(u"c.vyc"_s)};
         prompter().answers = {{1, {}}};
         user().give("TMISaveAsDokTxt");
-        QVERIFY(!hasSchedule(u"c.vyc"_s));
+        QVERIFY(showsSchedule());
+        prompter().answers = {{1, {}}};
+        user().give("TMISaveAsDokTxt");
+        QVERIFY(!hasSchedule(u"c.vyc"_s) && !showsSchedule());
         user().give("TMISaveDokTxt");
         QVERIFY(!hasSchedule(u"c.vyc"_s));
     }

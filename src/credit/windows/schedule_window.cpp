@@ -136,6 +136,12 @@ void TFYRT_KKHR::insertExample(int number)
     KomLine_->ShowInfo(example.statusText);
 }
 
+void TFYRT_KKHR::showEvent(QShowEvent *event)
+{
+    session_->returnUnsaved();
+    QWidget::showEvent(event);
+}
+
 /// The schedule of a document stays here and with it.
 void TFYRT_KKHR::closeEvent(QCloseEvent *event)
 {
@@ -160,7 +166,7 @@ void TFYRT_KKHR::SBtnWstawHRClick()
 
 // --- The document
 
-std::optional<QByteArray> TFYRT_KKHR::write(WriteFor purpose)
+std::optional<QByteArray> TFYRT_KKHR::write(WriteFor purpose) const
 {
     _Harmonogram schedule = form_->WindowToSchedule();
     if (purpose == WriteFor::Others)

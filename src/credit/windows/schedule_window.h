@@ -39,10 +39,11 @@ Q_SIGNALS:
     void scheduleChanged();
 
 protected:
+    void showEvent(QShowEvent *event) override;
     void closeEvent(QCloseEvent *event) override;
 
 private:
-    std::optional<QByteArray> write(WriteFor purpose) override;
+    std::optional<QByteArray> write(WriteFor purpose) const override;
     Showing load(QByteArrayView text, const QString &fileName) override;
     void clear() override;
     bool isEmpty() override;

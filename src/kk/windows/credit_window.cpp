@@ -43,7 +43,7 @@ TFYRT_KK::TFYRT_KK(const WindowServices &services, TPLOAG &tables,
 
 TFYRT_KK::~TFYRT_KK() = default;
 
-InstalmentForm &TFYRT_KK::form()
+InstalmentForm &TFYRT_KK::form() const
 {
     return *form_;
 }
@@ -51,7 +51,7 @@ InstalmentForm &TFYRT_KK::form()
 // --- The document
 
 /// Its schedule is the one that is being edited.
-_DokSN1 TFYRT_KK::document()
+_DokSN1 TFYRT_KK::document() const
 {
     _DokSN1 document = InstalmentCalculator::document();
     if (scheduleWindow_)

@@ -23,8 +23,8 @@ public:
     const CreditCode &code() const { return code_; }
     /// Of the last settlement.
     const std::optional<_RRSO> &annualCost() const { return annualCost_; }
-    _DokSN1 document() override;
-    InstalmentForm &form() override;
+    _DokSN1 document() const override;
+    InstalmentForm &form() const override;
     InstalmentDebt debt() override;
     ResultLines resultLines() override;
 

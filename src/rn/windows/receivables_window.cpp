@@ -87,7 +87,7 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
 // --- The document
 
 /// Results that are out of date stay on the screen, and nowhere else.
-_DokRN1 ReceivablesWindow::document()
+_DokRN1 ReceivablesWindow::document() const
 {
     _DokRN1 document = document_;
     document.breaks = PanLOP_->rows();
@@ -190,24 +190,23 @@ bool ReceivablesWindow::acceptsCode(const QString &code, const CalcCode &instead
         u"Otwieranie zapisanego dokumentu: "_s + fileName);
 }
 
-std::optional<QByteArray> ReceivablesWindow::write(WriteFor purpose)
+std::optional<QByteArray> ReceivablesWindow::write(WriteFor purpose) const
 {
+    _DokRN1 document = this->document();
     if (purpose == WriteFor::NewFile && code_.funds == FundMode::CP &&
-        document_.hasPublicLawAttachments() &&
+        document.hasPublicLawAttachments() &&
         services().prompter.mayLose(
             u"Dokument należności cywilnoprawnych zawiera harmonogram lub decyzję."_s,
             u"Czy usunąć je z zapisywanego dokumentu ?"_s, u"Zapis dokumentu"_s))
-        document_.removePublicLawAttachments();
-    return documentText(document(), purpose);
+        document.removePublicLawAttachments();
+    return documentText(std::move(document), purpose);
 }
 
-void ReceivablesWindow::written(WriteFor purpose)
+/// The rows stay as they are, with their results.
+void ReceivablesWindow::written(QByteArrayView text)
 {
-    if (purpose != WriteFor::Others)
-        for (_TW1 &title : document_.titles) {
-            title.Registered = true;
-            title.Modified = false;
-        }
+    if (auto saved = readDocument(text).document)
+        document_ = *std::move(saved);
 }
 
 void ReceivablesWindow::clear()

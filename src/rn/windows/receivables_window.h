@@ -26,7 +26,7 @@ public:
     /// None once something was changed after it.
     const Settlement *result() const { return isSettled() ? &*settlement_ : nullptr; }
     /// What is shown, with all attachments. Rows in which nothing was typed do no harm.
-    _DokRN1 document();
+    _DokRN1 document() const;
     /// For commands that change attachments and tell it afterwards.
     _DokRN1 &attachments() { return document_; }
     void attachmentsChanged();
@@ -51,8 +51,8 @@ private:
     bool isSettled() const { return parts().result.isCurrent(); }
 
     // --- The document
-    std::optional<QByteArray> write(WriteFor purpose) override;
-    void written(WriteFor purpose) override;
+    std::optional<QByteArray> write(WriteFor purpose) const override;
+    void written(QByteArrayView text) override;
     Showing load(QByteArrayView text, const QString &fileName) override;
     void clear() override;
     bool isEmpty() override;

@@ -56,7 +56,7 @@ const InstalmentSettlement *InstalmentCalculator::result() const
 // --- The document
 
 /// Results that are out of date stay on the screen, and nowhere else.
-_DokSN1 InstalmentCalculator::document()
+_DokSN1 InstalmentCalculator::document() const
 {
     _DokSN1 document = document_;
     document.main = form().document();
@@ -77,7 +77,7 @@ void InstalmentCalculator::showDocument(const _DokSN1 &document)
     settlement_.reset();
 }
 
-std::optional<QByteArray> InstalmentCalculator::write(WriteFor purpose)
+std::optional<QByteArray> InstalmentCalculator::write(WriteFor purpose) const
 {
     return writeSnDocument(purpose == WriteFor::Others ? Anonymized(document()) : document());
 }

@@ -17,8 +17,8 @@ public:
     /// None once something was changed after it.
     const InstalmentSettlement *result() const;
     /// What is shown, with all attachments.
-    virtual _DokSN1 document();
-    virtual InstalmentForm &form() = 0;
+    virtual _DokSN1 document() const;
+    virtual InstalmentForm &form() const = 0;
     /// What was settled, for its cards. There must be a result.
     virtual InstalmentDebt debt() = 0;
     ResultLines resultLines() override;
@@ -44,7 +44,7 @@ protected:
     virtual bool warn() { return true; }
 
     // --- The document
-    std::optional<QByteArray> write(WriteFor purpose) override;
+    std::optional<QByteArray> write(WriteFor purpose) const override;
     Showing load(QByteArrayView text, const QString &fileName) override;
     void clear() override;
     bool isEmpty() override;

@@ -74,7 +74,7 @@ TFYRT_sn::TFYRT_sn(const WindowServices &services, TPLOAG &tables,
            .paidCommands = u"SBtnDispTW TmiDispRozlW"});
 }
 
-InstalmentForm &TFYRT_sn::form()
+InstalmentForm &TFYRT_sn::form() const
 {
     return *form_;
 }

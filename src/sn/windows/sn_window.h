@@ -20,7 +20,7 @@ public:
     const SnCode &code() const { return code_; }
     /// By which the interest on the capital is charged.
     _tabela_odsetek &TbOds();
-    InstalmentForm &form() override;
+    InstalmentForm &form() const override;
     InstalmentDebt debt() override;
 
 private:
