@@ -66,6 +66,9 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     const auto takeDocumentTexts = [this] { InitDocTextTemplates(tables); };
     takeDocumentTexts();
     QObject::connect(&tables, &TPLOAG::tablesChanged, &tables, takeDocumentTexts);
+    QObject::connect(&tables, &TPLOAG::changesDoubted, &tables, [this](const QStringList &told) {
+        prompter->MsgBoxWarning(told.join(u'\n'), {}, programTitle());
+    });
     TraceMessage(u"4. Utworzono tabele systemowe odsetek (TBS)"_s);
 
     TraceMessage(u"5. Sprawdzanie danych użytkownika"_s);

@@ -166,6 +166,7 @@ void CalculatorWindow::keyPressEvent(QKeyEvent *event)
 /// Until all is right, nothing changes.
 void CalculatorWindow::SBtnObliczClick()
 {
+    tables_.readChanged();
     KomLine_->Clear();
     if (!form_->check() || !mayCalculate())
         return;

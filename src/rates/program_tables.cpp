@@ -3,6 +3,9 @@
 #include "core/polish_letters.h"
 #include "rates/built_in_tables.h"
 
+#include <QDateTime>
+#include <QDir>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -139,6 +142,24 @@ std::vector<DayOffRow> daysOffOf(const _TbZapDOK &rows)
     return days;
 }
 
+QString keyOf(const _opis_TBS &table)
+{
+    return table.shortName().toLower();
+}
+
+/// By table, what tells without reading that its copies are others now: their sizes and times.
+QHash<QString, QString> copiesIn(const QString &folder)
+{
+    QHash<QString, QString> copies;
+    for (const QFileInfo &file :
+         QDir(folder).entryInfoList({u"*.tbs"_s, u"*.vtbs"_s}, QDir::Files, QDir::Name))
+        copies[file.completeBaseName().toLower()] +=
+            u"%1 %2 %3|"_s.arg(file.suffix())
+                .arg(file.size())
+                .arg(file.lastModified().toMSecsSinceEpoch());
+    return copies;
+}
+
 } // namespace
 
 const QStringList *_stale_TXT::FindText(QStringView name) const
@@ -159,6 +180,7 @@ TPLOAG::TPLOAG(const Calendar &clock)
 
 QStringList TPLOAG::LoadTables(const QString &folder)
 {
+    folder_ = folder;
     for (const KindOfInterest &known : kindsOfInterest()) {
         if (!known.tableName.isEmpty())
             rates(known.kind) =
@@ -182,8 +204,31 @@ QStringList TPLOAG::Load(_opis_TBS &table)
     return told;
 }
 
+void TPLOAG::readChanged()
+{
+    if (!QFileInfo(folder_).isDir()) // a drive that is gone for a while takes no rates along
+        return;
+    const QHash<QString, QString> copies = copiesIn(folder_);
+    QStringList doubts;
+    for (int slot = 1; slot <= tables.Count(); ++slot) {
+        _opis_TBS &table = tables.slot(slot);
+        if (copies.value(keyOf(table)) == loadedCopies_.value(keyOf(table)))
+            continue;
+        if (const QString fault = table.faultOfCopies(); fault.isEmpty())
+            doubts += Load(table);
+        else
+            doubts << fault << u"Nadal używana jest tabela wczytana wcześniej."_s;
+    }
+    if (doubts == doubts_)
+        return;
+    doubts_ = doubts;
+    if (!doubts.isEmpty())
+        Q_EMIT changesDoubted(doubts);
+}
+
 QStringList TPLOAG::read(_opis_TBS &table)
 {
+    loadedCopies_[keyOf(table)] = copiesIn(table.folder()).value(keyOf(table));
     QStringList told = readRows(table);
     if (!table.warning().isEmpty())
         told += table.warning();

@@ -7,6 +7,7 @@
 #include "rates/rate_table.h"
 #include "rates/work_calendar.h"
 
+#include <QHash>
 #include <QObject>
 #include <QStringList>
 
@@ -40,6 +41,9 @@ public:
     [[nodiscard]] QStringList LoadTables(const QString &folder);
     /// Loads one of them anew, after its copies have changed, and tells all who compute with it.
     [[nodiscard]] QStringList Load(_opis_TBS &table);
+    /// Takes over what other programs have saved in the folder since. Whoever is about to compute
+    /// or to edit a table calls it: with nothing new it looks into the folder once.
+    void readChanged();
 
     /// A line for each table whose copy ends before the program's own rows: what these say last.
     QStringList newerRowsOfProgram() const;
@@ -59,6 +63,8 @@ public:
 Q_SIGNALS:
     /// Whoever shows a rate or a result computes it again.
     void tablesChanged();
+    /// What the user must know of tables that others have changed.
+    void changesDoubted(const QStringList &told);
 
 private:
     QStringList read(_opis_TBS &table);
@@ -67,4 +73,8 @@ private:
     std::vector<_tabela_odsetek> rates_; ///< by kind
     WorkCalendar calendar_;
     _Tabela_WSK_GUS priceIndices_;
+
+    QString folder_;
+    QHash<QString, QString> loadedCopies_; ///< as the folder listed them before they were read
+    QStringList doubts_;                   ///< told last
 };

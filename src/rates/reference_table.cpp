@@ -58,6 +58,14 @@ QStringList _opis_TBS::Load(const Filler &defaults)
     return told;
 }
 
+/// Read apart, so that a damaged file changes nothing.
+QString _opis_TBS::faultOfCopies() const
+{
+    _opis_TBS onDisk(folder_, shortName_, title, columns_);
+    onDisk.rules = rules;
+    return onDisk.Load().value(0);
+}
+
 /// Empty when the rows were taken, else what is wrong with the file.
 QString _opis_TBS::take(KeptFile &copy, const FileContent &content)
 {

@@ -56,6 +56,8 @@ public:
     /// program. A copy that is sound but empty counts. One that is damaged, or refused by the
     /// rules, is passed over, and the answer tells the user so, line by line.
     [[nodiscard]] QStringList Load(const Filler &defaults = {});
+    /// Why the copies, as they are now, could not be loaded; empty when they can.
+    QString faultOfCopies() const;
     /// What the user should know of rows that were taken from a copy that may be damaged; else
     /// empty.
     const QString &warning() const { return warning_; }

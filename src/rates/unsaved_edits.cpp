@@ -27,7 +27,8 @@ FileProblem keepEdits(const _opis_TBS &table, const UnsavedEdits &edits)
     QJsonArray rows;
     for (const QStringList &row : edits.rows)
         rows += QJsonArray::fromStringList(row);
-    const QJsonObject content{{u"opis"_s, edits.subtitle},
+    const QJsonObject content{{u"plik"_s, QString::fromLatin1(edits.copy)},
+                              {u"opis"_s, edits.subtitle},
                               {u"klucz"_s, edits.sortKey},
                               {u"kolumny"_s, QJsonArray::fromStringList(edits.columns)},
                               {u"wiersze"_s, rows}};
@@ -40,8 +41,11 @@ std::optional<UnsavedEdits> keptEdits(const _opis_TBS &table)
     if (table.folder().isEmpty() || !CheckFileExists(file))
         return {};
     const QJsonObject content = QJsonDocument::fromJson(readFile(file).bytes).object();
-    UnsavedEdits edits{
-        content[u"opis"].toString(), content[u"klucz"].toString(), texts(content[u"kolumny"]), {}};
+    UnsavedEdits edits{content[u"plik"].toString().toLatin1(),
+                       content[u"opis"].toString(),
+                       content[u"klucz"].toString(),
+                       texts(content[u"kolumny"]),
+                       {}};
     for (const QJsonValue row : content[u"wiersze"].toArray())
         edits.rows += texts(row);
     return edits.columns.isEmpty() ? std::nullopt : std::optional(edits);

@@ -11,6 +11,7 @@
 class _opis_TBS;
 
 struct UnsavedEdits {
+    QByteArray copy; ///< KeptFile::asLine of the one that they change
     QString subtitle;
     QString sortKey;
     QStringList columns;     ///< their names

@@ -1,3 +1,4 @@
+#include "app/calculators.h"
 #include "app/main_window.h"
 #include "app/program.h"
 #include "harness/harness.h"
@@ -231,6 +232,35 @@ private Q_SLOTS:
         QVERIFY(title());
         QCOMPARE(title()->value(u"NrTW"), u"T/2405"_s);
         QVERIFY(calculator->changes().areThere());
+    }
+
+    /// Two programs work in one folder.
+    void everyCalculatorChargesTheRatesThatOthersHaveSaved()
+    {
+        TPLOAG theirs(program_->clock);
+        QCOMPARE(theirs.LoadTables(program_->folders.tablesFolder()), QStringList());
+        _tabela_odsetek &saved = theirs.rates(InterestKind::US);
+        const _tabela_odsetek &charged = program_->tables.rates(InterestKind::US);
+        CalculatorWindows windows(*program_);
+        double rate = 20;
+        for (const Calculator &calculator : calculators()) {
+            if (calculator.id == u"Inf")
+                continue;
+            windows.open(calculator);
+            QTRY_VERIFY(QApplication::activeWindow() != window_.get());
+            QWidget *window = QApplication::activeWindow();
+            saved.SetRates({{PackDate(2024, 1, 1), ++rate}});
+            QCOMPARE(saved.table()->Save(saved.table()->rows(), {}, {}), QString());
+            if (auto *run = window->findChild<QAbstractButton *>(u"SBtnOblicz"_s))
+                run->click();
+            else
+                type(u"100\n"_s);
+            QVERIFY2(charged.segments().back().annual == rate, qPrintable(window->windowTitle()));
+            window->hide();
+            window_->activateWindow();
+            QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+        }
+        QCOMPARE(prompter_->asked(), QStringList());
     }
 
     void placeOfTheDataIsTold()

@@ -2,6 +2,7 @@
 #include "rates/built_in_tables.h"
 #include "rates/program_tables.h"
 
+#include <QSignalSpy>
 #include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
@@ -124,6 +125,39 @@ private Q_SLOTS:
         f.load();
         QCOMPARE(f.rateToday(), 11.0);
         QCOMPARE(f.told[1], u"Użyto tabeli systemowej."_s);
+    }
+
+    void whatOthersSaveIsTakenOverWhenItIsSound()
+    {
+        Fixture f;
+        f.load();
+        QStringList doubts;
+        QObject::connect(&f.program, &TPLOAG::changesDoubted,
+                         [&doubts](const QStringList &told) { doubts += told.first(); });
+        const QSignalSpy changes(&f.program, &TPLOAG::tablesChanged);
+        const auto rateAfterwards = [&f] {
+            f.program.readChanged();
+            return f.rateToday();
+        };
+        QCOMPARE(rateAfterwards(), 10.75);
+        QCOMPARE(changes.size(), 0);
+        f.write(u"odsetkiu1.TBS"_s, rateFile("9.10|2024.01.01|\r\n", 1));
+        QCOMPARE(rateAfterwards(), 9.1);
+        QCOMPARE(rateAfterwards(), 9.1);
+        QCOMPARE(changes.size(), 1);
+
+        f.write(u"odsetkiu1.TBS"_s, rateFile("9.70|2024.01.01|\r\n", 2));
+        QCOMPARE(rateAfterwards(), 9.1);
+        QCOMPARE(rateAfterwards(), 9.1);
+        QCOMPARE(doubts.size(), 1); // told once
+        QVERIFY(QFile::remove(f.folder.filePath(u"odsetkiu1.TBS"_s)));
+        QCOMPARE(rateAfterwards(), 10.75);
+
+        f.write(u"odsetkiu1.TBS"_s, rateFile("9.10|2024.01.01|\r\n", 1));
+        QCOMPARE(rateAfterwards(), 9.1);
+        QVERIFY(f.folder.remove()); // as when a network drive has gone
+        QCOMPARE(rateAfterwards(), 9.1);
+        QCOMPARE(doubts.size(), 1);
     }
 
     /// Nobody can tell whether a clerk or a bad disk has changed a digit.

@@ -219,6 +219,41 @@ private Q_SLOTS:
         QCOMPARE(program_->files(), QString());
     }
 
+    void aRateThatOthersHaveSavedIsReplacedOnlyByAYes_data()
+    {
+        QTest::addColumn<bool>("isNextSession");
+        QTest::newRow("while the table is edited") << false;
+        QTest::newRow("between two sessions of the system") << true;
+    }
+    void aRateThatOthersHaveSavedIsReplacedOnlyByAYes()
+    {
+        edit(u"ODSETKIU1");
+        grid().GoToCell(2, grid().DataRows());
+        type(u"\n20\n2024.02.01\n"_s);
+        QFETCH(const bool, isNextSession);
+        if (isNextSession) {
+            window_->keepAtSessionEnd();
+            window_->close();
+        }
+        _opis_TBS theirs(program_->folder.path(), u"ODSETKIU1"_s, {},
+                         program_->table(u"ODSETKIU1").rows().fields());
+        _TbZapDOK rows = program_->table(u"ODSETKIU1").rows();
+        rows.DeleteRange(rows.Count() - 1, 1);
+        QCOMPARE(theirs.Save(rows, {}, {}), QString());
+        program_->tables.readChanged(); // something was computed meanwhile
+        if (isNextSession)
+            edit(u"ODSETKIU1");
+        const QByteArray saved = readFile(theirs.fileName()).bytes;
+        press(Qt::Key_F2, Qt::ControlModifier);
+        QCOMPARE(program_->prompter.questions.size(), 1);
+        QCOMPARE(readFile(theirs.fileName()).bytes, saved);
+        program_->prompter.answers = {{1}};
+        press(Qt::Key_F2, Qt::ControlModifier);
+        QVERIFY(readFile(theirs.fileName()).bytes != saved);
+        press(Qt::Key_F2, Qt::ControlModifier);
+        QCOMPARE(program_->prompter.questions.size(), 2);
+    }
+
     void reloadingReadsTheFile()
     {
         edit(u"DNIWOLNE");

@@ -122,6 +122,7 @@ bool ScheduleForm::CheckAll()
 
 void ScheduleForm::SBtnObliczClick()
 {
+    tables_.readChanged();
     parts_.KomLine.Clear();
     if (!CheckAll() || !result_->mayGiveUp(u"Czy zastąpić je nowymi ?"_s))
         return;

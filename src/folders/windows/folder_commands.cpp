@@ -6,6 +6,7 @@
 #include "printouts/instalment_card.h"
 #include "printouts/settlement_card.h"
 #include "printouts/windows/printout_display.h"
+#include "rates/program_tables.h"
 #include "rn/rn_document_file.h"
 #include "rn/windows/receivables_window.h"
 #include "sn/windows/instalment_calculator.h"
@@ -25,6 +26,7 @@ static void tellWhyNoCard(const QString &problem, const WindowServices &services
 static void showCardOf(const QString &file, PackedDate date, TPLOAG &tables,
                        const WindowServices &services, QWidget *owner)
 {
+    tables.readChanged();
     const LoadedDocument loaded = LoadFromFile(file);
     const SettledDocument settled = loaded.document ? settleOn(*loaded.document, date, tables)
                                                     : SettledDocument{{}, {.text = loaded.problem}};
@@ -93,6 +95,7 @@ void addFolderCommands(InstalmentCalculator &window, DebtFields fields)
         indexed(window, u"Skorowidz dokumentów"_s, isCredit ? u"dkk"_s : u"dsn"_s);
     calculator.describe = [fields](const QString &file) { return describeDebt(file, fields); };
     calculator.showCard = [&window, fields](const QString &file, PackedDate date, QWidget *owner) {
+        window.tables().readChanged();
         const LoadedDebt loaded = loadDebt(file, fields);
         const SettledDebt settled = loaded.document
                                         ? settleOn(*loaded.document, date, window.tables())

@@ -5,6 +5,7 @@
 #include "help/windows/help_window.h"
 #include "platform/settings.h"
 #include "print/windows/report_display.h"
+#include "rates/program_tables.h"
 #include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/progress_panel.h"
@@ -244,6 +245,7 @@ bool TFYRT_SUM::readQuery()
 
 void TFYRT_SUM::calculate()
 {
+    tables_.readChanged();
     status_->Clear();
     if (!readQuery())
         return;

@@ -243,7 +243,7 @@ SingleAmount TFYRT_C1::debt()
     return debt;
 }
 
-void TFYRT_C1::Obliczenia()
+void TFYRT_C1::compute()
 {
     const SingleAmount debt = this->debt();
     clearResults();

@@ -23,10 +23,8 @@ public:
     /// Saves what the window holds.
     ~TFYRT_C1() override;
 
-public Q_SLOTS:
-    void Obliczenia() override;
-
 protected:
+    void compute() override;
     void inputRefused(const ValueInput &) override { clearResults(); }
 
 protected Q_SLOTS:

@@ -127,7 +127,7 @@ void TFYRT_C2::inputRefused(const ValueInput &input)
                                          : u"Niepoprawna data 2"_s);
 }
 
-void TFYRT_C2::Obliczenia()
+void TFYRT_C2::compute()
 {
     LabLastWskGUS_->setText(tables().priceIndices().GetLastIndexLabel());
     from().setLatest(services().calendar.today());

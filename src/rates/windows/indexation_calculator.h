@@ -16,10 +16,10 @@ public:
     TFYRT_C2(const WindowServices &services, TPLOAG &tables, QWidget *owner = nullptr);
 
 public Q_SLOTS:
-    void Obliczenia() override;
     void Clear_Obliczenia();
 
 protected:
+    void compute() override;
     void inputRefused(const ValueInput &input) override;
 
 protected Q_SLOTS:

@@ -39,8 +39,14 @@ SmallCalculator::SmallCalculator(const QString &name, const Captions &captions,
     content()->addWidget(LabKom_);
     connect(&tables, &TPLOAG::tablesChanged, this, [this] {
         if (isVisible()) // else it computes when it is shown
-            Obliczenia();
+            compute();
     });
+}
+
+void SmallCalculator::Obliczenia()
+{
+    tables_.readChanged();
+    compute();
 }
 
 QLayout *SmallCalculator::makeInputs()

@@ -15,8 +15,8 @@ class SmallCalculator : public CalculatorFrame
     Q_OBJECT
 
 public Q_SLOTS:
-    /// Shows what follows from the values as they stand.
-    virtual void Obliczenia() = 0;
+    /// Shows what follows from the values and the tables as they stand.
+    void Obliczenia();
 
 protected:
     struct Captions {
@@ -46,6 +46,7 @@ protected:
     /// The grid fills the rest of the window and is only read, copied and printed, under this name
     /// and the amount.
     void addBreakdown(_TTabela &grid, const QString &name);
+    virtual void compute() = 0;
     /// Nothing is to be shown of the value before.
     virtual void inputRefused(const ValueInput &input) = 0;
 

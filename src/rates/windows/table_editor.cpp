@@ -97,6 +97,7 @@ TFTBS::TFTBS(TPLOAG &tables, _opis_TBS &table, const WindowServices &services, Q
             AcGetSelDataExecute();
     });
     connect(qGuiApp, &QGuiApplication::commitDataRequest, this, &TFTBS::keepAtSessionEnd);
+    tables.readChanged();
     fillGrid();
     OffEdit();
 }

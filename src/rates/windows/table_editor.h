@@ -102,6 +102,7 @@ private:
     const WindowServices services_;
     _TSetP columns_;
     _TTabela grid_;
+    KeptFile shownCopy_; ///< whose rows the grid began with; the program may know a newer one
     QString sortKey_;
     Mode mode_;
     int keyColumn_ = 0;

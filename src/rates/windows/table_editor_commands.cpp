@@ -17,6 +17,7 @@ using namespace Qt::StringLiterals;
 
 void TFTBS::fillGrid()
 {
+    shownCopy_ = table_.userCopy();
     subtitle_->show(table_.subtitle);
     sortKey_ = table_.sortKey;
     UpdateSortCaptions();
@@ -86,7 +87,7 @@ bool TFTBS::save()
         grid_.GoToCell(1, doubt.row);
         return false;
     }
-    if (!services_.prompter.mayReplace(table_.userCopy(), windowTitle()))
+    if (!services_.prompter.mayReplace(shownCopy_, windowTitle()))
         return false;
     const QString problem = table_.Save(*rows, EditOpisTBS_->text(), sortKey_);
     if (!problem.isEmpty()) {
@@ -94,6 +95,7 @@ bool TFTBS::save()
         return false;
     }
     tell(tables_.Load(table_));
+    shownCopy_ = table_.userCopy();
     loadedRows_ = rows->Count();
     grid_.ClearModified();
     forgetEdits(table_);
@@ -116,11 +118,8 @@ void TFTBS::TMIWczytajClick()
             u"Wczytywanie danych z pliku dyskowego"_s, u"T a k|N i e"_s, 2, MessageIcon::Question,
             true) != 1)
         return;
-    // Read apart first, so that a damaged file changes nothing.
-    _opis_TBS onDisk(table_.folder(), table_.shortName(), table_.title, columns_);
-    onDisk.rules = table_.rules;
-    if (const QStringList problems = onDisk.Load(); !problems.isEmpty()) {
-        tell({problems.first()});
+    if (const QString fault = table_.faultOfCopies(); !fault.isEmpty()) {
+        tell({fault});
         return;
     }
     tell(tables_.Load(table_));
@@ -285,7 +284,7 @@ void TFTBS::AcGetSelDataExecute()
 
 UnsavedEdits TFTBS::edits() const
 {
-    UnsavedEdits edits{EditOpisTBS_->text(), sortKey_, {}, {}};
+    UnsavedEdits edits{shownCopy_.asLine(), EditOpisTBS_->text(), sortKey_, {}, {}};
     for (int col = 1; col <= grid_.FieldCount(); ++col)
         edits.columns += columns_.GetName(col);
     for (int row = 1; row <= grid_.DataRows(); ++row) {
@@ -310,6 +309,8 @@ void TFTBS::showKeptEdits()
     const std::optional<UnsavedEdits> kept = keptEdits(table_);
     if (!kept)
         return;
+    QByteArray copy = kept->copy;
+    shownCopy_ = KeptFile::takeLine(copy);
     subtitle_->show(kept->subtitle);
     sortKey_ = kept->sortKey;
     UpdateSortCaptions();
