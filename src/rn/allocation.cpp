@@ -33,12 +33,6 @@ const PaymentResult &SettlementRun::pay(double amount, PackedDate date)
     return payments.back().result;
 }
 
-void SettlementRun::spreadInProportion()
-{
-    code_.mode = AllocationMode::ProportionalSingle;
-    code_.funds = FundMode::CP; // the maintenance fund has rules of its own
-}
-
 void SettlementRun::spreadPayment(int number)
 {
     std::optional<Money> money = receive(number);

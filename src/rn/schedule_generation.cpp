@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 using Instalment = _HR::Instalment;
 
@@ -93,8 +94,6 @@ public:
         return dueOn(start_);
     }
     const Settlement &settled() const { return run_.result(); }
-    /// Whatever the document says of it.
-    void spreadInProportion() { run_.spreadInProportion(); }
 
     SettlementRun::Due dueOn(PackedDate day)
     {
@@ -168,33 +167,50 @@ static bool GenTotalUpTo(_HR &schedule, const ScheduledDebt &debt,
     return isWithin ? repaysAll : GenConstTotal(schedule, debt, dates, count);
 }
 
-/// The interest that comes with principal, where payments are spread in proportion.
-static double interestWith(double principal, const Settlement &due)
+/// What anybody finds who computes the interest on this part of the principal, and the part's share
+/// of what else is due.
+static double interestOn(double part, const Receivable &row, const InterestTerms &terms,
+                         PackedDate day)
 {
+    const ReceivableResult &due = row.result;
+    const double share = part / due.principalDue;
+    if (terms.tax) // each part alone may be too small to bear any
+        return RoundToUnit(due.interestDue * share, 1);
+    const double accrued =
+        IsKindInterestBearing(row.kpr) ? terms.CalcTableInterest(row.TerZ, day, part).interest : 0;
+    return std::max(0.0, accrued + (due.interestDue - due.interestOnUnpaid) * share);
+}
+
+/// The interest that comes with principal when so much of it was repaid before.
+static double interestWith(double principal, double before, Repayment &unpaid, PackedDate day)
+{
+    unpaid.dueOn(day);
+    const Settlement &due = unpaid.settled();
     double interest = 0;
     for (const Receivable &row : due.document.receivables) {
         if (principal == 0)
             break;
         const double owed = IsKindNG(row.kpr) ? row.result.principalDue : 0;
-        const double repaid = std::min(principal, owed);
-        interest += repaid == owed ? row.result.interestDue
-                                   : RoundToUnit(row.result.interestDue * repaid / owed,
-                                                 due.terms.tax ? 1 : oneGrosz);
-        principal = RoundKwota(principal - repaid);
+        if (before > 0 && before >= owed) {
+            before = RoundKwota(before - owed);
+            continue;
+        }
+        const double part = std::min(principal, RoundKwota(owed - before));
+        before = 0;
+        interest += part == owed ? row.result.interestDue : interestOn(part, row, due.terms, day);
+        principal = RoundKwota(principal - part);
     }
     return RoundKwota(interest);
 }
 
-/// Each repays the same principal, with its interest, of which the first ones leave some to the
-/// last one. The document may spread payments otherwise, so that one repays what this leaves, too.
+/// Each repays the same principal, with its interest. The document may spread payments otherwise,
+/// so that the last one repays what this leaves, too.
 static bool GenConstPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
-                                 const std::vector<PackedDate> &dates, size_t count,
-                                 double leftToLast)
+                                 const std::vector<PackedDate> &dates, size_t count)
 {
     schedule.rows.clear();
     Repayment repayment(debt, schedule.terms);
-    Repayment planned(debt, schedule.terms);
-    planned.spreadInProportion();
+    Repayment unpaid(debt, schedule.terms);
     double principal = schedule.terms.KwtNG;
     double costs = schedule.terms.KwtKU;
     for (const PackedDate date : dates) {
@@ -209,14 +225,12 @@ static bool GenConstPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
         Instalment row{.TerZR = date};
         row.RNG = isLast ? principal : schedule.terms.kwtRF;
         row.RKU = costs;
-        planned.dueOn(date);
-        const double own = std::min(interest, interestWith(row.RNG, planned.settled()));
-        row.ROds = isLast ? interest : std::clamp(RoundKwota(own - leftToLast), 0.0, interest);
-        leftToLast = RoundKwota(leftToLast - own + row.ROds);
+        const double before = RoundKwota(schedule.terms.KwtNG - principal);
+        const double own = interestWith(row.RNG, before, unpaid, date);
+        row.ROds = isLast ? interest : std::min(interest, own);
         row.addUp();
         if (row.kwtR == 0)
             return true;
-        planned.pay(row.kwtR, date);
         repayment.pay(row.kwtR, date);
         schedule.rows.push_back(row);
         if (isLast)
@@ -268,95 +282,6 @@ static double accruedIn(const Instalment &row, PackedDate start, const InterestT
     return terms.CalcTableInterest(start, row.TerZR, row.RNG).interest;
 }
 
-/// Interest is rounded for the debt, and again for each instalment. That leaves the instalments
-/// some grosze more than was due when the period began, besides what accrues since then; so many.
-/// None where it isn't rounding alone that parts them.
-static std::optional<double> roundingOf(const _HR &schedule, const InterestTerms &terms)
-{
-    double more = -schedule.terms.OdsP;
-    for (const Instalment &row : schedule.rows) {
-        const double initial = RoundKwota(row.ROds - accruedIn(row, schedule.terms.DtPSZ, terms));
-        if (initial < 0)
-            return {};
-        more += initial;
-    }
-    const double most = oneGrosz * double(schedule.rows.size() + 1);
-    return terms.tax || std::abs(more) > most ? std::nullopt : std::optional(RoundKwota(more));
-}
-
-/// The later principal is repaid, the more interest accrues on it: a little of it changes places
-/// between two instalments, until the document of the instalments has to the grosz what they say.
-static void evenOut(_HR &schedule, const InterestTerms &terms)
-{
-    const double rounding = roundingOf(schedule, terms).value_or(0);
-    if (rounding == 0)
-        return;
-    constexpr double most = 2; // złote
-    std::vector<size_t> rows;
-    for (size_t i = 0; i < schedule.rows.size(); ++i) {
-        const Instalment &row = schedule.rows[i];
-        if (std::min(row.RNG, row.ROds - accruedIn(row, schedule.terms.DtPSZ, terms)) > most)
-            rows.push_back(i);
-    }
-    for (size_t last = rows.size(); last-- > 1;) {
-        _HR evened = schedule;
-        for (double moved = 0; moved < most; moved += oneGrosz) {
-            const double grosz = rounding > 0 ? oneGrosz : -oneGrosz;
-            for (const auto &[i, principal] : {std::pair(rows[0], -grosz), {rows[last], grosz}}) {
-                Instalment &row = evened.rows[i];
-                row.RNG = RoundKwota(row.RNG + principal);
-                row.ROds = RoundKwota(row.ROds - principal);
-            }
-            if (roundingOf(evened, terms) == 0) {
-                schedule = evened;
-                return;
-            }
-        }
-    }
-}
-
-/// How much more principal than it should an instalment repays: interest that the debt turned out
-/// not to bear was paid before. The last one repays what is left, which may be more.
-static double principalAbove(const _HR &schedule)
-{
-    double above = 0;
-    for (size_t i = 0; i + 1 < schedule.rows.size(); ++i)
-        above = std::max(above, RoundKwota(schedule.rows[i].RNG - schedule.terms.kwtRF));
-    return above;
-}
-
-/// The same where principal has its place: interest that is paid later leaves principal unpaid for
-/// longer, and that bears interest, too.
-static bool GenEvenPrincipalDoc(_HR &schedule, const ScheduledDebt &debt,
-                                const InterestTerms &terms, const std::vector<PackedDate> &dates,
-                                size_t count)
-{
-    const bool repaysAll = GenConstPrincipalDoc(schedule, debt, dates, count, 0);
-    if (schedule.rows.size() < 2)
-        return repaysAll;
-    constexpr double sample = 1000;
-    const PackedDate first = schedule.rows.front().TerZR;
-    const PackedDate last = schedule.rows.back().TerZR;
-    const double interestOnOne = terms.CalcTableInterest(first, last, sample).interest / sample;
-    constexpr int mostTries = 20; // nearly all need fewer, and each takes two settlements
-    _HR tried = schedule;
-    double leftToLast = 0;
-    std::optional<double> least; // rounding of the best so far
-    for (int tries = 0; tries < mostTries && least != 0; ++tries) {
-        const double above = principalAbove(tried);
-        const std::optional<double> rounding = roundingOf(tried, terms);
-        if (above == 0 && (!least || (rounding && std::abs(*rounding) < std::abs(*least)))) {
-            schedule = tried;
-            least = rounding.value_or(0);
-        }
-        leftToLast += 2 * above + oneGrosz; // each amount rounds anew
-        if (above == 0 && interestOnOne > 0)
-            leftToLast -= rounding.value_or(0) / interestOnOne;
-        GenConstPrincipalDoc(tried, debt, dates, count, RoundKwota(leftToLast));
-    }
-    return repaysAll;
-}
-
 /// How much of the interest was due when the period began: what goes beyond the interest that
 /// accrues since then on what the instalment repays.
 static void tellInitialInterest(_HR &schedule, const InterestTerms &terms)
@@ -370,7 +295,8 @@ static void tellInitialInterest(_HR &schedule, const InterestTerms &terms)
     };
     for (Instalment &row : schedule.rows)
         move(row, RoundKwota(row.ROds - accruedIn(row, schedule.terms.DtPSZ, terms)));
-    for (Instalment &row : schedule.rows) // some principal bears none, and grosze are rounded
+    // Some principal bears none, and grosze are rounded. The last instalment repays what is left.
+    for (Instalment &row : std::views::reverse(schedule.rows))
         move(row, left);
 }
 
@@ -390,9 +316,7 @@ static bool makeInstalments(_HR &schedule, const ScheduledDebt &debt,
 
     const bool repaysAll = terms.typHR == EqualInstalments
                                ? GenTotalUpTo(schedule, debt, dates, count)
-                               : GenEvenPrincipalDoc(schedule, debt, interest, dates, count);
-    if (terms.typHR == EqualInstalments)
-        evenOut(schedule, interest);
+                               : GenConstPrincipalDoc(schedule, debt, dates, count);
     tellInitialInterest(schedule, interest);
     if (!isTyped) { // what it is said to repay is what its instalments repay
         const Instalment all = schedule.CalcSummary();

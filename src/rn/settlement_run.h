@@ -35,8 +35,6 @@ public:
     /// At the end of a day; it may lie before the latest payment.
     Due dueOn(PackedDate day);
     const PaymentResult &pay(double amount, PackedDate date);
-    /// From now on, between principal and interest of one receivable after another.
-    void spreadInProportion();
     const Settlement &result() const { return result_; }
 
 private:

@@ -356,15 +356,15 @@ void AttachmentCommandsTest::aFirstSavingKeepsTheSchedule()
     QCOMPARE(LoadFromFile(file).document->schedule.rows.size(), 3u);
 }
 
+/// Not where some grosze were rounded.
 void AttachmentCommandsTest::tellsWhereTheTableDividesInstalmentsOtherwise()
 {
     for (const auto &[spread, isOther] : {std::pair(1, false), {4, true}}) { // interest first
         user_->choose("ComboBoxSRozl", spread);
         user_->calculate();
         answers() = {{1}, {1}};
-        give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"400"_s}}), read()});
-        QCOMPARE(user_->status().contains(u"ale tabela dzieli je inaczej: należność główna"_s),
-                 isOther);
+        give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"650"_s}}), read()});
+        QCOMPARE(user_->status().contains(u"ale tabela dzieli je inaczej"_s), isOther);
         give("AcDelHR");
     }
 }

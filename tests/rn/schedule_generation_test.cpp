@@ -38,7 +38,6 @@ private:
     void isTheSameWhenCorrected(const _HR &schedule, const ScheduledDebt &debt);
 
     const SystemCalendar calendar_;
-    int unevenDocuments_ = 0; ///< of those that are being tried
 };
 
 namespace
@@ -82,13 +81,11 @@ double costsOf(const ScheduledDebt &debt)
 }
 
 /// Otherwise instalments pay interest on what others repay, which no document of theirs can tell.
-/// One or two leave no room for grosze that rounding adds.
 bool isPaidWithItsInterest(const _HR &schedule, const RnDocument &document)
 {
     const CalcCode code = CalcCode::of(document.header.KWF);
     return code.mode == AllocationMode::ProportionalSingle && code.funds != FundMode::FA &&
-           !code.taxInterest() && schedule.rows.size() > 2 && schedule.terms.OdsP > 10 &&
-           schedule.terms.DtPSZ == document.header.DtBr &&
+           !code.taxInterest() && schedule.terms.DtPSZ == document.header.DtBr &&
            std::ranges::all_of(document.receivables, [](const Receivable &row) {
                const int kind = GetKindCode(row.OpisN);
                const bool isWriteOff = IsInterestWriteOff(row.OpisODP, row.kwtN);
@@ -172,7 +169,6 @@ void ScheduleGenerationTest::anyDocument()
         bearsInterest ? InterestRates({{PackDate(2014, 1, 1), 13}, {PackDate(2024, 5, 1), 11.25}})
                       : InterestRates();
     RandomDocuments documents(1);
-    unevenDocuments_ = 0;
     for (int i = 0; i < documentsOfEach && !QTest::currentTestFailed(); ++i) {
         ScheduledDebt debt{documents.next(code), rates};
         debt.document.header.DtBr = PackDate(2024, 3, 31);
@@ -283,8 +279,8 @@ void ScheduleGenerationTest::owesWhatTheScheduleSays(const _HR &schedule, const 
     }
 }
 
-/// On each instalment, what was due when the period began, and what accrues since then. Of a
-/// hundred documents one may have some grosze that no instalment could take.
+/// On each instalment, what was due when the period began, and what accrues since then. Both are
+/// rounded, for the debt and again for each instalment.
 void ScheduleGenerationTest::statesTheSameInterest(const _HR &schedule,
                                                    const RnDocument &instalments)
 {
@@ -298,9 +294,7 @@ void ScheduleGenerationTest::statesTheSameInterest(const _HR &schedule,
         }
         apart += std::abs(initial - row.ROdsP) + std::abs(charged - initial - row.ROds);
     }
-    unevenDocuments_ += RoundKwota(apart) > 0;
-    QVERIFY(apart < 0.2);
-    QVERIFY(unevenDocuments_ <= documentsOfEach / 100);
+    QVERIFY(Grosze(apart) <= 2 * double(schedule.rows.size()));
 }
 
 void ScheduleGenerationTest::isTheSameWhenCorrected(const _HR &schedule, const ScheduledDebt &debt)

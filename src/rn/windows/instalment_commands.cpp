@@ -21,6 +21,7 @@
 #include <QAction>
 #include <QMenu>
 
+#include <cmath>
 #include <memory>
 
 using namespace Qt::StringLiterals;
@@ -57,8 +58,10 @@ void tellOtherParts(_TKomLineGOX &line, const _HR &schedule, const RnDocument &i
         }
     }
     QStringList parts;
+    // Interest is rounded whenever the rate changes: for the debt, and again for each instalment.
+    const double mostFromRounding = 2 * double(schedule.rows.size());
     const auto compare = [&](const QString &name, double amount, double inSchedule) {
-        if (!IsZeroGrosz(amount - inSchedule))
+        if (std::abs(Grosze(amount - inSchedule)) > mostFromRounding)
             parts += u"%1 %2 zł, w harmonogramie %3 zł"_s.arg(name, FormatKwota12(amount).trimmed(),
                                                               FormatKwota12(inSchedule).trimmed());
     };
