@@ -20,7 +20,7 @@ public:
         using namespace Qt::StringLiterals;
         RnDocument document;
         document.header.KWF =
-            code + pick({u"00"_s, u"00"_s, u"10"_s, u"40"_s, u"80"_s, u"C0"_s, u"D0"_s});
+            code + pick({u"00"_s, u"20"_s, u"10"_s, u"40"_s, u"80"_s, u"C0"_s, u"D0"_s});
         for (int rows = number(1, 8); rows > 0; --rows)
             document.receivables.push_back(receivable());
         for (int rows = number(0, 8); rows > 0; --rows)
