@@ -205,6 +205,48 @@ private Q_SLOTS:
         QCOMPARE(tables_->rates(InterestKind::UZ).GetRates(), before);
     }
 
+    /// They wait for their schedule, which comes back, too, and for no other one.
+    void ratesThatAreBeingTypedOutliveTheSystemsSession()
+    {
+        const auto inEditor = [this](const std::function<void(TFTBS &, _TTabela &)> &work) {
+            QTimer::singleShot(0, this, [work] {
+                auto *editor = qobject_cast<TFTBS *>(QApplication::activeModalWidget());
+                QVERIFY(editor);
+                work(*editor, *partOf<_TTabela>(*editor));
+            });
+            part<QToolButton>(u"SBtnAktTabOds"_s)->click();
+        };
+        const auto latestRate = [&] {
+            QString rate;
+            inEditor([&rate](TFTBS &editor, _TTabela &grid) {
+                rate = grid.cellText(1, 2).trimmed();
+                editor.close();
+            });
+            return rate;
+        };
+        example(3);
+        inEditor([](TFTBS &editor, _TTabela &grid) {
+            grid.SetCellText(2, 1, u"6,50"_s);
+            grid.TableModified = true;
+            editor.keepAtSessionEnd();
+            editor.close();
+        });
+        program_->prompter.answers = {{1}}; // it was not saved
+        QVERIFY(window_->close());
+        openWindow();
+        const QString amount = part<_TRPar>(u"ParHR"_s)->GetFieldText(5);
+        typeInField(5, u"7600"_s);
+        QCOMPARE(latestRate(), u"5.92"_s);
+        typeInField(5, amount.trimmed());
+        program_->prompter.answers = {{2}};
+        QCOMPARE(latestRate(), u"6.50"_s);
+        QCOMPARE(latestRate(), u"5.92"_s); // they were given up
+        TPathVELT desk = program_->dataPath;
+        desk.SetLevel3(u"DSK"_s);
+        QCOMPARE(QDir(desk.GetFullPath()).entryList(QDir::Dirs | QDir::NoDotAndDotDot),
+                 QStringList());
+    }
+
     /// Whatever was on the desk before.
     void interestThatChangesBeginsWithTheRatesOfTheProgram()
     {

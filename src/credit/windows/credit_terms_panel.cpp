@@ -6,17 +6,20 @@
 #include "core/money.h"
 #include "credit/credit_fields.h"
 #include "credit/windows/credited_amount.h"
+#include "platform/data_path.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
+#include "rates/unsaved_edits.h"
 #include "rates/windows/table_editor.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
 #include <QComboBox>
+#include <QCryptographicHash>
+#include <QDir>
 #include <QLineEdit>
 #include <QScopedValueRollback>
-#include <QTemporaryDir>
 #include <QToolButton>
 #include <QVBoxLayout>
 
@@ -81,18 +84,42 @@ FirstDueDate firstDueDate(const CreditTerms &terms)
 }
 
 /// The rates of one schedule as a table that is listed and edited like those of the program, which
-/// it leaves alone.
+/// it leaves alone. To be edited it needs a folder, where nothing stays but what the end of the
+/// system's session has interrupted.
 struct OwnRates {
-    explicit OwnRates(const std::vector<RateRow> &rates)
-        : table(InterestKind::UZ, tables, folder.path(), u"HARMONOGRAM"_s,
+    explicit OwnRates(const std::vector<RateRow> &rates, const QString &folder = {})
+        : table(InterestKind::UZ, tables, folder, u"HARMONOGRAM"_s,
                 u"Stopy procentowe tego harmonogramu"_s)
     {
         table.SetRates(rates);
+        if (!folder.isEmpty())
+            QDir().mkpath(folder);
     }
-    QTemporaryDir folder;
+    ~OwnRates()
+    {
+        const QString folder = table.table()->folder();
+        if (!folder.isEmpty() && !keptEdits(*table.table()))
+            QDir(folder).removeRecursively();
+    }
+    Q_DISABLE_COPY_MOVE(OwnRates)
+
     TSLTBS tables;
     _tabela_odsetek table;
 };
+
+/// Only the same schedule finds there what was typed for it: it comes back as it was, while another
+/// one may have begun with the same rates.
+QString folderOfEdits(const CreditTerms &terms, const std::vector<RateRow> &rates, TPathVELT desk)
+{
+    _TSetP record = creditTermsFields();
+    (void)toRecord(terms, record);
+    const QString schedule =
+        record.WriteValuesLine() + OwnRates(rates).table.ListRates().join(u'|');
+    const QByteArray name =
+        QCryptographicHash::hash(schedule.toUtf8(), QCryptographicHash::Sha1).toHex();
+    desk.SetLevel3(u"DSK"_s);
+    return desk.GetFullPath() + u"/Harmonogram-"_s + QString::fromLatin1(name);
+}
 
 } // namespace
 
@@ -350,7 +377,7 @@ bool CreditTermsPanel::check()
 void CreditTermsPanel::SBtnAktTabOdsClick()
 {
     _tabela_odsetek &program = tables_.rates(InterestKind::UZ);
-    OwnRates own(rates_);
+    OwnRates own(rates_, folderOfEdits(terms(), rates_, parts_.services.dataPath));
     _tabela_odsetek &edited = rates_.empty() || rates_ == program.GetRates() ? program : own.table;
     EditTable(tables_, *edited.table(), parts_.services, this);
     if (edited.GetRates() == rates_)
