@@ -147,16 +147,21 @@ QString keyOf(const _opis_TBS &table)
     return table.shortName().toLower();
 }
 
-/// By table, what tells without reading that its copies are others now: their sizes and times.
+/// By table, what tells that its copies are others now: their sizes and times. Some drives count
+/// time in seconds, so that of a new file doesn't tell yet, and its content does.
 QHash<QString, QString> copiesIn(const QString &folder)
 {
+    constexpr int coarsestTime = 3;
+    const QDateTime now = QDateTime::currentDateTime();
     QHash<QString, QString> copies;
     for (const QFileInfo &file :
-         QDir(folder).entryInfoList({u"*.tbs"_s, u"*.vtbs"_s}, QDir::Files, QDir::Name))
-        copies[file.completeBaseName().toLower()] +=
-            u"%1 %2 %3|"_s.arg(file.suffix())
-                .arg(file.size())
-                .arg(file.lastModified().toMSecsSinceEpoch());
+         QDir(folder).entryInfoList({u"*.tbs"_s, u"*.vtbs"_s}, QDir::Files, QDir::Name)) {
+        const QDateTime time = file.lastModified();
+        QString &known = copies[file.completeBaseName().toLower()];
+        known += u"%1 %2 %3|"_s.arg(file.suffix()).arg(file.size()).arg(time.toMSecsSinceEpoch());
+        if (time.secsTo(now) < coarsestTime)
+            known += QString::fromLatin1(readFile(file.filePath()).bytes.toHex());
+    }
     return copies;
 }
 

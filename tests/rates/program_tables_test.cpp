@@ -143,12 +143,13 @@ private Q_SLOTS:
         QCOMPARE(changes.size(), 0);
         f.write(u"odsetkiu1.TBS"_s, rateFile("9.10|2024.01.01|\r\n", 1));
         QCOMPARE(rateAfterwards(), 9.1);
-        QCOMPARE(rateAfterwards(), 9.1);
         QCOMPARE(changes.size(), 1);
+        f.write(u"odsetkiu1.TBS"_s, rateFile("9.20|2024.01.01|\r\n", 1)); // at once, and as long
+        QCOMPARE(rateAfterwards(), 9.2);
 
         f.write(u"odsetkiu1.TBS"_s, rateFile("9.70|2024.01.01|\r\n", 2));
-        QCOMPARE(rateAfterwards(), 9.1);
-        QCOMPARE(rateAfterwards(), 9.1);
+        QCOMPARE(rateAfterwards(), 9.2);
+        QCOMPARE(rateAfterwards(), 9.2);
         QCOMPARE(doubts.size(), 1); // told once
         QVERIFY(QFile::remove(f.folder.filePath(u"odsetkiu1.TBS"_s)));
         QCOMPARE(rateAfterwards(), 10.75);
