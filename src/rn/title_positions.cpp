@@ -1,0 +1,102 @@
+#include "rn/title_positions.h"
+
+#include "core/money.h"
+#include "rn/benefit_period.h"
+#include "rn/calc_code.h"
+#include "rn/receivable_kind.h"
+#include "titles/title.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <optional>
+
+/// The days behind which interest may begin: the due date, then those of payments.
+static std::vector<PackedDate> daysBeforeInterest(const Receivable &row, const RnDocument &settled)
+{
+    std::vector<PackedDate> days{row.TerZ};
+    for (const Payment &payment : settled.payments)
+        if (!payment.ZAZ && payment.dtWpl > row.TerZ && payment.dtWpl <= settled.header.DtBr)
+            days.push_back(payment.dtWpl);
+    return days;
+}
+
+InterestStart interestStartOf(const Receivable &row, const RnDocument &settled,
+                              const InterestTerms &terms)
+{
+    // Parts of an amount are rounded one by one, their interest on taxes to whole złote.
+    const double rounding = terms.tax ? 1 : 2 * oneGrosz;
+    InterestStart nearest;
+    double least = std::numeric_limits<double>::max();
+    for (const PackedDate day : daysBeforeInterest(row, settled)) {
+        const double interest =
+            terms.CalcTableInterest(day, settled.header.DtBr, row.result.principalDue).interest;
+        const double difference = RoundKwota(std::abs(interest - row.result.interestDue));
+        if (difference >= least)
+            continue;
+        least = difference;
+        nearest = {NextDay(day), interest, difference <= rounding};
+        if (nearest.givesWhatIsDue)
+            break;
+    }
+    return nearest;
+}
+
+/// What was due of each receivable on a day before the settlement's.
+static std::vector<double> dueOn(PackedDate day, const Settlement &settlement)
+{
+    std::vector<double> due;
+    for (const Receivable &receivable : settlement.document.receivables)
+        due.push_back(receivable.result.principalDue);
+    for (const ZapRec &entry : settlement.ledger) {
+        const bool isPaid =
+            entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::Prepayment;
+        if ((isPaid && entry.paid > day) ||
+            (entry.kind == ZapKind::WriteOff && entry.receivableBooked > day))
+            due[size_t(entry.IdN - 1)] += entry.amount;
+    }
+    return due;
+}
+
+/// How well a receivable fits a position, less is better; none when it isn't that of the position.
+/// Several may bear interest since the same payment, and periods can be typed.
+static std::optional<std::pair<bool, double>>
+fitOf(const Receivable &row, double due, const TitlePosition &position, const RnDocument &document)
+{
+    constexpr double leastRounded = 0.1; // on older forms
+    const int benefit = CalcCode::of(document.header.KWF).benefitKind;
+    const bool isOfPeriod = GetBenefitPeriod(row.TerZ, benefit).from == position.periodFrom;
+    const double difference = std::abs(due - position.amount);
+    const auto bearsInterestFrom = [&](PackedDate first) {
+        return std::ranges::any_of(daysBeforeInterest(row, document),
+                                   [&](PackedDate day) { return NextDay(day) == first; });
+    };
+    const bool fits = position.interestFrom == 0 ? isOfPeriod || difference < leastRounded
+                                                 : bearsInterestFrom(position.interestFrom);
+    if (!fits || !IsKindNG(GetKindCode(row.OpisN)))
+        return {};
+    return std::pair(!isOfPeriod, difference);
+}
+
+std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement)
+{
+    const std::vector<Receivable> &rows = settlement.document.receivables;
+    const std::vector<double> due = dueOn(title.CalcSummary().date, settlement);
+    std::vector<bool> isTaken(rows.size());
+    std::vector<int> numbers;
+    for (const TitlePosition &position : title.Positions) {
+        int best = 0;
+        std::optional<std::pair<bool, double>> least;
+        for (size_t i = 0; i < rows.size(); ++i) {
+            const auto fit = fitOf(rows[i], due[i], position, settlement.document);
+            if (isTaken[i] || !fit || (least && *fit >= *least))
+                continue;
+            least = fit;
+            best = int(i) + 1;
+        }
+        if (best > 0)
+            isTaken[size_t(best - 1)] = true;
+        numbers.push_back(best);
+    }
+    return numbers;
+}

@@ -1,0 +1,90 @@
+#include "harness/harness.h"
+#include "rn/random_documents.h"
+#include "rn/title_claims.h"
+#include "rn/title_issue.h"
+#include "rn/title_positions.h"
+
+using namespace Qt::StringLiterals;
+
+/// An authority that computes the interest anew comes to what the title states.
+class TitlePositionsTest : public QObject
+{
+    Q_OBJECT
+
+    const InterestRates rates_{{{PackDate(2010, 1, 1), 8}, {PackDate(2018, 1, 1), 11.25}}};
+
+private Q_SLOTS:
+    /// 1 000.00 due on 30 April 2015 bears 80.00 a year, until 2018. The title is of 30 April 2017.
+    void interestRunsFromTheDayThatGivesIt_data()
+    {
+        QTest::addColumn<QString>("code");
+        QTest::addColumn<double>("paid"); // on 30 April 2016, after 80.22
+        QTest::addColumn<QString>("start");
+        QTest::addColumn<double>("interest"); // from then on
+        QTest::addColumn<bool>("givesWhatIsDue");
+        const auto add = [](const char *name, const QString &code, double paid,
+                            const QString &start, double interest, bool givesWhatIsDue = true) {
+            QTest::newRow(name) << code << paid << start << interest << givesWhatIsDue;
+        };
+        add("in proportion", u"US1K00"_s, 540.11, u"2015.05.01"_s, 80.11);
+        add("interest first", u"US2K00"_s, 80.22, u"2016.05.01"_s, 80);
+        add("interest first, and principal", u"US2K00"_s, 580.22, u"2016.05.01"_s, 40);
+        add("less than the interest", u"US2K00"_s, 60, u"2016.05.01"_s, 80, false);
+        add("much less", u"US2K00"_s, 20, u"2015.05.01"_s, 160.22, false);
+        add("on taxes", u"PZ1K00"_s, 540, u"2015.05.01"_s, 80);
+        add("on taxes, interest alone", u"PZ1K00"_s, -80, u"2016.05.01"_s, 80);
+    }
+    void interestRunsFromTheDayThatGivesIt()
+    {
+        QFETCH(QString, code);
+        QFETCH(double, paid);
+        RnDocument document;
+        document.header = {code, u"Nowak"_s, PackDate(2017, 4, 30), 0, 0};
+        Receivable &row = document.receivables.emplace_back();
+        row.kwtN = 1000;
+        row.TerZ = PackDate(2015, 4, 30);
+        Payment &payment = document.payments.emplace_back();
+        payment.kwtWpl = std::abs(paid);
+        payment.dtWpl = PackDate(2016, 4, 30);
+        payment.OpisWpl = paid < 0 ? u"<OD>"_s : QString();
+        const Settlement settled = settle(document, document.header.DtBr, rates_);
+        const InterestStart start =
+            interestStartOf(settled.document.receivables[0], settled.document, settled.terms);
+        QTEST(DateToText(start.day), "start");
+        QTEST(start.interest, "interest");
+        QTEST(start.givesWhatIsDue, "givesWhatIsDue");
+    }
+
+    /// Whatever was paid before the title or since.
+    void positionsAreFoundAgain()
+    {
+        RandomDocuments documents(20261225);
+        const PackedDate day = PackDate(2020, 6, 30);
+        int sinceAPayment = 0;
+        for (int i = 0; i < 2000; ++i) {
+            RnDocument document = documents.next(u"US%1K"_s.arg(i % 5));
+            document.header.DtBr = day;
+            const Settlement settled = settle(document, day, rates_);
+            TitleBasis basis{.document = {}, .legalTexts = {}};
+            basis.document.main = settled.document;
+            std::optional<_TW1> title = newTitle(basis).title;
+            if (!title)
+                continue;
+            std::vector<int> rows;
+            for (const TitleClaim &claim : claimsOf(settled.document, true)) {
+                const Receivable &row = claim.receivable;
+                PackedDate &start = title->Positions[rows.size()].interestFrom;
+                if (start != 0)
+                    start = interestStartOf(row, settled.document, settled.terms).day;
+                rows.push_back(int(&row - settled.document.receivables.data()) + 1);
+                sinceAPayment += start > NextDay(row.TerZ);
+            }
+            document.header.DtBr = PackDate(2024, 6, 30);
+            QCOMPARE(receivablesOf(*title, settle(document, document.header.DtBr, rates_)), rows);
+        }
+        QVERIFY(sinceAPayment > 100);
+    }
+};
+
+ADD_TESTS(TitlePositionsTest)
+#include "title_positions_test.moc"
