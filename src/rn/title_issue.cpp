@@ -31,11 +31,16 @@ int benefitOf(const TitleBasis &basis)
     return CalcCode::of(basis.settled().header.KWF).benefitKind;
 }
 
-/// The code by which the form names the interest that the document charges.
-QChar interestOf(const TitleBasis &basis, const InterestCodes &codes)
+/// The document's, where the form has a code for it. Elsewhere that of taxes stays: it is the one
+/// that can be typed instead.
+void takeInterest(_TW1 &title, const TitleBasis &basis)
 {
-    const CalcCode code = CalcCode::of(basis.settled().header.KWF);
-    return codes.of(describe(code.interestKind).onTitles);
+    const InterestKind kind = CalcCode::of(basis.settled().header.KWF).interestKind;
+    const InterestCodes &codes = title.version().interest;
+    const QChar code = codes.of(describe(kind).onTitles);
+    const bool hasCode = kind == InterestKind::NO || code != codes.none();
+    if (hasCode || title.value(TitleField::Interest) != codes.of(u't'))
+        title.setValue(TitleField::Interest, code);
 }
 
 // --- The obligor
@@ -218,7 +223,7 @@ IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed, 
     title.mark(TitleMark::ManualNal, typed.has_value());
     takeReminderCosts(title, basis);
     takeTexts(title, basis);
-    title.setValue(TitleField::Interest, interestOf(basis, title.version().interest));
+    takeInterest(title, basis);
     if (!typed)
         takePositions(title, basis);
     if (!typed && title.Positions.empty())
@@ -243,8 +248,11 @@ IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles, int versi
 
     _TW1 title = carriedOver(*previous, version);
     if (!title.IsManualNal()) {
+        takeInterest(title, basis);
         takeReminderCosts(title, basis);
         takePositions(title, basis);
+        if (title.Positions.empty())
+            return {{}, nothingToEnforce};
     }
     title.mark(TitleMark::Changed);
     setDate(title, u"DtTW", basis.date());
@@ -275,7 +283,7 @@ IssuedTitle updatedTitle(_TW1 title, const TitleBasis &basis)
     if (basis.date() == 0)
         return {{}, noDate};
     setDate(title, u"DtTW", basis.date());
-    title.setValue(TitleField::Interest, interestOf(basis, title.version().interest));
+    takeInterest(title, basis);
     takeReminderCosts(title, basis);
     takePositions(title, basis);
     if (title.Positions.empty())

@@ -326,6 +326,36 @@ private Q_SLOTS:
         QCOMPARE(further.Positions, changed.Positions);
     }
 
+    void interestIsThatOfTheDocumentNow_data()
+    {
+        QTest::addColumn<QString>("before");
+        QTest::addColumn<QString>("document");
+        QTest::addColumn<QString>("now");
+        QTest::newRow("another kind") << u"4"_s << u"PD1K03"_s << u"1"_s;
+        QTest::newRow("one without a code") << u"4"_s << u"MX1K03"_s << u"7"_s;
+        QTest::newRow("typed in its place") << u"1"_s << u"MX1K03"_s << u"1"_s;
+        QTest::newRow("none") << u"1"_s << u"NO1K03"_s << u"7"_s;
+    }
+    void interestIsThatOfTheDocumentNow()
+    {
+        QFETCH(QString, before);
+        QFETCH(QString, document);
+        _TbTW titles;
+        _TW1 &first = titles.Add(newTitle(basis()).title.value());
+        first.setValue(u"NrTW", u"T/1"_s);
+        first.setValue(TitleField::Interest, before);
+        TitleBasis later = basis(document);
+        later.document.main.header.DtBr = date(6, 30);
+        for (const IssuedTitle &issued :
+             {changedTitle(later, titles), updatedTitle(first, later)}) {
+            QTEST(issued.title->value(TitleField::Interest), "now");
+            QCOMPARE(issued.title->Positions.front().interest > 0, namesInterest(*issued.title));
+        }
+        for (Receivable &row : later.document.main.receivables)
+            row.result.principalDue = 0;
+        QVERIFY(changedTitle(later, titles).problem.startsWith(u"Brak nierozliczonych pozycji"));
+    }
+
     /// Fields and codes have other names on older forms.
     void olderTitlesAreTranslated()
     {
