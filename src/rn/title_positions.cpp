@@ -1,5 +1,6 @@
 #include "rn/title_positions.h"
 
+#include "core/document_formats.h"
 #include "core/money.h"
 #include "rn/benefit_period.h"
 #include "rn/calc_code.h"
@@ -11,12 +12,14 @@
 #include <limits>
 #include <optional>
 
+using namespace Qt::StringLiterals;
+
 /// The days behind which interest may begin: the due date, then those of payments.
 static std::vector<PackedDate> daysBeforeInterest(const Receivable &row, const RnDocument &settled)
 {
     std::vector<PackedDate> days{row.TerZ};
     for (const Payment &payment : settled.payments)
-        if (!payment.ZAZ && payment.dtWpl > row.TerZ && payment.dtWpl <= settled.header.DtBr)
+        if (!payment.ZAZ && payment.dtWpl > row.TerZ)
             days.push_back(payment.dtWpl);
     return days;
 }
@@ -29,6 +32,8 @@ InterestStart interestStartOf(const Receivable &row, const RnDocument &settled,
     InterestStart nearest;
     double least = std::numeric_limits<double>::max();
     for (const PackedDate day : daysBeforeInterest(row, settled)) {
+        if (day > std::max(row.TerZ, settled.header.DtBr))
+            continue; // it isn't paid yet
         const double interest =
             terms.CalcTableInterest(day, settled.header.DtBr, row.result.principalDue).interest;
         const double difference = RoundKwota(std::abs(interest - row.result.interestDue));
@@ -99,4 +104,31 @@ std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement)
         numbers.push_back(best);
     }
     return numbers;
+}
+
+QStringList keepPeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement)
+{
+    const int benefit = CalcCode::of(settlement.document.header.KWF).benefitKind;
+    const std::vector<int> numbers = receivablesOf(title, settlement);
+    const std::vector<int> numbersBefore = receivablesOf(before, settlement);
+    QStringList lost;
+    for (size_t i = 0; i < numbersBefore.size(); ++i) {
+        const TitlePosition &old = before.Positions[i];
+        const int number = numbersBefore[i];
+        const auto found = std::ranges::find(numbers, number);
+        if (number > 0 && found != numbers.end()) {
+            TitlePosition &position = title.Positions[size_t(found - numbers.begin())];
+            position.periodFrom = old.periodFrom;
+            position.periodTo = old.periodTo;
+            continue;
+        }
+        const BenefitPeriod period =
+            number == 0 ? BenefitPeriod()
+                        : GetBenefitPeriod(settlement.document.receivables[size_t(number - 1)].TerZ,
+                                           benefit);
+        if (old.periodFrom != period.from || old.periodTo != period.to)
+            lost += u"%1 zł: %2 - %3"_s.arg(FormatKwota12(old.amount).trimmed(),
+                                            DateToText(old.periodFrom), DateToText(old.periodTo));
+    }
+    return lost;
 }

@@ -5,6 +5,8 @@
 
 #include "rn/settlement.h"
 
+#include <QStringList>
+
 class _TW1;
 
 /// An authority computes the interest anew from the day that stands on the title. The day after the
@@ -20,3 +22,7 @@ InterestStart interestStartOf(const Receivable &row, const RnDocument &settled,
 /// For each position its receivable, by its row from 1; 0 where there is none any more. A
 /// receivable belongs to one position at most.
 std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement);
+
+/// Periods can be typed: a title that was made anew gets those of the one before. Gives the typed
+/// ones of receivables that it doesn't have.
+QStringList keepPeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement);

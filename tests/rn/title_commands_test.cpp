@@ -29,6 +29,25 @@ class TitleCommandsTest : public QObject
         });
     }
 
+    /// Gives what the editor says then.
+    static QString changeDate(const ReceivablesTrial &user, const QString &date)
+    {
+        QString told;
+        QTimer::singleShot(0, user.window.get(), [&] {
+            auto *editor = qobject_cast<TFYRT_TWN *>(QApplication::activeModalWidget());
+            QTimer::singleShot(0, editor, [&] {
+                auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+                dialog->Panel->SetFieldText(1, date);
+                dialog->ButWykonaj->click();
+            });
+            partOf<QAction>(*editor, u"TMIRepDtW"_s)->trigger();
+            told = partOf<_TKomLineGOX>(*editor)->text();
+            partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
+        });
+        user.give("AcAktTW1");
+        return told.trimmed();
+    }
+
 private Q_SLOTS:
     void fromTheDocumentToTheFurtherTitle()
     {
@@ -244,23 +263,8 @@ private Q_SLOTS:
         leaveEditor(user);
         user.give("AcMkTW1V7");
         const double before = titles(user).LastMainTitle()->Positions.at(0).interest;
-        const auto changeDate = [&](const QString &date) {
-            QString told;
-            QTimer::singleShot(0, user.window.get(), [&] {
-                auto *editor = qobject_cast<TFYRT_TWN *>(QApplication::activeModalWidget());
-                QTimer::singleShot(0, editor, [&] {
-                    auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
-                    dialog->Panel->SetFieldText(1, date);
-                    dialog->ButWykonaj->click();
-                });
-                partOf<QAction>(*editor, u"TMIRepDtW"_s)->trigger();
-                told = partOf<_TKomLineGOX>(*editor)->text();
-                partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
-            });
-            user.give("AcAktTW1");
-            return told.trimmed();
-        };
-        QCOMPARE(changeDate(u"17.06.2024"_s), u"Należności rozliczono na dzień: 2024.06.17"_s);
+        QCOMPARE(changeDate(user, u"17.06.2024"_s),
+                 u"Należności rozliczono na dzień: 2024.06.17"_s);
         const _TW1 *title = titles(user).LastMainTitle();
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
         const Settlement *result = user.window->result();
@@ -270,7 +274,7 @@ private Q_SLOTS:
         QVERIFY(title->Positions.at(0).interest > before);
 
         // Before anything is due there is no title, and none changes.
-        const QString problem = changeDate(u"17.06.2020"_s);
+        const QString problem = changeDate(user, u"17.06.2020"_s);
         QVERIFY2(problem.contains(u"wcześniejsza niż terminy"), qPrintable(problem));
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
         QVERIFY(user.window->result() && user.window->result()->date == PackDate(2024, 6, 17));
@@ -279,8 +283,41 @@ private Q_SLOTS:
         // Nor when the user declines what the settlement would leave out.
         user.grid("TabN").Zaznacz(1, MarkMode::Mark);
         user.program.prompter.answers = {{3, {}}};
-        QVERIFY(changeDate(u"18.06.2024"_s).contains(u"nie został rozliczony"));
+        QVERIFY(changeDate(user, u"18.06.2024"_s).contains(u"nie został rozliczony"));
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
+    }
+
+    /// Between the days the first rent is paid, and a third one falls due.
+    void typedPeriodsStayWithTheirReceivables()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"500|2021.02.28|Luty"_s, u"700|2021.03.31|Marzec"_s,
+                               u"900|2021.05.31|Maj"_s});
+        user.typeRows("TabW", {u"507,00|2021.05.20|"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2021.05.10"_s);
+        user.calculate();
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditor(user);
+        user.give("AcMkTW1V7");
+        const std::vector<TitlePosition> &positions = titles(user).LastMainTitle()->Positions;
+        QCOMPARE(positions.size(), 2);
+        const PackedDate typed[] = {PackDate(2021, 1, 15), PackDate(2021, 2, 15)};
+        for (size_t i = 0; i < 2; ++i)
+            titles(user).LastMainTitle()->Positions[i].periodFrom = typed[i];
+
+        user.program.prompter.questions.clear();
+        user.program.prompter.answers = {{2, {}}, {1, {}}};
+        QVERIFY(changeDate(user, u"15.06.2021"_s).endsWith(u"nie została zmieniona"));
+        QCOMPARE(positions.front().periodFrom, typed[0]);
+        const QString question = user.program.prompter.questions.value(0).text;
+        QVERIFY2(question.contains(u"500,00 zł: 2021.01.15"), qPrintable(question));
+        QVERIFY2(!question.contains(u"700,00 zł"), qPrintable(question));
+
+        QVERIFY(changeDate(user, u"15.06.2021"_s).startsWith(u"Należności rozliczono"));
+        QCOMPARE(positions.size(), 2);
+        QCOMPARE(positions[0].periodFrom, typed[1]);
+        QCOMPARE(positions[1].periodFrom, PackDate(2021, 5, 31));
     }
 };
 

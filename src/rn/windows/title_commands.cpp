@@ -15,6 +15,7 @@
 #include "rn/title_claims.h"
 #include "rn/title_data_issue.h"
 #include "rn/title_issue.h"
+#include "rn/title_positions.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/notice_dialog.h"
@@ -277,7 +278,17 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
         const QString problem = window_.KomLine().text();
         return problem.isEmpty() ? u"Dokument nie został rozliczony na ten dzień"_s : problem;
     }
-    IssuedTitle updated = updatedTitle(title, basis());
+    const TitleBasis current = basis();
+    IssuedTitle updated = updatedTitle(title, current);
+    if (updated.title) {
+        const QStringList lost = keepPeriods(*updated.title, title, *window_.result());
+        QStringList lacks{unclaimed(current.settled(), namesInterest(*updated.title))};
+        if (!lost.isEmpty())
+            lacks += u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
+                     lost.join(u"\n- "_s);
+        if (!isWanted(lacks))
+            updated = {{}, u"Data tytułu nie została zmieniona"_s};
+    }
     if (!updated.title) {
         window_.form().setDate(before);
         window_.SBtnObliczClick();

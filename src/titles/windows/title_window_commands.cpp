@@ -91,20 +91,13 @@ void TFYRT_TWN::TMIRepDtWClick()
     refreshHeader();
 }
 
-/// Periods may have been typed, and another day changes none.
 void TFYRT_TWN::settleOn(PackedDate date)
 {
     if (!takeOver())
         return;
-    std::vector<TitlePosition> &positions = editor_.title().Positions;
-    const std::vector<TitlePosition> before = positions;
     if (const QString problem = surroundings_.settleOn(date, editor_.title()); !problem.isEmpty()) {
         KomLine_->ShowError(0, problem);
         return;
-    }
-    for (size_t i = 0; before.size() == positions.size() && i < before.size(); ++i) {
-        positions[i].periodFrom = before[i].periodFrom;
-        positions[i].periodTo = before[i].periodTo;
     }
     noteChange();
     showTitle();
