@@ -53,26 +53,39 @@ static bool isHeld(const QString &file)
 }
 
 WorkingCopy::WorkingCopy(const QString &folder, const QString &name)
+    : path_(QDir(folder).filePath(name))
 {
     const QDir desk(folder);
-    const QString first = name + u".txt"_s;
-    const QString further = name + u" (%1).txt"_s;
-
-    QStringList kept = desk.entryList({first, further.arg(u"*")}, QDir::Files, QDir::Time);
-    std::ranges::stable_partition(kept, [&](const QString &file) {
-        return readCopy(desk.filePath(file)).document.isUnsaved;
-    });
-    if (std::ranges::any_of(kept, [&](const QString &file) { return take(desk.filePath(file)); }))
+    const QStringList names = {name + u".txt"_s, name + u" (*).txt"_s};
+    QStringList kept;
+    for (const QString &file : desk.entryList(names, QDir::Files, QDir::Time))
+        kept += desk.filePath(file);
+    std::ranges::stable_partition(
+        kept, [](const QString &file) { return readCopy(file).document.isUnsaved; });
+    if (std::ranges::any_of(kept, [this](const QString &file) { return take(file); }) || takeNew())
         return;
+    const auto free = std::ranges::find_if_not(kept, isHeld);
+    if (free != kept.end())
+        file_ = *free; // the last document is at least seen
+}
 
+bool WorkingCopy::takeNew()
+{
     constexpr int mostPrograms = 100; // only a folder that cannot be written to comes so far
-    file_ = desk.filePath(first);
-    for (int number = 2; !take(file_) && number <= mostPrograms; ++number)
-        file_ = desk.filePath(further.arg(number));
-    const auto free = std::ranges::find_if_not(
-        kept, [&](const QString &file) { return isHeld(desk.filePath(file)); });
-    if (!lock_ && free != kept.end())
-        file_ = desk.filePath(*free); // the last document is at least seen
+    for (int number = 1; number <= mostPrograms; ++number) {
+        const QString file = path_ + (number == 1 ? QString() : u" (%1)"_s.arg(number)) + u".txt"_s;
+        if (!QFileInfo::exists(file) && take(file))
+            return true;
+    }
+    return false;
+}
+
+bool WorkingCopy::mayWrite()
+{
+    if (lock_ || (!file_.isEmpty() && take(file_) && readFile(file_).bytes == written_))
+        return true;
+    lock_.reset();
+    return takeNew();
 }
 
 bool WorkingCopy::take(const QString &file)
@@ -95,7 +108,7 @@ bool WorkingCopy::take(const QString &file)
 FileProblem WorkingCopy::notWritten() const
 {
     constexpr int writeFailed = 19;
-    return {writeFailed, file_};
+    return {writeFailed, file_.isEmpty() ? path_ + u".txt"_s : file_};
 }
 
 WorkingCopy::Kept WorkingCopy::read()

@@ -44,12 +44,14 @@ public:
 
 private:
     bool take(const QString &file);
-    /// A folder that could not be written to gave no lock; others may have the copy now.
-    bool mayWrite() { return lock_ || take(file_); }
+    bool takeNew();
+    /// A folder that could not be written to gave no lock. Others may have used the copy since.
+    bool mayWrite();
     FileProblem notWritten() const;
     void endWriting();
 
-    QString file_;
+    const QString path_; ///< with neither number nor ending
+    QString file_;       ///< empty while there is none
     std::unique_ptr<QLockFile> lock_;
     bool isUnsaved_ = false;
     QByteArray written_;               ///< what the file holds; empty when that isn't known

@@ -1,61 +1,15 @@
 #include "calculator/document_menu.h"
-#include "calculator/document_session.h"
 #include "core/text_sum.h"
 #include "core/windows1250.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
 #include "harness/test_services.h"
-#include "toolkit/status_line.h"
+#include "session_window.h"
 
 using namespace Qt::StringLiterals;
 
 namespace
 {
-
-/// A window whose document is a text. "damaged" is no document, and a cross cannot be saved.
-class Window : public CalculatorDocument
-{
-public:
-    explicit Window(TestServices &program, const DocumentKind &kind = {.extension = u"vyc"_s})
-        : session(kind, *this, {program.services, statusLine, result, changes}, nullptr)
-    {
-        session.restore();
-    }
-
-    void type(const QString &typed)
-    {
-        text = typed;
-        changes.note();
-    }
-    bool isChanged() const { return changes.areThere(); }
-
-    std::optional<QByteArray> write(WriteFor purpose) const override
-    {
-        const QString written = purpose == WriteFor::Others ? u"someone\r\nelse\r\n"_s : text;
-        return Windows1250::fromText(written);
-    }
-    Showing load(QByteArrayView file, const QString &) override
-    {
-        if (file == "damaged")
-            return {Shown::Damaged, u"Uszkodzony wiersz: 1."_s};
-        if (file == "declined")
-            return {Shown::Declined};
-        text = Windows1250::toText(withoutSum(file).lines.trimmed());
-        return {text == u"another code" ? Shown::AsNew : Shown::AsFile,
-                text == u"doubtful" ? u"Sprawdź dane."_s : QString()};
-    }
-    void clear() override { text.clear(); }
-    bool isEmpty() override { return text.isEmpty(); }
-    bool isReadable() override { return text != u"half typed"; }
-    void showCopy(const QStringList &lines, const QString &) override { shownCopy = lines; }
-
-    QString text;
-    QStringList shownCopy;
-    ResultState result;
-    DocumentChanges changes;
-    _TKomLineGOX statusLine;
-    DocumentSession session;
-};
 
 QString shown(const QString &path)
 {
@@ -716,14 +670,7 @@ private:
     {
         QVERIFY(!writeFile(path(name), bytes));
     }
-    QByteArray read(const QString &name) const
-    {
-        QByteArray text = readFile(path(name)).bytes;
-        KeptFile::takeLine(text); // in working copies
-        if (text.startsWith("{$ZAPISANY}"))
-            text.remove(0, text.indexOf('\n') + 1);
-        return withoutSum(text).lines.trimmed().toByteArray();
-    }
+    QByteArray read(const QString &name) const { return textIn(path(name)); }
 
     /// As many as the copy waits for; none when nothing has changed.
     static void secondsPass(Window &window)
