@@ -8,17 +8,7 @@
 #include "print/line_painter.h"
 #include "print/text_job.h"
 #include "printouts/signatures.h"
-#include "rn/benefit_period.h"
-#include "rn/calc_code.h"
-#include "rn/markers.h"
-#include "rn/receivable_kind.h"
-#include "rn/reminder_costs.h"
-#include "rn/settlement.h"
 #include "titles/title.h"
-
-#include <algorithm>
-#include <cmath>
-#include <limits>
 
 using namespace Qt::StringLiterals;
 
@@ -27,77 +17,6 @@ namespace
 constexpr int lineWidth = 107;
 constexpr int obligorWidth = 43; // of the box with his address
 constexpr int nameWidth = 32;    // of a receivable
-
-/// What is due of a receivable, and what was paid on it in the period.
-void addReceivable(NoticeRow &row, const Settlement &settlement, int number,
-                   const _TDokumentZaw::Terms &terms)
-{
-    const Receivable &receivable = settlement.document.receivables[size_t(number - 1)];
-    row.description = StripMarkers(receivable.OpisN).trimmed();
-    row.due += receivable.result.principalDue;
-    row.interestDue += receivable.result.interestDue;
-    for (const ZapRec &entry : settlement.ledger) {
-        if (entry.kind != ZapKind::PrincipalPaid || entry.IdN != number ||
-            entry.paid < terms.PaidFrom || entry.paid > terms.PaidTo)
-            continue;
-        row.paid += entry.amount;
-        row.paidOn = std::max(row.paidOn, entry.paid);
-    }
-}
-
-bool isOfPosition(const Receivable &receivable, const TitlePosition &position, int benefitKind)
-{
-    if (!IsKindNG(GetKindCode(receivable.OpisN)))
-        return false;
-    if (position.interestFrom != 0)
-        return NextDay(receivable.TerZ) == position.interestFrom;
-    const PackedDate from = GetBenefitPeriod(receivable.TerZ, benefitKind).from;
-    return from == 0 ? position.periodFrom == 0 : from == position.periodFrom;
-}
-
-/// What was due of each receivable on the day of the title.
-std::vector<double> dueOn(PackedDate day, const Settlement &settlement)
-{
-    std::vector<double> due;
-    for (const Receivable &receivable : settlement.document.receivables)
-        due.push_back(receivable.result.principalDue);
-    for (const ZapRec &entry : settlement.ledger) {
-        const bool isPaid =
-            entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::Prepayment;
-        if ((isPaid && entry.paid > day) ||
-            (entry.kind == ZapKind::WriteOff && entry.receivableBooked > day))
-            due[size_t(entry.IdN - 1)] += entry.amount;
-    }
-    return due;
-}
-
-/// The receivables from which the positions were made, by their row from 1; 0 where there is none.
-/// Of several that match, the one whose amount is nearest: what had been paid before isn't in the
-/// title.
-std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement)
-{
-    const std::vector<Receivable> &receivables = settlement.document.receivables;
-    const std::vector<double> due = dueOn(title.CalcSummary().date, settlement);
-    const int benefit = CalcCode::of(settlement.document.header.KWF).benefitKind;
-    std::vector<int> numbers;
-    std::vector<bool> isTaken(receivables.size());
-    for (const TitlePosition &position : title.Positions) {
-        int nearest = 0;
-        double difference = std::numeric_limits<double>::max();
-        for (size_t i = 0; i < receivables.size(); ++i) {
-            const double other = std::abs(due[i] - position.amount);
-            if (isTaken[i] || other >= difference ||
-                !isOfPosition(receivables[i], position, benefit))
-                continue;
-            nearest = int(i) + 1;
-            difference = other;
-        }
-        if (nearest > 0)
-            isTaken[size_t(nearest - 1)] = true; // two of one month are two positions
-        numbers.push_back(nearest);
-    }
-    return numbers;
-}
 
 /// A name and its address, which a comma parts. Without one the whole stands in the first line.
 QStringList twoLines(const QString &text)
@@ -181,9 +100,8 @@ QString rowLine(const QString &text, const NoticeRow &row)
 }
 } // namespace
 
-_TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, const _UPO &reminder,
-                             const Terms &terms)
-    : NoticeDate(settlement.date)
+_TDokumentZaw::_TDokumentZaw(const _TW1 &title, TitleChange change, const Terms &terms)
+    : change_(std::move(change))
     , terms_(terms)
 {
     const _TW1::Summary summary = title.CalcSummary();
@@ -193,46 +111,12 @@ _TDokumentZaw::_TDokumentZaw(const _TW1 &title, const Settlement &settlement, co
     authority_.removeAll(QString());
     obligor_ =
         obligorLines(title) + QStringList{u"Tytuł: "_s + titleNumber_ + u" z dnia "_s + titleDate_};
-
-    const std::vector<int> numbers = receivablesOf(title, settlement);
-    for (size_t n = 0; n < numbers.size(); ++n) {
-        const TitlePosition &position = title.Positions[n];
-        NoticeRow &row =
-            Rows.emplace_back(NoticeRow{.arose = position.periodFrom, .amount = position.amount});
-        if (numbers[n] > 0)
-            addReceivable(row, settlement, numbers[n], terms);
-    }
-    int number = 0;
-    for (const Receivable &row : settlement.document.receivables) {
-        ++number;
-        if (IsKindMarked(GetKindCode(row.OpisN)))
-            addReceivable(costs, settlement, number, terms);
-    }
-    costs.amount = summary.reminderCosts;
-    const CostsDue due = costsDueOf(settlement.document, reminder);
-    costs.due = due.areKnown ? due.amount : costs.amount; // typed ones were paid by nobody
-}
-
-double _TDokumentZaw::interestDue() const
-{
-    double due = costs.interestDue;
-    for (const NoticeRow &row : Rows)
-        due += row.interestDue;
-    return due;
-}
-
-bool _TDokumentZaw::FullyExtinguished() const
-{
-    double due = costs.due + interestDue();
-    for (const NoticeRow &row : Rows)
-        due += row.due;
-    return IsZeroGrosz(due);
 }
 
 QString _TDokumentZaw::changeText() const
 {
     const QString from = DateToText(terms_.PaidFrom);
-    return u"wynikającej z jej "_s + (FullyExtinguished() ? QString() : u"częściowego"_s) +
+    return u"wynikającej z jej "_s + (change_.isExtinguished() ? QString() : u"częściowego"_s) +
            (terms_.PaidFrom == terms_.PaidTo
                 ? u" wygaśnięcia wskutek otrzymania wpłaty w dniu "_s + from
                 : u" wygaśnięcia wskutek otrzymania wpłat w okresie: "_s + from + u" - "_s +
@@ -257,10 +141,10 @@ void _TDokumentZaw::printTable(_OZE &job) const
         sum.amount += row.amount;
         sum.due += row.due;
     };
-    if (!IsZeroAmount(costs.amount) || !IsZeroAmount(costs.due))
-        print({u"Koszty upomnienia"_s}, costs, {});
+    if (!IsZeroAmount(change_.costs.amount))
+        print({u"Koszty upomnienia"_s}, change_.costs, {});
     int number = 0;
-    for (const NoticeRow &row : Rows) {
+    for (const NoticeRow &row : change_.rows) {
         const QString name = KindText.isEmpty() ? row.description : KindText;
         QStringList texts = wrapDescription(name, nameWidth);
         texts.first() = texts.first().trimmed() + u' ' + DateToTextDMY(row.arose);
@@ -276,7 +160,7 @@ void _TDokumentZaw::printTable(_OZE &job) const
 
 QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _WierzycielTW &creditor) const
 {
-    const QString date = DateToText(NoticeDate);
+    const QString date = DateToText(change_.date);
     QStringList lines;
     for (const QString &text : stamp)
         lines += text.leftJustified(lineWidth, u' ', true);
@@ -325,9 +209,9 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
     job.PrintColumnHeader(false);
     printTable(job);
     job.ColumnHeader.clear();
-    if (!IsZeroGrosz(interestDue())) // which the table doesn't have
+    if (!IsZeroGrosz(change_.interestDue())) // which the table doesn't have
         job.PrintText(u"  Ponadto należne są odsetki, na dzień %1: %2 zł"_s.arg(
-                          date, FormatKwota12(interestDue()).trimmed()),
+                          date, FormatKwota12(change_.interestDue()).trimmed()),
                       1);
     constexpr int emptyLinesBefore = 3;
     PrintSignatures(job, emptyLinesBefore);

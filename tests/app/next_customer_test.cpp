@@ -239,9 +239,6 @@ class NextCustomerTest : public QObject
         row.kwtN = customer.owed;
         row.TerZ = customer.due;
         row.OpisN = customer.name;
-        Payment &paid = document.main.payments.emplace_back();
-        paid.kwtWpl = 100;
-        paid.dtWpl = customer.day;
         document.debtor.fields.ReadValuesLine(u"Naz|%1|Mst|Łódź|"_s.arg(customer.name));
         window.showChanged(document);
         window.SBtnObliczClick();
@@ -249,7 +246,12 @@ class NextCustomerTest : public QObject
         _TW1 *title = window.attachments().titles.LastMainTitle();
         QVERIFY(title);
         title->StatusSet.dates.SetStatusDate(TitleStatus::Date::Approved, 0, program_->calendar);
-        window.refresh();
+        document = window.document();
+        Payment &paid = document.main.payments.emplace_back();
+        paid.kwtWpl = 100;
+        paid.dtWpl = customer.day;
+        window.showChanged(document);
+        window.SBtnObliczClick();
     }
     void enterInstalments(InstalmentForm &form, const Customer &customer)
     {

@@ -5,6 +5,7 @@
 #include "printouts/change_notice.h"
 #include "printouts/sample_statement.h"
 #include "rn/reminder.h"
+#include "rn/settlement.h"
 #include "titles/title.h"
 
 using namespace Qt::StringLiterals;
@@ -31,7 +32,7 @@ class ChangeNoticeTest : public QObject
         row.OpisWpl = description;
         return row;
     }
-    /// Two benefits of one month, one of another, and costs; what was paid before the period is no
+    /// Two benefits of one month, one of another, and costs; what was paid before the title is no
     /// news.
     Settlement settled() const
     {
@@ -42,7 +43,7 @@ class ChangeNoticeTest : public QObject
                                 owed(300, date(2024, 2, 29), u"<#3> <NO>"_s),
                                 owed(11.6, date(2024, 3, 15), u"<KU>"_s)};
         document.payments = {
-            paid(50, date(2024, 5, 31), u"<NG><#1>"_s), paid(100, date(2024, 6, 1), u"<NG><#1>"_s),
+            paid(50, date(2024, 3, 31), u"<NG><#1>"_s), paid(100, date(2024, 6, 1), u"<NG><#1>"_s),
             paid(200, date(2024, 6, 30), u"<NG><#2>"_s), paid(1.6, date(2024, 6, 10), u"<KU>"_s)};
         return settle(document, document.header.DtBr, {});
     }
@@ -58,18 +59,18 @@ class ChangeNoticeTest : public QObject
                            {.amount = 300, .periodFrom = date(2024, 2, 1)}};
         return title;
     }
+    static _TDokumentZaw::Terms june() { return {{}, date(2024, 6, 1), date(2024, 6, 30), {}}; }
 
 private Q_SLOTS:
     void everyReceivableOnce()
     {
-        const _TDokumentZaw notice(title(), settled(), {},
-                                   {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
+        const TitleChange change = changeOf(title(), settled(), {});
         const PackedDate january = date(2024, 1, 1);
-        QCOMPARE(notice.Rows, (std::vector<NoticeRow>{{january, 450, 350, 100, date(2024, 6, 1)},
+        QCOMPARE(change.rows, (std::vector<NoticeRow>{{january, 450, 350, 100, date(2024, 6, 1)},
                                                       {january, 200, 0, 200, date(2024, 6, 30)},
                                                       {date(2024, 2, 1), 300, 300, 0, 0}}));
-        QCOMPARE(notice.costs, (NoticeRow{0, 11.6, 10, 1.6, date(2024, 6, 10)}));
-        QVERIFY(!notice.FullyExtinguished());
+        QCOMPARE(change.costs, (NoticeRow{0, 11.6, 10, 1.6, date(2024, 6, 10)}));
+        QVERIFY(!change.isExtinguished());
     }
 
     /// It was due on the same day, but the title was made without it.
@@ -84,9 +85,7 @@ private Q_SLOTS:
         _TW1 title = this->title();
         title.Positions = {
             {.amount = 200, .interestFrom = date(2024, 2, 1), .periodFrom = date(2024, 1, 1)}};
-        const _TDokumentZaw notice(title, settle(document, document.header.DtBr, {}), {},
-                                   {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
-        QCOMPARE(notice.Rows,
+        QCOMPARE(changeOf(title, settle(document, document.header.DtBr, {}), {}).rows,
                  (std::vector<NoticeRow>{{date(2024, 1, 1), 200, 150, 50, date(2024, 6, 1)}}));
     }
 
@@ -101,7 +100,7 @@ private Q_SLOTS:
         QTest::newRow("but interest") << 0.05 << 0.0 << 0.0 << false;
         QTest::newRow("but costs") << 0.0 << 16.0 << 16.0 << false;
         QTest::newRow("but costs that only the title has") << 0.0 << 16.0 << 0.0 << false;
-        QTest::newRow("but costs since the title") << 0.0 << 0.0 << 16.0 << false;
+        QTest::newRow("but costs that the title doesn't have") << 0.0 << 0.0 << 16.0 << true;
     }
     void isExtinguishedWhenAllIsPaid()
     {
@@ -120,12 +119,12 @@ private Q_SLOTS:
         _TW1 title = this->title();
         title.MainSet.SetReal(title.MainSet.FindField(u"DP12"), typedCosts);
         title.Positions = {{.amount = 500, .periodFrom = date(2024, 1, 1)}};
-        const _TDokumentZaw notice(title, settle(document, document.header.DtBr, {}), reminder,
-                                   {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
-        QTEST(notice.FullyExtinguished(), "isExtinguished");
-        const QString text = notice.PrintText({}, {}).join(u'\n');
-        QCOMPARE(text.contains(u"częściowego"), !notice.FullyExtinguished());
-        QCOMPARE(text.contains(u"16,00 |"), typedCosts + reminderCosts > 0);
+        const TitleChange change =
+            changeOf(title, settle(document, document.header.DtBr, {}), reminder);
+        QTEST(change.isExtinguished(), "isExtinguished");
+        const QString text = _TDokumentZaw(title, change, june()).PrintText({}, {}).join(u'\n');
+        QCOMPARE(text.contains(u"częściowego"), !change.isExtinguished());
+        QCOMPARE(text.contains(u"16,00 |"), typedCosts > 0);
         QCOMPARE(text.contains(u"odsetki, na dzień 2024.06.30: 0,05 zł"), interest > 0);
     }
 
@@ -140,8 +139,7 @@ private Q_SLOTS:
         creditor.fields.ReadValuesLine(
             u"NazW1|Dyrektor Miejskiego Ośrodka Pomocy Społecznej w Żyrardowie|AdrW1|ul.Krótka 2|");
         const auto box = [&] {
-            const _TDokumentZaw notice(title, settled(), {},
-                                       {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
+            const _TDokumentZaw notice(title, changeOf(title, settled(), {}), june());
             return notice.PrintText({}, creditor).filter(u" |  "_s).join(u' ').simplified();
         };
         const QString together = box();
@@ -158,8 +156,7 @@ private Q_SLOTS:
     {
         _TW1 title = this->title();
         title.Positions.resize(60, title.Positions.front());
-        const _TDokumentZaw notice(title, settled(), {},
-                                   {{}, date(2024, 6, 1), date(2024, 6, 30), {}});
+        const _TDokumentZaw notice(title, changeOf(title, settled(), {}), june());
         const QStringList lines = notice.PrintText({}, {});
         const qsizetype pages = 1 + lines.filter(BreakMark.toString()).size();
         QVERIFY(pages > 1);
@@ -168,7 +165,7 @@ private Q_SLOTS:
 
     void isReadAsText()
     {
-        _TDokumentZaw notice(title(), settled(), {},
+        _TDokumentZaw notice(title(), changeOf(title(), settled(), {}),
                              {u"ZNAK/ABC.1.2024"_s, date(2024, 6, 1), date(2024, 6, 30),
                               u"od Komornika Sądowego"_s});
         notice.KindText = u"Nienależnie pobrane świadcz. rodzinne"_s; // longer than its column

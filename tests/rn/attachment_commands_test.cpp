@@ -438,11 +438,18 @@ void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
     give("TMiMk_Zaw", {[](QDialog &window) {
                            auto &dialog = dynamic_cast<TFRPAR1 &>(window);
                            dialog.Panel->SetFieldText(1, u"Z/1");
-                           dialog.Panel->SetFieldText(2, u"2024.06.01");
-                           dialog.Panel->SetFieldText(3, u"2024.06.10");
                            dialog.ButWykonaj->click();
                            QVERIFY(dialog.isVisible()); // nobody has said who paid
                            dialog.Panel->SetFieldText(4, u"od komornika");
+                           QCOMPARE(dialog.Panel->GetFieldText(2), u"2024.06.03"_s);
+                           QCOMPARE(dialog.Panel->GetFieldText(3), u"2024.06.03"_s);
+                           dialog.Panel->SetFieldText(2, u"2024.06.04");
+                           dialog.ButWykonaj->click();
+                           QVERIFY2(dialog.StatusLine->text().endsWith(
+                                        u"okres nie obejmuje wpłaty z dnia 2024.06.03"),
+                                    qPrintable(dialog.StatusLine->text()));
+                           dialog.Panel->SetFieldText(2, u"2024.06.01");
+                           dialog.Panel->SetFieldText(3, u"2024.06.10");
                            dialog.ButWykonaj->click();
                        },
                        read()});

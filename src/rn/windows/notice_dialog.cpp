@@ -5,6 +5,8 @@
 #include "toolkit/status_line.h"
 #include "toolkit/window_services.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 enum NoticeField { Designation = 1, PaidFrom, PaidTo, PaymentText };
@@ -40,38 +42,55 @@ _TSetP noticeFields()
     return fields;
 }
 
+/// A single day needs no second one.
+static PackedDate lastDay(const _TSetP &fields)
+{
+    const PackedDate to = fields.GetDate(PaidTo);
+    return to == 0 ? fields.GetDate(PaidFrom) : to;
+}
+
 std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &said, const _TW1 &title,
-                                                   PackedDate noticeDate,
+                                                   const TitleChange &change,
                                                    const WindowServices &services, QWidget *owner)
 {
     _TSetP fields = said;
+    fields.SetDate(PaidFrom, change.firstPaid);
+    fields.SetDate(PaidTo, change.lastPaid);
     const _TW1::Summary summary = title.CalcSummary();
     TFRPAR1 dialog(
         fields, 560,
         u"Zmniejszenia należności: %1 z dnia %2"_s.arg(summary.number, DateToText(summary.date)),
         services, owner);
-    dialog.SetHeader(u"Data sporządzenia zawiadomienia: "_s + DateToText(noticeDate));
+    dialog.SetHeader(u"Data sporządzenia zawiadomienia: "_s + DateToText(change.date));
     for (const QStringView line : help)
         dialog.Help.AddText(line.toString());
     dialog.Panel->OnRecordCheck = [&](_TRPar &) -> FieldVerdict {
         const PackedDate from = fields.GetDate(PaidFrom);
-        const PackedDate to = fields.GetDate(PaidTo);
+        const PackedDate to = lastDay(fields);
         if (fields.GetTrimText(PaymentText).contains("..."_L1)) {
             dialog.StatusLine->ShowError(0, u"Uzupełnij \"Opis wpłaty\": od kogo ją otrzymano"_s);
             return {FieldVerdict::AlreadyTold, PaymentText};
         }
-        const bool isWrongFrom = from < summary.date || from > noticeDate;
-        const bool isWrongTo = to != 0 && (to < from || to > noticeDate);
-        if (!isWrongFrom && !isWrongTo)
-            return 0;
-        dialog.StatusLine->ShowError(0, u"Niedopuszczalna data"_s);
-        return {FieldVerdict::AlreadyTold, isWrongFrom ? PaidFrom : PaidTo};
+        const auto refuse = [&](NoticeField field, const QString &reason) -> FieldVerdict {
+            dialog.StatusLine->ShowError(0, u"Niedopuszczalna data: "_s + reason);
+            return {FieldVerdict::AlreadyTold, field};
+        };
+        const auto omits = [](PackedDate day) {
+            return u"okres nie obejmuje wpłaty z dnia "_s + DateToText(day);
+        };
+        if (from > change.firstPaid)
+            return refuse(PaidFrom, omits(change.firstPaid));
+        if (from < std::min(summary.date, change.firstPaid))
+            return refuse(PaidFrom, u"tytuł jest z dnia "_s + DateToText(summary.date));
+        if (to < change.lastPaid)
+            return refuse(PaidTo, omits(change.lastPaid));
+        if (to > change.date)
+            return refuse(PaidTo, u"zawiadomienie jest z dnia "_s + DateToText(change.date));
+        return 0;
     };
     if (dialog.exec() != QDialog::Accepted)
         return {};
     said = fields;
-    const PackedDate from = fields.GetDate(PaidFrom);
-    const PackedDate to = fields.GetDate(PaidTo);
-    return _TDokumentZaw::Terms{fields.GetTrimText(Designation), from, to == 0 ? from : to,
-                                fields.GetTrimText(PaymentText)};
+    return _TDokumentZaw::Terms{fields.GetTrimText(Designation), fields.GetDate(PaidFrom),
+                                lastDay(fields), fields.GetTrimText(PaymentText)};
 }

@@ -12,7 +12,7 @@ class QWidget;
 
 /// Kept by the caller for a document, they propose what was said of it last.
 _TSetP noticeFields();
-/// Nothing when the dialog is cancelled. The notification is of that day.
+/// Nothing when the dialog is cancelled. The period holds all payments that changed the title.
 std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &said, const _TW1 &title,
-                                                   PackedDate noticeDate,
+                                                   const TitleChange &change,
                                                    const WindowServices &services, QWidget *owner);

@@ -301,21 +301,34 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
 void TitleIssuing::notifyOfChange()
 {
     const _TW1 *title = titles().LastMainTitle();
-    if (!title || !CanMakeAttachment(window_) || !hasLetterParties(window_, u"Zawiadomienie"_s))
+    if (!title)
         return;
-    const Settlement &settlement = *window_.result();
-    const auto terms =
-        askNoticeTerms(notice_, *title, settlement.date, window_.services(), &window_);
+    if (window_.attachments().showsInstalments) {
+        window_.KomLine().ShowError(0, u"Zawiadomienie można sporządzić, gdy pokazane są "
+                                       "należności dokumentu, a nie raty"_s);
+        return;
+    }
+    if (!CanMakeAttachment(window_))
+        return;
+    const QString caption = u"Zawiadomienie"_s;
+    const TitleChange change = changeOf(*title, *window_.result(), window_.attachments().reminder);
+    if (!change.obstacle.isEmpty()) {
+        window_.services().prompter.MsgBoxWarning(change.obstacle, {}, caption);
+        return;
+    }
+    if (!hasLetterParties(window_, caption))
+        return;
+    const auto terms = askNoticeTerms(notice_, *title, change, window_.services(), &window_);
     if (!terms)
         return;
-    _TDokumentZaw notice(*title, settlement, window_.attachments().reminder, *terms);
+    _TDokumentZaw notice(*title, change, *terms);
     constexpr int kindLine = 2;
     notice.KindText = basis().legalTexts.value(kindLine).left(80);
     constexpr int leftMargin = 6;
     ShowPrintableDoc(window_.services(), &window_,
                      notice.PrintText(window_.services().printouts.UserStampLines,
                                       completeTitleCreditor(window_.services().dataPath)),
-                     u"Zawiadomienie"_s, PrintShownText, leftMargin);
+                     caption, PrintShownText, leftMargin);
 }
 
 void TitleIssuing::useTool()
