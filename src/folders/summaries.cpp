@@ -106,11 +106,9 @@ QString uncounted(const _DokRN1 &document, PackedDate to)
 {
     double amount = 0;
     if (document.showsInstalments) {
-        const RnDocument granted = owedSince(document.main, termsFor(document.instalments));
-        for (size_t i = 0; i < granted.receivables.size(); ++i) {
-            const Receivable &row = document.main.receivables[i];
-            const bool isLeftOut = !row.ZAZ && row.TerZ <= to;
-            amount += isLeftOut ? row.kwtN - granted.receivables[i].kwtN : 0;
+        for (const Receivable &row : document.main.receivables) {
+            const bool isGranted = isOwedOn(row, document.instalments.header.DtBr);
+            amount += !row.ZAZ && !isGranted && row.TerZ <= to ? row.kwtN : 0;
         }
     } else {
         for (const Payment &row : withoutPaymentsOf(document.instalments, document.main).payments)

@@ -6,7 +6,6 @@
 #include "platform/program_params.h"
 #include "printouts/template_text.h"
 #include "rates/program_tables.h"
-#include "rn/calc_code.h"
 #include "rn/document_texts.h"
 #include "rn/reminder.h"
 
@@ -54,15 +53,15 @@ static Variables variables(const _UPO &reminder, const QString &interestName,
             {u"$infupo2"_s, creditor.value(u"infupo2")}};
 }
 
-_TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const CalcCode &shown,
+_TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const CalcCode &document,
                              const _WierzycielTW &titleCreditor, const TPLOAG &program,
                              const TParametryAP &printouts)
-    : isDemand(shown.funds == FundMode::CP)
-    , interestKind(CalcCode::of(reminder.CalcSummary().KWF).interestKind)
+    : code(reminder.code(document))
+    , isDemand(code.funds == FundMode::CP)
     , creditor(creditorLines(titleCreditor))
     , stamp(isDemand ? printouts.UserStampLines : printouts.ReminderStampLines)
     , drawnStamp(printouts.UserStampLines)
-    , namesInterest(reminder.IsInterestFirstOverall())
+    , namesInterest(code.mode == AllocationMode::InterestFirstOverall)
     , note(programLine() + TodayStamp(program.calendar()))
 {
     if (reminder.rows.empty())
@@ -73,7 +72,7 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const CalcCode &shown,
     obligor = {first.Dluz, first.Adr1, first.Adr2};
     pesel = first.Pesel;
 
-    const QString benefit = isDemand ? QString() : BenefitKindName(shown.benefitKind, program);
+    const QString benefit = isDemand ? QString() : BenefitKindName(code.benefitKind, program);
     for (const ReminderRow &row : reminder.rows) {
         const bool isBenefit = !benefit.isEmpty() && row.Idn != u"N000KU"_s;
         rows.push_back({isBenefit ? benefit + u' ' + FormatPeriodYM(row.terZ)
@@ -83,7 +82,7 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const CalcCode &shown,
         interest += row.KwtODS;
     }
 
-    const bool interestRuns = shown.interestKind != InterestKind::NO;
+    const bool interestRuns = code.interestKind != InterestKind::NO;
     const auto text = [&](const QString &name) {
         constexpr int lineWidth = 113;
         return fillTemplate(templateLines(program, name),
@@ -96,7 +95,7 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const CalcCode &shown,
 
 QString _TDokumentUPO::interestName() const
 {
-    return describe(interestKind).inLetters.toString();
+    return describe(code.interestKind).inLetters.toString();
 }
 
 QString _TDokumentUPO::title() const

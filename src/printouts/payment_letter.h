@@ -4,7 +4,6 @@
 #pragma once
 
 #include "printouts/printout.h"
-#include "rates/interest_kinds.h"
 #include "rn/reminder.h"
 
 #include <QStringList>
@@ -13,14 +12,13 @@
 
 class TPLOAG;
 class _WierzycielTW;
-struct CalcCode;
 struct TParametryAP;
 
 class _TDokumentUPO
 {
 public:
-    /// A payment demand when the calculator shows a document of civil law, otherwise a reminder.
-    _TDokumentUPO(const _UPO &reminder, const CalcCode &shown, const _WierzycielTW &creditor,
+    /// As it was made, whatever has become of the document; see _UPO::code.
+    _TDokumentUPO(const _UPO &reminder, const CalcCode &document, const _WierzycielTW &creditor,
                   const TPLOAG &program, const TParametryAP &printouts);
 
     /// In both forms, for the viewer and the printer.
@@ -36,8 +34,8 @@ public:
         double interest;
     };
 
+    CalcCode code; ///< by which the document was settled then
     bool isDemand;
-    InterestKind interestKind; ///< by which the document was settled
     QString number;
     QString date;
     QStringList creditor; ///< two lines of the name, three of the address
@@ -61,7 +59,7 @@ public:
     bool showsInterest() const
     {
         return ::showsInterest(isDemand ? ReminderKind::PaymentDemand : ReminderKind::Reminder,
-                               interestKind);
+                               code.interestKind);
     }
     double toPay() const { return namesInterest ? amount + interest : amount; }
 

@@ -65,7 +65,7 @@ Table reminderTable(const _TDokumentUPO &letter)
             PutAtColumn(Blanks(headingWidth), line, interestHeading);
     } else {
         PutAtColumn(letter.date, header[3], 100);
-        if (letter.interestKind != InterestKind::US) {
+        if (letter.code.interestKind != InterestKind::US) {
             const QString name = u"     Odsetki "_s + letter.interestName();
             PutAtColumn(name.leftJustified(headingWidth), header[0], interestHeading);
             PutAtColumn(u"   z tytułu niezapłacenia     ", header[1], interestHeading);

@@ -3,7 +3,6 @@
 #include "core/money.h"
 #include "core/row_fields.h"
 #include "core/text_tools.h"
-#include "rn/calc_code.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
 
@@ -43,7 +42,7 @@ static void visitFields(Row &row, Visitor field)
     field(Field{u"kwtUPON", u"Kwota należności  ", ZD, 12, 2}, row.kwtUPON);
     field(Field{u"kwtUPOWpl", u"Kwota wpłat  ", ZD, 12, 2}, row.kwtUPOWpl);
     field(Field{u"KwtODSWpl", u"Odsetki", ZD, 10, 2}, row.KwtODSWpl);
-    field(Field{u"KWF", u"Kwf", XS, 5}, row.KWF);
+    field(Field{u"KWF", u"Kwf", XS, 6}, row.KWF);
 }
 
 _TSetP reminderFields()
@@ -88,10 +87,10 @@ QString _UPO::GetTitle() const
     return u"Upomnienie: "_s + summary.number + u" z dnia "_s + DateToText(summary.date);
 }
 
-bool _UPO::IsInterestFirstOverall() const
+CalcCode _UPO::code(const CalcCode &document) const
 {
-    const auto code = CalcCode::parse(CalcSummary().KWF);
-    return code && code->mode == AllocationMode::InterestFirstOverall;
+    const QString stored = CalcSummary().KWF;
+    return CalcCode::of(stored + document.text().mid(stored.size()));
 }
 
 double _UPO::costs() const
@@ -185,14 +184,13 @@ std::vector<NotDemanded> notDemanded(const Settlement &settlement, ReminderKind 
 
 _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter)
 {
-    const RnHeader &header = settlement.document.header;
-    const bool isSchedule = CalcCode::of(header.KWF).schedule;
+    const CalcCode code = CalcCode::of(settlement.document.header.KWF);
     _UPO reminder;
     int number = 0;
     for (const Receivable &receivable : settlement.document.receivables) {
         ++number;
         const int kindCode =
-            GetKindCode(receivable.OpisN, isSchedule, receivable.TerZ, letter.dtUPO);
+            GetKindCode(receivable.OpisN, code.schedule, receivable.TerZ, letter.dtUPO);
         if (!isDemanded(receivable, kindCode))
             continue;
         ReminderRow row = letter;
@@ -206,7 +204,7 @@ _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const Reminde
         row.dtOds2 = letter.dtUPO;
         row.KwtODS = receivable.result.interestDue;
         row.KwtODSWpl = receivable.result.interestOnPaid;
-        row.KWF = header.KWF.left(5);
+        row.KWF = code.text();
         reminder.rows.push_back(row);
     }
     if (kind == ReminderKind::Reminder)

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/dates.h"
-#include "rates/interest_kinds.h"
+#include "rn/calc_code.h"
 
 #include <QString>
 
@@ -48,7 +48,7 @@ struct ReminderRow {
     double kwtUPON = 0;     ///< principal demanded
     double kwtUPOWpl = 0;   ///< payments
     double KwtODSWpl = 0;   ///< interest paid
-    QString KWF;            ///< the document's calculation code, without its last character
+    QString KWF;            ///< the document's calculation code
     bool operator==(const ReminderRow &) const = default;
 
     void describe(const QString &text);
@@ -80,8 +80,8 @@ public:
     bool IsDelivered() const { return !rows.empty() && rows.front().dtPUPO != 0; }
     /// "Upomnienie: 12/2024 z dnia 2024.03.05"
     QString GetTitle() const;
-    /// Payments go to all interest first, so what is due is named with it.
-    bool IsInterestFirstOverall() const;
+    /// By which it was made. Older letters have no benefit and take that of the document.
+    CalcCode code(const CalcCode &document) const;
 
     /// 0 when it has none; less than a złoty is none.
     double costs() const;

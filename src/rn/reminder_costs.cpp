@@ -1,6 +1,7 @@
 #include "rn/reminder_costs.h"
 
 #include "core/money.h"
+#include "rn/calc_code.h"
 #include "rn/receivable_kind.h"
 #include "rn/reminder.h"
 
@@ -10,10 +11,13 @@ using namespace Qt::StringLiterals;
 
 std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, const _UPO &reminder)
 {
-    return std::ranges::find_if(document.receivables,
-                                [sent = reminder.CalcSummary().date](const Receivable &row) {
-                                    return IsKindKU(GetKindCode(row.OpisN)) && row.TerZ >= sent;
-                                });
+    // A schedule has one mark for all of its costs.
+    const bool isSchedule = CalcCode::of(document.header.KWF).schedule;
+    const PackedDate sent = reminder.CalcSummary().date;
+    return std::ranges::find_if(document.receivables, [=](const Receivable &row) {
+        const int kind = GetKindCode(row.OpisN);
+        return (IsKindKU(kind) || (isSchedule && IsKindKP(kind))) && row.TerZ >= sent;
+    });
 }
 
 std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder)

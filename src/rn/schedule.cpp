@@ -36,7 +36,6 @@ void _HR::CopyHeader(const _HR &corrected)
 {
     terms.typHR = corrected.terms.typHR;
     NrHR = corrected.NrHR;
-    decision = corrected.decision;
 }
 
 void _HR::NextNumber(PackedDate today)

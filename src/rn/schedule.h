@@ -67,7 +67,8 @@ struct _HR {
     /// The amounts of all instalments together, due with the last of them.
     Instalment CalcSummary() const;
 
-    /// The number, the type and the decision of the schedule that this one corrects.
+    /// The number and the type of the schedule that this one corrects. Its decision granted other
+    /// instalments.
     void CopyHeader(const _HR &corrected);
     void NextNumber(PackedDate today);
     void DeleteDecision() { decision = {}; }

@@ -4,6 +4,7 @@
 #include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/receivable_kind.h"
+#include "rn/reminder_costs.h"
 
 #include <algorithm>
 
@@ -34,12 +35,8 @@ bool isOwedOn(const Receivable &row, PackedDate day)
     return !waits && GetDateMarker(row.OpisN, row.TerZ).date <= day;
 }
 
-RnDocument owedSince(RnDocument document, const ScheduleTerms &terms)
+RnDocument withoutInstalmentPayments(RnDocument document, const ScheduleTerms &terms)
 {
-    for (Receivable &row : document.receivables) {
-        if (!isOwedOn(row, terms.DtPSZ)) // it stays: payments may know it by its number
-            row.kwtN = row.OdsP = 0;
-    }
     std::erase_if(document.payments,
                   [&](const Payment &row) { return isForInstalments(row, terms); });
     return document;
@@ -57,6 +54,16 @@ RnDocument withoutPaymentsOf(RnDocument document, const RnDocument &other)
             payments.erase(same);
     }
     return document;
+}
+
+static constexpr QStringView plannedPayment = u"*HR Rata ";
+
+std::vector<Payment> receivedOnInstalments(RnDocument instalments, const RnDocument &main)
+{
+    std::erase_if(instalments.payments, [](const Payment &row) {
+        return !isTyped(row) || row.OpisWpl.startsWith(plannedPayment);
+    });
+    return withoutPaymentsOf(std::move(instalments), main).payments;
 }
 
 static bool isInstalment(const Receivable &row)
@@ -105,6 +112,8 @@ RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const I
     document.header.NazDok = schedule.terms.NazDok;
     document.header.DtBr = schedule.terms.DtPSZ;
     document.breaks = main.breaks;
+    // By this mark papers of the instalments name them later, whatever else is owed by then.
+    const QString costs = hasOtherCosts(main) ? u"<KP>"_s : u"<KU>"_s;
     int number = 0;
     for (const Instalment &row : schedule.rows) {
         Receivable receivable;
@@ -112,7 +121,7 @@ RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const I
         const QString text = u"Rata nr %1"_s.arg(++number);
         if (row.RKU != 0) {
             receivable.kwtN = row.RKU;
-            receivable.OpisN = u"<KU>"_s + text;
+            receivable.OpisN = costs + text;
             document.receivables.push_back(receivable);
         }
         const auto accruedOn = [&](double principal) {
@@ -145,7 +154,7 @@ std::vector<Payment> instalmentPayments(const _HR &schedule)
     std::vector<Payment> payments;
     for (const Instalment &row : schedule.rows) {
         Payment payment;
-        payment.OpisWpl = u"*HR Rata %1"_s.arg(payments.size() + 1);
+        payment.OpisWpl = plannedPayment.toString() + QString::number(payments.size() + 1);
         payment.kwtWpl = row.kwtR;
         payment.dtWpl = row.TerZR;
         payments.push_back(payment);

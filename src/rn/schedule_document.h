@@ -13,13 +13,14 @@ InterestTerms interestTermsOf(const RnDocument &document, const InterestRates &r
 ScheduleTerms termsFor(const RnDocument &document);
 /// What bears interest is owed as soon as it is booked, all else when it is due.
 bool isOwedOn(const Receivable &row, PackedDate day);
-/// The document without what is owed only after the period has begun, and without what was paid
-/// from the first due date on.
-RnDocument owedSince(RnDocument document, const ScheduleTerms &terms);
+/// The document without what was paid from the first due date on: that pays instalments.
+RnDocument withoutInstalmentPayments(RnDocument document, const ScheduleTerms &terms);
 
 /// Without the payments that the other has, too. A main document and its instalments may both have
 /// one that was received once; among the instalments it stands without what was refunded.
 RnDocument withoutPaymentsOf(RnDocument document, const RnDocument &other);
+/// What was received on instalments alone. Planned payments weren't.
+std::vector<Payment> receivedOnInstalments(RnDocument instalments, const RnDocument &main);
 
 /// What instalments that were typed owe, for the schedule that takes their place.
 ScheduleTerms KorSchedulePresets(const RnDocument &instalments);

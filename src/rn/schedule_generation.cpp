@@ -75,7 +75,7 @@ class Repayment
 {
 public:
     Repayment(const ScheduledDebt &debt, const ScheduleTerms &terms)
-        : run_(HasData(debt.document) ? owedSince(debt.document, terms)
+        : run_(HasData(debt.document) ? withoutInstalmentPayments(debt.document, terms)
                                       : documentOf(terms, debt.document),
                std::max(debt.document.header.DtBr, terms.DtPSZ), debt.rates)
         , start_(terms.DtPSZ)
@@ -85,6 +85,7 @@ public:
     {
         run_.openReceivables();
         run_.spreadPayments();
+        run_.leaveOutLaterThan(start_); // what was paid of it has paid no other debt
     }
 
     /// What was due of this when the period began. No instalment may follow.

@@ -328,6 +328,17 @@ SettlementRun::Due SettlementRun::dueOn(PackedDate day)
     return {RoundKwota(due.principal), RoundKwota(due.interest), RoundKwota(due.costs)};
 }
 
+void SettlementRun::leaveOutLaterThan(PackedDate day)
+{
+    for (Debt &debt : debts_) {
+        if (isDueOn(debt, day))
+            continue;
+        debt.counts = false;
+        debt.result->principalDue = 0;
+        debt.result->interestDue = 0;
+    }
+}
+
 /// Of a receivable of which nothing is due yet.
 void SettlementRun::noteLater(const Debt &debt)
 {

@@ -35,6 +35,8 @@ public:
     /// At the end of a day; it may lie before the latest payment.
     Due dueOn(PackedDate day);
     const PaymentResult &pay(double amount, PackedDate date);
+    /// What is due only after that day, and isn't paid yet, counts no more.
+    void leaveOutLaterThan(PackedDate day);
     const Settlement &result() const { return result_; }
 
 private:

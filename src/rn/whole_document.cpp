@@ -1,6 +1,9 @@
 #include "rn/whole_document.h"
 
 #include "rn/calc_code.h"
+#include "rn/schedule_document.h"
+
+#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -20,8 +23,10 @@ void _DokRN1::removePublicLawAttachments()
 {
     schedule.Clear();
     decision.Clear();
-    if (!showsInstalments)
-        instalments = {};
+    if (showsInstalments)
+        return;
+    std::ranges::move(receivedOnInstalments(instalments, main), std::back_inserter(main.payments));
+    instalments = {};
 }
 
 QString _DokRN1::GetStatusText() const

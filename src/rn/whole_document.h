@@ -37,7 +37,7 @@ struct _DokRN1 {
     void applyBreaks(bool on);
 
     /// Instalments and a decision, which a document of civil law hardly has. What is shown is none
-    /// of them.
+    /// of them, and what was paid on instalments stays.
     bool hasPublicLawAttachments() const;
     void removePublicLawAttachments();
 

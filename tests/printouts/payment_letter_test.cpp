@@ -23,6 +23,7 @@ private Q_SLOTS:
     void namesTheInterest_data();
     void namesTheInterest();
     void namesTheBenefit();
+    void staysAsItWasMade();
     void isPrinted_data() { isReadAsText_data(); }
     void isPrinted();
     void fillsItsPages();
@@ -30,7 +31,9 @@ private Q_SLOTS:
     void keepsWhatIsOwedAndByWhom();
 
 private:
-    _TDokumentUPO letter(const QString &code, int months)
+    _TDokumentUPO letter(const QString &code, int months) { return letter(code, months, code); }
+    /// Of a document that has another code by now.
+    _TDokumentUPO letter(const QString &code, int months, const QString &now)
     {
         RnDocument document = samples_.rents(months, 1);
         document.header.KWF = code;
@@ -46,11 +49,10 @@ private:
         row.KU = 11.60;
         row.NrDecUZ = u"GK.3140.5.2022"_s;
         row.DtDecUZ = PackDate(2022, 3, 1);
-        const CalcCode shown = CalcCode::of(code);
-        const auto kind =
-            shown.funds == FundMode::CP ? ReminderKind::PaymentDemand : ReminderKind::Reminder;
-        return {makeReminder(samples_.settled(document, row.dtUPO), kind, row), shown, creditor_,
-                samples_.program, samples_.printouts};
+        const auto kind = CalcCode::of(code).funds == FundMode::CP ? ReminderKind::PaymentDemand
+                                                                   : ReminderKind::Reminder;
+        return {makeReminder(samples_.settled(document, row.dtUPO), kind, row), CalcCode::of(now),
+                creditor_, samples_.program, samples_.printouts};
     }
     static QList<PrintedPage> pagesOf(const _TDokumentUPO &letter)
     {
@@ -157,6 +159,17 @@ void PaymentLetterTest::namesTheBenefit()
     QVERIFY2(reminder.rows.front().description.endsWith(u" 2021.03"_s),
              qPrintable(reminder.rows.front().description));
     QCOMPARE(reminder.rows.back().description, u"N000KU Koszty upomnienia"_s);
+}
+
+void PaymentLetterTest::staysAsItWasMade()
+{
+    for (const QString &code : {u"US1K03"_s, u"US2K20"_s, u"NO1K00"_s, u"PZ1K00"_s}) {
+        for (const QString &now : {u"NO1K00"_s, u"US1K04"_s, u"PD3K20"_s}) {
+            const _TDokumentUPO sent = letter(code, 3, now);
+            QCOMPARE(sent.PrintText(), letter(code, 3).PrintText());
+            QCOMPARE(sent.title(), letter(code, 3).title());
+        }
+    }
 }
 
 /// Also after the document was saved, and when nobody has described the receivable.

@@ -34,7 +34,10 @@ private Q_SLOTS:
     void instalments();
     void allPapersStateTheSameSums();
     void correctsTheSchedule();
+    void aCorrectionRemovesTheDecision();
     void noPaymentIsAskedForAgain();
+    void laterCostsTakeNoPaymentOfPrincipal();
+    void moneyOutlastsTheSchedule();
     void aFirstSavingKeepsTheSchedule();
     void tellsWhereTheTableDividesInstalmentsOtherwise();
     void scheduleOfNoDocument();
@@ -312,6 +315,24 @@ void AttachmentCommandsTest::correctsTheSchedule()
     QCOMPARE(user_->rows("TabN", {u"OpisN"_s}).size(), 3);
 }
 
+/// It granted the instalments that are no more. Whoever gives up keeps both.
+void AttachmentCommandsTest::aCorrectionRemovesTheDecision()
+{
+    answers() = {{1}, {2}}; // the account is typed later
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
+    give("AcMkDecHR", {accept({{2, u"2024.05.17"_s}, {4, u"2024.05.20"_s}, {6, u"2024.03.01"_s}})});
+    user_->calculate();
+    answers() = {{2}};
+    give("AcKorHR");
+    answers() = {{1}};
+    give("AcKorHR", {[](QDialog &dialog) { dialog.reject(); }});
+    QVERIFY(document().schedule.HasDecHR());
+    answers() = {{1}, {1}};
+    give("AcKorHR", {accept({{8, u"600"_s}}), read()});
+    QCOMPARE(document().schedule.NrHR, 2);
+    QVERIFY(!document().schedule.HasDecHR());
+}
+
 /// What came in since the first instalment was due pays instalments, and before that the debt. Who
 /// enters a payment in both documents has received it once.
 void AttachmentCommandsTest::noPaymentIsAskedForAgain()
@@ -340,6 +361,47 @@ void AttachmentCommandsTest::noPaymentIsAskedForAgain()
     QCOMPARE(document().schedule.rows, granted.rows);
     QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}),
              (QStringList{u"Wcześniej"_s, u"Rata"_s, u"Tylko tu"_s}));
+}
+
+/// They have come since the schedule was made, and were paid at once, a day after the date for
+/// which the document was settled. The schedule goes on calling its own costs by their name.
+void AttachmentCommandsTest::laterCostsTakeNoPaymentOfPrincipal()
+{
+    user_->typeRows("TabN", {u"16|2024.05.02|<KU>"_s});
+    user_->calculate();
+    answers() = {{1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"400"_s}}), read()});
+    const _HR granted = document().schedule;
+    user_->give("SBtnHarmonogram");
+    user_->program.calendar.time = QDateTime(QDate(2024, 5, 28), QTime(9, 0));
+    user_->typeRows("TabN", {u"100|2024.05.18|<KS> Opłata"_s});
+    user_->typeRows("TabW", {u"116|2024.05.18|Koszty"_s});
+    give("AcDispHR", {read()});
+    QVERIFY2(shown_.contains(u"w tym koszty upomnienia"_s), qPrintable(shown_));
+    answers() = {{1}};
+    give("AcKorHR", {accept({{8, u"400"_s}}), read()});
+    const ScheduleTerms &terms = document().schedule.terms;
+    QCOMPARE(terms.KwtKU, 0.0);
+    QCOMPARE(terms.KwtNG, granted.terms.KwtNG);
+    QCOMPARE(terms.OdsP, granted.terms.OdsP);
+}
+
+/// What was received on instalments goes to the document, but for what it has and what was planned.
+void AttachmentCommandsTest::moneyOutlastsTheSchedule()
+{
+    answers() = {{1}, {1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"400"_s}}), read()});
+    give("TMIInsWplHR");
+    user_->typeRows("TabW", {u"300|2024.06.10|Rata"_s, u"500|2022.03.01|Przelew"_s});
+    answers() = {{1}, {3}};
+    give("AcDelHR");
+    QVERIFY(document().schedule.HasRows());
+    user_->give("SBtnHarmonogram"); // from either table
+    answers() = {{1}, {1}};
+    give("AcDelHR");
+    QVERIFY(!document().schedule.HasRows());
+    QVERIFY(user_->program.prompter.asked().last().contains(u"wpłynęło 300,00 zł"_s));
+    QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}), (QStringList{u"Przelew"_s, u"Rata"_s}));
 }
 
 /// In civil law, too.

@@ -27,7 +27,7 @@ void AttachmentsTest::reminder()
     reminder.rows[1].Kwt = 5;
     QCOMPARE(reminder.GetTitle(), u"Upomnienie: 12/2024 z dnia 2024.03.05"_s);
     QCOMPARE(reminder.CalcSummary().Kwt, 15.0);
-    QVERIFY(reminder.IsInterestFirstOverall());
+    QCOMPARE(reminder.code(CalcCode::of(u"NO1K03")), CalcCode::of(u"US2K03"));
 
     reminder.setDeliveryDate(PackDate(2024, 3, 9));
     QVERIFY(reminder.IsDelivered());

@@ -1,6 +1,7 @@
 #include "harness/harness.h"
 #include "rn/reminder.h"
 #include "rn/reminder_costs.h"
+#include "rn/schedule_document.h"
 #include "rn/settlement.h"
 
 using namespace Qt::StringLiterals;
@@ -87,6 +88,17 @@ private Q_SLOTS:
         costs.push_back(*missing); // and nothing changes
         QTEST(costsDueOf(settled(costs, paid), reminder(delivered)).amount, "due");
         QVERIFY(!missingCosts(settled(costs, paid), reminder(delivered)));
+    }
+
+    /// With those of a court, on its first instalment.
+    void areRepaidWithASchedule()
+    {
+        _HR schedule;
+        schedule.rows.push_back({.TerZR = date(6, 10), .kwtR = 366, .RNG = 300, .RKU = 66});
+        const RnDocument debt = settled({owed(50, date(5, 2), u"<KS>"_s)}, 0);
+        const RnDocument instalments = scheduleDocument(schedule, debt, {});
+        QVERIFY(hasOtherCosts(instalments));
+        QVERIFY(!missingCosts(instalments, reminder(date(4, 20))));
     }
 };
 

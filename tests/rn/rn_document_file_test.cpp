@@ -308,8 +308,12 @@ void RnDocumentFileTest::titlesOfAllVersionsAreMarked()
 void RnDocumentFileTest::civilLaw()
 {
     _DokRN1 document = sampleDocument();
+    document.instalments.payments = document.main.payments;
+    document.instalments.payments.emplace_back().kwtWpl = 300;
     document.removePublicLawAttachments();
     QCOMPARE(document.GetStatusText(), u"N  P  UT"_s);
+    QCOMPARE(document.main.payments.size(), sampleDocument().main.payments.size() + 1);
+    QCOMPARE(document.main.payments.back().kwtWpl, 300.0);
     document = sampleDocument();
     document.showsInstalments = true;
     document.removePublicLawAttachments();

@@ -93,7 +93,7 @@ inline _DokRN1 sampleDocument()
     reminder.KU = 11.6;
     reminder.opis = u"Czynsz"_s;
     reminder.Kwt = 800;
-    reminder.KWF = u"US1KC"_s;
+    reminder.KWF = u"US1KC3"_s;
     document.reminder.rows = {reminder};
     document.reminder.AddCostsRow();
 

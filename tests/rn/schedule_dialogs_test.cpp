@@ -314,7 +314,7 @@ void ScheduleDialogsTest::tellsOfInterestThatIsNotCharged()
     QCOMPARE(schedule->terms.OdsP, 3.0);
 }
 
-/// The next schedule keeps the dates and the decision of the one before.
+/// The next schedule keeps the dates of the one before, but not the decision that granted that.
 void ScheduleDialogsTest::correctsSchedule()
 {
     _HR schedule;
@@ -356,7 +356,7 @@ void ScheduleDialogsTest::correctsSchedule()
     QCOMPARE(corrected->CalcSummary().RNG, 900.0);
     QCOMPARE(corrected->NrHR, 2);
     QCOMPARE(corrected->DtHR, PackDate(2024, 5, 17));
-    QCOMPARE(corrected->decision.NrDecHR, u"DR/3"_s);
+    QCOMPARE(corrected->decision, InstalmentDecision());
 }
 
 // --- The decision

@@ -10,7 +10,7 @@ class ScheduleTest : public QObject
 private Q_SLOTS:
     void sectionOfDocumentFile();
     void oldSectionWithoutNumber();
-    void correctedScheduleKeepsTheDecision();
+    void correctedScheduleHasNoDecisionYet();
 };
 
 static _HR read(const QByteArray &text)
@@ -52,7 +52,7 @@ void ScheduleTest::oldSectionWithoutNumber()
     QCOMPARE(schedule.DtHR, PackDate(2009, 10, 10));
 }
 
-void ScheduleTest::correctedScheduleKeepsTheDecision()
+void ScheduleTest::correctedScheduleHasNoDecisionYet()
 {
     _HR schedule;
     schedule.NrHR = 2;
@@ -62,7 +62,7 @@ void ScheduleTest::correctedScheduleKeepsTheDecision()
     corrected.NextNumber(PackDate(2010, 1, 4));
     QCOMPARE(corrected.NrHR, 3);
     QCOMPARE(corrected.DtHR, PackDate(2010, 1, 4));
-    QCOMPARE(corrected.decision, schedule.decision);
+    QCOMPARE(corrected.decision, InstalmentDecision());
 }
 
 ADD_TESTS(ScheduleTest)

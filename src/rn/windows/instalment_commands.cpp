@@ -1,6 +1,7 @@
 // Repayment in instalments: the schedule of a document is made, corrected, shown, printed and
 // deleted, and so is the decision that grants it.
 #include "calculator/command_menu.h"
+#include "core/calendar.h"
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "printouts/instalment_papers.h"
@@ -90,7 +91,8 @@ void make(ReceivablesWindow &window)
     tellOtherParts(window.KomLine(), *schedule, document.instalments);
 }
 
-/// What the main document owes, but for the payments that were entered with the instalments, too.
+/// What the main document owes after all that has come in, but for the payments that were entered
+/// with the instalments, too.
 std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _DokRN1 &document)
 {
     RnDocument main = document.main;
@@ -99,6 +101,7 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
         main.breaks = document.instalments.breaks;
         return ScheduledDebt{main, ratesOf(window, main)};
     }
+    main.header.DtBr = std::max(main.header.DtBr, window.services().calendar.today());
     const SettledDocument settled =
         settleDocument(withoutPaymentsOf(main, document.instalments), window.tables());
     if (!settled.settlement) {
@@ -107,6 +110,16 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
     }
     return scheduledDebt(settled.settlement->document, document.reminder,
                          settled.settlement->terms.rates);
+}
+
+/// The decision was issued for the instalments that are corrected.
+bool mayRemoveDecision(const _HR &schedule, Prompter &prompter)
+{
+    const QString warning = u"Do harmonogramu wydano decyzję z dnia %1.\n"
+                            "Nowy harmonogram ją usunie i trzeba będzie utworzyć następną."_s.arg(
+                                DateToText(schedule.decision.DtDecHR));
+    return !schedule.HasDecHR() ||
+           prompter.mayLose(warning, u"Czy poprawić harmonogram ?"_s, u"Korekta harmonogramu"_s);
 }
 
 /// Where the main document is shown, its instalments come first, and are settled.
@@ -131,7 +144,7 @@ void correct(ReceivablesWindow &window)
     }
     _DokRN1 document = window.document();
     const auto debt = debtToCorrect(window, document);
-    if (!debt)
+    if (!debt || !mayRemoveDecision(document.schedule, window.services().prompter))
         return;
     const auto schedule = offerCorrectedSchedule(document.schedule, window.result()->document,
                                                  *debt, window.session().name(), ownerOf(window));
@@ -146,9 +159,31 @@ void correct(ReceivablesWindow &window)
     tellOtherParts(window.KomLine(), *schedule, document.instalments);
 }
 
+/// Money that was received stays in the document. False when the user gives up.
+bool keepPayments(_DokRN1 &document, Prompter &prompter)
+{
+    const std::vector<Payment> received =
+        receivedOnInstalments(document.instalments, document.main);
+    if (received.empty())
+        return true;
+    double sum = 0;
+    for (const Payment &row : received)
+        sum += row.kwtWpl;
+    enum Answers { Move = 1, Delete };
+    const int answer = prompter.MessQuestAsk(
+        u"Na raty wpłynęło %1 zł, których nie ma w tabeli wpłat dokumentu.\n"
+        "Czy przenieść te wpłaty do tabeli wpłat ?"_s.arg(FormatKwota12(sum).trimmed()),
+        u"Usuwanie harmonogramu spłat zadłużenia"_s, u"&Tak|&Nie, usuń je|&Anuluj"_s, Move,
+        MessageIcon::Question);
+    if (answer == Move)
+        std::ranges::copy(received, std::back_inserter(document.main.payments));
+    return answer == Move || answer == Delete;
+}
+
 void remove(ReceivablesWindow &window)
 {
-    _DokRN1 document = window.document();
+    const _DokRN1 before = window.document();
+    _DokRN1 document = before;
     if (document.schedule.HasDecHR()) {
         window.KomLine().ShowError(
             0, u"Usunięcie harmonogramu wymaga wcześniejszego usunięcia decyzji."_s);
@@ -158,10 +193,12 @@ void remove(ReceivablesWindow &window)
                                             u"Czy usunąć harmonogram?"_s,
                                             u"Usuwanie harmonogramu spłat zadłużenia"_s))
         return;
-    const bool wasShown = std::exchange(document.showsInstalments, false);
+    if (!keepPayments(document, window.services().prompter))
+        return;
     document.schedule.Clear();
     document.instalments = {};
-    if (wasShown) {
+    document.showsInstalments = false;
+    if (before.showsInstalments || document.main != before.main) {
         window.showChanged(document);
     } else {
         window.attachments().schedule.Clear();
@@ -211,7 +248,7 @@ _TDokumentHR papersOf(ReceivablesWindow &window)
             CalcCode::of(granted.header.KWF),
             window.tables(),
             window.services().printouts,
-            hasOtherCosts(document.main)};
+            hasOtherCosts(granted)};
 }
 
 /// What the user has changed is printed as he left it.

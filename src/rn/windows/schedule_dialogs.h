@@ -28,7 +28,7 @@ std::optional<_HR> offerCorrectedSchedule(const _HR &current, const RnDocument &
 /// Where the user types the debt, too, the report tells what kind of interest it bears.
 bool MakeSchedule(_HR &schedule, TypedTerms &typed, const ScheduledDebt &debt,
                   const QString &interestName, const ScheduleOwner &owner);
-/// The schedule gets the next number and keeps its decision.
+/// The schedule gets the next number.
 bool MakeKorSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &instalments,
                      const ScheduledDebt &debt, const ScheduleOwner &owner);
 
