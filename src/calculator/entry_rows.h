@@ -29,16 +29,19 @@ void showRows(EntryTable &table, RowColumns<Row> columns, const std::vector<Row>
     table.setRows(std::move(shown));
 }
 
-/// Those in which something was typed. What the table has refused is empty.
+/// Those in which something was typed. What the table has refused is empty, and so are results:
+/// they are known to the settlement, and a narrow column may not even show them.
 template <typename Row>
 std::vector<Row> typedRows(EntryTable &table, RowColumns<Row> columns)
 {
     std::vector<Row> rows;
     const _TTabela &grid = table.grid();
+    columns.fields.ClearValues();
     for (int number = 1; number <= grid.DataRows(); ++number) {
         for (int col = 1; col <= columns.fields.Count(); ++col)
-            columns.fields.SetTextOfCell(col, grid.rows().cell(col, number),
-                                         grid.rows().calendar());
+            if (!table.isResult(col))
+                columns.fields.SetTextOfCell(col, grid.rows().cell(col, number),
+                                             grid.rows().calendar());
         Row row = columns.read();
         if constexpr (requires { row.ZAZ; })
             row.ZAZ = grid.RowIsMarked(number);

@@ -1,13 +1,27 @@
 #include "rn/result_texts.h"
 
 #include "core/document_formats.h"
-#include "core/money.h"
+#include "core/result_sums.h"
 
 using namespace Qt::StringLiterals;
 
 static QString amount(double value)
 {
     return FormatKwota12(value).trimmed();
+}
+
+ResultSums sumsOf(const Settlement &settlement)
+{
+    const auto &[header, receivables, payments, breaks] = settlement.document;
+    return {.principalDue = sumOf(receivables, &ReceivableResult::principalDue),
+            .interestDue = sumOf(receivables, &ReceivableResult::interestDue),
+            .totalDue = sumOf(receivables, &ReceivableResult::totalDue),
+            .settled = sumOf(payments, &PaymentResult::settled),
+            .interestPaid = sumOf(payments, &PaymentResult::interest),
+            .overpayment = sumOf(payments, &PaymentResult::overpayment),
+            .hasBreaks = !breaks.empty(),
+            .missingNumbers = settlement.missingNumbers,
+            .later = settlement.later};
 }
 
 ResultTexts resultTexts(const ResultSums &sums)

@@ -2,10 +2,7 @@
 // and on printouts of its tables.
 #pragma once
 
-#include "core/money.h"
-#include "rn/later_rows.h"
-
-#include <set>
+#include "rn/settlement.h"
 
 struct ResultSums {
     double principalDue = 0;
@@ -22,6 +19,9 @@ struct ResultSums {
     /// Something remains to be paid.
     bool DoZaplaty() const { return totalDue > leastAmount; }
 };
+
+/// The settlement doesn't know why it was given no breaks.
+ResultSums sumsOf(const Settlement &settlement);
 
 struct ResultTexts {
     QString receivables; ///< "Do zapłaty: 893,15 zł    (w tym odsetki: 93,15 zł)"

@@ -26,20 +26,20 @@ static void visitReceivable(Header &header, Row &row, Visitor field)
     field(Field{u"DtFKODP", u"Dt.księg.odp.", DT, 10}, row.DtFKODP);
     field(Field{u"OpisODP", u" Opis odpisu", S, 40, 0, 12}, row.OpisODP);
     auto &result = row.result;
-    field(Field{u"kwt1", u" Kwota 1", ZD, 11, 2}, result.principalPaid);
-    field(Field{u"kwt2", u" Kwota 2", ZD, 11, 2}, result.interestPaid);
-    field(Field{u"kwt3", u" Kwota 3", ZD, 11, 2}, result.principalDue);
-    field(Field{u"kwt4", u" Kwota 4", ZD, 11, 2}, result.interestDue);
-    field(Field{u"kwt5", u" Kwota 5", ZD, 11, 2}, result.totalDue);
-    field(Field{u"kwt6", u" Kwota 6", ZD, 11, 2}, result.interestOnUnpaid);
-    field(Field{u"kwt7", u" Kwota 7", ZD, 11, 2}, result.interestOnPaid);
-    field(Field{u"kwt8", u" Kwota 8", ZD, 11, 2}, result.interestCharged);
-    field(Field{u"kwt9", u" Kwota 9", ZD, 11, 2}, result.principalWrittenOff);
-    field(Field{u"kwt10", u" Kwota 10", ZD, 11, 2}, result.interestWrittenOff);
-    field(Field{u"kwt11", u" Kwota 11", ZD, 11, 2}, result.shares.BP);
-    field(Field{u"kwt12", u" Kwota 12", ZD, 11, 2}, result.shares.GW);
-    field(Field{u"kwt13", u" Kwota 13", ZD, 11, 2}, result.shares.GD);
-    field(Field{u"kwt14", u" Kwota 14", ZD, 11, 2}, unused);
+    field(Field{u"kwt1", u" Kwota 1", ZD, 12, 2}, result.principalPaid);
+    field(Field{u"kwt2", u" Kwota 2", ZD, 12, 2}, result.interestPaid);
+    field(Field{u"kwt3", u" Kwota 3", ZD, 12, 2}, result.principalDue);
+    field(Field{u"kwt4", u" Kwota 4", ZD, 12, 2}, result.interestDue);
+    field(Field{u"kwt5", u" Kwota 5", ZD, 12, 2}, result.totalDue);
+    field(Field{u"kwt6", u" Kwota 6", ZD, 12, 2}, result.interestOnUnpaid);
+    field(Field{u"kwt7", u" Kwota 7", ZD, 12, 2}, result.interestOnPaid);
+    field(Field{u"kwt8", u" Kwota 8", ZD, 12, 2}, result.interestCharged);
+    field(Field{u"kwt9", u" Kwota 9", ZD, 12, 2}, result.principalWrittenOff);
+    field(Field{u"kwt10", u" Kwota 10", ZD, 12, 2}, result.interestWrittenOff);
+    field(Field{u"kwt11", u" Kwota 11", ZD, 12, 2}, result.shares.BP);
+    field(Field{u"kwt12", u" Kwota 12", ZD, 12, 2}, result.shares.GW);
+    field(Field{u"kwt13", u" Kwota 13", ZD, 12, 2}, result.shares.GD);
+    field(Field{u"kwt14", u" Kwota 14", ZD, 12, 2}, unused);
     field(Field{u"ZAZ", u"", B, 2}, row.ZAZ);
 }
 
@@ -58,14 +58,14 @@ static void visitFields(Row &row, Visitor field)
     field(Field{u"OpisZwrt", u"Opis zwrotu", S, 48, 0, 16}, row.OpisZwrt);
     auto &result = row.result;
     field(Field{u"kwtWplNG", u"Wpłaty  NG", ZD, 12, 2}, result.principal);
-    field(Field{u"kwtWplOds", u"Wpłaty Ods.", ZD, 11, 2}, result.interest);
-    field(Field{u"kwtWplNPB", u"Wpł.koszty", ZD, 11, 2}, result.costs);
-    field(Field{u"kwtUMO", u"Umorzenie", ZD, 11, 2}, unused);
+    field(Field{u"kwtWplOds", u"Wpłaty Ods.", ZD, 12, 2}, result.interest);
+    field(Field{u"kwtWplNPB", u"Wpł.koszty", ZD, 12, 2}, result.costs);
+    field(Field{u"kwtUMO", u"Umorzenie", ZD, 12, 2}, unused);
     field(Field{u"kwtWplRozl", u"Wpłaty rozl.", ZD, 12, 2}, result.settled);
-    field(Field{u"kwtWplNad", u"Nadpłaty", ZD, 11, 2}, result.overpayment);
-    field(Field{u"kwtWpl1", u" BP  60-80%", ZD, 11, 2}, result.shares.BP);
-    field(Field{u"kwtWpl2", u" GW 20-40%", ZD, 11, 2}, result.shares.GW);
-    field(Field{u"kwtWpl3", u" GD  0-20%", ZD, 11, 2}, result.shares.GD);
+    field(Field{u"kwtWplNad", u"Nadpłaty", ZD, 12, 2}, result.overpayment);
+    field(Field{u"kwtWpl1", u" BP  60-80%", ZD, 12, 2}, result.shares.BP);
+    field(Field{u"kwtWpl2", u" GW 20-40%", ZD, 12, 2}, result.shares.GW);
+    field(Field{u"kwtWpl3", u" GD  0-20%", ZD, 12, 2}, result.shares.GD);
     field(Field{u"ZAZ", u"", B, 2}, row.ZAZ);
 }
 

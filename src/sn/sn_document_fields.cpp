@@ -30,7 +30,7 @@ static void visitInstalment(Header &header, Row &row, DebtFields kind, Visitor f
     if (isCredit)
         field(Field{u"TerS", u"Termin spł.", DT, 10, 0, 0, NPT}, row.TerS);
     field(Field{u"KAP", u"Podst.oproc.", XS, isCredit ? 21 : 12}, row.KAP);
-    field(Field{u"odsKAP", u"Odsetki", ZD, 11, 2, isCredit ? 0 : 11}, row.odsKAP);
+    field(Field{u"odsKAP", u"Odsetki", ZD, isCredit ? 11 : 12, 2, isCredit ? 0 : 12}, row.odsKAP);
     field(Field{u"kwtR", u"Kwota raty", ZD, 12, 2}, row.kwtR);
     field(Field{u"DtFK", u"Dt.księg.", DT, 10}, row.DtFK);
     field(Field{u"OpisN", u" O p i s ", S, 80, 0, 12}, row.OpisN);
@@ -74,11 +74,11 @@ static void visitFields(Row &row, Visitor field)
     auto &result = row.result;
     field(Field{u"kwtWplNG", u"Wpłaty NG", ZD, 12, 2}, result.principal);
     field(Field{u"kwtWplOKAP", u"Wpł.ods.KAP", ZD, 12, 2}, result.capitalInterest);
-    field(Field{u"kwtWplOds", u"Wpł.ods.Ust", ZD, 11, 2}, result.lateInterest);
-    field(Field{u"kwtWplNPB", u"Wpł.koszty", ZD, 11, 2}, unused);
-    field(Field{u"kwtUMO", u"Umorzenie", ZD, 11, 2}, unused);
+    field(Field{u"kwtWplOds", u"Wpł.ods.Ust", ZD, 12, 2}, result.lateInterest);
+    field(Field{u"kwtWplNPB", u"Wpł.koszty", ZD, 12, 2}, unused);
+    field(Field{u"kwtUMO", u"Umorzenie", ZD, 12, 2}, unused);
     field(Field{u"kwtWplRozl", u"Wpłaty rozl.", ZD, 12, 2}, result.settled);
-    field(Field{u"kwtWplNad", u"Nadpłaty", ZD, 11, 2}, result.overpayment);
+    field(Field{u"kwtWplNad", u"Nadpłaty", ZD, 12, 2}, result.overpayment);
     field(Field{u"ZAZ", u"", B, 2}, row.ZAZ);
 }
 

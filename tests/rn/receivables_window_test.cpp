@@ -374,6 +374,25 @@ private Q_SLOTS:
                                   "Przerwy wyłączone"_s);
     }
 
+    /// However narrow the column that shows it.
+    void theResultIsWhatWasSettled()
+    {
+        user().typeRows("TabN", {u"80000000|2018.01.31|"_s, u"1000|2023.01.31|"_s});
+        user().typeHeader({}, u"2024.05.17"_s);
+        user().calculate();
+        QVERIFY2(user().status().startsWith(u"Do zapłaty: 121803562,59 zł"_s),
+                 qPrintable(user().status()));
+        QCOMPARE(user().cell("TabN", "kwt5", 1), u"121802410,95"_s);
+
+        user().choose("CBTbOds", int(InterestKind::UM));
+        user().header(3)->setFocus();
+        user().type(u"500\n"_s);
+        user().calculate();
+        const std::vector<Receivable> &settled = user().window->result()->document.receivables;
+        QVERIFY(settled[0].result.totalDue > 1e9);
+        QVERIFY(user().window->document().main.receivables == settled);
+    }
+
     /// As the document was saved, so it comes back, and the summaries read the same.
     void breaksStayOnOrOff()
     {

@@ -45,13 +45,8 @@ void ReceivablesWindow::calculate()
 
 ResultLines ReceivablesWindow::resultLines()
 {
-    ResultSums sums = form_->sums();
-    sums.hasBreaks = PanLOP_->areApplied();
+    ResultSums sums = sumsOf(*settlement_);
     sums.ignoresBreaks = !sums.hasBreaks && !PanLOP_->rows().empty();
-    if (settlement_) {
-        sums.later = settlement_->later;
-        sums.missingNumbers = settlement_->missingNumbers;
-    }
     const ResultTexts texts = resultTexts(sums);
     const QString date = DateToText(form_->document().header.DtBr);
     return {.owed = texts.receivables,

@@ -86,31 +86,32 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
 
 // --- The document
 
-/// Results that are out of date stay on the screen, and nowhere else.
+/// With the results of its settlement. Those that are out of date stay on the screen, and nowhere
+/// else.
 _DokRN1 ReceivablesWindow::document() const
 {
     _DokRN1 document = document_;
     document.breaks = PanLOP_->rows();
     document.shown() = form_->document();
     document.applyBreaks(PanLOP_->areApplied());
-    if (!isSettled()) {
-        for (Receivable &row : document.shown().receivables)
-            row.result = {};
-        for (Payment &row : document.shown().payments)
-            row.result = {};
+    if (const Settlement *settled = result()) {
+        document.shown().receivables = settled->document.receivables;
+        if (form_->TabW().takesPart())
+            document.shown().payments = settled->document.payments;
     }
     return document;
 }
 
 void ReceivablesWindow::showDocument(const _DokRN1 &document, CalcCode code)
 {
+    parts().result.set(ResultState::None);
+    settlement_.reset();
     document_ = document;
     code.schedule = document.showsInstalments;
     setCode(code);
     form_->showDocument(document.shown());
     PanLOP_->setRows(document.breaks, document.appliesBreaks());
     PanLOP_->hide();
-    settlement_.reset();
 }
 
 /// By its own code: instalments bear the interest that they were granted with.

@@ -127,13 +127,3 @@ RnDocument RnForm::document()
     document.payments = typedRows(TabW(), payments_);
     return document;
 }
-
-ResultSums RnForm::sums() const
-{
-    return {.principalDue = TabN().total(u"kwt3"),
-            .interestDue = TabN().total(u"kwt4"),
-            .totalDue = TabN().total(u"kwt5"),
-            .settled = TabW().total(u"kwtWplRozl"),
-            .interestPaid = TabW().total(u"kwtWplOds"),
-            .overpayment = TabW().total(u"kwtWplNad")};
-}

@@ -5,7 +5,6 @@
 #include "calculator/calculator_form.h"
 #include "core/row_columns.h"
 #include "rn/entry_checks.h"
-#include "rn/result_texts.h"
 #include "rn/windows/rn_view.h"
 
 class DueDateOptions;
@@ -28,15 +27,12 @@ public:
     /// The rows of the document with what was calculated. The header stays.
     void showResults(const RnDocument &document);
     double agreedRate(); ///< as typed, in percent a year
-    /// Without breaks.
+    /// Without breaks and results.
     RnDocument document();
 
     bool check() override;
     /// Instalments are settled from the beginning of their period, which stays.
     void setDate(PackedDate date) override;
-
-    /// What the calculated columns come to.
-    ResultSums sums() const;
 
 private:
     void setUpTables();

@@ -1,6 +1,6 @@
 // "TBtnHTML": the table of receivables as a web page, with what the settlement comes to above it.
 #include "core/document_formats.h"
-#include "core/money.h"
+#include "core/result_sums.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
 #include "rn/windows/rn_form.h"
@@ -9,32 +9,35 @@
 
 using namespace Qt::StringLiterals;
 
-static QStringList sumLines(const EntryTable &table)
+static QStringList sumLines(const std::vector<Receivable> &rows)
 {
-    const auto line = [&](const QString &label, std::initializer_list<QStringView> columns) {
-        double sum = 0;
-        for (const QStringView column : columns)
-            sum += table.total(column);
+    using Result = ReceivableResult;
+    const double charged = sumOf(rows, &Result::interestCharged);
+    const double paid = sumOf(rows, &Result::principalPaid);
+    const double due = sumOf(rows, &Result::principalDue);
+    const double writtenOff = sumOf(rows, &Result::principalWrittenOff);
+    const double interestWrittenOff = sumOf(rows, &Result::interestWrittenOff);
+    const auto line = [](const QString &label, double sum) {
         const QString amount = FormatKwota12(sum);
         return label + amount.trimmed().rightJustified(amount.size(), u'.');
     };
-    QStringList lines = {
-        line(u"Należności (NG+KU)......."_s, {u"kwtN"}),
-        line(u"Odsetki należne.........."_s, {u"kwt8"}),
-        line(u"Ogółem należności........"_s, {u"kwt8", u"kwt1", u"kwt3", u"kwt9"})};
-    if (!IsZeroAmount(table.total(u"kwt9") + table.total(u"kwt10")))
-        lines += line(u"Ogółem odpisy............"_s, {u"kwt9", u"kwt10"});
-    return lines << line(u"Ogółem wpłaty rozliczone."_s, {u"kwt1", u"kwt2"})
-                 << line(u"Należności do zapłacenia."_s, {u"kwt3", u"kwt4"});
+    QStringList lines = {line(u"Należności (NG+KU)......."_s, sumOf(rows, &Receivable::kwtN)),
+                         line(u"Odsetki należne.........."_s, charged),
+                         line(u"Ogółem należności........"_s, charged + paid + due + writtenOff)};
+    if (!IsZeroAmount(writtenOff + interestWrittenOff))
+        lines += line(u"Ogółem odpisy............"_s, writtenOff + interestWrittenOff);
+    return lines << line(u"Ogółem wpłaty rozliczone."_s, paid + sumOf(rows, &Result::interestPaid))
+                 << line(u"Należności do zapłacenia."_s, due + sumOf(rows, &Result::interestDue));
 }
 
 static void TBtnHTMLClick(ReceivablesWindow &window)
 {
-    const RnHeader header = window.document().shown().header;
+    const RnDocument document = window.document().shown();
+    const RnHeader &header = document.header;
     QStringList lines = {u"Dokument: "_s + header.NazDok,
                          u"Stan należności na dzień: "_s + DateToText(header.DtBr),
                          QString(32, QChar::Nbsp) + window.resultLines().whole};
-    lines += sumLines(window.form().TabN());
+    lines += sumLines(document.receivables);
     lines += u"Kalkulator VELT"_s;
 
     const QString name = window.session().name();

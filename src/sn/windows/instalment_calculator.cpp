@@ -2,7 +2,7 @@
 
 #include "calculator/table_listings.h"
 #include "core/document_formats.h"
-#include "core/money.h"
+#include "core/result_sums.h"
 #include "help/windows/help_window.h"
 #include "parties/windows/debtor_dialog.h"
 #include "print/windows/report_display.h"
@@ -39,11 +39,12 @@ void InstalmentCalculator::start(const Arrangement &arrangement)
     addTableListings(*this, form(), [this](const EntryTable &table) {
         const SnHeader header = form().header();
         const bool isOwed = &table == &form().owed();
+        const ResultLines results = result() ? resultLines() : ResultLines();
         return TableHeading{u"Program VELT-YRT Dok.: %1 * %2 na dzień: %3"_s.arg(
                                 header.NazDok,
                                 isOwed ? u"Rozliczenie rat"_s : u"Rozliczenie wpłat"_s,
                                 DateToText(header.DtBr)),
-                            isOwed ? resultLines().whole : resultLines().paid};
+                            isOwed ? results.whole : results.paid};
     });
     CalculatorWindow::start(arrangement);
 }
@@ -55,26 +56,27 @@ const InstalmentSettlement *InstalmentCalculator::result() const
 
 // --- The document
 
-/// Results that are out of date stay on the screen, and nowhere else.
+/// With the results of its settlement. Those that are out of date stay on the screen, and nowhere
+/// else.
 _DokSN1 InstalmentCalculator::document() const
 {
     _DokSN1 document = document_;
     document.main = form().document();
-    if (!result()) {
-        for (Instalment &row : document.main.instalments)
-            row.result = {};
-        for (InstalmentPayment &row : document.main.payments)
-            row.result = {};
+    if (const InstalmentSettlement *settled = result()) {
+        document.main.instalments = settled->document.instalments;
+        if (form().paid().takesPart())
+            document.main.payments = settled->document.payments;
     }
     return document;
 }
 
 void InstalmentCalculator::showDocument(const _DokSN1 &document)
 {
+    parts().result.set(ResultState::None);
+    settlement_.reset();
     document_ = document;
     showCodeOf(document.main.header);
     form().showDocument(document.main);
-    settlement_.reset();
 }
 
 std::optional<QByteArray> InstalmentCalculator::write(WriteFor purpose) const
@@ -173,8 +175,15 @@ void InstalmentCalculator::calculate()
 
 ResultLines InstalmentCalculator::resultLines()
 {
-    EntryTable &instalments = form().owed();
-    EntryTable &payments = form().paid();
+    using Owed = InstalmentResult;
+    using Paid = InstalmentPaymentResult;
+    const std::vector<Instalment> &instalments = settlement_->document.instalments;
+    const std::vector<InstalmentPayment> &payments = settlement_->document.payments;
+    const Owed overdue = {.toPay = sumOf(instalments, &Owed::toPay),
+                          .principalDue = sumOf(instalments, &Owed::principalDue),
+                          .capitalInterestDue = sumOf(instalments, &Owed::capitalInterestDue),
+                          .lateInterestDue = sumOf(instalments, &Owed::lateInterestDue),
+                          .totalDue = sumOf(instalments, &Owed::totalDue)};
     const auto text = [](double amount) { return FormatKwota12(amount).trimmed() + u" zł"_s; };
     const auto withInterest = [&text](double amount, double onCapital, double late) {
         const double interest = RoundKwota(onCapital + late);
@@ -183,23 +192,16 @@ ResultLines InstalmentCalculator::resultLines()
                                        : QString());
     };
     ResultLines lines;
-    lines.owed =
-        u"Zaległości: "_s + withInterest(instalments.total(u"kwt8"), instalments.total(u"kwt6"),
-                                         instalments.total(u"kwt7"));
-    lines.whole = overdueTexts({.principalDue = instalments.total(u"kwt5"),
-                                .capitalInterestDue = instalments.total(u"kwt6"),
-                                .lateInterestDue = instalments.total(u"kwt7"),
-                                .totalDue = instalments.total(u"kwt8")},
-                               payments.total(u"kwtWplNad"))
-                      .join(QString());
-    lines.paid = u" Rozliczone wpłaty: "_s + withInterest(payments.total(u"kwtWplRozl"),
-                                                          payments.total(u"kwtWplOKAP"),
-                                                          payments.total(u"kwtWplOds"));
-    lines.told = QString(14, u' ') + u"Do spłaty: "_s + text(instalments.total(u"kwt1")) + u"   "_s;
-    if (instalments.total(u"kwt8") > leastAmount)
-        lines.told += u"  (w tym zaległości: "_s + text(instalments.total(u"kwt8")) + u" )"_s;
-    if (settlement_)
-        lines.told += settlement_->later.text();
+    lines.owed = u"Zaległości: "_s + withInterest(overdue.totalDue, overdue.capitalInterestDue,
+                                                  overdue.lateInterestDue);
+    lines.whole = overdueTexts(overdue, sumOf(payments, &Paid::overpayment)).join(QString());
+    lines.paid = u" Rozliczone wpłaty: "_s + withInterest(sumOf(payments, &Paid::settled),
+                                                          sumOf(payments, &Paid::capitalInterest),
+                                                          sumOf(payments, &Paid::lateInterest));
+    lines.told = QString(14, u' ') + u"Do spłaty: "_s + text(overdue.toPay) + u"   "_s;
+    if (overdue.totalDue > leastAmount)
+        lines.told += u"  (w tym zaległości: "_s + text(overdue.totalDue) + u" )"_s;
+    lines.told += settlement_->later.text();
     return lines;
 }
 
