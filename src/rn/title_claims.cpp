@@ -14,10 +14,16 @@ std::vector<TitleClaim> claimsOf(const RnDocument &settled, bool namesInterest)
         if (!namesInterest)
             continue;
         claim.interest = row.result.interestDue;
-        if (IsKindInterestBearing(kind))
-            claim.interestFrom = NextDay(row.TerZ);
+        claim.bearsInterest = IsKindInterestBearing(kind);
     }
     return claims;
+}
+
+InterestStart interestStartOf(const TitleClaim &claim, const RnDocument &settled,
+                              const InterestTerms &terms)
+{
+    return claim.bearsInterest ? interestStartOf(claim.receivable, settled, terms)
+                               : InterestStart();
 }
 
 double unclaimedInterest(const RnDocument &settled, bool namesInterest)

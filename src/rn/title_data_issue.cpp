@@ -87,8 +87,8 @@ _TYT titleDataOf(const TitleBasis &basis)
         line.P31 = basis.legalTexts.value(1);
         line.P32 = FormatPeriodYM(row.TerZ);
         line.P33 = receivable.Kwt;
-        receivable.dtOds1 = line.P36 = claim.interestFrom;
-        receivable.dtOds2 = claim.interestFrom == 0 ? 0 : basis.date();
+        receivable.dtOds1 = line.P36 = interestStartOf(claim, basis.settled(), basis.terms).day;
+        receivable.dtOds2 = claim.bearsInterest ? basis.date() : 0;
         receivable.KwtODS = line.P37 = roundedForTitle(claim.interest);
         title.receivables.push_back(receivable);
         title.rows.push_back(line);

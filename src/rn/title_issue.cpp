@@ -141,11 +141,12 @@ void takePositions(_TW1 &title, const TitleBasis &basis)
     title.Positions.clear();
     for (const TitleClaim &claim : claimsOf(basis.settled(), namesInterest(title))) {
         const BenefitPeriod period = GetBenefitPeriod(claim.receivable.TerZ, benefitOf(basis));
-        title.Positions.push_back({.amount = rounded(claim.receivable.result.principalDue),
-                                   .interestFrom = claim.interestFrom,
-                                   .interest = rounded(claim.interest),
-                                   .periodFrom = period.from,
-                                   .periodTo = period.to});
+        title.Positions.push_back(
+            {.amount = rounded(claim.receivable.result.principalDue),
+             .interestFrom = interestStartOf(claim, basis.settled(), basis.terms).day,
+             .interest = rounded(claim.interest),
+             .periodFrom = period.from,
+             .periodTo = period.to});
     }
 }
 

@@ -2,6 +2,7 @@
 // the attachments name the obligor, the decision and the reminder. Nothing is typed twice.
 #pragma once
 
+#include "rn/splits.h"
 #include "rn/whole_document.h"
 
 #include <QStringList>
@@ -9,8 +10,9 @@
 #include <optional>
 
 struct TitleBasis {
-    _DokRN1 document;       ///< with the results of its rows
-    QStringList legalTexts; ///< of the kind of benefit; the first line is their name
+    _DokRN1 document;         ///< with the results of its rows
+    QStringList legalTexts;   ///< of the kind of benefit; the first line is their name
+    InterestTerms terms = {}; ///< by which it was settled
 
     const RnDocument &settled() const { return document.shown(); }
     /// The date of the title.

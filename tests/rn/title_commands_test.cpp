@@ -319,6 +319,26 @@ private Q_SLOTS:
         QCOMPARE(positions[0].periodFrom, typed[1]);
         QCOMPARE(positions[1].periodFrom, PackDate(2021, 5, 31));
     }
+
+    /// An authority that computed it from the day on the title would come to another amount.
+    void interestThatNoDayGivesIsTold()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"300|2021.01.31|Styczeń"_s, u"1000|2021.03.31|Marzec"_s});
+        user.typeRows("TabW", {u"50|2022.03.31|<OD>"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
+        user.calculate();
+        for (const char *command : {"AcMkTW1V7", "AcMkTYT"}) {
+            user.program.prompter.questions.clear();
+            user.program.prompter.answers = {{2, {}}};
+            user.give(command);
+            const QString text = user.program.prompter.questions.value(0).text;
+            QVERIFY2(
+                text.contains(u"wiersz 2: należne 286,63 zł, a od 2021.04.01 wypada 314,46 zł"),
+                qPrintable(text));
+        }
+    }
 };
 
 ADD_TESTS(TitleCommandsTest)

@@ -65,19 +65,16 @@ private Q_SLOTS:
             RnDocument document = documents.next(u"US%1K"_s.arg(i % 5));
             document.header.DtBr = day;
             const Settlement settled = settle(document, day, rates_);
-            TitleBasis basis{.document = {}, .legalTexts = {}};
+            TitleBasis basis{.document = {}, .legalTexts = {}, .terms = settled.terms};
             basis.document.main = settled.document;
-            std::optional<_TW1> title = newTitle(basis).title;
+            const std::optional<_TW1> title = newTitle(basis).title;
             if (!title)
                 continue;
             std::vector<int> rows;
             for (const TitleClaim &claim : claimsOf(settled.document, true)) {
                 const Receivable &row = claim.receivable;
-                PackedDate &start = title->Positions[rows.size()].interestFrom;
-                if (start != 0)
-                    start = interestStartOf(row, settled.document, settled.terms).day;
                 rows.push_back(int(&row - settled.document.receivables.data()) + 1);
-                sinceAPayment += start > NextDay(row.TerZ);
+                sinceAPayment += title->Positions[rows.size() - 1].interestFrom > NextDay(row.TerZ);
             }
             document.header.DtBr = PackDate(2024, 6, 30);
             QCOMPARE(receivablesOf(*title, settle(document, document.header.DtBr, rates_)), rows);

@@ -94,7 +94,9 @@ class OlderTitlesTest : public QObject
         costs.OpisN = u"<KU>Upomnienie"_s;
         rents.receivables.push_back(costs);
         TitleBasis basis;
-        basis.document.main = samples_.settled(rents, rents.header.DtBr).document;
+        const Settlement settled = samples_.settled(rents, rents.header.DtBr);
+        basis.document.main = settled.document;
+        basis.terms = settled.terms;
         basis.document.debtor = samples_.debtor;
         basis.legalTexts = {u"txt"_s, u"Czynsz"_s, {}, u"Ustawa"_s};
         return titleDataOf(basis);

@@ -190,7 +190,9 @@ static void attachToBenefits(_DokRN1 &document, TPLOAG &tables)
     RnDocument unpaid = document.main;
     unpaid.payments.clear();
     unpaid.header.DtBr = PackDate(2017, 8, 1);
-    basis.document.main = settle(unpaid, unpaid.header.DtBr, rates).document;
+    const Settlement settled = settle(unpaid, unpaid.header.DtBr, rates);
+    basis.document.main = settled.document;
+    basis.terms = settled.terms;
     constexpr int versionOfThatYear = 3;
     if (auto title = newTitle(basis, {}, versionOfThatYear).title) {
         title->setValue(u"NrTW", u"SR/1708/001"_s);

@@ -48,6 +48,33 @@ QString unclaimed(const RnDocument &settled, bool isNamed)
                 : u"formularz nie ma oznaczenia dla ich rodzaju"_s);
 }
 
+/// What an authority would compute otherwise than the title says.
+QString misdated(const TitleBasis &basis, bool isNamed)
+{
+    constexpr qsizetype most = 8; // have room on a screen
+    const std::vector<Receivable> &receivables = basis.settled().receivables;
+    QStringList rows;
+    for (const TitleClaim &claim : claimsOf(basis.settled(), isNamed)) {
+        const InterestStart start = interestStartOf(claim, basis.settled(), basis.terms);
+        if (!start.givesWhatIsDue)
+            rows += u"- wiersz %1: należne %2 zł, a od %3 wypada %4 zł"_s.arg(
+                QString::number(&claim.receivable - receivables.data() + 1),
+                FormatKwota12(claim.interest).trimmed(), DateToText(start.day),
+                FormatKwota12(start.interest).trimmed());
+    }
+    if (rows.isEmpty())
+        return {};
+    if (const qsizetype others = rows.size() - most; others > 0)
+        rows = rows.first(most) << u"- oraz wierszy: %1"_s.arg(others);
+    return u"Kwota odsetek nie będzie zgodna z datą \"Odsetki od dnia\":\n"_s + rows.join(u'\n');
+}
+
+/// What a title cannot say of the interest is told before there is one.
+QStringList lacksOfInterest(const TitleBasis &basis, bool isNamed)
+{
+    return {unclaimed(basis.settled(), isNamed), misdated(basis, isNamed)};
+}
+
 /// What their routines share.
 class TitleIssuing : public QObject
 {
@@ -165,6 +192,8 @@ TitleBasis TitleIssuing::basis()
     TPLOAG &tables = window_.tables();
     InitDocTextTemplates(tables);
     TitleBasis basis{.document = window_.document(), .legalTexts = {}};
+    if (const Settlement *result = window_.result())
+        basis.terms = result->terms;
     const CalcCode code = CalcCode::of(basis.settled().header.KWF);
     basis.legalTexts = LegalTexts(code.benefitKind, tables);
     return basis;
@@ -176,8 +205,8 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
         return;
     const TitleBasis current = basis();
     IssuedTitle issued = make(current);
-    if (!issued.title ||
-        isWanted({missingData(), unclaimed(current.settled(), namesInterest(*issued.title))}))
+    if (!issued.title || isWanted(QStringList{missingData()} +
+                                  lacksOfInterest(current, namesInterest(*issued.title))))
         add(std::move(issued));
 }
 
@@ -258,7 +287,7 @@ void TitleIssuing::updateCurrent()
     IssuedTitle updated = updatedTitle(*title, current);
     if (!updated.title) {
         window_.KomLine().ShowError(0, updated.problem);
-    } else if (isWanted({unclaimed(current.settled(), namesInterest(*updated.title))})) {
+    } else if (isWanted(lacksOfInterest(current, namesInterest(*updated.title)))) {
         *title = std::move(*updated.title);
         edit(*title, true);
     }
@@ -282,7 +311,7 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
     IssuedTitle updated = updatedTitle(title, current);
     if (updated.title) {
         const QStringList lost = keepPeriods(*updated.title, title, *window_.result());
-        QStringList lacks{unclaimed(current.settled(), namesInterest(*updated.title))};
+        QStringList lacks = lacksOfInterest(current, namesInterest(*updated.title));
         if (!lost.isEmpty())
             lacks += u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
                      lost.join(u"\n- "_s);
@@ -460,7 +489,7 @@ void TitleIssuing::issueOlder()
         window_.KomLine().ShowWarning(u"Brak należności, które można objąć tytułem"_s);
         return;
     }
-    if (!isWanted({unclaimed(current.settled(), namesInterest(title))}))
+    if (!isWanted(lacksOfInterest(current, namesInterest(title))))
         return;
     window_.attachments().title = std::move(title);
     window_.changes().note();
