@@ -8,8 +8,7 @@
 
 using namespace Qt::StringLiterals;
 
-/// Whatever else the name ends in: neither "Odsetki 12.05" nor "Alfa sp. z o.o" has an ending.
-static QString completeName(const QString &chosen, const FileChoice &choice)
+QString completeName(const QString &chosen, const FileChoice &choice)
 {
     const QFileInfo file(chosen);
     QString name = file.fileName();
@@ -17,7 +16,7 @@ static QString completeName(const QString &chosen, const FileChoice &choice)
         name.prepend(choice.beginning + u'_');
     if (const QString ending = u'.' + choice.extension; !name.endsWith(ending, Qt::CaseInsensitive))
         name += ending;
-    return file.dir().filePath(name);
+    return existingName(file.dir().filePath(name));
 }
 
 QString Prompter::fileToSave(QWidget *owner, const FileChoice &choice)
@@ -27,7 +26,7 @@ QString Prompter::fileToSave(QWidget *owner, const FileChoice &choice)
         const QString chosen = newFile(owner, proposed);
         if (chosen.isEmpty())
             return {};
-        const QString file = existingName(completeName(chosen, choice));
+        const QString file = completeName(chosen, choice);
         if (mayWrite(file, choice.title))
             return file;
         proposed.folder = QFileInfo(file).path();

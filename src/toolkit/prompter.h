@@ -61,6 +61,11 @@ struct FileChoice {
     QString beginning = {};   ///< what it must begin with, if anything; no "_" behind it
 };
 
+/// The name under which a file that the user chose will be written: with its ending, whatever else
+/// it ends in (neither "Odsetki 12.05" nor "Alfa sp. z o.o" has one), and as the disk has it when
+/// such a file is there.
+QString completeName(const QString &chosen, const FileChoice &choice);
+
 class Prompter
 {
 public:
@@ -78,9 +83,8 @@ public:
     /// the printer comes with that range.
     virtual bool choosePrinter(QWidget *owner, QPrinter &printer) = 0;
 
-    /// A file to be written: its complete name, as the disk has it when such a file is there and
-    /// the user agreed to replace it. Whoever doesn't may choose another; empty when the user
-    /// cancels.
+    /// The complete name of a file to be written. Asks before one that is there is replaced;
+    /// whoever says no may choose another. Empty when the user cancels.
     QString fileToSave(QWidget *owner, const FileChoice &choice);
 
     // The common questions, each in one call. They return the number of the pressed button, or 0.

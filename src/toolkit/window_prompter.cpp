@@ -83,5 +83,13 @@ bool WindowPrompter::choosePrinter(QWidget *owner, QPrinter &printer)
 #endif
     QPrintDialog dialog(&printer, ownerOr(owner));
     dialog.setOption(QPrintDialog::PrintSelection, printer.printRange() == QPrinter::Selection);
-    return dialog.exec() == QDialog::Accepted;
+    if (dialog.exec() != QDialog::Accepted)
+        return false;
+    if (printer.outputFormat() != QPrinter::PdfFormat)
+        return true;
+    const QString typed = printer.outputFileName();
+    const QString file = completeName(typed, {.extension = u"pdf"_s});
+    printer.setOutputFileName(file);
+    // The dialog has asked about the name as it was typed.
+    return file == typed || mayWrite(file, dialog.windowTitle());
 }
