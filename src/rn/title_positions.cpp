@@ -11,6 +11,7 @@
 #include <cmath>
 #include <limits>
 #include <optional>
+#include <tuple>
 
 using namespace Qt::StringLiterals;
 
@@ -63,37 +64,51 @@ static std::vector<double> dueOn(PackedDate day, const Settlement &settlement)
     return due;
 }
 
-/// How well a receivable fits a position, less is better; none when it isn't that of the position.
-/// Several may bear interest since the same payment, and periods can be typed.
-static std::optional<std::pair<bool, double>>
-fitOf(const Receivable &row, double due, const TitlePosition &position, const RnDocument &document)
+/// The day is one of daysBeforeInterest. Long documents ask this for each position and row.
+static bool mayBearInterestSince(PackedDate day, const Receivable &row, const RnDocument &settled)
 {
+    return day == row.TerZ ||
+           (day > row.TerZ && std::ranges::any_of(settled.payments, [day](const Payment &payment) {
+                return !payment.ZAZ && payment.dtWpl == day;
+            }));
+}
+
+/// How well a receivable fits a position, less is better; none when it isn't that of the position.
+/// Several may bear interest since the same payment, and periods can be typed. Where others have a
+/// day from which they bear interest, a position without one bears none.
+using Fit = std::tuple<bool, bool, double>;
+static std::optional<Fit> fitOf(const Receivable &row, double due, const TitlePosition &position,
+                                bool othersBearInterest, const RnDocument &document)
+{
+    if (position.interestFrom != 0 &&
+        !mayBearInterestSince(DateAddDays(position.interestFrom, -1), row, document))
+        return {};
     constexpr double leastRounded = 0.1; // on older forms
     const int benefit = CalcCode::of(document.header.KWF).benefitKind;
     const bool isOfPeriod = GetBenefitPeriod(row.TerZ, benefit).from == position.periodFrom;
     const double difference = std::abs(due - position.amount);
-    const auto bearsInterestFrom = [&](PackedDate first) {
-        return std::ranges::any_of(daysBeforeInterest(row, document),
-                                   [&](PackedDate day) { return NextDay(day) == first; });
-    };
-    const bool fits = position.interestFrom == 0 ? isOfPeriod || difference < leastRounded
-                                                 : bearsInterestFrom(position.interestFrom);
-    if (!fits || !IsKindNG(GetKindCode(row.OpisN)))
+    const bool fits = position.interestFrom != 0 || isOfPeriod || difference < leastRounded;
+    const int kind = GetKindCode(row.OpisN);
+    if (!fits || !IsKindNG(kind))
         return {};
-    return std::pair(!isOfPeriod, difference);
+    const bool bearsOtherwise =
+        othersBearInterest && position.interestFrom == 0 && IsKindInterestBearing(kind);
+    return Fit(bearsOtherwise, !isOfPeriod, difference);
 }
 
 std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement)
 {
     const std::vector<Receivable> &rows = settlement.document.receivables;
     const std::vector<double> due = dueOn(title.CalcSummary().date, settlement);
+    const bool bearInterest = std::ranges::any_of(
+        title.Positions, [](const TitlePosition &position) { return position.interestFrom != 0; });
     std::vector<bool> isTaken(rows.size());
     std::vector<int> numbers;
     for (const TitlePosition &position : title.Positions) {
         int best = 0;
-        std::optional<std::pair<bool, double>> least;
+        std::optional<Fit> least;
         for (size_t i = 0; i < rows.size(); ++i) {
-            const auto fit = fitOf(rows[i], due[i], position, settlement.document);
+            const auto fit = fitOf(rows[i], due[i], position, bearInterest, settlement.document);
             if (isTaken[i] || !fit || (least && *fit >= *least))
                 continue;
             least = fit;

@@ -81,6 +81,28 @@ private Q_SLOTS:
         }
         QVERIFY(sinceAPayment > 100);
     }
+
+    /// In civil law, where positions have no period, and a payment of before the title came in
+    /// late.
+    void whatBearsNoInterestIsFoundAgain()
+    {
+        RnDocument document;
+        document.header = {u"US1K20"_s, u"Nowak"_s, PackDate(2020, 6, 30), 0, 0};
+        document.receivables.resize(2);
+        document.receivables[0].OpisN = u"<NO>"_s;
+        document.receivables[0].kwtN = 1200;
+        document.receivables[0].TerZ = PackDate(2019, 3, 31);
+        document.receivables[1].kwtN = 1210;
+        document.receivables[1].TerZ = PackDate(2019, 4, 30);
+        TitleBasis basis{.document = {}, .legalTexts = {}};
+        basis.document.main = settle(document, document.header.DtBr, rates_).document;
+        const _TW1 title = *newTitle(basis).title;
+        Payment &payment = document.payments.emplace_back();
+        payment.kwtWpl = 500;
+        payment.dtWpl = PackDate(2019, 5, 31);
+        QCOMPARE(receivablesOf(title, settle(document, document.header.DtBr, rates_)),
+                 (std::vector{1, 2}));
+    }
 };
 
 ADD_TESTS(TitlePositionsTest)
