@@ -17,6 +17,7 @@ class SettlementRun
 {
 public:
     SettlementRun(const RnDocument &document, PackedDate date, const InterestRates &rates);
+    Q_DISABLE_COPY_MOVE(SettlementRun) // it points into itself
 
     void openReceivables();
     void spreadPayments();

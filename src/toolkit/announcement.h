@@ -2,6 +2,7 @@
 #pragma once
 
 #include <QAccessible>
+#include <QWidget>
 
 inline void announce(QWidget &line)
 {

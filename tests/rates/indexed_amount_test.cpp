@@ -3,6 +3,8 @@
 #include "rates/indexed_amount.h"
 #include "rates/program_tables.h"
 
+#include <cmath>
+
 using namespace Qt::StringLiterals;
 
 class IndexedAmountTest : public QObject
@@ -53,6 +55,22 @@ private Q_SLOTS:
         QVERIFY(amount.isPreliminary());
         QCOMPARE(amount.monthsText, u"3 miesiące"_s);
         QCOMPARE(amount.amount, 1110.00); // January alone
+    }
+
+    /// Of December on December before: the twelve months are published rounded, the year is not.
+    void theMonthsOfAYearMakeItsOwnIndex()
+    {
+        constexpr double ofYears[] = {
+            349.3, 160.4, 144.3, 137.6, 129.5, 121.6, 118.5, 113.2, 108.6, 109.8, 108.5, 103.6,
+            100.8, 101.7, 104.4, 100.7, 101.4, 104.0, 103.3, 103.5, 103.1, 104.6, 102.4, 100.7,
+            99.0,  99.5,  100.8, 102.1, 101.1, 103.4, 102.4, 108.6, 116.6, 106.2, 104.7, 102.4};
+        int year = 1990;
+        for (const double ofYear : ofYears) {
+            const PackedDate december = PackDate(year - 1, 12, 1);
+            const double factor =
+                tables_.priceIndices().CumulativeIndex(december, PackDate(++year, 1, 1)).factor;
+            QVERIFY2(std::abs(factor - ofYear) < 0.5, qPrintable(QString::number(year - 1)));
+        }
     }
 
     void saysHowFarItIsIndexed_data()

@@ -11,6 +11,7 @@ class TableColumnsTest : public QObject
 private Q_SLOTS:
     void columns_data();
     void columns();
+    void aRowPassesThroughTheCalculatorWhole();
     void whatNoColumnShowsIsNotCalculated();
 };
 
@@ -52,15 +53,36 @@ void TableColumnsTest::columns()
     QTEST(columnsOf(receivableFields(), receivables).GetCaption(1), "amount");
 }
 
+static _TSetP filled(_TSetP record)
+{
+    for (int n = 1; n <= record.Count(); ++n)
+        record.SetText(n, record.GetDesc(n).ValueType == ValueType::DT ? u"2024.05.17"_s : u"1"_s);
+    return record;
+}
+
+template <typename Row>
+static Row afterTheTable(const Row &row, const _TSetP &record, std::span<const TableColumn> columns)
+{
+    RowColumns<Row> table(record, columns);
+    return table.write(row) ? table.read() : Row();
+}
+
+/// A stored field that has no column would be empty when its document is saved again.
+void TableColumnsTest::aRowPassesThroughTheCalculatorWhole()
+{
+    Receivable receivable;
+    fromRecord(filled(receivableFields()), receivable);
+    receivable.ZAZ = false; // the grid marks rows itself
+    QVERIFY(afterTheTable(receivable, receivableFields(), allReceivableColumns()) == receivable);
+    Payment payment;
+    fromRecord(filled(paymentFields()), payment);
+    payment.ZAZ = false;
+    QVERIFY(afterTheTable(payment, paymentFields(), allPaymentColumns()) == payment);
+}
+
 /// Something typed stays in the calculator when its column goes, but takes no part any more.
 void TableColumnsTest::whatNoColumnShowsIsNotCalculated()
 {
-    const auto filled = [](_TSetP record) {
-        for (int n = 1; n <= record.Count(); ++n)
-            record.SetText(n,
-                           record.GetDesc(n).ValueType == ValueType::DT ? u"2024.05.17"_s : u"1"_s);
-        return record;
-    };
     RnDocument document;
     document.header.KWF = u"US1K00"_s;
     fromRecord(filled(receivableFields()), document.receivables.emplace_back());
