@@ -104,6 +104,14 @@ class NextCustomerTest : public QObject
 {
     Q_OBJECT
 
+public:
+    explicit NextCustomerTest(const Tested &calculator)
+        : calculator_(calculator)
+    {
+    }
+
+private:
+    const Tested &calculator_;
     std::unique_ptr<TestServices> program_;
     std::unique_ptr<TPLOAG> tables_;
     std::unique_ptr<CalculatorWindow> window_;
@@ -352,40 +360,34 @@ private Q_SLOTS:
 
     void nothingIsLeftOfTheFirst_data()
     {
-        QTest::addColumn<int>("calculator");
         QTest::addColumn<Way>("way");
-        for (int i = 0; i < int(std::size(calculators)); ++i) {
-            const auto add = [i](const char *way, Way go) {
-                QTest::addRow("%s, %s", calculators[i].name, way) << i << go;
-            };
-            add("new document", &NextCustomerTest::newDocument);
-            add("another file", &NextCustomerTest::anotherFile);
-            if (calculators[i].open == open<TFYRT_RNP>)
-                continue; // the rest is that of F5
-            add("example", &NextCustomerTest::example);
-            add("closed", &NextCustomerTest::closing);
-            add("closed without a document", &NextCustomerTest::closingWithoutDocument);
-            add("dialogs cancelled", &NextCustomerTest::cancelling);
-            if (!calculators[i].view.isEmpty())
-                add("another view", &NextCustomerTest::anotherView);
-        }
-        QTest::addRow("F5, title without a document") << 0 << Way(&NextCustomerTest::titleTool);
+        QTest::newRow("new document") << Way(&NextCustomerTest::newDocument);
+        QTest::newRow("another file") << Way(&NextCustomerTest::anotherFile);
+        if (calculator_.open == open<TFYRT_RNP>)
+            return; // the rest is that of F5
+        QTest::newRow("example") << Way(&NextCustomerTest::example);
+        QTest::newRow("closed") << Way(&NextCustomerTest::closing);
+        QTest::newRow("closed without a document")
+            << Way(&NextCustomerTest::closingWithoutDocument);
+        QTest::newRow("dialogs cancelled") << Way(&NextCustomerTest::cancelling);
+        if (!calculator_.view.isEmpty())
+            QTest::newRow("another view") << Way(&NextCustomerTest::anotherView);
+        if (calculator_.open == open<TFYRT_RN>)
+            QTest::newRow("title without a document") << Way(&NextCustomerTest::titleTool);
     }
     void nothingIsLeftOfTheFirst()
     {
-        QFETCH(const int, calculator);
         QFETCH(const Way, way);
-        const Tested &tested = calculators[calculator];
-        window_ = tested.open(program_->services, *tables_);
+        window_ = calculator_.open(program_->services, *tables_);
         window_->show();
         enter(second);
-        save(second, tested);
+        save(second, calculator_);
         enter(first);
-        save(first, tested);
-        readAll(tested.dialogs);
+        save(first, calculator_);
+        readAll(calculator_.dialogs);
         QVERIFY(!ofTheFirst().isEmpty());
         forget();
-        (this->*way)(tested);
+        (this->*way)(calculator_);
         readAll();
         QVERIFY2(ofTheFirst().isEmpty(), qPrintable(ofTheFirst()));
         enter(second);
@@ -394,5 +396,23 @@ private Q_SLOTS:
     }
 };
 
-ADD_TESTS(NextCustomerTest)
+/// A test for each, so that they run side by side.
+template <int Calculator>
+class NextCustomerOf : public NextCustomerTest
+{
+public:
+    NextCustomerOf()
+        : NextCustomerTest(calculators[Calculator])
+    {
+    }
+};
+using NextCustomerF5Test = NextCustomerOf<0>;
+using NextCustomerF6Test = NextCustomerOf<1>;
+using NextCustomerF9Test = NextCustomerOf<2>;
+using NextCustomerF10Test = NextCustomerOf<3>;
+
+ADD_TESTS(NextCustomerF5Test)
+ADD_TESTS(NextCustomerF6Test)
+ADD_TESTS(NextCustomerF9Test)
+ADD_TESTS(NextCustomerF10Test)
 #include "next_customer_test.moc"

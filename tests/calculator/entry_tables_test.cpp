@@ -33,7 +33,7 @@ class EntryTablesTest : public QObject
     /// With the columns of receivables, and a calculated one.
     static EntryTable *table(const TableNames &names, const CalculatorParts &parts)
     {
-        _TSetP fields = receivableFields();
+        _TSetP fields = smallTableFields();
         fields.AddField(u"odsetki"_s, u"Odsetki"_s, ValueType::ZD, 12, 2);
         return new EntryTable(names, fields, columns, parts);
     }

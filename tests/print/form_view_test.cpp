@@ -100,7 +100,7 @@ void FormViewTest::zoomKeepsThePlace()
         const QPoint middle(area().viewport()->width() / 2, 40);
         QTest::mouseMove(area().viewport(), middle + QPoint(0, 1));
         QTest::mouseMove(area().viewport(), middle);
-        return pointed.last()[0].toInt();
+        return pointed.isEmpty() ? 0 : pointed.last()[0].toInt();
     };
     give("SBRozm100");
     partOf<QToolButton>(*view_, u"SBPage_3"_s)->click();

@@ -9,7 +9,7 @@ class CsvFileTest : public QObject
 {
     Q_OBJECT
 
-    _TSetP fields_ = receivableFields();
+    _TSetP fields_ = smallTableFields();
 
 private Q_SLOTS:
     void comesBackAsItWas()

@@ -16,7 +16,7 @@ class GridExchangeTest : public QObject
         return refused;
     }
 
-    _TSetP fields_ = receivableFields();
+    _TSetP fields_ = smallTableFields();
 
 private Q_SLOTS:
     void pastesABlockOfASpreadsheet()
@@ -44,7 +44,7 @@ private Q_SLOTS:
     /// Views lock and unlock columns while the table stands.
     void lockedColumnsKeepTheirValues()
     {
-        _TSetP fields = receivableFields();
+        _TSetP fields = smallTableFields();
         fields.SetStateBits(1, FieldState::Locked);
         Table table(fields);
         pasteText(table.rows(), 1, 1, u"1\t2024.01.01\ta"_s);
@@ -58,7 +58,7 @@ private Q_SLOTS:
 
     void copiesForSpreadsheets()
     {
-        _TSetP fields = receivableFields();
+        _TSetP fields = smallTableFields();
         fields.AddField(u"znak"_s, u"±"_s, ValueType::S, 1);
         Table table(fields);
         appendRows(table, {u"1234,5|2024.01.01|\"a\"|x"_s, u"2||b|y"_s});

@@ -8,7 +8,7 @@ class GridRowsTest : public QObject
 {
     Q_OBJECT
 
-    _TSetP fields_ = receivableFields();
+    _TSetP fields_ = smallTableFields();
     std::unique_ptr<Table> table_;
 
 private Q_SLOTS:

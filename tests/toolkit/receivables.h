@@ -4,7 +4,7 @@
 #include "harness/test_services.h"
 #include "toolkit/grid_rows.h"
 
-inline _TSetP receivableFields()
+inline _TSetP smallTableFields()
 {
     using namespace Qt::StringLiterals;
     _TSetP fields;

@@ -70,7 +70,7 @@ class RecordGridTest : public QObject
 private Q_SLOTS:
     void init()
     {
-        fields_ = receivableFields();
+        fields_ = smallTableFields();
         program_.calendar.time = QDateTime(QDate(2024, 5, 1), QTime(12, 0));
         program_.prompter = {};
         told_.clear();
