@@ -142,6 +142,7 @@ bool CalculatorForm::check()
 
 bool CalculatorForm::isReadable()
 {
+    const bool isAccepted = acceptTyped();
     if (!ParDok_->CheckAllFields())
         return false;
     for (EntryTable *table : {&owed(), &paid()}) {
@@ -155,5 +156,5 @@ bool CalculatorForm::isReadable()
                     return false;
                 }
     }
-    return true;
+    return isAccepted;
 }

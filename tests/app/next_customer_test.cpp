@@ -237,9 +237,10 @@ private:
     /// With an approved title, whose authority hears of payments.
     void enterReceivables(ReceivablesWindow &window, const Customer &customer)
     {
-        _DokRN1 document;
-        CalcCode code = CalcCode::of(window.document().main.header.KWF);
+        auto document = *window.typedDocument();
+        CalcCode code = CalcCode::of(document.main.header.KWF);
         code.mode = AllocationMode::PrincipalFirst; // only then there are notes
+        static_cast<_DokRN1 &>(document) = {};
         document.main.header.KWF = code.text();
         document.main.header.NazDok = customer.name;
         document.main.header.DtBr = customer.day;
@@ -254,7 +255,7 @@ private:
         _TW1 *title = window.attachments().titles.LastMainTitle();
         QVERIFY(title);
         title->StatusSet.dates.SetStatusDate(TitleStatus::Date::Approved, 0, program_->calendar);
-        document = window.document();
+        document = *window.typedDocument();
         Payment &paid = document.main.payments.emplace_back();
         paid.kwtWpl = 100;
         paid.dtWpl = customer.day;

@@ -94,6 +94,19 @@ private Q_SLOTS:
         QCOMPARE(part<_TTabela>(u"TabKD"_s)->cellText(2, 1).trimmed(), u"50,00"_s);
     }
 
+    /// Today would take its place.
+    void aDateThatCannotBeReadIsLeftAlone()
+    {
+        example(1);
+        calculate();
+        auto *terms = part<_TRPar>(u"ParHR"_s);
+        auto *date = qobject_cast<QLineEdit *>(terms->input(13));
+        date->setText(u"2024.13.40"_s);
+        calculate();
+        QCOMPARE(date->text(), u"2024.13.40"_s);
+        QVERIFY(date->hasFocus());
+    }
+
     /// As long as it can stay, it does.
     void theFirstDueDateFollowsTheOthers()
     {
@@ -270,7 +283,7 @@ private Q_SLOTS:
     void agreedInstalmentsOutliveATable()
     {
         qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(3);
-        type({u"12000"_s, u"12"_s, {}, {}, {}, {}, u"2024.03.12"_s, u"2024.04.12"_s});
+        type({u"12000"_s, u"12"_s, {}, {}, {}, {}, {}, u"2024.03.12"_s, u"2024.04.12"_s});
         calculate();
         const QString agreed = firstInstalment();
         QVERIFY2(!agreed.isEmpty(), qPrintable(status()));

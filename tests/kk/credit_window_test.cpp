@@ -239,6 +239,25 @@ private Q_SLOTS:
         QVERIFY(terms->isVisible());
     }
 
+    /// The commands would show nothing in its place, or count with today.
+    void whatCannotBeReadIsLeftAlone()
+    {
+        give(u"Przyk1"_s);
+        window_->form().goToField(u"DtBr"_s);
+        auto *date = qobject_cast<QLineEdit *>(window_->focusWidget());
+        date->setText(u"2015.13.40"_s);
+        for (const QString &command : {u"TmiPrzesTerZ"_s, u"TBtnHist"_s}) {
+            instalments().setFocus();
+            give(command);
+            QCOMPARE(date->text(), u"2015.13.40"_s);
+            QVERIFY(date->hasFocus());
+        }
+        date->setText(u"2015.09.02"_s);
+        instalments().SetCellText(2, 3, u"25O,00"_s);
+        give(u"TmiPrzesTerZ"_s);
+        QCOMPARE(instalments().cellText(3, 2), u"25O,00"_s);
+    }
+
     void whatIsWrongIsTold_data()
     {
         QTest::addColumn<QString>("field");

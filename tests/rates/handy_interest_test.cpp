@@ -68,6 +68,8 @@ private Q_SLOTS:
             << SingleAmount{credit, PZ, 475, due, paid} << u"46 dni"_s << 8.66 << 8.66;
         QTest::newRow("no rate was agreed")
             << SingleAmount{arrears, UM, 1000, due, paid} << u"46 dni"_s << 0.0 << -1.0;
+        QTest::newRow("no part of the rates")
+            << SingleAmount{credit, US, 1000, due, paid, 0} << u"46 dni"_s << 0.0 << -1.0;
         QTest::newRow("no amount")
             << SingleAmount{arrears, US, 0, due, paid} << u"46 dni"_s << 0.0 << -1.0;
         QTest::newRow("paid before it was due")

@@ -88,6 +88,19 @@ private Q_SLOTS:
         trial_->enter({u"2024.13.40"_s});
         trial_->click("CBoxZaw");
         QVERIFY(!trial_->part<QAbstractButton>("CBoxZaw")->isChecked());
+        typeOver(u"2024.02.10\n"_s); // and no end
+        trial_->click("CBoxZaw");
+        QVERIFY(!trial_->part<QAbstractButton>("CBoxZaw")->isChecked());
+    }
+
+    void chargesNothingWithoutACoefficient()
+    {
+        choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);
+        typeOver(u"1-2\n"_s); // is none
+        trial_->part<ValueInput>("kwt")->box()->setFocus();
+        trial_->enter({u"1000"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        QCOMPARE(trial_->shown("LabOds"), QString());
+        QCOMPARE(trial_->shown("LabKom"), u"Podaj współczynnik %"_s);
     }
 
     void keepsBothRates()

@@ -38,6 +38,7 @@ private Q_SLOTS:
     void noPaymentIsAskedForAgain();
     void laterCostsTakeNoPaymentOfPrincipal();
     void moneyOutlastsTheSchedule();
+    void whatCannotBeReadIsLeftAlone();
     void aFirstSavingKeepsTheSchedule();
     void tellsWhereTheTableDividesInstalmentsOtherwise();
     void scheduleOfNoDocument();
@@ -338,7 +339,7 @@ void AttachmentCommandsTest::aCorrectionRemovesTheDecision()
 void AttachmentCommandsTest::noPaymentIsAskedForAgain()
 {
     user_->typeRows("TabW", {u"200|2024.03.20|Po wniosku"_s, u"400|2024.04.10|Rata"_s});
-    _DokRN1 refunded = user_->window->document();
+    auto refunded = *user_->window->typedDocument();
     refunded.main.payments.back().kwtZwrt = 50;
     refunded.main.header.KWF.replace(4, 1, u'8'); // its columns
     refunded.main.payments.back().dtZwrt = PackDate(2024, 4, 15);
@@ -402,6 +403,28 @@ void AttachmentCommandsTest::moneyOutlastsTheSchedule()
     QVERIFY(!document().schedule.HasRows());
     QVERIFY(user_->program.prompter.asked().last().contains(u"wpłynęło 300,00 zł"_s));
     QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}), (QStringList{u"Przelew"_s, u"Rata"_s}));
+}
+
+/// A command that shows the document again would show nothing in its place.
+void AttachmentCommandsTest::whatCannotBeReadIsLeftAlone()
+{
+    answers() = {{2}, {2}}; // the creditor and the account are typed later
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
+    answers() = {{1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
+    user_->give("SBtnHarmonogram");
+    const qsizetype asked = user_->program.prompter.questions.size();
+    for (const auto &[table, text] :
+         {std::pair("TabLOP", u"2024.13.40"_s), {"TabN", u"25O,00"_s}}) {
+        user_->grid(table).SetCellText(1, 1, text);
+        for (const char *command : {"AcPotwUPO", "TMIInsWplHR", "AcKorHR", "AcDelHR", "TBtnHist"}) {
+            user_->grid("TabW").setFocus();
+            give(command);
+            QCOMPARE(user_->grid(table).cellText(1, 1), text);
+            QCOMPARE(user_->focus(), QLatin1String(table));
+        }
+    }
+    QCOMPARE(user_->program.prompter.questions.size(), asked);
 }
 
 /// In civil law, too.
@@ -533,7 +556,7 @@ void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
     };
     QCOMPARE(offered(), u"Z/1"_s);
     QCOMPARE(offered(), u"Z/1"_s);
-    const _DokRN1 next = user_->window->document();
+    const auto next = *user_->window->typedDocument();
     user_->window->changes().forget();
     QVERIFY(user_->window->session().newDocument());
     user_->window->showChanged(next);

@@ -71,6 +71,18 @@ private Q_SLOTS:
         QCOMPARE(rows[1].kwtN, 0.0);
     }
 
+    /// As if Enter had ended it.
+    void whatIsBeingTypedIsSaved()
+    {
+        user().typeRows("TabN", {u"100|2024.01.10|a"_s});
+        user().grid("TabN").GoToCell(2, 1);
+        typeOver(u"14"_s);
+        prompter().files = {path(u"a.vyc"_s)};
+        QVERIFY2(user().window->session().saveAs(), qPrintable(user().status()));
+        const auto saved = readDocument(readFile(path(u"a.vyc"_s)).bytes).document;
+        QCOMPARE(DateToText(saved->main.receivables[0].TerZ).last(3), u".14"_s);
+    }
+
     void aBreakNeedsBothItsDates()
     {
         user().give("TMIWidokLOP");

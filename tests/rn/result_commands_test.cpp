@@ -142,7 +142,7 @@ private Q_SLOTS:
         QVERIFY(lines.join(u'\n').contains(u"Czynsz I 1 200,00 2021.03.31"_s));
         QCOMPARE(issue({}).value(0), lines.value(0)); // what was typed is offered again
 
-        const _DokRN1 next = user.window->document(); // of another debtor
+        const auto next = *user.window->typedDocument(); // of another debtor
         user.window->changes().forget();
         QVERIFY(user.window->session().newDocument());
         user.window->showChanged(next);

@@ -95,6 +95,25 @@ private Q_SLOTS:
         QCOMPARE(offered(), u"||||10|100,00"_s);
     }
 
+    /// The day of the sale would take its place.
+    void aDateThatCannotBeReadIsLeftAlone()
+    {
+        window_->form().goToField(u"DtBr");
+        auto *date = qobject_cast<QLineEdit *>(window_->focusWidget());
+        date->setText(u"2023.13.40"_s);
+        window_->form().owed().grid().setFocus();
+        give(u"AcMkHR"_s);
+        QCOMPARE(date->text(), u"2023.13.40"_s);
+        QVERIFY(date->hasFocus());
+    }
+
+    void theDialogRefusesANegativeCoefficient()
+    {
+        fillDialog(
+            {u"2"_s, u"2007.10.11"_s, u"35000"_s, u"20000"_s, u"2007.11.30"_s, u"13"_s, u"-5"_s});
+        QVERIFY(window_->form().owed().grid().IsEmpty());
+    }
+
     /// What was settled can be read and printed, in three cards.
     void theCards()
     {

@@ -182,14 +182,6 @@ void CreditTermsPanel::setUpPanel()
     }
 }
 
-bool CreditTermsPanel::isReadable()
-{
-    const auto recordCheck = std::exchange(panel_->OnRecordCheck, {});
-    const bool isReadable = panel_->CheckAllFields();
-    panel_->OnRecordCheck = recordCheck;
-    return isReadable;
-}
-
 // --- The terms
 
 CreditTerms CreditTermsPanel::terms()
@@ -198,6 +190,14 @@ CreditTerms CreditTermsPanel::terms()
     _TSetP record = creditTermsFields();
     ParHR_.StoreToLinked(record);
     return creditTermsFromRecord(record);
+}
+
+std::optional<CreditTerms> CreditTermsPanel::typedTerms()
+{
+    const auto recordCheck = std::exchange(panel_->OnRecordCheck, {});
+    const bool isReadable = panel_->CheckAllFields();
+    panel_->OnRecordCheck = recordCheck;
+    return isReadable ? std::optional(terms()) : std::nullopt;
 }
 
 void CreditTermsPanel::setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates)
@@ -337,9 +337,8 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
 }
 
 /// What was left out and can be known: dates, and the number of a first schedule.
-void CreditTermsPanel::fillDefaults()
+void CreditTermsPanel::fillDefaults(CreditTerms typed)
 {
-    CreditTerms typed = terms();
     if (typed.NrHR == 0)
         panel_->SetFieldText(field(u"NrHR"), u"1");
     const auto fill = [this](QStringView name, PackedDate &date, PackedDate value) {
@@ -355,18 +354,20 @@ void CreditTermsPanel::fillDefaults()
 
 bool CreditTermsPanel::check()
 {
-    const CreditTerms typed = terms();
-    if (IsNotPositiveAmount(typed.amounts.UKRED))
+    const std::optional<CreditTerms> typed = typedTerms();
+    if (!typed)
+        return false;
+    if (IsNotPositiveAmount(typed->amounts.UKRED))
         return refuse(u"Nie podano kwoty udzielonego kredytu/błędna kwota"_s, u"UKRED");
-    if (typed.lbR == 0)
+    if (typed->lbR == 0)
         return refuse(u"Nie podano liczby rat spłaty kredytu "_s, u"lbR");
-    if (typed.interestKind == InterestKind::UM && IsNotPositiveAmount(typed.StPrc))
+    if (typed->interestKind == InterestKind::UM && IsNotPositiveAmount(typed->StPrc))
         return refuse(u"Nie podano stopy %"_s, u"StPrc");
-    if (typed.interestKind == InterestKind::UZ && rates_.empty())
+    if (typed->interestKind == InterestKind::UZ && rates_.empty())
         return refuse(u"Nie podano stopy %"_s, u"TbOds");
     if (IsZeroAmount(ParHR_.GetReal(field(u"kwtSR"))))
-        panel_->SetFieldText(field(u"kwtSR"), FormatKwota12(typed.amounts.credited()));
-    fillDefaults();
+        panel_->SetFieldText(field(u"kwtSR"), FormatKwota12(typed->amounts.credited()));
+    fillDefaults(*typed);
     return panel_->CheckAllFields();
 }
 

@@ -21,11 +21,12 @@ public:
     _TRPar &panel() { return *panel_; }
     /// The rates are those that the schedule alone has; without any it begins with the program's.
     void setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates);
+    /// What is typed; a text that is no value is nothing there.
     CreditTerms terms();
+    /// None when there is such a text, which has the keyboard then.
+    std::optional<CreditTerms> typedTerms();
     const std::vector<RateRow> &rates() const { return rates_; }
 
-    /// Every value that was typed can be kept. The first one that cannot gets the keyboard.
-    bool isReadable();
     /// A schedule can be made of them; dates that were left out and can be known are filled in. The
     /// first fault is told and gets the keyboard.
     bool check();
@@ -43,7 +44,7 @@ private:
     FieldVerdict CheckPanel(_TRPar &panel);
     FieldVerdict refused(const QString &text, QStringView name) const;
     void keepFirstDueDate();
-    void fillDefaults();
+    void fillDefaults(CreditTerms typed);
 
     void SBtnAktTabOdsClick();
     void SBtnDispTabOdsClick();

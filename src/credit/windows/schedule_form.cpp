@@ -20,7 +20,7 @@ ScheduleForm::ScheduleForm(const CalculatorParts &parts, TPLOAG &tables)
     , tables_(tables)
     , terms_(new CreditTermsPanel(parts, tables))
     , costs_(new SeparateCosts(parts))
-    , result_(new ScheduleResult(parts, tables, [this] { return terms_->terms(); }))
+    , result_(new ScheduleResult(parts, tables, [this] { return terms_->typedTerms(); }))
     , SBtnOblicz_(new QPushButton(Look::icon(u"calculate"_s), u"&OBLICZ"_s))
     , columns_(new QBoxLayout(QBoxLayout::LeftToRight, this))
 {
@@ -98,9 +98,10 @@ bool ScheduleForm::isEmpty()
     return !terms_->panel().AnyFieldFilled() && costs_->grid().IsEmpty();
 }
 
-bool ScheduleForm::isReadable()
+std::optional<_Harmonogram> ScheduleForm::typedSchedule()
 {
-    return terms_->isReadable() && costs_->isReadable();
+    return terms_->typedTerms() && costs_->isReadable() ? std::optional(WindowToSchedule())
+                                                        : std::nullopt;
 }
 
 void ScheduleForm::goToFirstField()

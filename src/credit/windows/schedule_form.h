@@ -3,6 +3,7 @@
 #pragma once
 
 #include "calculator/calculator_parts.h"
+#include "credit/credit_schedule.h"
 
 #include <QWidget>
 
@@ -13,7 +14,6 @@ class ScheduleResult;
 class CreditTermsPanel;
 class SeparateCosts;
 class TPLOAG;
-struct _Harmonogram;
 
 class ScheduleForm : public QWidget
 {
@@ -25,14 +25,15 @@ public:
 
     /// With the instalments that were agreed.
     void ScheduleToWindow(const _Harmonogram &schedule);
-    /// What is typed, with the instalments that are shown.
+    /// What is typed, with the instalments that are shown. A text that is no value is nothing
+    /// there.
     _Harmonogram WindowToSchedule();
+    /// None when there is such a text, which has the keyboard then.
+    std::optional<_Harmonogram> typedSchedule();
     /// An empty one, with the rates of the program.
     void NewSchedule();
 
     bool isEmpty();
-    /// Every value that was typed can be kept. The first one that cannot gets the keyboard.
-    bool isReadable();
     void goToFirstField();
 
     QSize minimumSizeHint() const override;

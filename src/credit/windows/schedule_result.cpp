@@ -77,7 +77,7 @@ constexpr QStringView withoutTotals[] = {u"prc", u"podst", u"kwtNCK"};
 } // namespace
 
 ScheduleResult::ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
-                               const std::function<CreditTerms()> &terms)
+                               const std::function<std::optional<CreditTerms>()> &terms)
     : parts_(parts)
     , tables_(tables)
     , terms_(terms)
@@ -299,16 +299,22 @@ static ReportFrame frameFor(const WindowServices &services)
 }
 
 /// Under the name, number and date that it has by now.
-_Harmonogram ScheduleResult::reported() const
+std::optional<_Harmonogram> ScheduleResult::reported() const
 {
+    const std::optional<CreditTerms> terms = terms_();
+    if (!terms)
+        return {};
     _Harmonogram schedule = schedule_;
-    schedule.terms = terms_();
+    schedule.terms = *terms;
     return schedule;
 }
 
 void ScheduleResult::showAnnualCost(bool prints)
 {
-    _RRSO cost = reported().annualCost();
+    const std::optional<_Harmonogram> schedule = reported();
+    if (!schedule)
+        return;
+    _RRSO cost = schedule->annualCost();
     cost.Compute(false);
     showReport(annualCostReport(cost, frameFor(parts_.services)),
                u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s, prints);
@@ -316,8 +322,9 @@ void ScheduleResult::showAnnualCost(bool prints)
 
 void ScheduleResult::showSchedule(bool prints)
 {
-    showReport(scheduleReport(reported(), annualRate_, frameFor(parts_.services)),
-               u"VELT-YRT-KK   Harmonogram spłaty . "_s, prints);
+    if (const std::optional<_Harmonogram> schedule = reported())
+        showReport(scheduleReport(*schedule, annualRate_, frameFor(parts_.services)),
+                   u"VELT-YRT-KK   Harmonogram spłaty . "_s, prints);
 }
 
 void ScheduleResult::showReport(const QStringList &lines, const QString &title, bool prints)

@@ -20,9 +20,9 @@ class ScheduleResult : public QWidget
     Q_OBJECT
 
 public:
-    /// The terms are those that are typed. The tables must outlive it.
+    /// The terms are those that are typed, if all of them can be read. The tables must outlive it.
     ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
-                   const std::function<CreditTerms()> &terms);
+                   const std::function<std::optional<CreditTerms>()> &terms);
 
     /// As it was made, or as it was saved: instalments that were agreed stay as they are, and the
     /// line above them tells when the terms would give others.
@@ -45,14 +45,14 @@ private:
     void makeFigures();
     void showFigures();
     void SBtnDelHRClick();
-    _Harmonogram reported() const;
+    std::optional<_Harmonogram> reported() const;
     void showAnnualCost(bool prints);
     void showSchedule(bool prints);
     void showReport(const QStringList &lines, const QString &title, bool prints);
 
     const CalculatorParts parts_;
     TPLOAG &tables_;
-    const std::function<CreditTerms()> terms_;
+    const std::function<std::optional<CreditTerms>()> terms_;
     _Harmonogram schedule_;
     bool isReproducible_ = true; ///< from its terms, by the rates that are in force now
     std::optional<double> annualRate_;

@@ -158,7 +158,8 @@ _Harmonogram TFYRT_KKHR::WindowToSchedule()
 void TFYRT_KKHR::SBtnWstawHRClick()
 {
     KomLine_->Clear();
-    if (insert_(form_->WindowToSchedule()))
+    const auto schedule = form_->typedSchedule();
+    if (schedule && insert_(*schedule))
         hide();
     else
         QApplication::beep();
@@ -200,7 +201,7 @@ bool TFYRT_KKHR::isEmpty()
 
 bool TFYRT_KKHR::isReadable()
 {
-    return form_->isReadable();
+    return form_->typedSchedule().has_value();
 }
 
 void TFYRT_KKHR::showCopy(const QStringList &lines, const QString &caption)

@@ -105,6 +105,9 @@ void TFYRT_KK::SBtnRRSOClick()
 /// Before "OBLICZ" the instalment is settled alone, as if nothing had been paid.
 void TFYRT_KK::TBtnHistClick()
 {
+    const auto typedNow = typedDocument();
+    if (!typedNow)
+        return;
     _TTabela &grid = form_->owed().grid();
     int number = grid.CurRow();
     std::optional<InstalmentSettlement> alone;
@@ -112,7 +115,7 @@ void TFYRT_KK::TBtnHistClick()
         grid.RowToRecordAt(number);
         const _TSetP &typed = grid.FieldSet();
         _DokSN document;
-        document.header.DtBr = form_->document().header.DtBr;
+        document.header.DtBr = typedNow->header.DtBr;
         if (document.header.DtBr == 0)
             document.header.DtBr = services().calendar.today();
         Instalment &row = document.instalments.emplace_back();

@@ -114,11 +114,6 @@ void CreditForm::setLocked(bool isLocked)
     owed().grid().EnableEdit(!isLocked);
 }
 
-bool CreditForm::acceptCell()
-{
-    return owed().grid().AcceptCell();
-}
-
 int CreditForm::movedDueDates() const
 {
     const _TTabela &grid = owed().grid();

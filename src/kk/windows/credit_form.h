@@ -16,8 +16,6 @@ public:
     /// One agreed rate, or the margin on a table.
     void setCode(const CreditCode &code);
     void setLocked(bool isLocked);
-    /// What is being typed could be taken over.
-    bool acceptCell();
     /// Instalments that are due on another day than the schedule says.
     int movedDueDates() const;
 

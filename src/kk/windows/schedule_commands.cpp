@@ -33,7 +33,7 @@ void TFYRT_KK::setLocked(bool isLocked)
 /// A text that is no value must be mended first; nobody could do that later.
 void TFYRT_KK::TmiEditHClick()
 {
-    const bool mayChange = isLocked_ || (!form_->owed().grid().IsEmpty() && form_->acceptCell());
+    const bool mayChange = isLocked_ || (!form_->owed().grid().IsEmpty() && form_->isReadable());
     if (!mayChange)
         QApplication::beep();
     setLocked(isLocked_ != mayChange);
@@ -73,15 +73,15 @@ void TFYRT_KK::AcMkHRExecute()
 
 bool TFYRT_KK::InsertSchedule(const _Harmonogram &schedule)
 {
-    if (!schedule.IsConsistent() || !mayReplaceInstalments())
+    auto document = typedDocument();
+    if (!document)
+        activateWindow(); // the fault is here
+    if (!document || !schedule.IsConsistent() || !mayReplaceInstalments())
         return false;
-    _DokSN document = form_->document();
-    takeSchedule(document, schedule, tables().calendar());
-    showCodeOf(document.header);
-    form_->showInstalments(document.instalments, document.header);
-    dropResult();
+    takeSchedule(*document, schedule, tables().calendar());
+    showCodeOf(document->header);
+    showChanged(*document);
     showAgreedRate();
-    changes().note();
     setLocked(true);
     form_->goToFirstCell();
     return true;
@@ -89,13 +89,11 @@ bool TFYRT_KK::InsertSchedule(const _Harmonogram &schedule)
 
 void TFYRT_KK::moveDueDates(bool toWorkDays)
 {
-    if (!form_->acceptCell())
+    auto document = typedDocument();
+    if (!document)
         return;
-    _DokSN document = form_->document();
-    for (Instalment &row : document.instalments)
+    for (Instalment &row : document->instalments)
         if (row.TerS != 0)
             row.TerZ = toWorkDays ? MoveToWorkDay(row.TerS, tables().calendar()) : row.TerS;
-    form_->showInstalments(document.instalments, document.header);
-    dropResult();
-    changes().note();
+    showChanged(*document);
 }

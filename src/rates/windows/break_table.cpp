@@ -4,6 +4,7 @@
 #include "toolkit/availability.h"
 #include "toolkit/look.h"
 
+#include <QApplication>
 #include <QCheckBox>
 #include <QLabel>
 #include <QVBoxLayout>
@@ -15,6 +16,8 @@ namespace
 
 /// Two periods share a row.
 enum Column { From1 = 1, To1, Separator, From2, To2 };
+
+const QString editing = u"  Edycja  "_s;
 
 _TSetP columns()
 {
@@ -33,7 +36,7 @@ _TSetP columns()
 BreakTable::BreakTable(const WindowServices &services)
     : SbtnOnOffPrzerwy_(commandButton(u"SbtnOnOffPrzerwy"_s, u"Okresy &przerw"_s))
     , CBoxZaw_(new QCheckBox)
-    , LabEdycja_(new QLabel(u"  Edycja  "_s))
+    , LabEdycja_(new QLabel(editing))
     , SBtnDelTabelaZaw_(commandButton(u"SBtnDelTabelaZaw"_s, {},
                                       u"Usuń dane tabeli okresów przerw w naliczaniu odsetek"_s,
                                       u"clear"_s))
@@ -51,6 +54,19 @@ BreakTable::BreakTable(const WindowServices &services)
     grid_.setAccessibleName(u"Okresy przerw w naliczaniu odsetek"_s);
     grid_.AboveControl = CBoxZaw_;
     grid_.OnCellColour = [](int col, int) { return col == Separator ? Look::tint : QColor(); };
+    // Half a break would be left out without a word.
+    grid_.OnRowCheck = [](_TTabela &grid) -> FieldVerdict {
+        const _TSetP &row = grid.FieldSet();
+        for (const auto &[from, to] : {std::pair(From1, To1), std::pair(From2, To2)})
+            if ((row.GetDate(from) == 0) != (row.GetDate(to) == 0))
+                return {FieldVerdict::MissingValue, row.GetDate(from) == 0 ? from : to};
+        return 0;
+    };
+    grid_.OnReportError = [this](int code, const QString &text) {
+        LabEdycja_->setText(code == -1 ? editing : u"  %1  "_s.arg(text));
+        if (code != -1)
+            QApplication::beep();
+    };
     // Nothing is typed between the two periods of a row.
     grid_.OnCellEnter = [before = int(From1)](_TTabela &grid) mutable {
         if (grid.CurCol() == Separator)

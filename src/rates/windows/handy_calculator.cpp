@@ -258,8 +258,9 @@ void TFYRT_C1::compute()
     if (interest.isCharged) {
         showInterest(debt, interest);
         offerToHistory(debt, interest);
-    } else if (kind() == InterestKind::UM && interest.days > 0 && debt.amount > 0) {
+    } else if (interest.days > 0 && debt.amount > 0) {
         QApplication::beep();
+        showResult(showsFixedRate_ ? u"Podaj stopę %"_s : u"Podaj współczynnik %"_s);
     }
 }
 

@@ -77,18 +77,20 @@ void make(ReceivablesWindow &window)
 {
     if (!CanMakeAttachment(window))
         return;
-    _DokRN1 document = window.document();
+    auto document = window.typedDocument();
+    if (!document)
+        return;
     const Settlement settled = *window.result(); // rates may change meanwhile
     const ScheduledDebt debt =
-        scheduledDebt(settled.document, document.reminder, settled.terms.rates);
+        scheduledDebt(settled.document, document->reminder, settled.terms.rates);
     const auto schedule = offerSchedule(debt, window.session().name(), ownerOf(window));
     if (!schedule)
         return;
-    document.schedule = *schedule;
-    document.instalments = scheduleDocument(*schedule, debt.document, debt.rates);
-    document.showsInstalments = true;
-    window.showChanged(document);
-    tellOtherParts(window.KomLine(), *schedule, document.instalments);
+    document->schedule = *schedule;
+    document->instalments = scheduleDocument(*schedule, debt.document, debt.rates);
+    document->showsInstalments = true;
+    window.showChanged(*document);
+    tellOtherParts(window.KomLine(), *schedule, document->instalments);
 }
 
 /// What the main document owes after all that has come in, but for the payments that were entered
@@ -125,38 +127,40 @@ bool mayRemoveDecision(const _HR &schedule, Prompter &prompter)
 /// Where the main document is shown, its instalments come first, and are settled.
 void correct(ReceivablesWindow &window)
 {
-    _DokRN1 before = window.document();
-    if (!before.showsInstalments) {
-        if (HasData(before.instalments)) {
+    auto document = window.typedDocument();
+    if (!document)
+        return;
+    if (!document->showsInstalments) {
+        if (HasData(document->instalments)) {
             window.showInstalments(true);
         } else {
-            before.instalments =
-                scheduleDocument(before.schedule, before.main, ratesOf(window, before.main));
-            before.showsInstalments = true;
-            window.showChanged(before);
+            document->instalments = scheduleDocument(document->schedule, document->main,
+                                                     ratesOf(window, document->main));
+            document->showsInstalments = true;
+            window.showChanged(*document);
         }
         window.SBtnObliczClick();
+        document = window.typedDocument();
     }
-    if (!window.result()) {
+    if (!document || !window.result()) {
         window.KomLine().ShowWarning(
             u"Utworzenie harmonogramu jest możliwe po wykonaniu operacji \"Oblicz\""_s);
         return;
     }
-    _DokRN1 document = window.document();
-    const auto debt = debtToCorrect(window, document);
-    if (!debt || !mayRemoveDecision(document.schedule, window.services().prompter))
+    const auto debt = debtToCorrect(window, *document);
+    if (!debt || !mayRemoveDecision(document->schedule, window.services().prompter))
         return;
-    const auto schedule = offerCorrectedSchedule(document.schedule, window.result()->document,
+    const auto schedule = offerCorrectedSchedule(document->schedule, window.result()->document,
                                                  *debt, window.session().name(), ownerOf(window));
     if (!schedule)
         return;
-    document.schedule = *schedule;
-    std::vector<Payment> paid = std::move(document.instalments.payments);
-    document.instalments = scheduleDocument(*schedule, debt->document, debt->rates);
-    std::ranges::move(document.instalments.payments, std::back_inserter(paid)); // entered since
-    document.instalments.payments = std::move(paid);
-    window.showChanged(document);
-    tellOtherParts(window.KomLine(), *schedule, document.instalments);
+    document->schedule = *schedule;
+    std::vector<Payment> paid = std::move(document->instalments.payments);
+    document->instalments = scheduleDocument(*schedule, debt->document, debt->rates);
+    std::ranges::move(document->instalments.payments, std::back_inserter(paid)); // entered since
+    document->instalments.payments = std::move(paid);
+    window.showChanged(*document);
+    tellOtherParts(window.KomLine(), *schedule, document->instalments);
 }
 
 /// Money that was received stays in the document. False when the user gives up.
@@ -182,9 +186,11 @@ bool keepPayments(_DokRN1 &document, Prompter &prompter)
 
 void remove(ReceivablesWindow &window)
 {
-    const _DokRN1 before = window.document();
-    _DokRN1 document = before;
-    if (document.schedule.HasDecHR()) {
+    auto document = window.typedDocument();
+    if (!document)
+        return;
+    const _DokRN1 before = *document;
+    if (document->schedule.HasDecHR()) {
         window.KomLine().ShowError(
             0, u"Usunięcie harmonogramu wymaga wcześniejszego usunięcia decyzji."_s);
         return;
@@ -193,13 +199,13 @@ void remove(ReceivablesWindow &window)
                                             u"Czy usunąć harmonogram?"_s,
                                             u"Usuwanie harmonogramu spłat zadłużenia"_s))
         return;
-    if (!keepPayments(document, window.services().prompter))
+    if (!keepPayments(*document, window.services().prompter))
         return;
-    document.schedule.Clear();
-    document.instalments = {};
-    document.showsInstalments = false;
-    if (before.showsInstalments || document.main != before.main) {
-        window.showChanged(document);
+    document->schedule.Clear();
+    document->instalments = {};
+    document->showsInstalments = false;
+    if (before.showsInstalments || document->main != before.main) {
+        window.showChanged(*document);
     } else {
         window.attachments().schedule.Clear();
         window.attachments().instalments = {};
@@ -210,26 +216,31 @@ void remove(ReceivablesWindow &window)
 
 void enterPayments(ReceivablesWindow &window)
 {
-    _DokRN1 document = window.document();
-    std::vector<Payment> &payments = document.shown().payments;
-    if (!document.schedule.HasRows() ||
+    auto document = window.typedDocument();
+    if (!document)
+        return;
+    std::vector<Payment> &payments = document->shown().payments;
+    if (!document->schedule.HasRows() ||
         (!payments.empty() && !window.services().prompter.MsgBoxYesNo(
                                   u"Tabela wpłat zawiera dane."_s, u"Czy dopisać wpłaty rat ?"_s,
                                   u"Wpłaty RAT --> TABELA WPŁAT"_s)))
         return;
-    std::ranges::move(instalmentPayments(document.schedule), std::back_inserter(payments));
-    window.showChanged(document);
+    std::ranges::move(instalmentPayments(document->schedule), std::back_inserter(payments));
+    window.showChanged(*document);
 }
 
 /// Without a document the user types the debt. What a schedule was made from is proposed the next
 /// time.
 void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
 {
+    const auto document = window.typedDocument();
+    if (!document)
+        return;
     _HR schedule;
     TypedTerms next = typed;
     const _tabela_odsetek &rates = window.TbOds();
     RnDocument none;
-    none.header.KWF = window.document().shown().header.KWF; // interest on taxes has its own rule
+    none.header.KWF = document->shown().header.KWF; // interest on taxes has its own rule
     if (MakeSchedule(schedule, next, {none, rates},
                      rates.kind() == InterestKind::NO ? QString() : rates.name(), ownerOf(window)))
         typed = next;

@@ -10,14 +10,13 @@
 using namespace Qt::StringLiterals;
 
 /// Before "OBLICZ": the receivable as it is typed, and nothing was paid.
-static Settlement settledAlone(ReceivablesWindow &window, const _TSetP &typed)
+static Settlement settledAlone(ReceivablesWindow &window, RnDocument document, const _TSetP &typed)
 {
     Receivable row;
     row.kwtN = typed.GetReal(typed.FindField(u"kwtN"));
     row.TerZ = typed.GetDate(typed.FindField(u"TerZ"));
     row.OpisN = typed.GetText(typed.FindField(u"OpisN"));
     row.OdsP = typed.GetReal(typed.FindField(u"OdsP"));
-    RnDocument document = window.document().shown();
     document.receivables = {row};
     document.payments.clear();
     const PackedDate date = document.header.DtBr;
@@ -26,11 +25,15 @@ static Settlement settledAlone(ReceivablesWindow &window, const _TSetP &typed)
 
 static void TBtnHistClick(ReceivablesWindow &window)
 {
+    const auto document = window.typedDocument();
+    if (!document)
+        return;
     _TTabela &grid = window.form().TabN().grid();
     grid.RowToRecordAt(grid.CurRow());
     const int number = window.result() ? grid.CurRow() : 1;
-    const Settlement settled =
-        window.result() ? *window.result() : settledAlone(window, grid.FieldSet());
+    const Settlement settled = window.result()
+                                   ? *window.result()
+                                   : settledAlone(window, document->shown(), grid.FieldSet());
     if (number > int(settled.document.receivables.size()))
         return;
     const Receivable &row = settled.document.receivables[size_t(number - 1)];

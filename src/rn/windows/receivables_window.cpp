@@ -102,6 +102,11 @@ _DokRN1 ReceivablesWindow::document() const
     return document;
 }
 
+std::optional<ReceivablesWindow::Typed> ReceivablesWindow::typedDocument()
+{
+    return isReadable() ? std::optional(Typed(document())) : std::nullopt;
+}
+
 void ReceivablesWindow::showDocument(const _DokRN1 &document, CalcCode code)
 {
     parts().result.set(ResultState::None);
@@ -128,7 +133,7 @@ void ReceivablesWindow::attachmentsChanged()
     refresh();
 }
 
-void ReceivablesWindow::showChanged(const _DokRN1 &document)
+void ReceivablesWindow::showChanged(const Typed &document)
 {
     showOther(document);
     changes().note();
@@ -149,19 +154,21 @@ static bool haveSameRows(RnDocument a, RnDocument b)
 
 void ReceivablesWindow::showInstalments(bool areShown)
 {
-    if (areShown == code_.schedule || !isReadable()) {
+    std::optional<Typed> document;
+    if (areShown != code_.schedule)
+        document = typedDocument();
+    if (!document) {
         refresh();
         return;
     }
-    _DokRN1 document = this->document();
-    document.showsInstalments = areShown;
-    if (areShown && !HasData(document.instalments))
-        document.instalments = document.main;
+    document->showsInstalments = areShown;
+    if (areShown && !HasData(document->instalments))
+        document->instalments = document->main;
     // Whoever only had a look has granted nothing.
-    if (!areShown && !document.schedule.HasRows() &&
-        haveSameRows(document.instalments, document.main))
-        document.instalments = {};
-    showOther(document);
+    if (!areShown && !document->schedule.HasRows() &&
+        haveSameRows(document->instalments, document->main))
+        document->instalments = {};
+    showOther(*document);
 }
 
 CalculatorDocument::Showing ReceivablesWindow::load(QByteArrayView text, const QString &fileName)

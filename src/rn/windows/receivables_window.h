@@ -3,6 +3,7 @@
 #pragma once
 
 #include "calculator/calculator_window.h"
+#include "calculator/typed_document.h"
 #include "rates/rate_table.h"
 #include "rn/document_settlement.h"
 #include "rn/whole_document.h"
@@ -25,8 +26,12 @@ public:
 
     /// None once something was changed after it.
     const Settlement *result() const { return isSettled() ? &*settlement_ : nullptr; }
-    /// What is shown, with all attachments. Rows in which nothing was typed do no harm.
+    /// What is shown, with all attachments, for whoever keeps or tells it. A text that is no value
+    /// is nothing there. Rows in which nothing was typed do no harm.
     _DokRN1 document() const;
+    /// The same for commands: none when there is such a text, which has the keyboard then.
+    using Typed = TypedDocument<_DokRN1, ReceivablesWindow>;
+    std::optional<Typed> typedDocument();
     /// For commands that change attachments and tell it afterwards.
     _DokRN1 &attachments() { return document_; }
     void attachmentsChanged();
@@ -34,7 +39,7 @@ public:
     /// there begin as the receivables of the main document.
     void showInstalments(bool areShown);
     /// Shows what a command has made of the document.
-    void showChanged(const _DokRN1 &document);
+    void showChanged(const Typed &document);
     /// By which it is settled.
     _tabela_odsetek &TbOds();
     /// With the tables and their totals.

@@ -94,7 +94,7 @@ void make(ReceivablesWindow &window)
 }
 
 /// Settled again when it was.
-void showReceivables(ReceivablesWindow &window, const _DokRN1 &document)
+void showReceivables(ReceivablesWindow &window, const ReceivablesWindow::Typed &document)
 {
     const bool wasSettled = window.result();
     window.showChanged(document);
@@ -104,9 +104,8 @@ void showReceivables(ReceivablesWindow &window, const _DokRN1 &document)
 
 /// They are due from the delivery on. Whoever pays all that the reminder asks has overpaid, unless
 /// they are one of the receivables.
-void offerToEnterCosts(ReceivablesWindow &window)
+void offerToEnterCosts(ReceivablesWindow &window, ReceivablesWindow::Typed document)
 {
-    _DokRN1 document = window.document();
     const std::optional<Receivable> costs = missingCosts(document.main, document.reminder);
     if (!costs ||
         !window.services().prompter.MsgBoxYesNo(
@@ -119,9 +118,8 @@ void offerToEnterCosts(ReceivablesWindow &window)
 }
 
 /// They are due from the delivery on: another day brings them back with its own date.
-void offerToTakeCostsOut(ReceivablesWindow &window)
+void offerToTakeCostsOut(ReceivablesWindow &window, ReceivablesWindow::Typed document)
 {
-    _DokRN1 document = window.document();
     std::vector<Receivable> &rows = document.main.receivables;
     const auto costs = findCosts(document.main, document.reminder);
     if (document.reminder.costs() == 0 || costs == rows.end() ||
@@ -136,10 +134,12 @@ void offerToTakeCostsOut(ReceivablesWindow &window)
 
 void confirmDelivery(ReceivablesWindow &window)
 {
-    if (!ConfirmDelivery(window.attachments().reminder, window.services(), &window))
+    auto document = window.typedDocument();
+    if (!document || !ConfirmDelivery(document->reminder, window.services(), &window))
         return;
+    window.attachments().reminder = document->reminder;
     window.attachmentsChanged();
-    offerToEnterCosts(window);
+    offerToEnterCosts(window, *std::move(document));
 }
 
 bool isWanted(ReceivablesWindow &window, const QString &question)
@@ -150,13 +150,16 @@ bool isWanted(ReceivablesWindow &window, const QString &question)
 
 void withdrawDelivery(ReceivablesWindow &window)
 {
-    _UPO &reminder = window.attachments().reminder;
-    const QString date = DateToText(reminder.CalcSummary().deliveryDate);
+    auto document = window.typedDocument();
+    if (!document)
+        return;
+    const QString date = DateToText(document->reminder.CalcSummary().deliveryDate);
     if (!isWanted(window, u"Czy wycofać datę doręczenia: %1 ?"_s.arg(date)))
         return;
-    reminder.ClearDeliveryDate();
+    document->reminder.ClearDeliveryDate();
+    window.attachments().reminder = document->reminder;
     window.attachmentsChanged();
-    offerToTakeCostsOut(window);
+    offerToTakeCostsOut(window, *std::move(document));
 }
 
 void remove(ReceivablesWindow &window)

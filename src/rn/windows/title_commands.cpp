@@ -182,9 +182,9 @@ void TitleIssuing::issueNew(std::optional<ObligorKind> typed)
         typed = ObligorKind::Person;
     if (!typed) {
         issue([](const TitleBasis &basis) { return newTitle(basis); });
-        return;
+    } else if (window_.typedDocument()) { // its day is that of the title
+        add(newTitle(basis(), typed));
     }
-    add(newTitle(basis(), typed));
 }
 
 TitleBasis TitleIssuing::basis()
@@ -237,10 +237,10 @@ void TitleIssuing::issueChanged()
 {
     const _TW1 *previous = titles().LastMainTitle();
     const auto make = [this](const TitleBasis &basis) { return changedTitle(basis, titles()); };
-    if (previous && previous->IsManualNal())
-        add(make(basis())); // its receivables are typed: there is nothing to calculate
-    else
+    if (!previous || !previous->IsManualNal())
         issue(make);
+    else if (window_.typedDocument()) // its receivables are typed: there is nothing to calculate
+        add(make(basis()));
 }
 
 void TitleIssuing::issueFurther()
@@ -299,7 +299,10 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
 {
     if (window_.attachments().showsInstalments)
         return u"Datę można zmienić, gdy pokazane są należności dokumentu, a nie raty"_s;
-    const PackedDate before = window_.document().main.header.DtBr;
+    const auto document = window_.typedDocument();
+    if (!document)
+        return window_.KomLine().text();
+    const PackedDate before = document->main.header.DtBr;
     window_.form().setDate(date);
     window_.SBtnObliczClick();
     if (!window_.result() || window_.result()->date != date) {

@@ -70,6 +70,18 @@ _DokSN1 InstalmentCalculator::document() const
     return document;
 }
 
+std::optional<InstalmentCalculator::Typed> InstalmentCalculator::typedDocument()
+{
+    return isReadable() ? std::optional(Typed(form().document())) : std::nullopt;
+}
+
+void InstalmentCalculator::showChanged(const Typed &document)
+{
+    form().showInstalments(document.instalments, document.header);
+    dropResult();
+    changes().note();
+}
+
 void InstalmentCalculator::showDocument(const _DokSN1 &document)
 {
     parts().result.set(ResultState::None);
@@ -150,10 +162,12 @@ bool InstalmentCalculator::mayReplaceInstalments()
 
 bool InstalmentCalculator::mayCalculate()
 {
-    _DokSN typed = form().document();
+    std::optional<Typed> typed = typedDocument();
+    if (!typed)
+        return false;
     if (!form().paid().takesPart())
-        typed.payments.clear();
-    SettledDebt settled = settleDebt(std::move(typed), document_.fields, tables());
+        typed->payments.clear();
+    SettledDebt settled = settleDebt(*std::move(typed), document_.fields, tables());
     if (!settled.settlement) {
         KomLine().ShowError(0, settled.problem);
         return false;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "calculator/calculator_window.h"
+#include "calculator/typed_document.h"
 #include "printouts/instalment_debt.h"
 #include "sn/instalment_settlement.h"
 #include "sn/sn_document_file.h"
@@ -16,7 +17,8 @@ class InstalmentCalculator : public CalculatorWindow
 public:
     /// None once something was changed after it.
     const InstalmentSettlement *result() const;
-    /// What is shown, with all attachments.
+    /// What is shown, with all attachments, for whoever keeps or tells it. A text that is no value
+    /// is nothing there.
     virtual _DokSN1 document() const;
     virtual InstalmentForm &form() const = 0;
     /// What was settled, for its cards. There must be a result.
@@ -54,6 +56,11 @@ protected:
     /// In place of the present document, if the user agrees, and after the help on it.
     void showExample(const _DokSN &example, const QString &helpTopic = {});
     bool mayReplaceInstalments();
+    /// What is typed, for commands: none when a text is no value; it has the keyboard then.
+    using Typed = TypedDocument<_DokSN, InstalmentCalculator>;
+    std::optional<Typed> typedDocument();
+    /// Shows the header and the instalments as a command has made them.
+    void showChanged(const Typed &document);
 
     bool mayCalculate() override;
     void calculate() override;

@@ -224,7 +224,7 @@ FieldVerdict InstalmentTermsDialog::checkField()
     const QString name = fields_.GetName(dialog_.Panel->CurrentField());
     if (dialog_.Panel->IsFieldEmpty(dialog_.Panel->CurrentField()))
         return 0;
-    if (name == u"kwtSR" && terms.kwtSR < 10)
+    if ((name == u"kwtSR" && terms.kwtSR < 10) || (name == u"WspPrc" && terms.WspPrc < 0))
         return FieldVerdict::WrongValue;
     if (name == u"DtUM" || name == u"DtDC") {
         if (isTooEarly() &&
@@ -250,6 +250,8 @@ FieldVerdict InstalmentTermsDialog::checkTerms()
     const InstalmentTerms &terms = typed_.terms;
     if (terms.kwtSR < 10)
         return {FieldVerdict::WrongValue, field(u"kwtSR")};
+    if (terms.WspPrc < 0)
+        return {FieldVerdict::WrongValue, field(u"WspPrc")};
     if (isUnusualFirst(terms))
         return refuse(u"kwtR", u"Niepoprawna kwota raty."_s);
     if (isTooEarly())

@@ -294,13 +294,12 @@ void TFYRT_sn::TBtnHistClick()
 // --- Instalments from terms
 
 /// What the document says comes first. Its gaps are as they were typed last for it.
-TypedInstalments TFYRT_sn::offeredInstalments()
+TypedInstalments TFYRT_sn::offeredInstalments(const SnHeader &header)
 {
     TypedInstalments offered = typedInstalments_;
     InstalmentTerms &terms = offered.terms;
     if (code_.kind != DebtKind::SN)
         terms.typHR = code_.kind == DebtKind::ZO ? 1 : 5;
-    const SnHeader header = form_->header();
     if (header.DtUM != 0)
         terms.DtUM = header.DtUM;
     if (header.WspPrc != 0)
@@ -322,22 +321,25 @@ TypedInstalments TFYRT_sn::offeredInstalments()
 
 void TFYRT_sn::AcMkHRExecute(bool withPreview)
 {
+    std::optional<Typed> document = typedDocument();
+    if (!document)
+        return;
     if (withPreview && TbOds().segments().empty()) { // it would be printed without interest
         KomLine().ShowError(0, u"Niewłaściwa wartość stopy procentowej"_s);
         form_->goToField(u"StPrc");
         return;
     }
-    TypedInstalments typed = offeredInstalments();
+    TypedInstalments typed = offeredInstalments(document->header);
     while (InstalmentTermsDialog(code_, typed, tables().priceIndices(), services(), this).exec()) {
         const double index = code_.kind == DebtKind::OA && typed.index != 0 ? typed.index : 100;
         InstalmentTerms terms = indexed(typed.terms, index);
         terms.startsAtOnce = code_.kind == DebtKind::OA;
         if (terms.WspPrc == 0 || code_.capitalInterest == InterestKind::UM) // the whole rate
             terms.WspPrc = 100;
-        const std::vector<Instalment> made = generateInstalments(terms, rates());
+        document->instalments = generateInstalments(terms, rates());
         if (withPreview) {
-            const QStringList lines =
-                instalmentReport(made, {.kind = code_.kind,
+            const QStringList lines = instalmentReport(
+                document->instalments, {.kind = code_.kind,
                                         .title = InstalmentTermsDialog::title(code_.kind),
                                         .terms = terms,
                                         .decision = typed.decision,
@@ -354,7 +356,7 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
         }
         if (mayReplaceInstalments()) {
             typedInstalments_ = typed;
-            InsertSchedule(made, terms);
+            InsertSchedule(*std::move(document), terms);
             return;
         }
         if (!withPreview)
@@ -362,10 +364,9 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
     }
 }
 
-void TFYRT_sn::InsertSchedule(const std::vector<Instalment> &instalments,
-                              const InstalmentTerms &terms)
+void TFYRT_sn::InsertSchedule(Typed document, const InstalmentTerms &terms)
 {
-    SnHeader header = form_->header();
+    SnHeader &header = document.header;
     header.kwtSR = terms.kwtSR;
     header.DtUM = terms.DtUM;
     header.DtBr = std::max(header.DtBr, terms.DtUM); // a debt is not settled before it is there
@@ -374,8 +375,6 @@ void TFYRT_sn::InsertSchedule(const std::vector<Instalment> &instalments,
         header.DtDC = typedInstalments_.decision;
         header.Cena = typedInstalments_.terms.kwtSR;
     }
-    form_->showInstalments(instalments, header);
-    changes().note();
-    dropResult();
+    showChanged(document);
     form_->goToFirstCell();
 }

@@ -43,9 +43,9 @@ private:
     void addLists();
 
     // --- Commands
-    TypedInstalments offeredInstalments();
+    TypedInstalments offeredInstalments(const SnHeader &header);
     void AcMkHRExecute(bool withPreview);
-    void InsertSchedule(const std::vector<Instalment> &instalments, const InstalmentTerms &terms);
+    void InsertSchedule(Typed document, const InstalmentTerms &terms);
     void TBtnHistClick();
 
     SnCode code_;
