@@ -155,6 +155,19 @@ bool isNumber(ValueType type)
     return valueTypeRow(type).conversion.number;
 }
 
+bool isText(ValueType type)
+{
+    switch (type) {
+    case ValueType::S:
+    case ValueType::XS:
+    case ValueType::U:
+    case ValueType::WN:
+    case ValueType::OP:
+    case ValueType::Text: return true;
+    default: return false;
+    }
+}
+
 double numberOf(ValueType type, const char *value)
 {
     const auto number = valueTypeRow(type).conversion.number;

@@ -119,6 +119,8 @@ ValueType valueTypeOfCode(QByteArrayView code);
 int ValueSize(ValueType type, int width);
 
 bool isNumber(ValueType type);
+/// Words, which mean nothing to the program. All else is read: numbers, dates and codes.
+bool isText(ValueType type);
 constexpr bool isPackedDate(ValueType type)
 {
     return type == ValueType::DT || type == ValueType::DTW;

@@ -6,6 +6,7 @@
 #include <QRegularExpression>
 
 #include <algorithm>
+#include <utility>
 
 using namespace Qt::StringLiterals;
 
@@ -66,8 +67,13 @@ void InputFilter::show(const QString &text)
 }
 
 /// A letter with Alt is meant for a menu. Where none has it, Qt would write it into the box.
+/// And of a date or an amount a double click would select a part, the rest of which stayed.
 bool InputFilter::eventFilter(QObject *box, QEvent *event)
 {
+    if (event->type() == QEvent::MouseButtonDblClick)
+        isDoubleClick_ = !isText(type_);
+    else if (event->type() == QEvent::MouseButtonRelease && std::exchange(isDoubleClick_, false))
+        box_->selectAll();
     if (event->type() != QEvent::KeyPress)
         return QValidator::eventFilter(box, event);
     const auto &key = *static_cast<QKeyEvent *>(event);

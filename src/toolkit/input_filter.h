@@ -45,4 +45,5 @@ private:
     int width_ = 0;
     QString before_; ///< the text as it stands, to tell what a change adds
     bool showing_ = false;
+    bool isDoubleClick_ = false; ///< whose button isn't released yet
 };

@@ -218,7 +218,7 @@ private:
     void flowAgain();
     void placeRows();
     void markRow(int n);
-    void selectIfFull(int n);
+    void selectToReplace(int n);
 
     _TSetP &set_;
     const Calendar &calendar_;

@@ -133,7 +133,7 @@ void _TRPar::refuse(int n, const FieldVerdict &verdict)
     report(fault, verdict);
     if (isField(fault) && !input(fault)->hasFocus()) {
         FocusField(fault);
-        selectIfFull(fault); // another value is typed now
+        selectToReplace(fault); // another value is typed now
     }
 }
 

@@ -8,6 +8,7 @@
 #include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
+#include <QRegularExpression>
 #include <QScrollArea>
 
 #include <algorithm>
@@ -61,9 +62,9 @@ void _TRPar::goOnWriting(int n)
     QLineEdit *edit = row(n).edit;
     if (!edit || isLocked(n))
         return;
-    static const QString gap = u"..."_s;
-    if (const int start = int(edit->text().indexOf(gap)); start >= 0)
-        edit->setSelection(start, int(gap.size()));
+    static const QRegularExpression gap(u"\\.{3,}"_s);
+    if (const auto found = gap.match(edit->text()); found.hasMatch())
+        edit->setSelection(int(found.capturedStart()), int(found.capturedLength()));
     else if (edit->text().endsWith(u'/'))
         edit->end(false);
 }
@@ -246,11 +247,14 @@ void _TRPar::nextChoice(int n)
     choiceChanged(n, list->currentIndex());
 }
 
-/// A date that stands there leaves no room for a digit: who clicks on it wants to type another.
-void _TRPar::selectIfFull(int n)
+/// Who comes to a number or a date wants to type another, and in a full box there is no room for
+/// more.
+void _TRPar::selectToReplace(int n)
 {
     QLineEdit *edit = row(n).edit;
-    if (edit && !edit->hasSelectedText() && edit->text().size() >= set_.GetDesc(n).Width)
+    const PoleDesc &field = set_.GetDesc(n);
+    if (edit && !edit->hasSelectedText() &&
+        (!isText(field.ValueType) || edit->text().size() >= field.Width))
         edit->selectAll();
 }
 
@@ -301,7 +305,7 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
         break;
     case QEvent::MouseButtonRelease:
         if (std::exchange(clickedInto_, false))
-            selectIfFull(fieldOf(watched));
+            selectToReplace(fieldOf(watched));
         break;
     case QEvent::Wheel:
         // Scrolling the panel must not change the choice that happens to lie under the pointer.

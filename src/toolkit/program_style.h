@@ -5,6 +5,9 @@
 #include "toolkit/tab_order.h"
 
 #include <QAbstractItemView>
+#include <QAbstractSpinBox>
+#include <QComboBox>
+#include <QEvent>
 #include <QLabel>
 #include <QMenu>
 #include <QPainter>
@@ -37,6 +40,16 @@ public:
             reachOnToolBar(*button);
         if (auto *bar = qobject_cast<QToolBar *>(widget))
             tabThroughBar(*bar);
+        if (qobject_cast<QComboBox *>(widget) || qobject_cast<QAbstractSpinBox *>(widget))
+            keepFromWheel(*widget);
+    }
+    /// Who scrolls a page must not change the choice that happens to lie under the pointer.
+    bool eventFilter(QObject *watched, QEvent *event) override
+    {
+        if (event->type() != QEvent::Wheel || static_cast<QWidget *>(watched)->hasFocus())
+            return QProxyStyle::eventFilter(watched, event);
+        event->ignore();
+        return true;
     }
     /// A list marks its row all the time, so its frame tells whether it has the keyboard.
     void drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
@@ -115,5 +128,12 @@ private:
             button.setToolTip(QStringLiteral("Pozostałe polecenia"));
             button.setAccessibleName(button.toolTip());
         }
+    }
+    /// Qt would give it the keyboard, too.
+    void keepFromWheel(QWidget &choice)
+    {
+        if (choice.focusPolicy() == Qt::WheelFocus)
+            choice.setFocusPolicy(Qt::StrongFocus);
+        choice.installEventFilter(this);
     }
 };

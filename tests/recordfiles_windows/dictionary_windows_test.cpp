@@ -269,6 +269,7 @@ private Q_SLOTS:
     {
         EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
         auto *grid = partOf<_TTabela>(window);
+        QCOMPARE(window.focusWidget(), grid);
         select(window, {});
         grid->SetCellText(1, 2, u"Pierwszy"_s);
         grid->SetCellText(3, 1, u"K10"_s);

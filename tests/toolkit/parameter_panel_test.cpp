@@ -415,6 +415,7 @@ private Q_SLOTS:
         QTest::newRow("whole") << u"FN/1"_s << u"12"_s;
         QTest::newRow("beginning") << u"FN/"_s << u"FN/12"_s;
         QTest::newRow("gap") << u"od ... z dnia"_s << u"od 12 z dnia"_s;
+        QTest::newRow("wider gap") << u"T2405/...."_s << u"T2405/12"_s;
     }
     void begunTextsAreGoneOnWith()
     {
@@ -526,10 +527,14 @@ private Q_SLOTS:
         QVERIFY(t.panel->FieldChanged());
     }
 
-    /// A full field has no room for what is typed after a click; a second click places the cursor.
-    void clickedDateIsReplacedByTyping()
+    /// A second click places the cursor, and a double click selects the whole again.
+    void clickedDateOrAmountIsReplacedByTyping()
     {
         PanelTrial &t = *trial_;
+        t.panel->SetFieldText(t.Amount, u"2500"_s);
+        QTest::mouseClick(t.panel->input(t.Amount), Qt::LeftButton);
+        type(u"7"_s, t.panel->input(t.Amount));
+        QCOMPARE(t.text(t.Amount), u"7"_s);
         t.panel->SetFieldText(t.Date, u"2025.06.30"_s);
         t.panel->SetFieldText(t.Note, u"ab"_s);
         QTest::mouseClick(t.panel->input(t.Note), Qt::LeftButton);
@@ -539,7 +544,11 @@ private Q_SLOTS:
         type(u"2024.12.31"_s, t.panel->input(t.Date));
         QCOMPARE(t.text(t.Date), u"2024.12.31"_s);
         QTest::mouseClick(t.panel->input(t.Date), Qt::LeftButton);
-        QVERIFY(!qobject_cast<QLineEdit *>(t.panel->input(t.Date))->hasSelectedText());
+        const auto *date = qobject_cast<QLineEdit *>(t.panel->input(t.Date));
+        QVERIFY(!date->hasSelectedText());
+        QTest::mouseDClick(t.panel->input(t.Date), Qt::LeftButton);
+        QTest::mouseRelease(t.panel->input(t.Date), Qt::LeftButton);
+        QCOMPARE(date->selectedText(), date->text());
     }
 
     void windowShownAgainBeginsWhereItWants()

@@ -2,8 +2,10 @@
 #include "toolkit/program_style.h"
 
 #include <QApplication>
+#include <QLineEdit>
 #include <QStyleFactory>
 #include <QToolTip>
+#include <QWheelEvent>
 
 using namespace Qt::StringLiterals;
 
@@ -43,6 +45,24 @@ private Q_SLOTS:
         QAction *print = bar.addAction(u"Drukuj"_s);
         bar.show();
         QVERIFY(bar.widgetForAction(print)->focusPolicy() & Qt::TabFocus);
+    }
+
+    void theWheelChangesNoListWithoutTheKeyboard()
+    {
+        QWidget window;
+        auto *first = new QLineEdit(&window);
+        auto *list = new QComboBox(&window);
+        list->move(0, 100);
+        list->addItems({u"a"_s, u"b"_s});
+        window.show();
+        QVERIFY(QTest::qWaitForWindowActive(&window));
+        for (QWidget *focus : QWidgetList{first, list}) {
+            focus->setFocus();
+            QWheelEvent down({5, 5}, list->mapToGlobal(QPointF(5, 5)), {}, {0, -120}, {}, {},
+                             Qt::NoScrollPhase, false);
+            QApplication::sendEvent(list, &down);
+            QCOMPARE(list->currentIndex(), focus == list ? 1 : 0);
+        }
     }
 
 private:

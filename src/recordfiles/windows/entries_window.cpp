@@ -35,7 +35,7 @@ EntriesWindow::EntriesWindow(TSLVELT &registry, SkorowidzDesc &dictionary, QWidg
     resize(Look::onScreen(*this,
                           {std::clamp(grid_->TotalWidth() + 2 * Look::margin, 760, 1100), 620}));
     updateMenus();
-    selectionPanel_->FocusField(1);
+    grid_->setFocus();
 }
 
 // --- The window
