@@ -96,10 +96,9 @@ void CalculatorForm::goToField(QStringView headerField)
     ParDok_->FocusField(NagDok_.FindField(headerField));
 }
 
-void CalculatorForm::goToCell(EntryTable &table, QStringView column, int row)
+void CalculatorForm::goToWrongCell(EntryTable &table, QStringView column, int row)
 {
-    table.grid().setFocus();
-    table.grid().GoToCell(table.grid().FieldSet().FindField(column), row);
+    table.grid().GoToWrongCell(table.grid().FieldSet().FindField(column), row);
 }
 
 /// Whoever was typing payments, perhaps with a date after them, would overwrite what is owed with
@@ -150,8 +149,7 @@ bool CalculatorForm::isReadable()
         for (int row = 1; row <= grid.DataRows(); ++row)
             for (int col = 1; col <= grid.FieldCount(); ++col)
                 if (grid.rows().isRefused(col, row)) {
-                    grid.setFocus();
-                    grid.GoToCell(col, row);
+                    grid.GoToWrongCell(col, row);
                     tell(refusedText(grid.rows(), {{row, col, grid.cellText(col, row)}}));
                     return false;
                 }

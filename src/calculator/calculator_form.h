@@ -29,7 +29,7 @@ public:
 
     // --- Where the keyboard goes
     void goToField(QStringView headerField);
-    void goToCell(EntryTable &table, QStringView column, int row);
+    void goToWrongCell(EntryTable &table, QStringView column, int row);
     void goToFirstCell();
 
     /// On which the document is settled.

@@ -45,7 +45,7 @@ public:
             select(target, command);
         QItemSelectionModel::setCurrentIndex(target, NoUpdate);
         if (isOther)
-            grid_.Tab1Wejscie_do_pola(rowChanged);
+            grid_.enterCell(rowChanged);
     }
 
     void select(const QModelIndex &index, SelectionFlags command) override
@@ -92,9 +92,10 @@ _TTabela::_TTabela(_TSetP &fields, const WindowServices &services, QWidget *pare
 
     connect(this, &QTableView::doubleClicked, this,
             [this] { Zaznacz(CurRow(), MarkMode::Toggle); });
+    connect(numbers_, &QHeaderView::sectionPressed, this, [this] { unchosen_.clear(); });
     secondClick_.setSingleShot(true);
     secondClick_.setInterval(QApplication::doubleClickInterval());
-    connect(&secondClick_, &QTimer::timeout, this, &_TTabela::openEditor);
+    connect(&secondClick_, &QTimer::timeout, this, [this] { openEditor(true); });
 }
 
 void _TTabela::followRows()
@@ -117,8 +118,10 @@ void _TTabela::followRows()
 /// There is always a current cell: when its row goes, the one that takes its place has it.
 void _TTabela::rowsChanged()
 {
-    if (!current_.isValid())
+    if (!current_.isValid()) {
         placeAt(rows().index(std::min(place_.y(), DataRows() - 1), place_.x()));
+        broughtHere();
+    }
     showRowCount();
 }
 
@@ -166,6 +169,7 @@ bool _TTabela::leaveFor(const QModelIndex &target)
     if (!isEditable_ || !current_.isValid())
         return true;
     if (target.row() != current_.row() && DataRows() > 1 && RowIsEmpty(CurRow())) {
+        const QScopedValueRollback onTheWay(unchosen_);
         DeleteRow(CurRow());
         return true;
     }
@@ -213,7 +217,20 @@ bool _TTabela::GoToCell(int col, int row)
     const bool isThere = goTo(col, row);
     if (isThere && !viewport()->rect().contains(visualRect(current_)))
         scrollTo(current_, PositionAtCenter);
+    if (isThere)
+        broughtHere();
     return isThere;
+}
+
+/// Every way on which the program leads the keyboard to a cell ends here, but where it only helps
+/// in a step that the user takes.
+void _TTabela::broughtHere()
+{
+    if (isUsersWork_)
+        return;
+    unchosen_.clear();
+    if (!CellIsEmpty(CurCol(), CurRow()))
+        AwaitChoice(u"To pole jest wypełnione: F2 je zmienia, strzałka wybiera inne"_s);
 }
 
 QString _TTabela::GetCurrentRowField(int col)
@@ -236,17 +253,23 @@ void _TTabela::ClearModified()
 
 void _TTabela::EnableEdit(bool enable)
 {
-    isEditable_ = enable;
+    const bool isOther = std::exchange(isEditable_, enable) != enable;
     numbers_->setSectionsMovable(enable);
     if (!enable)
         closeBox();
+    if (isOther)
+        broughtHere();
     viewport()->update();
 }
 
-void _TTabela::openEditor()
+/// What is typed then replaces a selected text, and goes on behind another one.
+void _TTabela::openEditor(bool selected)
 {
-    if (!isTyping() && !isReadOnly(CurCol()))
-        QTableView::edit(current_);
+    if (isTyping() || isReadOnly(CurCol()))
+        return;
+    QTableView::edit(current_);
+    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_)); box && selected)
+        box->selectAll();
 }
 
 /// Before its cell goes: a box that is only taken away hands the keyboard to some other control.
@@ -268,9 +291,9 @@ bool _TTabela::edit(const QModelIndex &index, EditTrigger trigger, QEvent *event
     if (index != current_ || isReadOnly(CurCol()) || marksInstead ||
         !QTableView::edit(index, trigger, event))
         return false;
-    // What is opened is mended: only a key that is typed on a closed cell replaces its text.
+    // What a key has opened is mended. A click may only have shown where to type.
     auto *box = qobject_cast<QLineEdit *>(indexWidget(current_));
-    if (box && trigger != AnyKeyPressed)
+    if (box && trigger != AnyKeyPressed && trigger != DoubleClicked)
         box->end(false);
     return true;
 }
@@ -360,7 +383,7 @@ bool _TTabela::InsertRow(int row)
     TableModified = true;
     placeAt(rows().index(row - 1, visibleColumn(0, +1) - 1));
     scrollTo(current_);
-    Tab1Wejscie_do_pola();
+    enterCell(false);
     return true;
 }
 

@@ -69,6 +69,8 @@ public:
     int CurRow() const { return current_.row() + 1; }
     /// Shows the cell and enters it; false when the present one is held or there is no such cell.
     bool GoToCell(int col, int row);
+    /// The same for a cell that is reported as wrong: what is typed there replaces it at once.
+    void GoToWrongCell(int col, int row);
     /// Enters the current cell again, after the window has loaded rows.
     void Tab1Wejscie_do_pola(bool rowChanged = false);
     QString GetCurrentRowField(int col);
@@ -104,8 +106,9 @@ public:
     void Kopiuj_pole_z_gory();
     void Usun_pole();
     bool NoBeep = false; ///< refused keys make no sound
-    /// Whoever typed elsewhere when the program brought him here may type on without looking. Until
-    /// a click or a key of his shows that he means this table, that is refused for this reason.
+    /// Whoever was brought here by the program may type on without looking. Until a click or a key
+    /// of his shows that he has seen where he is, that is refused for this reason. On filled cells
+    /// the grid does it itself.
     void AwaitChoice(const QString &reason);
 
     // --- Rows
@@ -215,6 +218,8 @@ private:
     bool leaveFor(const QModelIndex &target);
     bool leaveCell();
     bool goTo(int col, int row);
+    void enterCell(bool rowChanged);
+    void broughtHere();
     int visibleColumn(int col, int step) const;
     const QPersistentModelIndex &currentCell() const { return current_; }
 
@@ -222,7 +227,7 @@ private:
     bool isReadOnly(int col) const;
     /// The current cell has its box. Qt's own state forgets that when another row goes.
     bool isTyping() const { return indexWidget(current_); }
-    void openEditor();
+    void openEditor(bool selected = false);
     void closeBox();
     void typed(const QString &text);
     void settleTyped();
@@ -241,10 +246,9 @@ private:
     bool controlKey(int key);
     bool typingKey(QKeyEvent *key);
     void refuseKey() const;
-    void refuseKey(const QString &reason);
-    void noteChoice(int key);
-    bool mayClearError(const QKeyEvent &key) const;
+    void noteChoice(const QKeyEvent &key);
     void goOn(bool toNextRow);
+    void openNewRow(int col);
     void tabOn();
     void tabBack();
     void goAbove();

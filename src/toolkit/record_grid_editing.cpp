@@ -130,8 +130,15 @@ bool _TTabela::FocusErrorCell()
     ShowCol(errorCell_.column() + 1);
     placeAt(errorCell_);
     scrollTo(current_);
-    Tab1Wejscie_do_pola();
+    enterCell(false);
+    unchosen_.clear();
     return false;
+}
+
+void _TTabela::GoToWrongCell(int col, int row)
+{
+    errorCell_ = rows().index(row - 1, col - 1);
+    FocusErrorCell();
 }
 
 void _TTabela::Test_ib(const FieldVerdict &verdict)
@@ -160,6 +167,12 @@ void _TTabela::SetCheckRoutine(int col, Check routine)
 // --- Entering a cell
 
 void _TTabela::Tab1Wejscie_do_pola(bool rowChanged)
+{
+    enterCell(rowChanged);
+    broughtHere();
+}
+
+void _TTabela::enterCell(bool rowChanged)
 {
     RememberCellText();
     const QScopedValueRollback entering(isUsersWork_, true);
@@ -197,8 +210,6 @@ void _TTabela::showHint()
 void _TTabela::focusInEvent(QFocusEvent *event)
 {
     QTableView::focusInEvent(event);
-    if (event->reason() != Qt::ActiveWindowFocusReason && event->reason() != Qt::PopupFocusReason)
-        unchosen_.clear();
     showHint();
 }
 
@@ -271,7 +282,7 @@ void _TTabela::Przegladanie_slownika()
         // The user may go elsewhere in the table while the entries are shown.
         field.IndexDef->open(this, cellText(CurCol(), CurRow()),
                              [this, col = CurCol()](const QString &key) {
-                                 if (GoToCell(col, CurRow()))
+                                 if (goTo(col, CurRow()))
                                      typed(key.left(FieldSet().GetDesc(col).Width));
                              });
         return;
@@ -297,25 +308,20 @@ void _TTabela::refuseKey() const
         QApplication::beep();
 }
 
-void _TTabela::refuseKey(const QString &reason)
-{
-    refuseKey();
-    if (isEditable_)
-        Test_ib({99, CurCol(), reason});
-}
-
 void _TTabela::AwaitChoice(const QString &reason)
 {
-    unchosen_ = reason;
+    unchosen_ = isEditable_ ? reason : QString();
 }
 
 /// What only somebody does who sees where he is. Enter, Tab and texts may be typed blindly.
-void _TTabela::noteChoice(int key)
+void _TTabela::noteChoice(const QKeyEvent &key)
 {
+    const bool isEnter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
     constexpr std::array choosing = {Qt::Key_Left,   Qt::Key_Right,    Qt::Key_Up,  Qt::Key_Down,
                                      Qt::Key_PageUp, Qt::Key_PageDown, Qt::Key_End, Qt::Key_Home,
                                      Qt::Key_F2,     Qt::Key_Delete};
-    if (std::find(choosing.begin(), choosing.end(), key) != choosing.end())
+    if (std::find(choosing.begin(), choosing.end(), key.key()) != choosing.end() ||
+        (isEnter && heldKeys(key) == Qt::ShiftModifier))
         unchosen_.clear();
 }
 
@@ -340,11 +346,18 @@ void _TTabela::goOn(bool toNextRow)
         refuseKey();
     } else if (RowIsEmpty(CurRow())) {
         goTo(first, CurRow());
-    } else if (leaveCell() && AddRowAtEnd()) {
-        placeAt(rows().index(DataRows() - 1, first - 1));
-        scrollTo(current_);
-        Tab1Wejscie_do_pola(true);
+    } else {
+        openNewRow(first);
     }
+}
+
+void _TTabela::openNewRow(int col)
+{
+    if (!leaveCell() || !AddRowAtEnd())
+        return;
+    placeAt(rows().index(DataRows() - 1, col - 1));
+    scrollTo(current_);
+    enterCell(true);
 }
 
 /// Tab goes on as Enter does where something is typed, and behind an empty last row out of the
@@ -423,9 +436,11 @@ bool _TTabela::gridKey(const QKeyEvent &key)
         goAbove();
         return true;
     case Qt::Key_Down:
-        if (isTyping() && CurRow() == DataRows())
-            refuseKey(u"To ostatni wiersz. Nowy wiersz: Shift+Enter"_s);
-        return false;
+        if (!isEditable_ || CurRow() < DataRows() || RowIsEmpty(CurRow()) ||
+            heldKeys(key) != Qt::NoModifier)
+            return false;
+        openNewRow(CurCol());
+        return true;
     case Qt::Key_Delete:
         if (isReading)
             refuseKey();
@@ -456,13 +471,16 @@ bool _TTabela::typingKey(QKeyEvent *key)
     InputChars allowed = InputCharsOfType(field.ValueType);
     DenyMinusInput(allowed, field.SignOptions);
     const bool isReading = isReadOnly(CurCol());
-    if (isReading && key->text() == u"`")
+    if (isReading && key->text() == u"`") {
         Zaznacz(CurRow(), MarkMode::Toggle);
-    else if (!unchosen_.isEmpty())
-        refuseKey(unchosen_);
-    else if (isReading) // Enter leads there, too, and a whole row may be typed in vain
-        refuseKey(u"W tej kolumnie nie można pisać. Nowy wiersz: Shift+Enter"_s);
-    else if (!allowed.accepts(key->text().at(0)))
+        return true;
+    }
+    // Enter leads here, too, and on to columns into which the rest of a row would go.
+    if (isReading && unchosen_.isEmpty())
+        AwaitChoice(u"W tej kolumnie nie można pisać. Nowy wiersz: Shift+Enter"_s);
+    if (!unchosen_.isEmpty())
+        Test_ib({99, CurCol(), unchosen_});
+    if (isReading || !unchosen_.isEmpty() || !allowed.accepts(key->text().at(0)))
         refuseKey();
     else
         edit(current_, AnyKeyPressed, key);
@@ -483,20 +501,11 @@ bool _TTabela::event(QEvent *event)
     return QTableView::event(event);
 }
 
-/// Why a text was refused is told until its writer looks up: Enter behind it doesn't clear that.
-bool _TTabela::mayClearError(const QKeyEvent &key) const
-{
-    const bool goesOn =
-        key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter || key.key() == Qt::Key_Tab;
-    const bool isBehindText = goesOn && heldKeys(key) == Qt::NoModifier;
-    return unchosen_.isEmpty() && !(isEditable_ && isReadOnly(CurCol()) && isBehindText);
-}
-
 void _TTabela::keyPressEvent(QKeyEvent *event)
 {
     secondClick_.stop();
-    noteChoice(event->key());
-    if (mayClearError(*event))
+    noteChoice(*event);
+    if (unchosen_.isEmpty()) // else the reason stays until the user looks up
         Test_ib(-1);
     event->accept();
     const bool extends = event->modifiers() & Qt::ShiftModifier;

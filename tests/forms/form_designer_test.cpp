@@ -179,6 +179,7 @@ void FormDesignerTest::pagesHaveNamesAsResources()
     addImage(path(u"strona1.bmp"_s));
     auto &names = *partOf<_TTabela>(*designer_, u"pageImages"_s);
     names.setFocus();
+    ::press(Qt::Key_Up);
     type(u"pierwsza"_s);
     QCOMPARE(savedPages(),
              (QStringList{u"   STRONA1.BMP  RES:PIERWSZA"_s, u"   PUSTA.STRONA RES:EMPTYPAGE"_s,

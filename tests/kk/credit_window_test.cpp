@@ -157,6 +157,7 @@ private Q_SLOTS:
     void aDueDateFollowsTheSchedule()
     {
         give(u"Przyk1"_s);
+        press(Qt::Key_Home);
         type({u"2015.02.03"_s});
         QCOMPARE(cell(u"TerZ"_s, 1), u"2015.02.03"_s);
     }
@@ -184,6 +185,7 @@ private Q_SLOTS:
         give(u"TmiEditH"_s);
         QVERIFY(part<QAction>(u"TmiEditH"_s)->isChecked());
         instalments().GoToCell(3, 1);
+        press(Qt::Key_Delete);
         type({u"9"_s});
         QCOMPARE(cell(u"kwtN"_s, 1), u"9,00"_s);
         give(u"TmiEditH"_s);

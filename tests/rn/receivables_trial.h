@@ -66,6 +66,7 @@ public:
     {
         grid(table).setFocus();
         grid(table).GoToCell(columnOf(table, column), row);
+        press(Qt::Key_Delete);
         type(text + QLatin1Char('\n'));
     }
     void calculate() const { part<QAbstractButton>("SBtnOblicz")->click(); }

@@ -433,6 +433,7 @@ private Q_SLOTS:
         QTest::addColumn<Change>("change");
         QTest::newRow("an amount, while it is typed") << Change([](ReceivablesTrial &user) {
             user.grid("TabN").setFocus();
+            user.press(Qt::Key_Home);
             user.type(u"2"_s);
         });
         QTest::newRow("a payment is removed") << Change([](ReceivablesTrial &user) {

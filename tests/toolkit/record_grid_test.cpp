@@ -99,12 +99,62 @@ private Q_SLOTS:
         QCOMPARE(place(), u"3,1"_s);
     }
 
+    /// What hands type while the eyes are on the papers, and the cells that it makes of two rows.
+    /// The last column has results. Small words are what the mouse and the program do meanwhile.
+    void whatHandsTypeIsWhatCounts_data()
+    {
+        QTest::addColumn<QString>("cells");
+        const auto row = [](const char *keys, const char *cells) {
+            QTest::newRow(keys) << QString::fromUtf8(cells);
+        };
+        row("5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("program 5 Enter 2024.03.01 Enter c Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("program Backspace 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("program Right Left 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("program Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 5,00|2024.01.02|b|9");
+        row("program click 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("program Right Right F2 5 Enter", "1,00|2024.01.01|a5|9 2,00|2024.01.02|b|9");
+        row("wrong 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("delete 5 Enter", "2,00|2024.01.02|b|9");
+        row("Down Down 300 Down 40 Down Down", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 300,00||| "
+                                               "40,00||| |||");
+        row("Down Down 3 Enter 2024.01.03 Enter c Enter 4 Enter 2024.01.04 Enter d Enter",
+            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 3,00|2024.01.03|c| |||");
+        row("Down Down 3 Enter 2024.01.03 Enter c Enter 4 Shift+Enter 4 Enter",
+            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 3,00|2024.01.03|c| 4,00|||");
+    }
+    void whatHandsTypeIsWhatCounts()
+    {
+        fields_.AddField(u"wynik"_s, u"Wynik"_s, ValueType::S, 5);
+        fields_.SetStateBits(4, FieldState::Locked);
+        makeTable();
+        appendRows(*table_, {u"1|2024.01.01|a|9"_s, u"2|2024.01.02|b|9"_s});
+        for (const QString &word : QString::fromUtf8(QTest::currentDataTag()).split(u' ')) {
+            if (word == u"program") {
+                table_->GoToCell(1, 1);
+            } else if (word == u"wrong") {
+                table_->GoToWrongCell(1, 1);
+            } else if (word == u"delete") {
+                table_->DeleteRow(1);
+            } else if (word == u"click") {
+                click(table_->CurCol(), table_->CurRow());
+                QTRY_VERIFY(!table_->hasFocus()); // but the box of the cell
+            } else if (word.front().isUpper()) {
+                const QKeyCombination key = QKeySequence(word)[0];
+                press(key.key(), key.keyboardModifiers());
+            } else {
+                type(word);
+            }
+        }
+        QTEST(rowsOf(*table_).join(u' '), "cells");
+    }
+
     void aBadCellIsNotLeft()
     {
         fields_.SetOptions(3, TextOption::NP);
         appendRows(*table_, {u"1|2024.01.01|a"_s, u"2|2024.01.02|b"_s, u"3|2024.01.03|c"_s});
         const QString message = u"Błąd: Błędna wartość pola : \"Termin\" "_s;
-        QVERIFY(table_->GoToCell(2, 2));
+        click(2, 2);
         type(u"2024.13.1\n"_s);
         QCOMPARE(told_, QStringList{message});
         QCOMPARE(place(), u"2,2"_s);

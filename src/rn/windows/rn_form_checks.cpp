@@ -26,7 +26,7 @@ bool RnForm::check()
     }
     if (typed.receivables.empty()) {
         tell(u"Nie podano terminu zapłaty."_s);
-        goToCell(TabN(), u"TerZ", 1);
+        goToWrongCell(TabN(), u"TerZ", 1);
         return false;
     }
     return TabN().grid().CheckAllRows() && TabW().grid().CheckAllRows();

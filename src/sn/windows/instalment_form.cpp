@@ -162,7 +162,7 @@ bool InstalmentForm::check()
     }
     if (typed.instalments.empty()) {
         tell(u"Nie podano terminu zapłaty raty."_s);
-        goToCell(owed(), u"TerZ", 1);
+        goToWrongCell(owed(), u"TerZ", 1);
         return false;
     }
     if (!owed().grid().CheckAllRows() || (paid().takesPart() && !paid().grid().CheckAllRows()))
