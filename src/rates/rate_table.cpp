@@ -83,6 +83,22 @@ TableFault unreadable(const _TbZapDOK &rows)
         u"Nieprawidłowa stopa oprocentowania : "_s);
 }
 
+/// "925" in place of "9,25", or the other way round.
+TableFault strangeRate(const _TbZapDOK &rows)
+{
+    constexpr int highestLeap = 8;
+    double before = 0;
+    int number = 0;
+    for (const RateRow &row : ratesOf(rows)) {
+        ++number;
+        if (before > 0 && (row.annual > before * highestLeap || row.annual * highestLeap < before))
+            return {number, u"Stopa daleka od poprzedniej: %1 po %2"_s.arg(rateText(row.annual),
+                                                                           rateText(before))};
+        before = row.annual;
+    }
+    return {};
+}
+
 bool acceptsRateCell(const _TSetP &row, int column)
 {
     return column == Rate ? row.GetReal(Rate) >= lowestRate : row.GetDate(From) != 0;
@@ -100,8 +116,9 @@ _tabela_odsetek::_tabela_odsetek(InterestKind kind, TSLTBS &tables, const QStrin
     : kind_(kind)
     , table_(&tables.Add(folder, shortName, title, rateColumns()))
 {
-    table_->rules = {acceptsRateCell, CheckTable, unreadable,
-                     u"Błąd tabeli stóp procentowych odsetek."};
+    table_->rules = {acceptsRateCell, CheckTable,
+                     unreadable,      u"Błąd tabeli stóp procentowych odsetek.",
+                     strangeRate,     From};
 }
 
 QStringList _tabela_odsetek::LoadKind()
@@ -111,7 +128,7 @@ QStringList _tabela_odsetek::LoadKind()
     table_->sortKey = u"dtOd"_s;
     table_->subtitle = rateTableTitle(kind_);
     const std::vector<RateRow> builtIn = builtInRates(kind_);
-    QStringList told = table_->Load([&](_TbZapDOK &rows) { appendRates(rows, builtIn); });
+    QStringList told = table_->Load([builtIn](_TbZapDOK &rows) { appendRates(rows, builtIn); });
     if (!RebuildSegments() && !builtIn.empty())
         told += u"Tabela \"%1\" jest pusta: odsetki nie będą naliczane."_s.arg(table_->title);
     return told;

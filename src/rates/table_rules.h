@@ -26,6 +26,7 @@ struct TableRules {
     QStringView caption = u"Błąd tabeli."; ///< of the box that tells a fault
     /// What is odd and may be right all the same: the user is asked before it is saved.
     TableFault (*doubt)(const _TbZapDOK &rows) = nullptr;
+    int identity = 1; ///< so many columns tell a row from every other one
 
     /// The first row that the editor would refuse or question; 0: none.
     int firstOddRow(const _TbZapDOK &rows) const;

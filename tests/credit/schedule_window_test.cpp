@@ -206,7 +206,7 @@ private Q_SLOTS:
             auto *editor = qobject_cast<TFTBS *>(QApplication::activeModalWidget());
             QVERIFY(editor);
             auto *grid = partOf<_TTabela>(*editor);
-            QCOMPARE(grid->DataRows(), 2);
+            QCOMPARE(grid->DataRows(), 3); // the last one waits for the next rate
             grid->SetCellText(2, 1, u"6,50"_s);
             grid->TableModified = true;
             editor->close(); // the first answer saves it

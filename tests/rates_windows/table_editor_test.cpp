@@ -63,8 +63,7 @@ private Q_SLOTS:
         QCOMPARE(program_->interest(), 17.73);
         edit(u"ODSETKIU1");
         QCOMPARE(hindrances(*window_), QString());
-        grid().GoToCell(2, grid().DataRows());
-        type(u"\n20\n2024.02.01"_s);
+        type(u"20\n2024.02.01"_s);
         QCOMPARE(program_->interest(), 17.73);
         press(Qt::Key_F2, Qt::ControlModifier);
         QCOMPARE(status(), u"--> Tabela została zarejestrowana."_s);
@@ -149,6 +148,7 @@ private Q_SLOTS:
         program_->prompter.answers = {{1}}; // of "Czy usunąć wszystkie wiersze"
         grid().GoToCell(4, 2);
         if (change == u"a typed character") {
+            press(Qt::Key_F2);
             type(u"x"_s);
         } else if (change == u"the subtitle") {
             box(u"EditOpisTBS"_s)->setFocus();
@@ -178,36 +178,59 @@ private Q_SLOTS:
         QCOMPARE(program_->table(u"PRAWO").rows().Count(), 24);
     }
 
-    /// A comma in the wrong place would make a tenth of every amount.
-    void anOddPriceIndexIsQuestioned()
+    /// A comma in the wrong place would make a tenth of every amount, and a lost rate changes them
+    /// all.
+    void whatIsOddIsQuestioned_data()
     {
-        edit(u"GUSMWCTU");
-        const int newest = grid().DataRows();
-        QCOMPARE(grid().CurRow(), newest);
-        grid().GoToCell(2, newest);
-        type(u"10,03\n"_s);
+        QTest::addColumn<QString>("table");
+        QTest::addColumn<int>("col");
+        QTest::addColumn<int>("above"); // the row in which editing begins
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<QString>("told");
+        QTest::newRow("an index of 10")
+            << u"GUSMWCTU"_s << 2 << 1 << u"10,03"_s << u"daleki od 100"_s;
+        QTest::newRow("a rate of 925 %")
+            << u"ODSETKIU1"_s << 1 << 0 << u"925\n2027.01.01"_s << u"925.00 po   9.25"_s;
+        QTest::newRow("a rate is replaced")
+            << u"ODSETKIU1"_s << 1 << 1 << u"9\n2027.01.01"_s << u"9.25  2026.03.05"_s;
+        QTest::newRow("New Year is replaced")
+            << u"DNIWOLNE"_s << 1 << 99 << u"2027.05.04"_s << u"****.01.01"_s;
+    }
+    void whatIsOddIsQuestioned()
+    {
+        QFETCH(const QString, table);
+        QFETCH(const int, col);
+        QFETCH(const int, above);
+        QFETCH(const QString, typed);
+        QFETCH(const QString, told);
+        edit(table);
+        QCOMPARE(grid().CurRow(), grid().DataRows());
+        QVERIFY(grid().RowIsEmpty(grid().CurRow()));
+        grid().GoToCell(col, std::max(1, grid().DataRows() - above));
+        press(Qt::Key_Delete);
+        type(typed + u'\n');
         choose(u"Zapisz tabelę do  pliku dyskowego"_s);
-        QVERIFY(program_->prompter.asked().last().contains(u"daleki od 100"));
+        const QString question = program_->prompter.asked().value(0, status());
+        QVERIFY2(question.contains(told), qPrintable(question));
         QCOMPARE(program_->files(), QString());
         program_->prompter.answers = {{1}};
         choose(u"Zapisz tabelę do  pliku dyskowego"_s);
-        QCOMPARE(program_->files(), u"GUSMWCTU.tbs"_s);
+        QCOMPARE(program_->files(), table + u".tbs"_s);
     }
 
     void theEndOfTheSystemsSessionLosesNothingAndAsksNothing()
     {
         edit(u"ODSETKIU1");
         const int rows = grid().DataRows();
-        grid().GoToCell(2, rows);
-        type(u"\n20\n2024.13"_s); // not a date yet
+        type(u"20\n2024.13"_s); // not a date yet
         window_->keepAtSessionEnd();
         window_->close();
         QVERIFY(!window_->isVisible());
 
         open(u"ODSETKIU1"); // who only reads sees the rates that are charged
-        QCOMPARE(grid().DataRows(), rows);
+        QCOMPARE(grid().DataRows(), rows - 1);
         edit(u"ODSETKIU1");
-        QCOMPARE(cell(1, rows + 1) + u' ' + cell(2, rows + 1), u"20.00 2024.13"_s);
+        QCOMPARE(cell(1, rows) + u' ' + cell(2, rows), u"20.00 2024.13"_s);
         QCOMPARE(program_->prompter.asked(), QStringList());
 
         constexpr int no = 2;
@@ -228,8 +251,7 @@ private Q_SLOTS:
     void aRateThatOthersHaveSavedIsReplacedOnlyByAYes()
     {
         edit(u"ODSETKIU1");
-        grid().GoToCell(2, grid().DataRows());
-        type(u"\n20\n2024.02.01\n"_s);
+        type(u"20\n2024.02.01\n"_s);
         QFETCH(const bool, isNextSession);
         if (isNextSession) {
             window_->keepAtSessionEnd();
@@ -262,9 +284,9 @@ private Q_SLOTS:
                                            "{Stat|Status|1 XC}\r\n2024.05.17|W|\r\n");
         program_->prompter.answers = {{2}, {1}, {1}};
         press(Qt::Key_F1, Qt::ControlModifier);
-        QCOMPARE(cell(1, 1), u"2024.05.02"_s);
+        QCOMPARE(cell(1, grid().DataRows()), u"2024.05.02"_s);
         press(Qt::Key_F1, Qt::ControlModifier);
-        QCOMPARE(column(1), QStringList{u"2024.05.17"_s});
+        QCOMPARE(column(1), (QStringList{u"2024.05.17"_s, QString()}));
         QVERIFY(!grid().TableModified);
         QVERIFY(!program_->tables.calendar().IsWorkDayText(PackDate(2024, 5, 17)).isWorkDay);
 
@@ -272,16 +294,16 @@ private Q_SLOTS:
                         "DNIWOLNE|2|Dni|\r\n{data|Data|13 S}\r\n2024.05.16|\r\n");
         press(Qt::Key_F1, Qt::ControlModifier);
         QVERIFY(program_->prompter.asked().last().contains(u"Uszkodzony plik"));
-        QCOMPARE(column(1), QStringList{u"2024.05.17"_s});
+        QCOMPARE(cell(1, 1), u"2024.05.17"_s);
         QVERIFY(!program_->tables.calendar().IsWorkDayText(PackDate(2024, 5, 17)).isWorkDay);
     }
 
     void markedRowsAreDeletedOrKept()
     {
         edit(u"ODSETKITHL1");
-        const int rows = grid().DataRows();
         QVERIFY(column(1).startsWith(u"9.50"_s));
         grid().GoToCell(1, 2);
+        const int rows = grid().DataRows();
         press(Qt::Key_Down, Qt::ShiftModifier);
         press(Qt::Key_M, Qt::ControlModifier);
         program_->prompter.answers = {{2}, {1}};
@@ -294,7 +316,7 @@ private Q_SLOTS:
 
         grid().GoToCell(1, 1);
         press(Qt::Key_M, Qt::ControlModifier);
-        program_->prompter.answers = {{1}};
+        program_->prompter.answers = {{1}, {1}};
         choose(u"Usuń wiersze zaznaczone"_s);
         press(Qt::Key_F2, Qt::ControlModifier);
         QCOMPARE(program_->tables.rates(InterestKind::TL).GetRates().size(), 1U);
@@ -304,7 +326,7 @@ private Q_SLOTS:
     void anEmptiedTableIsSavedWithAWarning()
     {
         edit(u"ODSETKIU1");
-        program_->prompter.answers = {{1}};
+        program_->prompter.answers = {{1}, {1}};
         choose(u"Usuń  wszystkie wiersze tabeli"_s);
         press(Qt::Key_F2, Qt::ControlModifier);
         QVERIFY(program_->prompter.asked().last().contains(u"odsetki nie będą naliczane"));
@@ -364,8 +386,9 @@ private Q_SLOTS:
         QTEST(boxes.join(u' '), "boxes");
 
         grid().setFocus();
+        press(Qt::Key_Home);
         type(u"x"_s);
-        QCOMPARE(cell(1, 1) == u"x", mode.startsWith(u'E'));
+        QCOMPARE(cell(1, grid().CurRow()) == u"x", mode.startsWith(u'E'));
     }
 
     void aRowIsPickedForAnotherWindow()
@@ -403,7 +426,7 @@ private Q_SLOTS:
     void theTableDescribesItself()
     {
         edit(u"ODSETKITHL1");
-        const int count = grid().DataRows();
+        const int count = grid().DataRows() - 1; // the last one is empty
         const auto elements = [](int n) { return QString::number(n) + _opis_TBS::elementWord(n); };
         choose(u"Informacje o tabeli"_s);
         QVERIFY(program_->prompter.questions.last().text.startsWith(

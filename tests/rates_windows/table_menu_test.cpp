@@ -36,9 +36,10 @@ class TableMenuTest : public QObject
         }
         QFAIL(qPrintable(command));
     }
-    /// Types into the first cell of a table and saves it.
+    /// Types into the first cell of a table and saves it, though a row of the program is gone then.
     void edit(const QString &table, const QString &typed)
     {
+        program_->prompter.answers = {{1}};
         QTimer::singleShot(0, this, [&] {
             QWidget *editor = QApplication::activeModalWidget();
             QVERIFY(QTest::qWaitForWindowActive(editor));

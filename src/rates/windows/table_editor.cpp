@@ -238,8 +238,10 @@ void TFTBS::setMode(Mode mode)
     grid_.OnMark = mode.isEditing ? [](_TTabela &, bool) {} : decltype(grid_.OnMark)();
     if (!isVisible())
         fitToScreen();
-    if (mode.isEditing && !grid_.TableModified)
+    if (mode.isEditing && !grid_.TableModified) {
+        beginNewRow();
         showKeptEdits();
+    }
 }
 
 void TFTBS::OnSel(const QString &caption, QStringView keyColumn)

@@ -85,6 +85,7 @@ private:
 
     // --- The table
     void fillGrid();
+    void beginNewRow();
     FieldVerdict verdictOn(int col, int row) const;
     FieldVerdict verdictOnRow(int row) const;
     std::optional<_TbZapDOK> GridToRows();

@@ -32,8 +32,15 @@ void TFTBS::fillGrid()
     const ValueType first = columns_.GetDesc(1).ValueType;
     const bool isByTime = isNumber(first) || first == ValueType::XB;
     grid_.GoToCell(1, isByTime ? grid_.DataRows() : 1);
-    grid_.Tab1Wejscie_do_pola();
+    beginNewRow();
     grid_.ClearModified();
+}
+
+/// Whoever opens a table to edit it adds what is new. Only who picks a row starts at those there.
+void TFTBS::beginNewRow()
+{
+    if (mode_.isEditing && !mode_.isSelecting && grid_.AddRowAtEnd())
+        grid_.GoToCell(1, grid_.DataRows());
 }
 
 FieldVerdict TFTBS::verdictOn(int col, int row) const
@@ -77,16 +84,20 @@ bool TFTBS::save()
         return false;
     const TableRules &rules = table_.rules;
     if (const TableFault fault = rules.check ? rules.check(*rows) : TableFault()) {
-        grid_.GoToCell(1, fault.row);
+        grid_.GoToWrongCell(1, fault.row);
         services_.prompter.MsgBoxError(fault.message(), {}, rules.caption.toString());
         return false;
     }
     if (const TableFault doubt = rules.doubt ? rules.doubt(*rows) : TableFault();
         doubt && !services_.prompter.mayLose(doubt.message(), u"Czy mimo to zapisać tabelę ?"_s,
                                              windowTitle())) {
-        grid_.GoToCell(1, doubt.row);
+        grid_.GoToWrongCell(1, doubt.row);
         return false;
     }
+    if (const QString missing = table_.missingRows(*rows);
+        !missing.isEmpty() &&
+        !services_.prompter.mayLose(missing, u"Czy mimo to zapisać tabelę ?"_s, windowTitle()))
+        return false;
     if (!services_.prompter.mayReplace(shownCopy_, windowTitle()))
         return false;
     const QString problem = table_.Save(*rows, EditOpisTBS_->text(), sortKey_);
@@ -338,7 +349,7 @@ bool TFTBS::mayLeave()
         table_.title.section(u'|', 0, 0) +
             u"\n\nTabela została przez użytkownika  zaktualizowana. \n"
             "Czy zapisać zmienioną tabelę do pliku dyskowego ?"_s,
-        u" ? ? ? "_s, u"&Tak|&Nie"_s, no, MessageIcon::Question);
+        u" ? ? ? "_s, u"&Tak|&Nie"_s, yes, MessageIcon::Question);
     if (answer == no)
         forgetEdits(table_);
     return answer == no || (answer == yes && save());
