@@ -44,6 +44,11 @@ FileProblem _Wierzyciel::Load(KeptFile &file)
     return readValuesFile(file, fields);
 }
 
+FileProblem _Wierzyciel::Load(const QString &file)
+{
+    return readValuesFile(file, fields);
+}
+
 FileProblem _Wierzyciel::Save(KeptFile &file) const
 {
     return writeValuesFile(file, fields);

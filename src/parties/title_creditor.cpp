@@ -2,6 +2,7 @@
 
 #include "core/line_reader.h"
 #include "core/named_values.h"
+#include "core/running_text.h"
 #include "core/windows1250.h"
 #include "parties/creditor.h"
 #include "platform/data_path.h"
@@ -64,7 +65,8 @@ void _WierzycielTW::completeFrom(const _Wierzyciel &creditor)
                                .trimmed());
         complete(u"AdrW2", (known(u"KodP") + u' ' + known(u"Mst")).trimmed());
     }
-    complete(u"NazW1", known(u"Naz1"));
+    if (value(u"NazW1").isEmpty())
+        setRunningText(fields, u"NazW1 NazW2", {known(u"Naz1"), value(u"NazW2")});
     complete(u"WNaz", (value(u"NazW1") + u' ' + value(u"NazW2")).trimmed());
     // An address is taken as a whole.
     if (value(u"WUl").isEmpty() && value(u"WMst").isEmpty())
@@ -84,18 +86,27 @@ FileProblem _WierzycielTW::Load(KeptFile &file)
     return problem;
 }
 
+FileProblem _WierzycielTW::Load(const QString &file)
+{
+    KeptFile kept(file);
+    const FileProblem problem = Load(kept);
+    return problem || kept.warning.isEmpty() ? problem : FileProblem{FileProblem::Damaged, file, 1};
+}
+
 FileProblem _WierzycielTW::Save(KeptFile &file) const
 {
     const auto line = Windows1250::fromText(fields.WriteValuesLine() + unknownValues_);
     return line ? file.write(*line + "\r\n") : FileProblem{19, file.name()};
 }
 
-_WierzycielTW completeTitleCreditor(const TPathVELT &dataPath)
+TitleCreditor titleCreditor(const TPathVELT &dataPath)
 {
     _WierzycielTW titleCreditor;
-    titleCreditor.Load(titleCreditorFile(dataPath));
     _Wierzyciel creditor;
-    creditor.Load(creditorFile(dataPath));
+    for (const FileProblem &problem :
+         {titleCreditor.Load(titleCreditorFile(dataPath)), creditor.Load(creditorFile(dataPath))})
+        if (problem)
+            return {.problem = problem};
     titleCreditor.completeFrom(creditor);
-    return titleCreditor;
+    return {.data = std::move(titleCreditor)};
 }

@@ -27,17 +27,18 @@ public:
 
     /// All values are empty after a file that isn't there or cannot be read.
     FileProblem Load(KeptFile &file);
-    /// For those who only read it.
-    FileProblem Load(const QString &file)
-    {
-        KeptFile kept(file);
-        return Load(kept);
-    }
+    /// For those who only read it. What may be damaged is a problem, too.
+    FileProblem Load(const QString &file);
     [[nodiscard]] FileProblem Save(KeptFile &file) const;
 
 private:
     QString unknownValues_; ///< of the file; they go back to it
 };
 
-/// As titles and their notices name him: completed from the program's creditor.
-_WierzycielTW completeTitleCreditor(const TPathVELT &dataPath);
+/// As titles and their notices name him: completed from the program's creditor. A damaged file may
+/// lack his account, and money would go to another one: then he is empty, and nothing is issued.
+struct TitleCreditor {
+    _WierzycielTW data = {};
+    FileProblem problem = {};
+};
+TitleCreditor titleCreditor(const TPathVELT &dataPath);

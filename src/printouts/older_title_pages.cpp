@@ -2,6 +2,7 @@
 
 #include "core/document_formats.h"
 #include "core/money.h"
+#include "core/polish_letters.h"
 #include "platform/files.h"
 #include "platform/program_info.h"
 #include "print/form_definition.h"
@@ -81,10 +82,16 @@ QString reminderCosts(const _TYT &data, int title)
     return title == 1 ? data.positions.GetText(data.positions.FindField(u"P78")) : u"       0.00"_s;
 }
 
+/// With the village, where the post office is elsewhere.
 QString street(const _TYT &data)
 {
-    const QString name =
-        textOf(data, u"P23").size() < 2 ? textOf(data, u"P26") : textOf(data, u"P23");
+    const QString place = textOf(data, u"P26");
+    const QString post = textOf(data, u"P28");
+    QString name = textOf(data, u"P23");
+    if (name.size() < 2)
+        name = place;
+    else if (!post.isEmpty() && !EqualNoCase(post, place))
+        name = place + u", "_s + name;
     const QString flat = textOf(data, u"P25");
     return name + u' ' + textOf(data, u"P24") + (flat.isEmpty() ? QString() : u'/' + flat);
 }
@@ -181,7 +188,7 @@ DrawnPages OlderTitleForms::registerPages(const _TYT &data) const
     FormData form{.symbol = u"ETW"_s, .values = values.fields};
     for (int title = 1; title <= titles; ++title) {
         Values row(data, {});
-        row.add(u"Adres"_s, (town(data) + u", "_s + street(data)).trimmed(), 90);
+        row.add(u"Adres"_s, (town(data) + u", "_s + street(data)).trimmed(), 140);
         row.add(u"Numer"_s, titleNumber(data, title));
         row.add(u"Kwota"_s, amountOf(data, title));
         form.lists[u"titles"_s].push_back(row.fields);
@@ -318,7 +325,7 @@ DrawnPages OlderTitleForms::usersRegister(const _TYT &data) const
     const auto text = [&](QStringView name) { return textOf(data, name); };
     _TSetP_BitMap form = _TSetP_BitMap::Create(folder_, registerDefinition);
     const auto put = [&](int number, const QString &value) { fillFields(form, number, value); };
-    put(100, text(u"P7") + text(u"P7_1"));
+    put(100, (text(u"P7") + u' ' + text(u"P7_1")).trimmed());
     put(300, text(u"P2"));
     constexpr std::pair<int, QStringView> ofCreditor[] = {
         {200, u"Naz1"},   {400, u"Naz2"},    {500, u"Reg"},  {600, u"Kraj"}, {700, u"Wojew"},

@@ -3,6 +3,7 @@
 #include "core/document_formats.h"
 #include "core/identification_numbers.h"
 #include "core/money.h"
+#include "core/running_text.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/reminder_costs.h"
@@ -35,10 +36,10 @@ static void takePositions(_TYT &title, const TitleBasis &basis, const CalcCode &
         put(position, debtor.fields.GetTrimText(debtor.fields.FindField(field)));
     put(u"P14", debtor.peselDigits());
     date(u"P12", packed(BirthDateOfPesel(debtor.peselDigits())));
-    constexpr QStringView ofLaw[] = {u"P29_1", u"P29_2", u"P72_1", u"P72_2", u"P77", u"P77_1"};
-    constexpr int firstOfLaw = 3;
-    for (int n = 0; n < int(std::size(ofLaw)); ++n)
-        put(ofLaw[n], basis.legalTexts.value(firstOfLaw + n));
+    constexpr std::pair<int, QStringView> laws[] = {
+        {3, u"P29_1 P29_2"}, {5, u"P72_1 P72_2"}, {7, u"P77 P77_1"}};
+    for (const auto &[line, names] : laws)
+        setRunningText(title.positions, names, basis.legalTexts.mid(line, 2));
     if (const _DecUZ &decision = basis.document.decision; decision.HasDecision()) {
         date(u"P30_1b", decision.DtDecUZ);
         put(u"P30_1c", decision.NrDecUZ);

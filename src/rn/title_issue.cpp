@@ -2,6 +2,7 @@
 
 #include "core/identification_numbers.h"
 #include "core/money.h"
+#include "core/text_tools.h"
 #include "rn/benefit_period.h"
 #include "rn/calc_code.h"
 #include "rn/reminder_costs.h"
@@ -66,6 +67,14 @@ void takeDebtor(_TW1 &title, const _Plt &debtor)
                              BirthDateOfPesel(debtor.peselDigits()));
 }
 
+/// Forms without a part for the spouse who answers with joint property tell of it here.
+void tellJointProperty(_TW1 &title)
+{
+    if (title.obligorKind() == ObligorKind::JointProperty &&
+        title.value(TitleField::Concern).isEmpty())
+        title.setValue(TitleField::Concern, u"1"_s);
+}
+
 /// Benefits are owed by natural persons who received them.
 void takeKind(_TW1 &title, const TitleBasis &basis, ObligorKind kind)
 {
@@ -75,6 +84,7 @@ void takeKind(_TW1 &title, const TitleBasis &basis, ObligorKind kind)
     title.setObligorKind(kind);
     title.StatusSet.SRN = benefitCode(benefit);
     title.StatusSet.idTW = MakeIdTW(1, 0);
+    tellJointProperty(title);
     if (benefit < 2 || benefit == 8)
         return;
     for (const QStringView field : {u"RZ", u"ROZ", u"ROZ2"})
@@ -88,16 +98,16 @@ void takeTexts(_TW1 &title, const TitleBasis &basis)
 {
     using enum TitleField;
     // The second line is for the notification of a change.
-    constexpr std::pair<int, TitleField> lines[] = {
-        {1, Kind},        {3, Act},      {4, Act2},     {5, OtherBasis},
-        {6, OtherBasis2}, {7, Priority}, {8, Priority2}};
-    for (const auto &[line, field] : lines)
-        title.setValue(field, basis.legalTexts.value(line));
+    title.setValue(Kind, basis.legalTexts.value(1));
+    constexpr std::tuple<int, TitleField, TitleField> laws[] = {
+        {3, Act, Act2}, {5, OtherBasis, OtherBasis2}, {7, Priority, Priority2}};
+    for (const auto &[line, first, second] : laws)
+        title.setRunningText(first, second, basis.legalTexts.mid(line, 2));
     const _DecUZ &decision = basis.document.decision;
     if (!decision.HasDecision())
         return;
     setDate(title, title.version()[DecisionDate], decision.DtDecUZ);
-    title.setValue(Decision, (u"Decyzja: "_s + decision.NrDecUZ).left(29));
+    title.setValue(Decision, u"Decyzja: "_s + decision.NrDecUZ);
 }
 
 // --- What is due
@@ -185,6 +195,9 @@ _TW1 carriedOver(const _TW1 &previous, int versionNumber)
                 copy(name, from.authoritiesPart + name.sliced(1));
     for (const QStringView name : {u"Ime", u"Naz", u"NIP", u"pesel", u"reg"})
         copy(QString(name % to.partCDSuffix), QString(name % from.partCDSuffix));
+    if (previous.obligorKind() == ObligorKind::JointProperty && to.jointPropertyFields.isEmpty())
+        for (const QString &name : tokens(from.jointPropertyFields))
+            copy(name + u'2', name + u'B'); // in part A.2
     title.setValue(TitleField::Interest,
                    translated(previous.value(TitleField::Interest), from.interest, to.interest));
 
@@ -196,6 +209,7 @@ _TW1 carriedOver(const _TW1 &previous, int versionNumber)
     title.Positions = previous.Positions;
     title.StatusSet.SRN = previous.StatusSet.SRN;
     title.StatusSet.RFZob = previous.StatusSet.RFZob;
+    tellJointProperty(title);
     // The options, and the parts of the form that hold what was carried over
     constexpr int options = ~0xFF;
     title.mark(previous.StatusSet.TTW & options);

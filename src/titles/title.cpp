@@ -1,5 +1,6 @@
 #include "titles/title.h"
 
+#include "core/running_text.h"
 #include "core/text_tools.h"
 
 #include <QStringBuilder>
@@ -43,6 +44,11 @@ void _TW1::Anonymize()
     DocName.clear();
     unknownValues.clear();
     unknownLines.clear();
+}
+
+void _TW1::setRunningText(TitleField first, TitleField second, const QStringList &lines)
+{
+    ::setRunningText(MainSet, QString(version()[first] % u' ' % version()[second]), lines);
 }
 
 bool _TW1::ShowsPartCD() const

@@ -65,6 +65,8 @@ public:
     QString value(TitleField field) const { return value(version()[field]); }
     void setValue(QStringView field, const QString &text) { MainSet.SetTextByName(field, text); }
     void setValue(TitleField field, const QString &text) { setValue(version()[field], text); }
+    /// Of two lines that follow each other on the form.
+    void setRunningText(TitleField first, TitleField second, const QStringList &lines);
 
     struct Summary {
         PackedDate date = 0;

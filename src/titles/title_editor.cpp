@@ -1,6 +1,6 @@
 #include "titles/title_editor.h"
 
-#include "core/text_tools.h"
+#include "core/running_text.h"
 
 #include <QStringBuilder>
 
@@ -8,7 +8,28 @@
 
 using namespace Qt::StringLiterals;
 
-static constexpr QStringView wrapAfter = u" ,-.;";
+QString TaxOffice::properName() const
+{
+    QString proper = name.trimmed();
+    if (const qsizetype found = proper.indexOf("URZAD"_L1); found >= 0)
+        proper[found + 3] = u'Ą';
+    return proper;
+}
+
+QString TaxOffice::address() const
+{
+    return u"ul."_s + street.trimmed() + u", "_s + postcode.trimmed() + u' ' + town.trimmed();
+}
+
+QStringList TaxOffice::authority() const
+{
+    return {u"Naczelnik Urzędu Skarbowego, "_s + properName() + u',', address()};
+}
+
+QString TaxOffice::told() const
+{
+    return u"  Pobrano dane organu egzekucyjnego: "_s + properName() + u"  "_s + town.trimmed();
+}
 
 TitleEditor::TitleEditor(_TW1 &title)
     : title_(title)
@@ -47,19 +68,12 @@ void TitleEditor::take(std::vector<TitlePosition> positions, std::vector<_TSetP>
     title_.setObligorKind(title_.obligorKind()); // one that had none is a person
     title_.MainSet.CopyByName(form.fields);
     title_.setValue(u"RTW", title_.IsChanged() ? u"2"_s : u"1"_s);
-    if (form.fields.FindField(u"H101") > 0)
-        wrapClause();
+    if (form.fields.FindField(u"H101") > 0) // the form has four short lines for two long ones
+        setRunningText(title_.MainSet, u"H0101 H0102 H0103 H0104",
+                       {title_.value(u"H101"), title_.value(u"H102")});
     title_.Positions = std::move(positions);
     if (form.hasPartners)
         title_.Partners = std::move(partners);
-}
-
-/// The form has four short lines for what is typed in two long ones.
-void TitleEditor::wrapClause()
-{
-    QString text = QString(title_.value(u"H101") % u' ' % title_.value(u"H102")).trimmed();
-    for (const QStringView line : {u"H0101", u"H0102", u"H0103", u"H0104"})
-        title_.setValue(line, TakeWrapLine(text, 50, wrapAfter));
 }
 
 QString TitleEditor::valueFor(const _TSetP &fields, int n)
@@ -75,6 +89,20 @@ QString TitleEditor::valueFor(const _TSetP &fields, int n)
     return {};
 }
 
+/// The form is incomplete without it, though some titles may do without.
+bool TitleEditor::isExpected(int n) const
+{
+    using enum TitleField;
+    const auto isOneOf = [&](std::initializer_list<TitleField> fields) {
+        return std::ranges::any_of(fields, [&](TitleField field) { return n == find(field); });
+    };
+    const bool isRuled = form.fields.GetTrimText(find(Basis)) == u"3"; // by an authority
+    constexpr QStringView others[] = {u"ROZ", u"Ime", u"Ime2", u"celdtw"};
+    return isOneOf({Act, Kind, Basis}) || (isRuled && isOneOf({Decision, DecisionDate})) ||
+           std::ranges::any_of(others,
+                               [&](QStringView name) { return form.fields.IsFieldName(name, n); });
+}
+
 std::vector<MissingValue> TitleEditor::missing() const
 {
     std::vector<MissingValue> missing;
@@ -84,15 +112,13 @@ std::vector<MissingValue> TitleEditor::missing() const
             ++part;
         const bool isRequired =
             form.fields.GetDesc(n).Options & TextOption::NPT || n == find(TitleField::Reminder);
-        const bool isExpected = n == find(TitleField::Act) || n == find(TitleField::Kind) ||
-                                form.fields.IsFieldName(u"ROZ", n) ||
-                                form.fields.IsFieldName(u"Ime", n) ||
-                                form.fields.IsFieldName(u"Ime2", n);
-        if ((isRequired || isExpected) && form.fields.IsEmptyOrZero(n))
+        if ((isRequired || isExpected(n)) && form.fields.IsEmptyOrZero(n))
             missing.push_back({(part->label.isEmpty() ? QString() : part->label + u": "_s) +
                                    form.fields.GetCaption(n).trimmed(),
                                isRequired});
     }
+    if (title_.Positions.empty())
+        missing.push_back({version().lettered(u"#: Należności (tabela bloków)", u'D'), false});
     const bool bearsInterest = std::ranges::any_of(
         title_.Positions, [](const TitlePosition &position) { return position.interestFrom != 0; });
     if (bearsInterest && !title_.has(TitleMark::OrganInterest))
@@ -103,21 +129,12 @@ std::vector<MissingValue> TitleEditor::missing() const
 
 QString TitleEditor::applyTaxOffice(const TaxOffice &office)
 {
-    QString name = office.name.trimmed();
     const bool hasCode = form.fields.FindField(u"Kod_OE") > 0;
-    if (!hasCode)
-        name.truncate(40);
-    if (const qsizetype found = name.indexOf("URZAD"_L1); found >= 0)
-        name[found + 3] = u'Ą';
-
-    const int width = form.fields.GetDesc(form.fields.FindField(u"OE1")).Width;
-    const QString title =
-        hasCode ? name : (u"Naczelnik Urzędu Skarbowego, "_s + name).left(width - 2);
-    setField(u"OE1", title + u", "_s);
-    setField(u"OE2", u"ul."_s + office.street.trimmed() + u", "_s + office.postcode.trimmed() +
-                         u' ' + office.town.trimmed());
+    setRunningText(form.fields, u"OE1 OE2",
+                   hasCode ? QStringList{office.properName(), office.address()}
+                           : office.authority());
     setField(u"Kod_OE", office.code.trimmed());
-    return u"  Pobrano dane organu egzekucyjnego: "_s + name + u"  "_s + office.town.trimmed();
+    return office.told();
 }
 
 bool TitleEditor::hasLegalBasis() const
@@ -128,12 +145,12 @@ bool TitleEditor::hasLegalBasis() const
     return false;
 }
 
-void TitleEditor::applyLegalBasis(const QString &code, QString provision, const QString &kind)
+void TitleEditor::applyLegalBasis(const QString &code, const QString &provision,
+                                  const QString &kind)
 {
-    provision = provision.trimmed();
-    const int act = find(TitleField::Act);
-    form.fields.SetText(act, TakeWrapLine(provision, form.fields.GetDesc(act).Width, wrapAfter));
-    form.fields.SetText(find(TitleField::Act2), provision);
+    setRunningText(form.fields,
+                   QString(version()[TitleField::Act] % u' ' % version()[TitleField::Act2]),
+                   {provision});
     form.fields.SetText(find(TitleField::Kind), kind.trimmed());
     setField(u"eTW_KPP", code);
 }

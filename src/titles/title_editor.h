@@ -10,6 +10,12 @@
 /// A row of the list of tax offices.
 struct TaxOffice {
     QString code, name, street, postcode, town;
+
+    QString properName() const; ///< the list writes "URZAD"
+    /// Name and address, as the forms call it that have no field for its code.
+    QStringList authority() const;
+    QString address() const;
+    QString told() const; ///< to the user who has taken it
 };
 
 class TitleEditor
@@ -39,7 +45,7 @@ public:
 
     // These change the fields of the form and give what the user is told.
     QString applyTaxOffice(const TaxOffice &office);
-    void applyLegalBasis(const QString &code, QString provision, const QString &kind);
+    void applyLegalBasis(const QString &code, const QString &provision, const QString &kind);
     bool hasLegalBasis() const; ///< it would be replaced
 
     // The parts that an option of the version adds
@@ -47,9 +53,9 @@ public:
     void setOption(const PartOption &option, bool on);
 
 private:
+    bool isExpected(int n) const;
     int find(TitleField field) const { return form.fields.FindField(version()[field]); }
     void setField(QStringView name, const QString &text) { form.fields.SetTextByName(name, text); }
-    void wrapClause();
 
     _TW1 &title_;
     QChar loadedInterest_;

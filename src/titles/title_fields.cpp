@@ -20,6 +20,9 @@ struct CatalogueField {
 };
 
 constexpr int longLine = 80; ///< characters that a panel shows of a line of 95
+// The tables of legal bases have lines of 128 characters, two of them for an act.
+constexpr int wholeLine = 128;
+constexpr int restOfText = 190;
 /// Of the obligor in whose person the duty arose.
 constexpr QStringView partCDFields = u"Ime Naz NIP pesel reg";
 
@@ -108,8 +111,8 @@ struct ReceivableField {
 constexpr ReceivableField receivableFields[] = {
     {u"DP1", u"EP1", u"Akt normatywny", S, 95,
      u"Wpisuje się oznaczenie przepisu prawa z którego wynikają należności pieniężne E1..En"},
-    {u"DP1_1", u"EP1_1", u" ", S, 95},
-    {u"DP2", u"EP2", u"Rodzaj należności", S, 95,
+    {u"DP1_1", u"EP1_1", u" ", S, restOfText},
+    {u"DP2", u"EP2", u"Rodzaj należności", S, wholeLine,
      u"Wpisuje się rodzaj należności pieniężnych wskazanych w blokach E1..En"},
     {u"DP3", u"EP3", u"Podstawa prawna obowiązku", XB, 1,
      u"Podstawa prawna obowiązku: 1-z mocy prawa,2-dokument art.3 ustawy, 3-orzeczenie"},
@@ -134,11 +137,11 @@ constexpr ReceivableField receivableFields[] = {
     {u"DP13", u"EP11", u"Inna podstawa egzekucji", S, 95,
      u"Wpisuje się podstawę prawną (inną niż art.2) z której wynika możliwość dochodzenia "
      u"należności w trybie egzekucji."},
-    {u"DP13_1", u"EP11_1", u" ", S, 95},
+    {u"DP13_1", u"EP11_1", u" ", S, restOfText},
     {u"D1P7", u"E1P7", u"Podstawa pierwszeństwa", S, 95,
      u"Wpisuje się przepis prawa, jeżeli przyznaje ono pierwszeństwo zaspakajania należności "
      u"zapisanych w blokach #1..#n."},
-    {u"D1P7_1", u"E1P7_1", u" ", S, 95},
+    {u"D1P7_1", u"E1P7_1", u" ", S, restOfText},
 
     {u"Blok", u"Blok", u"Blok", S, 4,
      u"Symbol bloku w którym wpisuje się odrębną należność pieniężną. Kolejne bloki mają symbole "

@@ -30,6 +30,8 @@ void takeFromTemplate(_TSetP &fields, const _TSetP &values, const TemplateOption
     };
     const bool isDate = option.mayBeDate &&
                         (deliveryDate(textOf(values)) != 0 || deliveryDate(textOf(fields)) != 0);
-    if (!isDate && !textOf(values).isEmpty())
-        fields.CopyByNames(option.fields, values);
+    if (isDate || textOf(values).isEmpty())
+        return;
+    fields.CopyByNames(option.fields, values);
+    fields.CopyByNames(option.code, values);
 }

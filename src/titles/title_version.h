@@ -121,7 +121,8 @@ struct TemplateOption {
     QStringView name; ///< of the check box
     QStringView caption;
     QStringView hint;
-    QStringView fields; ///< the lines of one text
+    QStringView fields;    ///< the lines of one text
+    QStringView code = {}; ///< of what they name; it comes with them
     /// Where others have a text, a title may have a date, which is its own.
     bool mayBeDate = false;
 };

@@ -66,6 +66,13 @@ constexpr TitleSection sections[] = {
      .suffix = u"2",
      .target = u"Ime2",
      .kinds = bit(Couple)},
+    {.label = u"A2",
+     .hint = u"Dane malżonka zobowiązanego (odpowiedzialnego majątkiem wspólnym)",
+     .title = u" #2.  Dane małżonka odpowiedzialnego majątkiem wspólnym. ",
+     .fields = u"Ime Naz Kraj Woj pow gmin ul dom lok mst kodP NIP pesel reg / dtur",
+     .suffix = u"2",
+     .kinds = bit(JointProperty),
+     .versions = formsWithPartD},
     {.label = u"B",
      .hint = u"Dane malżonka zobowiązanego (odpowiedzialnego majątkiem wspólnym)",
      .title = u" B.  Dane małżonka zobowiązanego (odpowiedzialnego majątkiem wspólnym). ",
@@ -160,12 +167,12 @@ constexpr PartOption options[] = {
 constexpr QStringView actOptionHint =
     u"Oznaczenie przepisu prawa z którego wynika należnosc  pieniężna";
 constexpr TemplateOption partDTemplateOptions[] = {
-    {u"CBP7", u"Organ egzekucyjny", {}, u"OE1 OE2"},
-    {u"CBP29", u"D1.    Akt normatywny", actOptionHint, u"DP1 DP1_1"},
-    {u"CBP31", u"D2     Rodzaj należności", {}, u"DP2"},
+    {u"CBP7", u"Organ egzekucyjny", {}, u"OE1 OE2", u"Kod_OE"},
+    {u"CBP29", u"D1.    Akt normatywny", actOptionHint, u"DP1 DP1_1", u"eTW_KPP"},
+    {u"CBP31", u"D2     Rodzaj należności", {}, u"DP2", u"eTW_RNal"},
     {u"CBP72", u"D13   Inna podstawa  egzekucji", {}, u"DP13 DP13_1"},
     {u"CBP77", u"D9.    Podst. pierwszeństwa", {}, u"D1P7 D1P7_1"},
-    {u"CBP80", u"D11.  Podst. nie doręczenia up.", {}, u"DP11 DP11_1", true},
+    {u"CBP80", u"D11.  Podst. nie doręczenia up.", {}, u"DP11 DP11_1", {}, true},
     {u"CBP32", u"H       Nazwa organu egzek.", {}, u"H101 H102"},
     {u"CBP33", u"I         Imię, nazwisko os.upoważ", {}, u"I0200"},
 };
@@ -175,7 +182,7 @@ constexpr TemplateOption partETemplateOptions[] = {
     {u"CBP31", u"      Rodzaj należności", {}, u"EP2"},
     {u"CBP72", u"E11  Inna podstawa  egzekucji", {}, u"EP11 EP11_1"},
     {u"CBP77", u"E9.  Podst. pierwszeństwa", {}, u"E1P7 E1P7_1"},
-    {u"CBP80", u"       Podst. nie doręczenia up.", {}, u"EP9 EP9_1", true},
+    {u"CBP80", u"       Podst. nie doręczenia up.", {}, u"EP9 EP9_1", {}, true},
 };
 
 // --- The versions

@@ -193,14 +193,14 @@ void RegisterWriter::writeObligor()
         writePerson();
         return;
     }
-    xml_.AddElementRaw(u"NAZWA"_s, entry_.text(u"P11"));
-    xml_.AddElementRaw(u"FIRMA"_s, entry_.text(u"P10"));
+    xml_.AddElement(u"NAZWA"_s, entry_.text(u"P11"));
+    xml_.AddElement(u"FIRMA"_s, entry_.text(u"P10"));
 }
 
 void RegisterWriter::writePerson()
 {
-    const QStringList names = words(entry_.text(u"P10"));
-    const QStringList parents = words(entry_.text(u"P11"));
+    const QStringList &names = entry_.names;
+    const QStringList &parents = entry_.parents;
     xml_.AddElement(u"NAZWISKO"_s, names.value(0));
     xml_.AddElement(u"IMIE"_s, names.value(1));
     xml_.AddElement(u"IMIE2"_s, names.value(2));
@@ -231,7 +231,7 @@ void RegisterWriter::writePerson()
 void RegisterWriter::writePosition(const TitleRow &row)
 {
     xml_.OpenTag(u"POZYCJA"_s);
-    xml_.AddElementRaw(u"RODZAJ"_s, row.P31);
+    xml_.AddElement(u"RODZAJ"_s, row.P31);
     xml_.AddElementRaw(u"OKRES"_s, row.P32);
     xml_.AddElementRaw(u"NG"_s, amountText(row.P33));
     if (!IsZeroAmount(row.P34))
@@ -277,6 +277,8 @@ QStringView letterOf(ObligorKind kind)
 
 RegisterEntry::RegisterEntry(const _TYT &title)
     : fields(title.positions)
+    , names(words(text(u"P10")))
+    , parents(words(text(u"P11")))
     , rows(title.rows)
     , tellsNumber(true)
 {
@@ -308,9 +310,10 @@ RegisterEntry::RegisterEntry(const _TW1 &title)
     for (const auto &[name, field] : texts)
         add(name, title.value(field));
     add(u"P9"_s, letterOf(kind).toString());
-    add(u"P10"_s, isFirm ? title.value(u"Nazwa")
-                         : (title.value(u"Naz") + u' ' + title.value(u"Ime")).trimmed());
-    add(u"P11"_s, (title.value(u"ImeO") + u' ' + title.value(u"ImeM")).trimmed());
+    if (isFirm)
+        add(u"P10"_s, title.value(u"Nazwa"));
+    names = QStringList{title.value(u"Naz")} + words(title.value(u"Ime"));
+    parents = {title.value(u"ImeO"), title.value(u"ImeM")};
     add(u"P71"_s, interestOfRegister(title));
     addDate(u"P6"_s, dateOf(u"DtTW"));
     addDate(u"P12"_s, dateOf(u"dtur"));

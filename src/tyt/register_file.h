@@ -15,6 +15,8 @@ struct RegisterEntry {
     explicit RegisterEntry(const _TW1 &title);
 
     _TSetP fields;
+    /// Surname and two first names, and the parents' first names: an element each.
+    QStringList names, parents;
     std::vector<TitleRow> rows;
     bool tellsNumber = false; ///< of its titles
 

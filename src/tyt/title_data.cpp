@@ -12,6 +12,9 @@ namespace
 using enum ValueType;
 using namespace TextOption;
 
+/// The tables of legal bases have two lines of 128 characters for an act.
+constexpr int restOfText = 190;
+
 constexpr Field positionFields[] = {
     {u"P6", u"Data TW", DTW, 10, 0, 0, NPT},
     {u"P5", u"Numer ewidencji TW", S, 20, 0, 0, NPT},
@@ -22,27 +25,27 @@ constexpr Field positionFields[] = {
     {u"P11", u"Imię ojca,imię matki", S, 40},
     {u"P12", u"Data urodzenia", DTW, 10},
     {u"P13", u"NIP zobowiązanego", NIP, 13},
-    {u"P14", u"Regon/Pesel ", S, 12},
+    {u"P14", u"Regon/Pesel ", S, 14},
     {u"P15", u"Nr telefonu  ", S, 12},
     {u"P16", u"Przeds.zajęcie,zawód", S, 95, 0, 75},
     {u"P19", u"Kraj ", S, 14, 0, 0, 0, FieldState::Country},
     {u"P20", u"Województwo", S, 24, 0, 20},
     {u"P21", u"Powiat", S, 26},
-    {u"P22", u"Gmina", S, 26},
+    {u"P22", u"Gmina", S, 36, 0, 26},
     {u"P23", u"Ulica", S, 36},
     {u"P24", u"Nr domu", XC, 6},
     {u"P25", u"Nr lokalu", XC, 5},
-    {u"P26", u"Miejscowość", S, 26, 0, 0, NPT},
+    {u"P26", u"Miejscowość", S, 36, 0, 26, NPT},
     {u"P27", u"Kod", XC, 6, 0, 0, NPT, FieldState::Postcode},
-    {u"P28", u"Poczta", S, 26, 0, 0, NPT},
+    {u"P28", u"Poczta", S, 36, 0, 26, NPT},
     {u"P29_1", u"Akt normatywny ", S, 95, 0, 80, NPT},
-    {u"P29_2", u"               ", S, 95, 0, 80},
+    {u"P29_2", u"               ", S, restOfText, 0, 80},
     {u"P30_1b", u"Data orzeczenia", DTW, 10, 0, 0, NPT},
     {u"P30_1c", u"Numer orzeczenia", S, 30, 0, 0, NPT},
     {u"P72_1", u"Inna podstawa", S, 95, 0, 80},
-    {u"P72_2", u"             ", S, 95, 0, 80},
+    {u"P72_2", u"             ", S, restOfText, 0, 80},
     {u"P77", u"Akt normatywny ", S, 95, 0, 80},
-    {u"P77_1", u"               ", S, 95, 0, 80},
+    {u"P77_1", u"               ", S, restOfText, 0, 80},
     {u"P78", u"Kwota kosztów", ZD, 12, 2},
     {u"P79", u"Dostarczono upomnienie dnia", DTW, 10},
     {u"P80_1", u"Podst.prawna nie doręczenia", S, 65},
@@ -57,7 +60,7 @@ template <RowOf<TitleRow> Row, typename Visitor>
 static void visitFields(Row &row, Visitor field)
 {
     field(Field{u"NrTW", u"NrTW ", S, 4, 0, 0, NP}, row.NrTW);
-    field(Field{u"P31", u"Rodzaj należności", S, 60, 0, 42}, row.P31);
+    field(Field{u"P31", u"Rodzaj należności", S, 128, 0, 42}, row.P31);
     field(Field{u"P32", u"Rok/Okres", S, 9}, row.P32);
     field(Field{u"P33", u"Należn.główna", ZD, 12, 2}, row.P33);
     field(Field{u"P34", u"Stawka odsetek", D, 6, 2}, row.P34);
@@ -172,6 +175,7 @@ int _TYT::read(LineReader &lines)
         return badLine;
     _TSetP dates = layoutOf<TitleStatus>();
     const int badLine = readValues(lines, dates);
+    registered = HasTitle();
     status = loadRow<TitleStatus>(dates);
     return badLine;
 }

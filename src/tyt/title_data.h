@@ -57,8 +57,9 @@ public:
     std::vector<TitleReceivable> receivables;
     std::vector<TitleRow> rows;
     TitleStatus status;
-    int benefitKind = 1;   ///< as CalcCode has it
-    bool modified = false; ///< in the title's own window
+    int benefitKind = 1;     ///< as CalcCode has it
+    bool modified = false;   ///< in the title's own window
+    bool registered = false; ///< it has been stored with its document
 
     void Clear() { *this = {}; }
 

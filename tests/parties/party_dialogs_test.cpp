@@ -125,6 +125,35 @@ private Q_SLOTS:
         QVERIFY(creditor.fields.WriteValuesLine().startsWith(u"Naz1|Prezydent|"));
     }
 
+    /// An account that is missing needn't be typed a second time.
+    void theOwnAccountIsOffered()
+    {
+        const QString own = u"PL61109010140000071219812874"_s;
+        program_->printouts.UserAccount.SetAccount(u"Bank"_s, {}, {}, own);
+        const QString file = path(u"Wierzyciel.txt"_s);
+        QVERIFY(!writeFile(file, "Naz1|Gmina|Reg|1|Kraj|Polska|Ul|Polna|Dom|1|Mst|Lublin|"
+                                 "Poczta|Lublin|\r\n"));
+        _Wierzyciel creditor;
+        inDialog([](TFRPAR1 &dialog) {
+            press(dialog, u"&Własny rachunek"_s);
+            dialog.ButWykonaj->click();
+        });
+        QVERIFY(Edit(creditor, file, program_->services, nullptr));
+        QVERIFY(
+            creditor.fields.GetText(creditor.fields.FindField(u"ktob")).remove(u' ').contains(own));
+    }
+
+    void longNamesRunOn()
+    {
+        _Wierzyciel creditor;
+        creditor.fields.SetTextByName(
+            u"Naz1", u"Miejsko-Gminny Ośrodek Pomocy Społecznej w Konstancinie-Jeziornie");
+        _WierzycielTW titleCreditor;
+        titleCreditor.completeFrom(creditor);
+        QCOMPARE(titleCreditor.value(u"NazW1"), u"Miejsko-Gminny Ośrodek Pomocy Społecznej w"_s);
+        QCOMPARE(titleCreditor.value(u"NazW2"), u"Konstancinie-Jeziornie"_s);
+    }
+
     /// Two dialogs share the file of the title creditor, and other programs write into it.
     void eachDialogKeepsWhatItDoesNotShow()
     {

@@ -1,6 +1,7 @@
 #include "harness/harness.h"
 #include "harness/test_services.h"
 #include "parties/creditor.h"
+#include "parties/title_creditor.h"
 #include "platform/files.h"
 #include "rn/windows/title_export.h"
 #include "titles/windows/export_options.h"
@@ -19,6 +20,7 @@ private Q_SLOTS:
     }
     void electronicFormsAreWritten();
     void electronicFormsNameTheCreditor();
+    void nothingIsIssuedFromADamagedFile();
     void fileNamesFollowTheOptions();
     void registerFilesAreWritten();
 
@@ -66,6 +68,22 @@ void TitleExportTest::electronicFormsNameTheCreditor()
     for (const char *element : {"<Nazwa>Gmina Żyrardów</Nazwa>", "<NIP>5260001246</NIP>",
                                 "<Ulica>Polna</Ulica>", "<NumerDomu>7</NumerDomu>"})
         QVERIFY2(xml.contains(element), xml);
+}
+
+/// Its account may be what was lost, and that of the office would stand in its place.
+void TitleExportTest::nothingIsIssuedFromADamagedFile()
+{
+    _WierzycielTW creditor;
+    creditor.fields.ReadValuesLine(u"NazW1|Gmina|WKonto|61109010140000071219812874|");
+    KeptFile file(titleCreditorFile(services_->dataPath));
+    QVERIFY(!creditor.Save(file));
+    QByteArray text = readFile(file.name()).bytes;
+    text.truncate(text.indexOf("WKonto"));
+    QVERIFY(!writeFile(file.name(), text));
+    services_->prompter.files = {path(u"tytul.xml"_s)};
+    QVERIFY(give(title(7)).isWarning);
+    QVERIFY(!CheckFileExists(path(u"tytul.xml"_s)));
+    QVERIFY(services_->prompter.questions.last().text.contains(u"WierzycielTW.txt"));
 }
 
 void TitleExportTest::fileNamesFollowTheOptions()

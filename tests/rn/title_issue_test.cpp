@@ -73,6 +73,31 @@ private Q_SLOTS:
                                    "100 2024.03.01-2024.03.31 ods. 0 od "_s);
     }
 
+    /// A town, a name and an act that are as long as they can be typed stand on the title whole.
+    void longTextsRunOn()
+    {
+        TitleBasis basis = this->basis();
+        const QString kind = QString(u"opłata "_s).repeated(18).trimmed();
+        const QString act = QString(u"ustawa "_s).repeated(18).trimmed();
+        const QString journal = QString(u"poz. 1 "_s).repeated(18).trimmed();
+        const QString town(36, u'W');
+        basis.legalTexts = {u"txt"_s, kind, {}, act, journal, u"art. 1"_s, u"ust. 2"_s};
+        basis.document.debtor.fields.SetTextByName(u"Mst", town);
+        const _TW1 title = newTitle(basis).title.value();
+        QCOMPARE(title.value(u"DP2"), kind);
+        QCOMPARE(QString(title.value(u"DP1") + u' ' + title.value(u"DP1_1")), act + u' ' + journal);
+        QCOMPARE(title.value(u"DP13_1"), u"ust. 2"_s); // lines that fit stay as they are
+        const _TYT older = titleDataOf(basis);
+        const auto text = [&](QStringView name) {
+            return older.positions.GetTrimText(older.positions.FindField(name));
+        };
+        QCOMPARE(QString(text(u"P29_1") + u' ' + text(u"P29_2")), act + u' ' + journal);
+        QCOMPARE(text(u"P26"), town);
+        _TSetP row = titleRowFields();
+        QVERIFY(toRecord(older.rows.front(), row));
+        QCOMPARE(titleRowFromRecord(row).P31, kind);
+    }
+
     void firmsHaveOneName()
     {
         const _TW1 title = newTitle(basis(u"US1K00"_s)).title.value();
@@ -374,6 +399,23 @@ private Q_SLOTS:
         for (const auto &[field, value] : expected)
             QCOMPARE(further.value(field), value.toString());
         QCOMPARE(further.Positions, old.Positions);
+    }
+
+    /// The newer forms have no part of their own for that spouse.
+    void spousesWithJointPropertyStay()
+    {
+        _TbTW titles;
+        _TW1 &old = titles.Add(_TW1(6));
+        old.StatusSet.idTW = 100;
+        old.setObligorKind(ObligorKind::JointProperty);
+        old.MainSet.ReadValuesLine(u"NrTW|T/1|DtTW|01.02.2024|ImeB|Anna|NazB|Kowalska|");
+        const _TW1 changed = changedTitle(basis(), titles).title.value();
+        QCOMPARE(changed.value(u"Naz2"), u"Kowalska"_s);
+        QCOMPARE(changed.value(u"DP6"), u"1"_s);
+
+        TitleBasis owed = basis(u"US1K00"_s);
+        owed.document.debtor.fields.SetTextByName(u"RZob", u"MW"_s);
+        QCOMPARE(newTitle(owed).title->value(u"DP6"), u"1"_s);
     }
 
     void updatesKeepTheVersion()

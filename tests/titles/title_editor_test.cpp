@@ -213,8 +213,25 @@ private Q_SLOTS:
                  QStringList({u"Organ egzekucyjny"_s, u"?A1: 2. Rodzaj odpowiedzialności"_s,
                               u"?A1: Imię"_s, u"?A2: Imię"_s, u"A2: Nazwisko"_s,
                               u"A2: Miejscowość"_s, u"?D: 1. Akt normatywny"_s,
-                              u"?D: opis należności"_s, u"D: 11. Upomnienie: data/podstawa"_s,
+                              u"?D: opis należności"_s, u"?D: 3. Podstawa prawna obowiązku"_s,
+                              u"D: 11. Upomnienie: data/podstawa"_s,
                               u"?E: 1. Dalsze odsetki (menu \"Opcje\")"_s}));
+    }
+
+    /// Of a ruling, where the title says that there is one, and of a further title.
+    void whatBelongsToATickedBoxIsMissingToo()
+    {
+        _TW1 title(7);
+        title.mark(TitleMark::Further);
+        title.MainSet.ReadValuesLine(u"OE1|US|NrTW|T/1|DtTW|17.05.2024|ROZ|1|Ime|Jan|Naz|Kowalski|"
+                                     "mst|Lublin|DP1|Ustawa|DP2|Opłata|DP3|3|DP11|art. 15|"_s);
+        QStringList missing;
+        for (const MissingValue &value : TitleEditor(title).missing())
+            missing += value.name;
+        QCOMPARE(
+            missing,
+            QStringList({u"5. Cel wydania dalszego tytułu"_s, u"D: 4. Rodzaj i numer orzeczenia"_s,
+                         u"D: 5. Data wydania"_s, u"D: Należności (tabela bloków)"_s}));
     }
 
     void positionChecks()
@@ -243,14 +260,15 @@ private Q_SLOTS:
         const auto value = [](const TitleEditor &in, QStringView name) {
             return in.form.fields.GetTrimText(in.form.fields.FindField(name));
         };
-        QCOMPARE(value(editor, u"OE1"), u"PIERWSZY URZĄD SKARBOWY WARSZAWA-SRODMIESCIE,"_s);
+        QCOMPARE(value(editor, u"OE1"), u"PIERWSZY URZĄD SKARBOWY WARSZAWA-SRODMIESCIE"_s);
         QCOMPARE(value(editor, u"OE2"), u"ul.Lindleya 14, 02-013 WARSZAWA"_s);
         QCOMPARE(value(editor, u"Kod_OE"), u"1435"_s);
         _TW1 older(4);
         TitleEditor other(older);
         other.applyTaxOffice(office);
-        QCOMPARE(value(other, u"OE1"),
-                 u"Naczelnik Urzędu Skarbowego, PIERWSZY URZĄD SKARBOWY WARSZAWA-SRODMIE,"_s);
+        QCOMPARE(value(other, u"OE1") + u'|' + value(other, u"OE2"),
+                 u"Naczelnik Urzędu Skarbowego, PIERWSZY URZĄD SKARBOWY|"
+                 "WARSZAWA-SRODMIESCIE, ul.Lindleya 14, 02-013 WARSZAWA"_s);
     }
 
     void commandsFollowTheStatus()

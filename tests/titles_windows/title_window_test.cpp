@@ -158,6 +158,13 @@ private Q_SLOTS:
         give(*window, u"TMIPotwWys");
         QCOMPARE(title.StatusSet.dates.DtWys, PackDate(2024, 5, 20));
         QVERIFY(!window->findChild<QAction *>(u"TMIDelZatwTW"_s)->isEnabled());
+        inDialog<TFRPAR1>([](TFRPAR1 &dialog) {
+            dialog.Panel->SetFieldText(1, u"2024.05.19"); // before it was sent
+            dialog.ButWykonaj->click();
+            QVERIFY(dialog.isVisible());
+        });
+        give(*window, u"TMIPotwPrzyj");
+        QVERIFY(!title.IsReceiptConfirmed());
 
         program_->prompter.answers = {{1, {}}};
         give(*window, u"TMIDelPotw");
@@ -237,6 +244,7 @@ private Q_SLOTS:
     {
         _TW1 title = sample();
         title.setValue(u"DP1", u"Ustawa"_s);
+        title.setValue(u"Kod_OE", u"1435"_s);
         auto window = open(title);
         inDialog<TFRPAR1>([](TFRPAR1 &dialog) {
             dialog.Panel->SetFieldText(1, u"Świadczenia 1/2");
@@ -253,6 +261,7 @@ private Q_SLOTS:
         give(*window, u"TMIGetWz");
         give(*window, u"TNIExit");
         QCOMPARE(next.value(u"OE1"), u"Naczelnik"_s);
+        QCOMPARE(next.value(u"Kod_OE"), u"1435"_s); // an electronic title names both
         QCOMPARE(next.value(u"DP11"), u"art. 15"_s);
         QCOMPARE(next.value(u"DP1"), QString());
     }

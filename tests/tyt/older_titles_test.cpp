@@ -147,6 +147,10 @@ private Q_SLOTS:
                                       "P26|Konstancin-Jeziorna|P27|05-510|");
         QVERIFY(printPages(ui, forms.registerPages(data), target));
         QVERIFY(ui.pageLines().constLast().join(u'\n').contains(u"112A/3/1044"));
+        data.positions.ReadValuesLine(u"P23|Lipowa|P24|5|P26|Kowale|P27|80-180|P28|Gdańsk|");
+        QVERIFY(printPages(ui, forms.registerPages(data), target));
+        QVERIFY(
+            ui.pageLines().constLast().join(u'\n').contains(u"80-180 Gdańsk, Kowale, Lipowa 5"));
     }
 
     /// The fields of the user's forms are known by their numbers alone.

@@ -52,25 +52,27 @@ void RegisterFileTest::listsFourReceivablesATitle()
 void RegisterFileTest::takesTitlesOfTheOlderForms()
 {
     _TW1 title(6);
-    title.MainSet.ReadValuesLine(u"NrTW|TW/7|DtTW|31.05.2024|Ime|Jan|Naz|Kowalski|ImeO|Piotr|"
-                                 "EP2|Czynsz|EP6|5|EP9|2024.04.30|EP10|16|");
+    title.MainSet.ReadValuesLine(
+        u"NrTW|TW/7|DtTW|31.05.2024|Ime|Jan Adam|Naz|Nowak Kowalski|ImeM|Anna Maria|"
+        "EP2|Czynsz|EP6|5|EP9|2024.04.30|EP10|16|");
     title.Positions = {
         {.amount = 250, .interestFrom = PackDate(2024, 2, 1), .periodFrom = PackDate(2024, 1, 1)}};
     title.setObligorKind(ObligorKind::Person);
     const QString person = text(RegisterEntry(title));
     for (const QString &line :
-         {u"<NUMER>\"TW/7/1\"</NUMER>"_s, u"<NAZWISKO>\"Kowalski\"</NAZWISKO>"_s,
-          u"<IMIE>\"Jan\"</IMIE>"_s, u"<IMIEOJCA>\"Piotr\"</IMIEOJCA>"_s,
-          u"<RODZAJ>\"Czynsz\"</RODZAJ>"_s, u"<OKRES>\"2024.01\"</OKRES>"_s,
-          u"<OD_DNIA>\"20240201\"</OD_DNIA>"_s, u"<ODSETKI>\"4\"</ODSETKI>"_s,
-          u"<KOSZTYUP>\"16.00\"</KOSZTYUP>"_s, u"<DATAUP>\"20240430\"</DATAUP>"_s})
+         {u"<NUMER>\"TW/7/1\"</NUMER>"_s, u"<NAZWISKO>\"Nowak Kowalski\"</NAZWISKO>"_s,
+          u"<IMIE>\"Jan\"</IMIE>"_s, u"<IMIE2>\"Adam\"</IMIE2>"_s,
+          u"<IMIEMATKI>\"Anna Maria\"</IMIEMATKI>"_s, u"<RODZAJ>\"Czynsz\"</RODZAJ>"_s,
+          u"<OKRES>\"2024.01\"</OKRES>"_s, u"<OD_DNIA>\"20240201\"</OD_DNIA>"_s,
+          u"<ODSETKI>\"4\"</ODSETKI>"_s, u"<KOSZTYUP>\"16.00\"</KOSZTYUP>"_s,
+          u"<DATAUP>\"20240430\"</DATAUP>"_s})
         QVERIFY2(person.contains(line), qUtf8Printable(line + u"\n"_s + person));
 
     title.setObligorKind(ObligorKind::Other);
     title.setValue(u"Nazwa", u"Firma Budowlana"_s);
     title.setValue(u"EP9", u"art. 13"_s);
     const QString firm = text(RegisterEntry(title));
-    QVERIFY(firm.contains(u"<FIRMA>\"Firma Budowlana\"</FIRMA>"));
+    QVERIFY(firm.contains(u"<FIRMA>\"Firma Budowlana\"</FIRMA>") && !firm.contains(u"Anna"));
     QVERIFY(firm.contains(u"<UPOMNIENIE>\"art. 13 \"</UPOMNIENIE>"));
 }
 

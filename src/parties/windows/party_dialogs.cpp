@@ -189,8 +189,19 @@ bool Edit(_UserData &user, const QString &file, const WindowServices &services, 
 bool Edit(_Wierzyciel &creditor, const QString &file, const WindowServices &services,
           QWidget *owner)
 {
+    const auto offerOwnAccount = [&](TFRPAR1 &dialog, const auto &, _TSetP &record) {
+        const _NR_IBAN &own = services.printouts.UserAccount;
+        if (record.HasText(record.FindField(u"ktob")) || own.GetIBAN().isEmpty())
+            return;
+        dialog.addCommand(u"&Własny rachunek"_s, u"Wstawia rachunek użytkownika programu"_s, [&] {
+            for (const auto &[field, text] :
+                 {std::pair(u"nab"_s, own.GetHolder()), std::pair(u"ktob"_s, own.GetIBAN())})
+                dialog.Panel->SetFieldText(record.FindField(field), text);
+            dialog.Panel->MarkModified();
+        });
+    };
     return edit(creditor, file, services, owner, u"Dane WIERZYCIELA należności."_s, 500,
-                creditorHelp, [](const auto &...) {});
+                creditorHelp, offerOwnAccount);
 }
 
 bool Edit(_WierzycielTW &creditor, const QString &file, const WindowServices &services,

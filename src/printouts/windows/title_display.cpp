@@ -6,6 +6,7 @@
 #include "printouts/title_pages.h"
 #include "printouts/windows/title_print_dialog.h"
 #include "titles/title.h"
+#include "toolkit/prompter.h"
 
 using namespace Qt::StringLiterals;
 
@@ -30,9 +31,13 @@ constexpr TitlePrintChoice blankChoices[] = {
     {u"Dane_H", u"Część G - kwota kosztów egzekucyjnych", 0, 1, &BlankTitle::costs},
 };
 
+/// None when the creditor cannot be read, which is told.
 DrawnPages pagesOf(const _TW1 &title, const WindowServices &services)
 {
-    return titlePages(title, titleCreditorFields(completeTitleCreditor(services.dataPath)));
+    const TitleCreditor creditor = titleCreditor(services.dataPath);
+    return services.prompter.ReportIOError(creditor.problem)
+               ? titlePages(title, titleCreditorFields(creditor.data))
+               : DrawnPages();
 }
 
 bool printCopies(const DrawnPages &pages, const QString &name, int copies,
@@ -47,8 +52,11 @@ bool printCopies(const DrawnPages &pages, const QString &name, int copies,
 
 void ShowForm(const _TW1 &title, const WindowServices &services, QWidget *owner)
 {
+    const DrawnPages pages = pagesOf(title, services);
+    if (pages.empty())
+        return;
     TViewFormBMP view(title.GetListLabel(), services, owner);
-    view.ShowImages(pagesOf(title, services));
+    view.ShowImages(pages);
     if (title.IsApproved())
         view.setPrinting([&] { PrintForm(title, services, &view); });
     else
@@ -58,11 +66,14 @@ void ShowForm(const _TW1 &title, const WindowServices &services, QWidget *owner)
 
 void PrintForm(const _TW1 &title, const WindowServices &services, QWidget *owner)
 {
+    const DrawnPages pages = pagesOf(title, services);
+    if (pages.empty())
+        return;
     TitlePrintDialog dialog(u"Drukowanie: "_s + title.GetListLabel(), settingsKey, copyChoices,
                             false, services, owner);
     if (dialog.exec() == TitlePrintDialog::Print)
-        printCopies(pagesOf(title, services), title.GetListLabel(),
-                    dialog[copyChoices[0]] + dialog[copyChoices[1]], services, owner);
+        printCopies(pages, title.GetListLabel(), dialog[copyChoices[0]] + dialog[copyChoices[1]],
+                    services, owner);
 }
 
 void PrintBlankTW1V7(const WindowServices &services, QWidget *owner)

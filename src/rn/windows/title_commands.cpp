@@ -226,7 +226,7 @@ QString TitleIssuing::missingData()
     QString missing;
     if (!document.debtor.HasData())
         missing += u"\n- dane zobowiązanego"_s;
-    if (completeTitleCreditor(window_.services().dataPath).value(u"NazW1").isEmpty())
+    if (titleCreditor(window_.services().dataPath).data.value(u"NazW1").isEmpty())
         missing += u"\n- oznaczenie wierzyciela"_s;
     if (!document.reminder.IsDelivered())
         missing += u"\n- potwierdzenie doręczenia upomnienia"_s;
@@ -350,6 +350,9 @@ void TitleIssuing::notifyOfChange()
     }
     if (!hasLetterParties(window_, caption))
         return;
+    const TitleCreditor creditor = titleCreditor(window_.services().dataPath);
+    if (!window_.services().prompter.ReportIOError(creditor.problem))
+        return;
     const auto terms = askNoticeTerms(notice_, *title, change, window_.services(), &window_);
     if (!terms)
         return;
@@ -358,8 +361,7 @@ void TitleIssuing::notifyOfChange()
     notice.KindText = basis().legalTexts.value(kindLine).left(80);
     constexpr int leftMargin = 6;
     ShowPrintableDoc(window_.services(), &window_,
-                     notice.PrintText(window_.services().printouts.UserStampLines,
-                                      completeTitleCreditor(window_.services().dataPath)),
+                     notice.PrintText(window_.services().printouts.UserStampLines, creditor.data),
                      caption, PrintShownText, leftMargin);
 }
 

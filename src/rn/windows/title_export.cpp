@@ -18,6 +18,9 @@ namespace
 ExportReport exportElectronicForm(const _TW1 &title, const WindowServices &services, QWidget *owner)
 {
     const ExportReport failed{u"Nie utworzono pliku XML z danymi dla eTW !!!"_s, true};
+    const TitleCreditor creditor = titleCreditor(services.dataPath);
+    if (!services.prompter.ReportIOError(creditor.problem))
+        return failed;
     const QString folderName = u"ExportPath_XML"_s;
     QString folder =
         services.settings.ReadStrValue(exportOptionsKey, folderName).value_or(QString());
@@ -35,8 +38,7 @@ ExportReport exportElectronicForm(const _TW1 &title, const WindowServices &servi
                                                     .extension = u"xml"_s});
     else if (!services.prompter.mayWrite(file, u"Eksport tytułu na platformę eTW"_s))
         return failed;
-    const ElectronicForm form =
-        electronicForm(title, completeTitleCreditor(services.dataPath).fields);
+    const ElectronicForm form = electronicForm(title, creditor.data.fields);
     if (file.isEmpty() || !services.prompter.ReportIOError(writeFile(file, form.xml)))
         return failed;
 

@@ -109,6 +109,7 @@ void TitleDialog::getTemplate()
 void TitleDialog::takeFromTemplate(const _TSetP &values, const TemplateOption &option)
 {
     ::takeFromTemplate(*fields_, values, option);
+    panel_->RecordToControl(fields_->FindField(option.code));
     for (const QString &name : tokens(option.fields)) {
         panel_->RecordToControl(fields_->FindField(name));
         const QString text = values.GetTrimText(values.FindField(name));

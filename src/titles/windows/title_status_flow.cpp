@@ -29,13 +29,13 @@ bool TitleStatusFlow::approve(TitleStatus &status, const std::vector<MissingValu
     const QString question = u"Czy zatwierdzić TW do wydruku ?"_s;
     Prompter &prompter = services_.prompter;
     if (!(missing.empty() ? prompter.MsgBoxYesNo(question, {}, {})
-                          : prompter.MsgBoxYesNo(missingText(missing), question, caption_)))
+                          : prompter.mayLose(missingText(missing), question, caption_)))
         return false;
     status.SetStatusDate(TitleStatus::Date::Approved, 0, services_.calendar);
     return true;
 }
 
-bool TitleStatusFlow::askDate(_TSetP &fields, const QString &caption, PackedDate titleDate)
+bool TitleStatusFlow::askDate(_TSetP &fields, const QString &caption, PackedDate earliest)
 {
     if (date_ == 0)
         date_ = services_.calendar.today();
@@ -43,7 +43,7 @@ bool TitleStatusFlow::askDate(_TSetP &fields, const QString &caption, PackedDate
     TFRPAR1 dialog(fields, 420, caption, services_, window_);
     dialog.ButPomoc->hide();
     dialog.Panel->OnRecordCheck = [&](_TRPar &) {
-        return fields.GetDate(1) < titleDate ? FieldVerdict(FieldVerdict::WrongValue, 1) : 0;
+        return fields.GetDate(1) < earliest ? FieldVerdict(FieldVerdict::WrongValue, 1) : 0;
     };
     return dialog.exec() == QDialog::Accepted;
 }
@@ -54,7 +54,8 @@ bool TitleStatusFlow::confirm(TitleStatus &status, TitleStatus::Date kind, Packe
     const bool isReceipt = kind == TitleStatus::Date::ReceiptConfirmed;
     fields.AddField(u"Data"_s, isReceipt ? u"Data przyjęcia przez US"_s : u"Data potwierdzenia"_s,
                     ValueType::DT, 10, 0, 0, TextOption::NP);
-    if (!askDate(fields, u"Ewidencja TW"_s, titleDate))
+    // Nobody receives what wasn't sent yet.
+    if (!askDate(fields, u"Ewidencja TW"_s, isReceipt ? status.DtWys : titleDate))
         return false;
     status.SetStatusDate(kind, fields.GetDate(1), services_.calendar);
     return true;

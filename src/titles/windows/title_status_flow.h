@@ -36,7 +36,7 @@ public:
     bool withdraw(TitleStatus &status, const QString &number) const;
 
 private:
-    bool askDate(_TSetP &fields, const QString &caption, PackedDate titleDate);
+    bool askDate(_TSetP &fields, const QString &caption, PackedDate earliest);
 
     const WindowServices services_;
     QWidget *window_;

@@ -123,7 +123,6 @@ private:
     TitleEditor editor_;
     _TSetP positionSet_;
     _TSetP partnerSet_;
-    QString lastOffice_;
     QString lastLegalBasis_;
 
     TitleHeader *header_;

@@ -122,7 +122,6 @@ void TFYRT_TWN::showFields(QStringView names)
 
 void TFYRT_TWN::takeOffice(const TaxOffice &office)
 {
-    lastOffice_ = office.code;
     KomLine_->ShowInfo(editor_.applyTaxOffice(office));
     showFields(u"OE1 OE2 Kod_OE");
 }
@@ -181,9 +180,7 @@ void TFYRT_TWN::fieldAccepted(_TRPar &panel)
     const int n = panel.CurrentField();
     const QString code = fields.GetTrimText(n);
     if (fields.IsFieldName(u"Kod_OE", n)) {
-        if (code.isEmpty())
-            lastOffice_.clear();
-        else if (hasOffices() && code != lastOffice_) {
+        if (!code.isEmpty() && hasOffices()) {
             if (const auto office = findOffice(code))
                 takeOffice(*office);
             else

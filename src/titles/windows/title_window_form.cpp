@@ -41,7 +41,6 @@ void TFYRT_TWN::showTitle()
     }
     positions_->GoToCell(2, 1);
     positions_->ClearModified();
-    lastOffice_.clear();
     lastLegalBasis_.clear();
     isLoading_ = false;
 
@@ -325,16 +324,21 @@ FieldVerdict TFYRT_TWN::checkPartner(_TTabela &grid)
 std::vector<MissingValue> TFYRT_TWN::missing()
 {
     std::vector<MissingValue> missing = editor_.missing();
-    const _WierzycielTW creditor = completeTitleCreditor(services_.dataPath);
-    for (const auto &[field, name] : {std::pair(u"NazW1", u"#: Nazwa wierzyciela"),
-                                      std::pair(u"WKonto", u"#: Rachunek bankowy wierzyciela")})
-        if (creditor.value(field).isEmpty())
+    const TitleCreditor creditor = titleCreditor(services_.dataPath);
+    constexpr std::pair<QStringView, QStringView> needed[] = {
+        {u"NazW1", u"#: Nazwa wierzyciela"},
+        {u"WKonto", u"#: Rachunek bankowy wierzyciela (\"Załączniki\" -> \"TW-1\" -> "
+                    u"\"Dane wierzyciela\")"}};
+    for (const auto &[field, name] : needed)
+        if (!creditor.problem && creditor.data.value(field).isEmpty())
             missing.push_back({editor_.version().lettered(name, u'E'), false});
     return missing;
 }
 
 bool TFYRT_TWN::isComplete()
 {
+    if (!services_.prompter.ReportIOError(titleCreditor(services_.dataPath).problem))
+        return false;
     panel_->ControlsToRecord();
     for (int n = 1; n <= editor_.form.fields.Count(); ++n)
         fillFromOthers(n); // nobody may have been in it

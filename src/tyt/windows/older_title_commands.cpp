@@ -1,10 +1,12 @@
 // The commands of the editor of titles TYT-2: its authority, pages and the file for the register.
+#include "core/running_text.h"
 #include "help/windows/help_window.h"
 #include "parties/creditor.h"
 #include "print/print_target.h"
 #include "print/windows/form_view.h"
 #include "print/windows/print_dialog.h"
 #include "toolkit/parameter_panel.h"
+#include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 #include "tyt/windows/older_title_window.h"
 #include "tyt/windows/register_export.h"
@@ -43,37 +45,36 @@ void TFYRT_TW2::makeCommands()
     add(u"TMIPomoc", u"&Info"_s, [this] { ShowHelp(u"HelpTYT2Titles"_s, services_, this); });
 }
 
-/// In the words of the form.
 void TFYRT_TW2::takeOffice(const TaxOffice &office)
 {
-    QString name = office.name.left(40);
-    if (const qsizetype found = name.indexOf("URZAD"_L1); found >= 0)
-        name[found + 3] = u'Ą';
-    panel_->SetFieldText(fields_.FindField(u"P7"),
-                         (u"Naczelnik Urzędu Skarbowego, "_s + name).left(60) + u", "_s);
-    panel_->SetFieldText(fields_.FindField(u"P7_1"),
-                         u"ul.%1, %2 %3"_s.arg(office.street, office.postcode, office.town));
+    setRunningText(fields_, u"P7 P7_1", office.authority());
+    for (const QStringView line : {u"P7", u"P7_1"})
+        panel_->RecordToControl(fields_.FindField(line));
     panel_->MarkModified();
     refreshHeader();
-    KomLine_->ShowInfo(u"  Pobrano dane organu egzekucyjnego: "_s + name + u"  "_s + office.town);
+    KomLine_->ShowInfo(office.told());
 }
 
 // --- On paper
 
-OlderTitleForms TFYRT_TW2::forms() const
+std::optional<OlderTitleForms> TFYRT_TW2::forms() const
 {
     _Wierzyciel creditor;
-    creditor.Load(creditorFile(services_.dataPath));
-    return {folder(u"TW"), creditor.fields};
+    if (!services_.prompter.ReportIOError(creditor.Load(creditorFile(services_.dataPath))))
+        return {};
+    return OlderTitleForms(folder(u"TW"), creditor.fields);
 }
 
 void TFYRT_TW2::showTitle(TitleCopy copy)
 {
     if (!takeOver())
         return;
+    const auto forms = this->forms();
+    if (!forms)
+        return;
     const int title = CurrentTitleNumber();
     TViewFormBMP view(u"TYT-2  "_s + titleNumber(title_, title), services_, this);
-    view.ShowImages(forms().titlePages(title_, title, copy));
+    view.ShowImages(forms->titlePages(title_, title, copy));
     if (title_.status.IsApproved())
         view.setPrinting([this] { SpeedBtnPrintClick(); });
     else
@@ -85,8 +86,11 @@ void TFYRT_TW2::showRegister()
 {
     if (!takeOver())
         return;
+    const auto forms = this->forms();
+    if (!forms)
+        return;
     TViewFormBMP view(u"Ewidencja Tytułów Wykonawczych"_s, services_, this);
-    view.ShowImages(forms().registerPages(title_));
+    view.ShowImages(forms->registerPages(title_));
     if (title_.status.IsApproved())
         view.setPrinting([this] { SpeedBtnPrintClick(); });
     else
@@ -98,11 +102,13 @@ void TFYRT_TW2::SpeedBtnPrintClick()
 {
     if (!takeOver())
         return;
-    const OlderTitleForms forms = this->forms();
+    const auto forms = this->forms();
+    if (!forms)
+        return;
     const int titles = title_.CalcSummary().pages;
     const std::set<int> marked = markedTitles();
     const auto pagesOf = [&](TitleCopy copy) {
-        return int(forms.titlePages(title_, 1, copy).size());
+        return int(forms->titlePages(title_, 1, copy).size());
     };
     OlderTitlePrintDialog dialog(
         printChoice_,
@@ -118,9 +124,9 @@ void TFYRT_TW2::SpeedBtnPrintClick()
         target.toPage = int(drawn.size());
         return printPages(ui, drawn, target, copies);
     };
-    if (print(printChoice_.titlePages(forms, title_, CurrentTitleNumber(), marked),
+    if (print(printChoice_.titlePages(*forms, title_, CurrentTitleNumber(), marked),
               titles < 2 ? u"Formularz TYT-2"_s : u"Formularze TYT-2"_s, 1))
-        print(printChoice_.registerPages(forms, title_), u"Ewidencja Tytułów Wykonawczych"_s,
+        print(printChoice_.registerPages(*forms, title_), u"Ewidencja Tytułów Wykonawczych"_s,
               printChoice_.registerCopies);
 }
 

@@ -48,7 +48,7 @@ constexpr Hint hints[] = {
     {u"P16", u"Przedsiębiorstwo, zajęcie, zawód lub pracodawca zobowiązanego (wpisać nazwę lub "
              "adres)"},
     {u"P29_1", u"Akt normatywny stanowiący podstawę do wydania orzeczenia (linia 1 95 znaków)"},
-    {u"P29_2", u"Akt normatywny stanowiący podstawę do wydania orzeczenia (linia 2 95 znaków)"},
+    {u"P29_2", u"Akt normatywny stanowiący podstawę do wydania orzeczenia (linia 2)"},
     {u"P30_1b", u"Podstawa prawna powstania należności: Orzeczenie z dnia:..."},
     {u"P30_1c", u"Podstawa prawna powstania należności: Numer orzeczenia"},
     {u"P71", u"Odsetki od należności: 1-nie pobiera się, 2-podatkowe 3-1/2 podatkowych, "
@@ -306,10 +306,12 @@ std::vector<MissingValue> TFYRT_TW2::missing()
         missing.push_back({u"31. Rodzaj należności"_s, false});
     _Wierzyciel creditor;
     creditor.Load(creditorFile(services_.dataPath));
-    for (const auto &[field, name] :
-         {std::pair(u"Naz1", u"Nazwa wierzyciela"), std::pair(u"ktob", u"74. Rachunek bankowy")})
+    constexpr std::pair<QStringView, QStringView> needed[] = {
+        {u"Naz1", u"Nazwa wierzyciela"},
+        {u"ktob", u"74. Rachunek bankowy (\"Załączniki\" -> \"TYT-2\" -> \"Dane wierzyciela\")"}};
+    for (const auto &[field, name] : needed)
         if (!creditor.fields.HasText(creditor.fields.FindField(field)))
-            missing.push_back({QString::fromUtf16(name), false});
+            missing.push_back({name.toString(), false});
     return missing;
 }
 
@@ -326,7 +328,7 @@ int TFYRT_TW2::missingOfReminder() const
 
 bool TFYRT_TW2::isComplete()
 {
-    return panel_->CheckAllFields();
+    return forms() && panel_->CheckAllFields();
 }
 
 int TFYRT_TW2::CurrentTitleNumber() const
@@ -408,7 +410,7 @@ void TFYRT_TW2::refreshHeader()
     label(u"LabNrEWD"_s)
         ->setText((number.isEmpty() ? u"? ? ? "_s : number) + u" z dnia "_s +
                   fields_.GetTrimText(fields_.FindField(u"P6")));
-    header_->showState(title_.status, title_.status.DtZar != 0, u"/Przyjety przez US "_s);
+    header_->showState(title_.status, title_.registered, u"/Przyjety przez US "_s);
     header_->showUpdated(isChanged(), u"zaktualizowano"_s);
 }
 

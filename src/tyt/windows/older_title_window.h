@@ -59,7 +59,8 @@ private:
     void showRegister();
     void SpeedBtnPrintClick();
     void SBtnXMLClick();
-    OlderTitleForms forms() const;
+    /// None when the creditor cannot be read, which is told.
+    std::optional<OlderTitleForms> forms() const;
 
     _TYT &title_;
     _TSetP fields_;

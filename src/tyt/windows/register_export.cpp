@@ -14,7 +14,8 @@ ExportReport exportToRegister(const RegisterEntry &entry, const WindowServices &
                               QWidget *owner)
 {
     _Wierzyciel creditor;
-    creditor.Load(creditorFile(services.dataPath));
+    if (!services.prompter.ReportIOError(creditor.Load(creditorFile(services.dataPath))))
+        return {};
     const auto content = registerFile(entry, creditor.fields);
     if (!content)
         return {u"Tytuł zawiera znaki, których nie można zapisać w pliku importu"_s, true};
