@@ -12,6 +12,8 @@
 
 using namespace Qt::StringLiterals;
 
+static const QString closingCaption = u"Zamykanie okna kalkulatora."_s;
+
 static QString shown(const QString &path)
 {
     return QDir::toNativeSeparators(path);
@@ -362,7 +364,7 @@ bool DocumentSession::mayLoseRefused()
     return document_.isReadable() ||
            parts_.services.prompter.mayLose(
                u"Wskazana wartość jest błędna i nie zostanie zachowana."_s,
-               u"Czy mimo to zamknąć dokument ?"_s, kind_.closingCaption);
+               u"Czy mimo to zamknąć dokument ?"_s, closingCaption);
 }
 
 /// Until something is typed or opened in its window.
@@ -379,9 +381,10 @@ bool DocumentSession::close()
         showNew(); // a name and what dialogs were told make no document, but are a customer's
         return true;
     }
-    if (isUnsaved && (!mayLoseRefused() ||
-                      !parts_.services.prompter.mayLose(
-                          kind_.closing.arg(name_), kind_.closingQuestion, kind_.closingCaption)))
+    if (isUnsaved &&
+        (!mayLoseRefused() ||
+         !parts_.services.prompter.mayLose(kind_.closing.arg(name_),
+                                           u"Czy zamknąć okno kalkulatora ?"_s, closingCaption)))
         return false;
     const auto text = textFor(WriteFor::File);
     const bool isKept =

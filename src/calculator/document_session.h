@@ -25,8 +25,6 @@ struct DocumentKind {
     QString savingTitle = QStringLiteral("VELT-YRT Zapis dokumentu w postaci pliku tekstowego");
     /// The question before a changed document is closed; %1 is its name.
     QString closing = QStringLiteral("Dokument: %1 po aktualizacji nie został zapisany");
-    QString closingQuestion = QStringLiteral("Czy zakończyć pracę programu ?");
-    QString closingCaption = QStringLiteral("Kończenie pracy programu.");
     /// Another document holds it, so nothing is kept here from run to run.
     bool isPart = false;
 };

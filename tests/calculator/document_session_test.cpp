@@ -236,8 +236,8 @@ private Q_SLOTS:
         QTest::newRow("new") << 0 << editing.arg(u"Czy przejść do edycji nowego dokumentu ?"_s);
         QTest::newRow("open") << 1 << editing.arg(u"Czy pobrać nowy dokument ?"_s);
         QTest::newRow("close") << 2
-                               << u"Kończenie pracy programu.: Dokument: ...nowy po aktualizacji "
-                                  "nie został zapisany\nCzy zakończyć pracę programu ? "
+                               << u"Zamykanie okna kalkulatora.: Dokument: ...nowy po aktualizacji "
+                                  "nie został zapisany\nCzy zamknąć okno kalkulatora ? "
                                   "[&Tak|&Nie]"_s;
     }
     void asksBeforeAChangedDocumentIsLeft()

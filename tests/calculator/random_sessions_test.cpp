@@ -134,7 +134,7 @@ private:
     {
         const QList<Question> &asked = prompter().questions;
         for (qsizetype i = 0; i < std::min(asked.size(), answers.size()); ++i)
-            if (answers[i].button == 1 && asked[i].caption != DocumentKind().closingCaption)
+            if (answers[i].button == 1 && asked[i].caption != u"Zamykanie okna kalkulatora."_s)
                 return true;
         return false;
     }

@@ -22,6 +22,7 @@ ScheduleForm::ScheduleForm(const CalculatorParts &parts, TPLOAG &tables)
     , costs_(new SeparateCosts(parts))
     , result_(new ScheduleResult(parts, tables, [this] { return terms_->typedTerms(); }))
     , SBtnOblicz_(new QPushButton(Look::icon(u"calculate"_s), u"&OBLICZ"_s))
+    , LabHint_(new QLabel)
     , columns_(new QBoxLayout(QBoxLayout::LeftToRight, this))
 {
     SBtnOblicz_->setObjectName(u"SBtnOblicz"_s);
@@ -31,26 +32,36 @@ ScheduleForm::ScheduleForm(const CalculatorParts &parts, TPLOAG &tables)
     connect(&parts.result, &ResultState::changed, SBtnOblicz_,
             [this] { SBtnOblicz_->setDefault(!parts_.result.isCurrent()); });
 
-    auto *LabHint = new QLabel; // of the field or column that has the keyboard
-    LabHint->setObjectName(u"LabHint"_s);
-    LabHint->setTextFormat(Qt::PlainText);
-    LabHint->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
-    LabHint->setStyleSheet(u"color: %1;"_s.arg(Look::quietText.name()));
-    terms_->panel().HintLabel = LabHint;
+    LabHint_->setObjectName(u"LabHint"_s);
+    LabHint_->setTextFormat(Qt::PlainText);
+    LabHint_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    LabHint_->setStyleSheet(u"color: %1;"_s.arg(Look::quietText.name()));
+    terms_->panel().HintLabel = LabHint_;
     terms_->panel().NextControl = &costs_->grid();
-    costs_->grid().HintLabel = LabHint;
+    costs_->grid().HintLabel = LabHint_;
     costs_->grid().AboveControl = terms_->panel().input(terms_->panel().LastField);
 
     auto *typed = new QVBoxLayout;
     typed->setSpacing(Look::gap / 2); // all of it has room on a small screen
     typed->addWidget(terms_);
     typed->addWidget(costs_, 1);
-    typed->addWidget(LabHint);
-    typed->addWidget(SBtnOblicz_);
     columns_->setContentsMargins(Look::gap, Look::gap, Look::gap, Look::gap);
     columns_->setSpacing(Look::margin);
     columns_->addLayout(typed);
     columns_->addWidget(result_, 1);
+}
+
+void ScheduleForm::addLastLine(QVBoxLayout &window)
+{
+    constexpr int buttonWidth = 280;
+    SBtnOblicz_->setMinimumWidth(buttonWidth);
+    auto *line = new QHBoxLayout;
+    line->setContentsMargins(Look::gap, Look::gap / 2, Look::gap, Look::gap);
+    line->setSpacing(Look::margin);
+    line->addWidget(SBtnOblicz_);
+    line->addWidget(LabHint_, 1);
+    window.addLayout(line);
+    setTabOrder(&costs_->grid(), SBtnOblicz_);
 }
 
 /// The result has its place beside the terms, or below them.

@@ -10,6 +10,7 @@
 class QBoxLayout;
 class QLabel;
 class QPushButton;
+class QVBoxLayout;
 class ScheduleResult;
 class CreditTermsPanel;
 class SeparateCosts;
@@ -22,6 +23,9 @@ class ScheduleForm : public QWidget
 public:
     /// The tables must outlive the form.
     ScheduleForm(const CalculatorParts &parts, TPLOAG &tables);
+    /// "&OBLICZ" and what is said of the field that has the keyboard: always in sight, so the
+    /// window has them below the page that holds the form.
+    void addLastLine(QVBoxLayout &window);
 
     /// With the instalments that were agreed.
     void ScheduleToWindow(const _Harmonogram &schedule);
@@ -54,5 +58,6 @@ private:
     SeparateCosts *costs_;
     ScheduleResult *result_;
     QPushButton *SBtnOblicz_;
+    QLabel *LabHint_; ///< of the field or column that has the keyboard
     QBoxLayout *columns_;
 };

@@ -33,8 +33,6 @@ static DocumentKind scheduleFiles(const QString &mark, bool isPart)
             .openingTitle = u"VELT-YRT Pobieranie dokumentu: \".hkk\" z pliku dyskowego"_s,
             .savingTitle = u"VELT-YRT-KK Zapis dokumentu: \".hkk\" do pliku dyskowego."_s,
             .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s,
-            .closingQuestion = u"Czy zamknąć okno kalkulatora ?"_s,
-            .closingCaption = u"Zamykanie okna kalkulatora."_s,
             .isPart = isPart};
 }
 
@@ -94,6 +92,7 @@ TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const Ins
     documentBar_->setContentsMargins(Look::gap, Look::gap, Look::gap, 0);
     layout->addWidget(documentBar_);
     layout->addWidget(new ScrolledPage(form_), 1);
+    form_->addLastLine(*layout);
     connect(session_, &DocumentSession::documentShown, form_, &ScheduleForm::goToFirstField);
 }
 

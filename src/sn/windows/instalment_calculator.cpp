@@ -25,9 +25,7 @@ InstalmentCalculator::InstalmentCalculator(const Texts &texts, const QString &ex
            .documents = {.extension = extension,
                          .mark = mark,
                          .notSaved = u"Plik nie został zapisany"_s,
-                         .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s,
-                         .closingQuestion = u"Czy zamknąć okno kalkulatora ?"_s,
-                         .closingCaption = u"Zamykanie okna kalkulatora."_s}},
+                         .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s}},
           services, tables, openCalculator)
     , document_(fields)
 {
