@@ -43,7 +43,7 @@ private Q_SLOTS:
         _TSetP header;
         header.AddField(u"DtBr"_s, u"Na dzień"_s, ValueType::DT, 10);
         const auto table = [&parts](const QString &name, const QString &title) {
-            auto *made = new EntryTable({name, name}, receivableFields(), columns, parts);
+            auto *made = new EntryTable({name, name}, smallTableFields(), columns, parts);
             made->setTitle(title);
             return made;
         };
