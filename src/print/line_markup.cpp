@@ -114,6 +114,19 @@ LineMarkup readMarkup(QStringView line)
     return markup;
 }
 
+QVarLengthArray<StyledRun, 4> runsBetween(const LineMarkup &markup, qsizetype start, qsizetype end)
+{
+    QVarLengthArray<StyledRun, 4> runs;
+    for (StyledRun run : markup.runs) {
+        const qsizetype runEnd = std::min(run.start + run.length, end);
+        run.start = std::max(run.start, start);
+        run.length = runEnd - run.start;
+        if (run.length > 0)
+            runs.append(run);
+    }
+    return runs;
+}
+
 bool HasMarkup(QStringView text)
 {
     return firstSegment(text).has_value();

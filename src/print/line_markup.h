@@ -36,6 +36,8 @@ struct LineMarkup {
     QVarLengthArray<StyledRun, 4> runs = {};
 };
 LineMarkup readMarkup(QStringView line);
+/// What stands between two positions in the line with its tags, from 0.
+QVarLengthArray<StyledRun, 4> runsBetween(const LineMarkup &markup, qsizetype start, qsizetype end);
 
 /// True when a pair of tags marks some text.
 bool HasMarkup(QStringView text);

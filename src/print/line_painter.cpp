@@ -76,6 +76,51 @@ double LinePainter::heightOf(const LineMarkup &markup, int enlargement) const
     return lineHeight * tallest;
 }
 
+/// Where the next row begins, or the end of the line. Each row has some text.
+qsizetype LinePainter::rowEnd(QStringView line, const LineMarkup &markup, int enlargement,
+                              double width) const
+{
+    double right = leftMargin_ * charWidth * sizeOf({}, enlargement);
+    qsizetype lastWord = 0;
+    bool hasText = false;
+    bool isAfterBlank = false;
+    for (const StyledRun &run : markup.runs) {
+        const double character = charWidth * sizeOf(run, enlargement);
+        for (qsizetype i = run.start; i < run.start + run.length; ++i) {
+            right += character;
+            const bool isBlank = line[i] == u' ';
+            if (!isBlank && hasText) {
+                if (isAfterBlank)
+                    lastWord = i;
+                if (right > width)
+                    return lastWord > 0 ? lastWord : i;
+            }
+            hasText = hasText || !isBlank;
+            isAfterBlank = isBlank;
+        }
+    }
+    return line.size();
+}
+
+std::vector<LineMarkup> LinePainter::rowsOf(QStringView line, LineMarkup markup, int enlargement,
+                                            int characters) const
+{
+    if (rowEnd(line, markup, enlargement, area_.width()) == line.size())
+        return {markup};
+    const double asked = (leftMargin_ + characters) * charWidth * sizeOf({}, 0);
+    const double width = std::min(asked, area_.width());
+    std::vector<LineMarkup> rows;
+    for (qsizetype start = 0; start < line.size();) {
+        const qsizetype end = rowEnd(line, markup, enlargement, width);
+        rows.push_back(markup);
+        rows.back().runs = runsBetween(markup, start, end);
+        markup.runs = runsBetween(markup, end, line.size());
+        markup.breaksPage = markup.pauses = false;
+        start = end;
+    }
+    return rows;
+}
+
 bool LinePainter::draw(QStringView line, const LineMarkup &markup, int enlargement)
 {
     struct Piece {

@@ -5,6 +5,8 @@
 #include "print/line_markup.h"
 #include "print/print_output.h"
 
+#include <vector>
+
 /// How much text of one size a sheet holds.
 struct TextGrid {
     int points = 0;
@@ -35,12 +37,18 @@ public:
     double heightOf(const LineMarkup &markup, int enlargement) const;
     double pageHeight() const { return area_.height(); }
 
+    /// A line that would go beyond the sheet in rows of so many characters, broken between words.
+    std::vector<LineMarkup> rowsOf(QStringView line, LineMarkup markup, int enlargement,
+                                   int characters) const;
+
     /// Below the line before. False when the printer fails.
     bool draw(QStringView line, const LineMarkup &markup, int enlargement);
     void endSheet();
 
 private:
     int sizeOf(const StyledRun &run, int enlargement) const;
+    qsizetype rowEnd(QStringView line, const LineMarkup &markup, int enlargement,
+                     double width) const;
 
     PrintOutput &output_;
     QRectF area_;

@@ -62,7 +62,8 @@ _OZE::~_OZE()
 
 void _OZE::expectLines(const QStringList &lines)
 {
-    longestLine_ = std::max(longestLine_, visibleWidth(lines));
+    const int width = visibleWidth(lines);
+    longestLine_ = std::max(longestLine_, WrapsLines ? std::min(width, LineWidth) : width);
     const int longest = std::max(collectedPage, linesOnPaper(longestLine_));
     int length = 0;
     for (const QString &line : lines) {
@@ -194,6 +195,22 @@ bool _OZE::EmitLine(const QString &text)
 {
     const LineMarkup markup = readMarkup(text);
     const int enlargement = allowedEnlargement(markup);
+    ++linesEmitted_;
+    if (WrapsLines && painter_) {
+        constexpr int narrowest = 60; // that is easy to read
+        const int width = std::max(LineWidth, narrowest);
+        for (const LineMarkup &row : painter_->rowsOf(text, markup, enlargement, width))
+            emitRow(text, row, enlargement);
+    } else {
+        emitRow(text, markup, enlargement);
+    }
+    if (Progress)
+        Progress->step();
+    return !failed_ && !(Progress && Progress->aborted());
+}
+
+void _OZE::emitRow(const QString &text, const LineMarkup &markup, int enlargement)
+{
     const double height = painter_ ? painter_->heightOf(markup, enlargement) : 0;
     // Enlarged words may fill a page before it has all its lines.
     const bool isFull =
@@ -202,7 +219,6 @@ bool _OZE::EmitLine(const QString &text)
         NewPage();
     PageNo = std::max(PageNo, 1);
     usedHeight_ += height;
-    ++linesEmitted_;
 
     if (output_)
         print(text, markup, enlargement);
@@ -210,9 +226,6 @@ bool _OZE::EmitLine(const QString &text)
         lines_->append(beginsPage_ && !markup.breaksPage ? BreakMark.toString() + text : text);
     beginsPage_ = false;
     LineNo += 1 + extraLines(enlargement);
-    if (Progress)
-        Progress->step();
-    return !failed_ && !(Progress && Progress->aborted());
 }
 
 /// 0 when the line would become smaller than 4 points or larger than 12.

@@ -73,6 +73,9 @@ public:
 
     PrintTarget Target;
     bool SkipDialog = false; ///< print to the target as it is
+    /// Lines that would go beyond the sheet are broken at the job's width, where the letters would
+    /// otherwise have to be smaller. Set before lines are expected.
+    bool WrapsLines = false;
 
     QString Line; ///< what PrintLine prints
     int LineWidth;
@@ -88,6 +91,7 @@ public:
 
 private:
     int allowedEnlargement(const LineMarkup &markup) const;
+    void emitRow(const QString &text, const LineMarkup &markup, int enlargement);
     void print(QString line, const LineMarkup &markup, int enlargement);
     void printStampHeader();
     void printOwnColumnHeader();

@@ -38,6 +38,7 @@ private Q_SLOTS:
     void typesInsteadOfOrBetween();
     void leavesStepByStep();
     void asksBeforeAChangedTextIsLost();
+    void wrapsEditedTextsOnPaper();
     void finds_data();
     void finds();
     void changesTheFont();
@@ -101,6 +102,7 @@ void TextViewerTest::hidesMarkupUntilItIsEdited()
     QCOMPARE(shown(), read);
     type(u"x"_s);
     QCOMPARE(shown(), read);
+    QCOMPARE(message(), u"Tryb edycji: Ctrl+E"_s);
 
     press(Qt::Key_Down);
     press(QKeySequence(u"Ctrl+E"_s));
@@ -150,15 +152,39 @@ void TextViewerTest::asksBeforeAChangedTextIsLost()
 {
     press(QKeySequence(u"Ctrl+E"_s));
     type(u"Pismo "_s);
+    program_->prompter.printTo = file(u"a.pdf"_s); // paper cannot be edited
+    press(QKeySequence::Print);
     viewer_->close();
     QVERIFY(viewer_->isVisible());
     QCOMPARE(program_->prompter.questions.size(), 1);
 
+    program_->prompter.answers = {{1, {}}, {1, {}}}; // to save it
+    viewer_->close();                                // but in no file
+    QVERIFY(viewer_->isVisible());
     program_->prompter.files = {file(u"pismo.txt"_s)};
-    press(QKeySequence::Save);
     viewer_->close();
     QVERIFY(!viewer_->isVisible());
-    QCOMPARE(program_->prompter.questions.size(), 1);
+    QVERIFY(readFile(file(u"pismo.txt"_s)).bytes.startsWith("Pismo Nota"));
+}
+
+/// A paragraph typed on one line.
+void TextViewerTest::wrapsEditedTextsOnPaper()
+{
+    press(QKeySequence(u"Ctrl+E"_s));
+    QStringList words;
+    for (int i = 100; i < 170; ++i)
+        words += QString::number(i);
+    edx_->insertPlainText(u"&^"_s + words.join(u' ') + u"^&\n"_s);
+    program_->prompter.files = {file(u"a.pdf"_s)};
+    press(QKeySequence(u"Ctrl+D"_s));
+    const QList<PrintedPage> pages = printedPages(file(u"a.pdf"_s));
+    QCOMPARE(pages.size(), 2);
+    QVERIFY(pages[0].width < pages[0].height);
+    QCOMPARE(pages[0].texts[0].size, 10);
+    const QStringList lines = pages[0].lines();
+    QCOMPARE(lines.size(), 7);
+    QCOMPARE(lines.first(5).join(u' '), words.join(u' '));
+    QCOMPARE(lines[5], u"Nota Żółkiewska Ewa"_s);
 }
 
 void TextViewerTest::finds_data()
@@ -424,6 +450,16 @@ void TextViewerTest::showsReports()
     _TDispPrintDok(program_->services).Show(note, QString(100, u'x'));
     QCOMPARE(caption, QString(80, u'x'));
     QVERIFY(!isMaximized);
+
+    QString typed;
+    whenShown([&](TFvlt_ed2 &viewer) {
+        auto *text = partOf<ReportEdit>(viewer);
+        QTest::keyClicks(text, u"x"_s);
+        typed = text->lines().first();
+        text->undo();
+    });
+    ShowPrintableText(program_->services, nullptr, note, u"Decyzja"_s);
+    QCOMPARE(typed, u'x' + note.first());
 }
 
 void TextViewerTest::placesTheWindow()

@@ -16,6 +16,17 @@ void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStr
     viewer.exec();
 }
 
+void ShowPrintableText(const WindowServices &services, QWidget *owner, const QStringList &lines,
+                       const QString &caption, int leftMargin)
+{
+    TFvlt_ed2 viewer(services, owner);
+    viewer.setLines(lines, caption);
+    viewer.setLeftMargin(leftMargin);
+    viewer.startEditing();
+    viewer.setWindowState(Qt::WindowMaximized);
+    viewer.exec();
+}
+
 _TDispPrintDok::_TDispPrintDok(const WindowServices &services, QWidget *owner)
     : services_(services)
     , owner_(owner)

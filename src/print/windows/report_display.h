@@ -16,12 +16,9 @@ void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStr
                       const QString &caption, const DocPrintProc &proc, int leftMargin = 0,
                       const OptionsMenu &menu = {}, const QString &fileName = {});
 
-inline void ShowPrintableText(const WindowServices &services, QWidget *owner,
-                              const QStringList &lines, const QString &caption, int leftMargin = 0,
-                              const OptionsMenu &menu = {})
-{
-    ShowPrintableDoc(services, owner, lines, caption, {}, leftMargin, menu);
-}
+/// A text that the user completes before he prints it: it opens ready for typing.
+void ShowPrintableText(const WindowServices &services, QWidget *owner, const QStringList &lines,
+                       const QString &caption, int leftMargin = 0);
 inline void ShowTextList(const WindowServices &services, QWidget *owner, const QStringList &lines,
                          const QString &caption)
 {

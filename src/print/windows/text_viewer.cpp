@@ -198,7 +198,14 @@ void TFvlt_ed2::setLines(const QStringList &lines, const QString &caption)
     edx_->setAccessibleName(caption);
     edx_->setLines(lines);
     kept_ = edx_->lines();
+    width_ = visibleWidth(kept_);
     showPosition();
+}
+
+void TFvlt_ed2::startEditing()
+{
+    edx_->setEditing(true);
+    UpdateMode();
 }
 
 void TFvlt_ed2::SetOptionsMenu(const QString &caption, QMenu *menu)
@@ -273,7 +280,11 @@ void TFvlt_ed2::TMIEditClick()
 /// The find bar is closed first, then the editing; what was typed isn't lost by one key.
 void TFvlt_ed2::keyPressEvent(QKeyEvent *event)
 {
-    if (event->key() != Qt::Key_Escape)
+    const bool isTyped = !event->text().isEmpty() && event->text()[0].isPrint() &&
+                         event->modifiers() != Qt::AltModifier;
+    if (isTyped && !edx_->isEditing() && TMIEdit_->isVisible())
+        tell(u"Tryb edycji: Ctrl+E"_s);
+    else if (event->key() != Qt::Key_Escape)
         QDialog::keyPressEvent(event);
     else if (findBar_->isVisible())
         closeFindBar();
@@ -336,24 +347,32 @@ void TFvlt_ed2::TMIImportClick()
         edx_->insertPlainText(lines->join(u'\n') + u'\n');
 }
 
-void TFvlt_ed2::TMIZapiszClick()
+bool TFvlt_ed2::TMIZapiszClick()
 {
     const QStringList lines = edx_->lines();
     const auto saved = exchange_.save(lines);
     if (!saved)
-        return;
+        return false;
     if (saved->lines != lines)
         edx_->setLines(saved->lines);
     kept_ = edx_->lines();
     showSaved(saved->file);
+    return true;
 }
 
-/// What was typed here is nowhere else.
+/// What was typed here is nowhere else, on paper at most.
 void TFvlt_ed2::done(int result)
 {
-    if (!edx_->isEdited() || edx_->lines() == kept_ ||
-        services_.prompter.mayLose(
-            u"Tekst został zmieniony. Czy zamknąć okno bez zapisania zmian ?"_s, {}, windowTitle()))
+    enum Answers { Save = 1, Discard };
+    const bool isKept = !edx_->isEdited() || edx_->lines() == kept_;
+    const int answer =
+        isKept ? Discard
+               : services_.prompter.MessQuestAskOwned(
+                     this,
+                     u"Zmiany w tekście nie należą do dokumentu i znikną razem z tym "
+                     "oknem.\nCzy zapisać tekst w pliku ?"_s,
+                     windowTitle(), u"&Tak|&Nie|&Anuluj"_s, Save, MessageIcon::Question);
+    if (answer == Discard || (answer == Save && TMIZapiszClick()))
         QDialog::done(result);
 }
 
@@ -376,13 +395,16 @@ void TFvlt_ed2::showSaved(const QString &file)
 void TFvlt_ed2::print(Form form, To to)
 {
     const QStringList lines = edx_->lines();
-    const int width = visibleWidth(lines);
-    if (width == 0)
+    if (visibleWidth(lines) == 0)
         return;
+    // A paragraph that was typed on one line must not make all letters small.
+    const bool isEdited = edx_->isEdited();
+    const int width = isEdited ? std::min(width_, visibleWidth(lines)) : visibleWidth(lines);
     const bool asksDocument = form == Form::Document && docPrintProc_;
     std::optional<TextSelection> selection = edx_->selection();
     _OZE job(printUi_, u"Wydruk"_s, width);
     job.SetLeftMargin(leftMargin_);
+    job.WrapsLines = isEdited;
     job.expectLines(lines);
     if (to == To::Pdf) {
         if (asksDocument)
@@ -402,24 +424,21 @@ void TFvlt_ed2::print(Form form, To to)
 
     DocPrinted printed = DocPrinted::Begun;
     if (asksDocument)
-        printed =
-            docPrintProc_({lines, printUi_, job, edx_->isEdited(), windowTitle(), to == To::Pdf});
+        printed = docPrintProc_({lines, printUi_, job, isEdited, windowTitle(), to == To::Pdf});
     else if (!job.BeginPrint(windowTitle(), int(lines.size())))
         return;
-    if (printed == DocPrinted::No || (printed == DocPrinted::Begun && !printLines(lines, job)))
-        return;
-    if (!selection)
-        kept_ = lines;
+    if (printed == DocPrinted::Begun)
+        printLines(lines, job);
 }
 
-bool TFvlt_ed2::printLines(const QStringList &lines, _OZE &job)
+void TFvlt_ed2::printLines(const QStringList &lines, _OZE &job)
 {
     if (job.Progress) {
         job.Progress->addInfoLine(u"Liczba linii w pliku: %1"_s.arg(lines.size()));
         job.Progress->addOperLine(u"Drukowanie pliku tekstowego"_s);
     }
     PrintLines(lines, job);
-    return job.Done();
+    job.Done();
 }
 
 /// What the printer dialog would ask. False when the user cancels.

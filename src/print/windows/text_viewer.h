@@ -52,6 +52,8 @@ public:
     /// Blanks before each printed line.
     void setLeftMargin(int characters) { leftMargin_ = characters; }
     void allowEditing(bool allowed) { TMIEdit_->setVisible(allowed); }
+    /// For a text that the user completes.
+    void startEditing();
     /// A button with print options; without a menu there is none.
     void SetOptionsMenu(const QString &caption, QMenu *menu);
     void SetDocPrintProc(DocPrintProc proc) { docPrintProc_ = std::move(proc); }
@@ -70,7 +72,8 @@ protected:
     void keyPressEvent(QKeyEvent *event) override;
 
 private Q_SLOTS:
-    void TMIZapiszClick();
+    /// False when the text is in no file.
+    bool TMIZapiszClick();
     void TMIImportClick();
     void TMIEditClick();
     void TMIChangeFontNameClick();
@@ -98,7 +101,7 @@ private:
     void showSaved(const QString &file);
 
     void print(Form form, To to);
-    bool printLines(const QStringList &lines, _OZE &job);
+    void printLines(const QStringList &lines, _OZE &job);
     bool chooseSelection(std::optional<TextSelection> &selection);
 
     WindowServices services_;
@@ -107,7 +110,8 @@ private:
     DocPrintProc docPrintProc_;
     QString fileName_;
     int leftMargin_ = 0;
-    QStringList kept_; ///< the text as it was last shown, saved or printed
+    QStringList kept_; ///< the text as it came, or was last saved
+    int width_ = 0;    ///< of the text as it came
 
     QToolBar *toolBar_;
     QAction *space_; ///< between the commands and the way back
