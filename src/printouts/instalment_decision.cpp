@@ -55,6 +55,17 @@ static QStringList textBefore(const TPLOAG &program, const CalcCode &code)
                : templateLines(program, u"txt_HR1_PP"_s) + text.mid(provision);
 }
 
+/// Who doesn't pay is threatened with what his creditor may do.
+static QStringList textAfter(const TPLOAG &program, const CalcCode &code)
+{
+    QStringList text = templateLines(program, u"txt_HR2"_s);
+    constexpr int threat = 3; // lines
+    constexpr int reasons = 5;
+    if (code.funds == FundMode::CP)
+        text = text.first(threat) + templateLines(program, u"txt_HR2_CP"_s) + text.mid(reasons);
+    return text;
+}
+
 QStringList _TDokumentHR::PrintDecyzjaText() const
 {
     if (!schedule_.HasRows())
@@ -65,11 +76,13 @@ QStringList _TDokumentHR::PrintDecyzjaText() const
     const double owed = terms.KwtNG + terms.OdsP + terms.KwtKU;
     const QString costs = (areOtherCosts_ ? u"w tym koszty: "_s : u"w tym koszty upomnienia: "_s) +
                           FormatKwotaZl(terms.KwtKU, 12).trimmed();
+    const QString liability = numberAndDate(decision.NrDecUZ, decision.DtDecUZ).trimmed();
     const auto filled = [&](const QStringList &text) {
         const Variables variables = {
             {u"$dtWniosku"_s, DateToText(decision.DtWnHR)},
             {u"$dtPSZ"_s, DateToText(terms.DtPSZ)},
-            {u"$decUZ"_s, numberAndDate(decision.NrDecUZ, decision.DtDecUZ)},
+            {u"$decUZ"_s,
+             liability.isEmpty() ? u","_s : u" ustalonego decyzją "_s + liability + u','},
             {u"$kwota"_s, FormatKwotaZl(owed, 12).trimmed()},
             {u"$wTymKoszty"_s, terms.KwtKU == 0 ? QString() : costs},
             {u"$lRat"_s, countOfInstalments(int(schedule_.rows.size()))},
@@ -110,6 +123,6 @@ QStringList _TDokumentHR::PrintDecyzjaText() const
     job.PageHeader += templateText(filled(textBefore(program_, code_)), {});
 
     job.AddHeaderLine({});
-    PrintTemplate(job, filled(templateLines(program_, u"txt_HR2"_s)));
+    PrintTemplate(job, filled(textAfter(program_, code_)));
     return lines;
 }

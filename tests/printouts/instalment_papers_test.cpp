@@ -18,6 +18,7 @@ private Q_SLOTS:
     void areReadAsText();
     void namesTheRightLaw_data();
     void namesTheRightLaw();
+    void namesNoDecisionThatDoesNotExist();
     void countsInstalments_data();
     void countsInstalments();
     void pagesHaveTheirHeaders();
@@ -113,9 +114,20 @@ void InstalmentPapersTest::namesTheRightLaw()
     QCOMPARE(text.contains(u"na podstawie ....."), isDecision && !isOfAlimony);
     QCOMPARE(text.contains(u"D E C Y Z J A"), isDecision);
     QCOMPARE(text.contains(u"decyzj"), isDecision);
+    QCOMPARE(text.contains(u"środków egzekucyjnych"), isDecision);
+    QVERIFY(text.contains(u"U z a s a d n i e n i e"));
     QCOMPARE(made.PrintHarmonogramText().join(u'\n').contains(u"decyzj"), isDecision);
     for (const QString &value : {u"1 234 593,45 zł"_s, u"11,60 zł"_s, u"3 raty płatne"_s})
         QVERIFY(text.contains(value));
+}
+
+void InstalmentPapersTest::namesNoDecisionThatDoesNotExist()
+{
+    _HR granted = schedule(3);
+    granted.decision.NrDecUZ.clear();
+    granted.decision.DtDecUZ = 0;
+    const QString text = papers(granted).PrintDecyzjaText().join(u' ').simplified();
+    QVERIFY(text.contains(u"spłaty jego zobowiązania, którego wysokość wraz z odsetkami"));
 }
 
 void InstalmentPapersTest::countsInstalments_data()

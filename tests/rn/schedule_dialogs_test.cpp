@@ -31,7 +31,7 @@ private Q_SLOTS:
     void amountOfEachType();
     void refuses_data();
     void refuses();
-    void tellsOfTooManyInstalments();
+    void refusesInstalmentsThatNeverRepay();
     void asksAgainAfterNo();
     void tellsOfInterestThatIsNotCharged();
     void correctsSchedule();
@@ -226,19 +226,18 @@ void ScheduleDialogsTest::refuses()
         QCOMPARE(typed.terms.kwtRF, 300.0);
 }
 
-void ScheduleDialogsTest::tellsOfTooManyInstalments()
+void ScheduleDialogsTest::refusesInstalmentsThatNeverRepay()
 {
     _HR schedule;
     debt_.KwtNG = 100000;
     debt_.kwtRF = 50;
     TypedTerms typed{debt_};
-    inWindows({typing([](TFRPAR1 &dialog) { dialog.ButWykonaj->click(); }), [](QDialog &viewer) {
-                   QCOMPARE(
-                       partOf<ReportEdit>(viewer)->lines().first(),
-                       u"  Błąd: Obliczenia niepełne -przekroczono dopuszczalną liczbę rat !"_s);
-               }});
-    QVERIFY(MakeSchedule(schedule, typed, typedDebt(), rates_.name(), owner_));
-    QVERIFY(program_.prompter.questions.first().text.contains(u"Należy zwiększyć kwotę raty."));
+    inWindows({typing([](TFRPAR1 &dialog) {
+        dialog.ButWykonaj->click();
+        QVERIFY(dialog.StatusLine->text().contains(u"Należy zwiększyć kwotę raty."));
+        QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(Amount));
+    })});
+    QVERIFY(!MakeSchedule(schedule, typed, typedDebt(), rates_.name(), owner_));
 }
 
 /// A tenant who owes 1000.00 since January and a reminder.
@@ -400,6 +399,8 @@ void ScheduleDialogsTest::refusesDecision_data()
         << QStringList{u"2009.10.10"_s, u"2009.10.12"_s, u"2009.10.13"_s}
         << u"Data \"decyzji-raty\" powinna być późniejsza niż data dec.ustalającej."_s
         << int(DtDecHR);
+    QTest::newRow("no liability decision")
+        << QStringList{u"2009.10.10"_s, u"2009.10.12"_s, QString()} << QString() << 0;
     QTest::newRow("all on one day")
         << QStringList{u"2009.10.10"_s, u"2009.10.10"_s, u"2009.10.10"_s} << QString() << 0;
 }

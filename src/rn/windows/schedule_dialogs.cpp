@@ -11,8 +11,6 @@
 #include "toolkit/status_line.h"
 #include "toolkit/window_services.h"
 
-#include <QApplication>
-
 using namespace Qt::StringLiterals;
 
 // --- A schedule for a document
@@ -67,19 +65,12 @@ bool MakeSchedule(_HR &schedule, TypedTerms &typed, const ScheduledDebt &debt,
     schedule.Clear();
     schedule.terms = typed.terms;
     schedule.DtHR = typed.terms.DtPSZ;
-    ScheduleReport report{.interestName = interestName,
-                          .areOtherCosts = hasOtherCosts(debt.document)};
-    report.isCut = !makeInstalments(schedule, debt, owner.services.calendar);
-    report.interestNotCharged = RoundKwota(typed.terms.OdsP - schedule.terms.OdsP);
-    if (report.isCut) {
-        QApplication::beep();
-        owner.services.prompter.MsgBoxWarning(
-            u" Podane parametry tworzenia harmonogramu spłaty zadłużenia spowodowały,\n"
-            "że liczba rat spłaty przekroczyła liczbę dopuszczaną przez program.\n"
-            "     ---------------  Należy zwiększyć kwotę raty. ----------------"_s,
-            {}, u"VELT-YRT  Tworzenie harmonogramu spłat."_s);
-    }
-    ShowText(schedule, report, owner.services, owner.window);
+    makeInstalments(schedule, debt, owner.services.calendar);
+    ShowText(schedule,
+             {.interestName = interestName,
+              .areOtherCosts = hasOtherCosts(debt.document),
+              .interestNotCharged = RoundKwota(typed.terms.OdsP - schedule.terms.OdsP)},
+             owner.services, owner.window);
     return true;
 }
 
@@ -134,6 +125,8 @@ static FieldVerdict CheckDecision(const _TSetP &fields, PackedDate start, _TKomL
 bool MakeDecision(_HR &schedule, const _DecUZ &liability, const ScheduleOwner &owner)
 {
     _TSetP fields = scheduleFields().MakeSubSet(u"NrWnHR DtWnHR NrDecHR DtDecHR NrDecUZ DtDecUZ");
+    // Declared taxes and rents have none.
+    fields.ClearOptions(fields.FindField(u"DtDecUZ"), TextOption::NP);
     if (liability.HasDecision()) {
         fields.SetTextByName(u"NrDecUZ", liability.NrDecUZ);
         fields.SetDate(fields.FindField(u"DtDecUZ"), liability.DtDecUZ);

@@ -73,11 +73,11 @@ const char16_t *const instalmentDecision[] = {
     u" Nr decyzji UZ  :  FAZ/DcU/2009/0015 ",
     u"                   Nr decyzji ustalającej/określającej zobowiązanie",
     u" Data decyzji UZ:  2009.11.15 ",
-    u"                   Data wydania decyzji",
+    u"                   Data wydania decyzji; pusta, gdy takiej decyzji nie ma",
     u" -----------------------------------------------   ",
     u"    Po użyciu przycisku \"Wykonaj\" harmonogram zostanie dołączony",
-    u"    do decyzji. W menu \"Edycja decyzji\" umożliwia  pod edytorem tekstu",
-    u"    edycję tekstu decyzji. ",
+    u"    do decyzji. \"Edycja tekstu decyzji\" otwiera jej tekst do poprawienia",
+    u"    i wydrukowania. Poprawki nie są zapisywane w dokumencie.",
     u"    ",
 };
 // clang-format on

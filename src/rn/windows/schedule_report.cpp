@@ -14,10 +14,6 @@ static const QString caption = u"VELT-YRT   Harmonogram spłaty zadłużenia. "_
 static void addHeader(_TMessSL &text, const _HR &schedule, const ScheduleReport &report)
 {
     const ScheduleTerms &terms = schedule.terms;
-    if (report.isCut) {
-        text.AddText(u"Błąd: Obliczenia niepełne -przekroczono dopuszczalną liczbę rat !"_s);
-        text.AddEmptyLine();
-    }
     text.AddEmptyLine();
     text.AddText(caption + terms.NazDok);
     text.AddEmptyLine();

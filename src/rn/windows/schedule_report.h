@@ -13,7 +13,6 @@ struct ScheduleReport {
     /// schedule that belongs to no document.
     QString interestName = {};
     bool areOtherCosts = false; ///< than those of a reminder
-    bool isCut = false;         ///< there were no dates left before all was repaid
     /// Of what was due when the period began. A part of a tax may be too small to bear any.
     double interestNotCharged = 0;
 };

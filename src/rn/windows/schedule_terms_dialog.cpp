@@ -165,7 +165,18 @@ FieldVerdict ScheduleTermsDialog::CheckParams()
         return refuse(dialog_.Panel->IsFieldEnabled(fields_.FindField(u"dtPR")) ? u"dtPR"
                                                                                 : u"DtPSZ",
                       u"Data pierwszej raty jest wcześniejsza niż pocz.okresu ratalnego."_s);
-    return compute(false);
+    const FieldVerdict verdict = compute(false);
+    if (verdict.code != 0 || repaysAll())
+        return verdict;
+    return refuse(u"kwtRF", u"Raty nie spłacą zadłużenia. Należy zwiększyć kwotę raty."_s);
+}
+
+/// The last instalment on given dates does in any case.
+bool ScheduleTermsDialog::repaysAll() const
+{
+    _HR schedule;
+    schedule.terms = typed_.terms;
+    return fields_.FindField(u"lRat") == 0 || makeInstalments(schedule, debt_, calendar_);
 }
 
 /// Computes the amount or the number when the other is there.

@@ -37,6 +37,7 @@ private:
     FieldVerdict CheckParamField();
     FieldVerdict CheckParams();
     FieldVerdict compute(bool wantsNumber);
+    bool repaysAll() const;
     void showComputed();
     FieldVerdict refuse(QStringView field, const QString &message);
 
