@@ -192,6 +192,11 @@ bool _TRPar::IsFieldEmpty(int n) const
     return !isField(n) || !row(n).edit || !IsNotBlank(row(n).edit->text());
 }
 
+bool _TRPar::IsFieldRefused(int n) const
+{
+    return !IsFieldEmpty(n) && !_TSetP(set_).SetText(n, row(n).edit->text(), &calendar_);
+}
+
 bool _TRPar::AnyFieldFilled() const
 {
     int n = 1;

@@ -86,6 +86,8 @@ public:
     void SetFieldText(int n, QStringView text);
     /// Also true for a choice field, which has no text of its own.
     bool IsFieldEmpty(int n) const;
+    /// A text stands there that is no value. Nothing may take its place until it is mended.
+    bool IsFieldRefused(int n) const;
     bool AnyFieldFilled() const;
     /// Choices stay.
     void ClearAll();

@@ -146,6 +146,10 @@ void ScheduleDialogsTest::amountAndNumberFollow()
         type(dialog, Principal, u"975"_s);
         QCOMPARE(shown(dialog, Amount), u"500,00"_s);
         QCOMPARE(shown(dialog, Number), u"4"_s);
+        qobject_cast<QLineEdit *>(dialog.Panel->input(Amount))->setText(u"5OO"_s);
+        type(dialog, Number, u"3"_s);
+        QCOMPARE(shown(dialog, Amount), u"5OO"_s); // waits to be mended
+        type(dialog, Amount, u"500"_s);
     })});
     QVERIFY(!MakeSchedule(schedule, typed, typedDebt(), rates_.name(), owner_));
     QVERIFY(!schedule.HasRows());

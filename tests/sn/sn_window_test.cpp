@@ -107,10 +107,15 @@ private Q_SLOTS:
         QVERIFY(date->hasFocus());
     }
 
-    void theDialogRefusesANegativeCoefficient()
+    /// Also of who never was in its field.
+    void theDialogRefusesWhatNobodyCharges()
     {
         fillDialog(
             {u"2"_s, u"2007.10.11"_s, u"35000"_s, u"20000"_s, u"2007.11.30"_s, u"13"_s, u"-5"_s});
+        QVERIFY(window_->form().owed().grid().IsEmpty());
+        give(u"TMIWidokOA"_s);
+        fillDialog(
+            {{}, u"2010.01.04"_s, u"2010.03.01"_s, u"5"_s, u"1000"_s, {}, u"2011.03.01"_s, u"3"_s});
         QVERIFY(window_->form().owed().grid().IsEmpty());
     }
 
@@ -205,6 +210,14 @@ private Q_SLOTS:
         const QString due = u"2010.03.01"_s;
         fillDialog({{}, decided, due, {}, u"12000"_s, {}, u"2011.03.01"_s, u"3"_s});
         QCOMPARE(inHeader(u"kwtSR"_s), u"12 024,00"_s);
+        inDialog([this](TFRPAR1 &dialog) {
+            auto *index = qobject_cast<QLineEdit *>(dialog.Panel->input(4));
+            index->setText(u"1O2"_s);
+            dialog.Panel->FocusField(2);
+            type({{}});
+            QCOMPARE(index->text(), u"1O2"_s); // waits to be mended
+        });
+        makeInstalments();
         program_->prompter.answers = {{1, {}}}; // the instalments are made anew
         fillDialog({{}, {}, {}, u"102"_s});
         QCOMPARE(inHeader(u"kwtSR"_s), u"12 240,00"_s);

@@ -183,7 +183,10 @@ bool ScheduleTermsDialog::repaysAll() const
 FieldVerdict ScheduleTermsDialog::compute(bool wantsNumber)
 {
     ScheduleTerms &terms = typed_.terms;
-    if (terms.KwtNG == 0 || terms.dtPR == 0)
+    const auto isRefused = [this](QStringView field) {
+        return dialog_.Panel->IsFieldRefused(fields_.FindField(field));
+    };
+    if (terms.KwtNG == 0 || terms.dtPR == 0 || isRefused(u"kwtRF") || isRefused(u"lRat"))
         return 0;
     // What was computed is computed again when something else has changed.
     const ScheduleTerms &solved = typed_.solved;

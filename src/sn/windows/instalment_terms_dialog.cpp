@@ -181,7 +181,8 @@ void InstalmentTermsDialog::followDays()
 {
     const std::pair days(typed_.decision, typed_.terms.DtUM);
     if (kind_ != DebtKind::OA || days.first == 0 || days.second == 0 || isTooEarly() ||
-        (days == indexedDays_ && typed_.index != 0))
+        (days == indexedDays_ && typed_.index != 0) ||
+        dialog_.Panel->IsFieldRefused(field(u"wskGUS")))
         return;
     indexedDays_ = days;
     const auto [factor, months] = prices_.CumulativeIndex(typed_.decision, typed_.terms.DtUM);
@@ -217,6 +218,13 @@ static bool isUnusualFirst(const InstalmentTerms &terms)
            (IsNegativeAmount(terms.kwtR) || terms.kwtR > 0.8 * terms.kwtSR + 0.00001);
 }
 
+static const QString unusualIndex = u"Niedopuszczalna wartość wskaźnika GUS.  "_s;
+
+static bool isUnusualIndex(double index)
+{
+    return index != 0 && (index < 90 || index > 2000);
+}
+
 FieldVerdict InstalmentTermsDialog::checkField()
 {
     take();
@@ -231,9 +239,8 @@ FieldVerdict InstalmentTermsDialog::checkField()
             name == u"DtUM") // behind a new decision still stands the date of the last
             return refuse(name, u"Niepoprawna data  "_s);
         followDays();
-    } else if (name == u"wskGUS" && typed_.index != 0 &&
-               (typed_.index < 90 || typed_.index > 2000)) {
-        return refuse(name, u"Niedopuszczalna wartość wskaźnika GUS.  "_s);
+    } else if (name == u"wskGUS" && isUnusualIndex(typed_.index)) {
+        return refuse(name, unusualIndex);
     } else if (name == u"kwtR" && isUnusualFirst(terms)) {
         return refuse(name, u"Niepoprawna kwota raty."_s);
     } else if (name == u"DtR" && terms.DtR < terms.DtUM) {
@@ -256,6 +263,8 @@ FieldVerdict InstalmentTermsDialog::checkTerms()
         return refuse(u"kwtR", u"Niepoprawna kwota raty."_s);
     if (isTooEarly())
         return refuse(u"DtUM", u"Niepoprawna data  "_s);
+    if (kind_ == DebtKind::OA && isUnusualIndex(typed_.index))
+        return refuse(u"wskGUS", unusualIndex);
     followDays();
     if (kind_ == DebtKind::OA && typed_.decision != 0 && typed_.index == 0)
         return refuse(u"wskGUS", unknownIndex());
