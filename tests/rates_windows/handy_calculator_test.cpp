@@ -159,6 +159,20 @@ private Q_SLOTS:
         QCOMPARE(trial_->shown("LabDWoP"), QString());
     }
 
+    /// Whoever types the next amount and prints or registers it at once would have the last one's.
+    void nothingIsLeftOfTheAmountBefore()
+    {
+        trial_->enter({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        QVERIFY(trial_->part<QWidget>("SBtnAddHist")->isEnabled());
+        type(u"9"_s);
+        QCOMPARE(trial_->shown("LabKom"), QString());
+        QVERIFY(calculator_->findChild<_TTabela *>()->IsEmpty());
+        QVERIFY(!trial_->part<QWidget>("SBtnAddHist")->isEnabled());
+        type(u"\n"_s);
+        QVERIFY(!trial_->shown("LabKom").isEmpty());
+        QVERIFY(trial_->part<QWidget>("SBtnAddHist")->isEnabled());
+    }
+
     void registersComputations()
     {
         trial_->enter({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});

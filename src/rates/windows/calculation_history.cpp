@@ -68,6 +68,12 @@ void CalculationHistory::offer(const _TSetP &computation)
     refresh();
 }
 
+void CalculationHistory::withdraw()
+{
+    isPending_ = false;
+    refresh();
+}
+
 void CalculationHistory::RegisterHistory()
 {
     if (!isPending_)
@@ -80,8 +86,7 @@ void CalculationHistory::RegisterHistory()
 void CalculationHistory::SBtnDelHistClick()
 {
     list_.Clear();
-    isPending_ = false;
-    refresh();
+    withdraw();
 }
 
 /// Values at their columns; of the totals only those that there are.

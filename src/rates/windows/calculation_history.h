@@ -38,6 +38,8 @@ public:
     /// The computation that was made last. It can be registered now, or already is: the user
     /// decides whether that happens by itself.
     void offer(const _TSetP &computation);
+    /// It no longer belongs to what is typed, and can't be registered any more.
+    void withdraw();
     int count() const { return list_.Count(); }
     QStringList report() const;
 

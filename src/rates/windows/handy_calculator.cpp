@@ -246,7 +246,7 @@ SingleAmount TFYRT_C1::debt()
 void TFYRT_C1::compute()
 {
     const SingleAmount debt = this->debt();
-    clearResults();
+    Clear_Obliczenia();
     const bool hasRates = kind() == InterestKind::UM || !rates().segments().empty();
     LabStopa_->setText(hasRates ? rates().currentRateText().trimmed() : u"Tabela jest pusta"_s);
     const QString dayOff =
@@ -264,12 +264,13 @@ void TFYRT_C1::compute()
     }
 }
 
-void TFYRT_C1::clearResults()
+void TFYRT_C1::Clear_Obliczenia()
 {
     for (QLabel *result : {&from().note(), LabLDni_, LabKwt_, LabOds_, LabRazem_})
         result->clear();
     showResult({});
     resultGrid_.ClearRows();
+    history_->withdraw();
 }
 
 void TFYRT_C1::showInterest(const SingleAmount &debt, const HandyInterest &interest)

@@ -23,9 +23,11 @@ public:
     /// Saves what the window holds.
     ~TFYRT_C1() override;
 
+public Q_SLOTS:
+    void Clear_Obliczenia() override;
+
 protected:
     void compute() override;
-    void inputRefused(const ValueInput &) override { clearResults(); }
 
 protected Q_SLOTS:
     void TBtnHelpClick() override;
@@ -49,7 +51,6 @@ private:
     void takeRate();
 
     SingleAmount debt();
-    void clearResults();
     void showInterest(const SingleAmount &debt, const HandyInterest &interest);
     void offerToHistory(const SingleAmount &debt, const HandyInterest &interest);
 

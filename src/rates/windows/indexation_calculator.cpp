@@ -117,6 +117,7 @@ void TFYRT_C2::Clear_Obliczenia()
         text->clear();
     showResult({});
     monthGrid_.ClearRows();
+    history_->withdraw();
 }
 
 void TFYRT_C2::inputRefused(const ValueInput &input)

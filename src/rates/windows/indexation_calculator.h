@@ -16,7 +16,7 @@ public:
     TFYRT_C2(const WindowServices &services, TPLOAG &tables, QWidget *owner = nullptr);
 
 public Q_SLOTS:
-    void Clear_Obliczenia();
+    void Clear_Obliczenia() override;
 
 protected:
     void compute() override;

@@ -94,6 +94,8 @@ QLabel *SmallCalculator::makeResultLine()
 void SmallCalculator::useInput(ValueInput &input)
 {
     input.panel().OnEscape = [this](_TRPar &) { close(); };
+    // What is shown belongs to the values before, until the new one is accepted.
+    connect(input.box(), &QLineEdit::textChanged, this, &SmallCalculator::Clear_Obliczenia);
     connect(&input, &ValueInput::accepted, this, &SmallCalculator::Obliczenia);
     connect(&input, &ValueInput::refused, this, [this, &input] { inputRefused(input); });
 }

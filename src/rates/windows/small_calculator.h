@@ -17,6 +17,8 @@ class SmallCalculator : public CalculatorFrame
 public Q_SLOTS:
     /// Shows what follows from the values and the tables as they stand.
     void Obliczenia();
+    /// Nothing is left of the computation before, and it can't be registered any more.
+    virtual void Clear_Obliczenia() = 0;
 
 protected:
     struct Captions {
@@ -47,8 +49,7 @@ protected:
     /// and the amount.
     void addBreakdown(_TTabela &grid, const QString &name);
     virtual void compute() = 0;
-    /// Nothing is to be shown of the value before.
-    virtual void inputRefused(const ValueInput &input) = 0;
+    virtual void inputRefused(const ValueInput &) { Clear_Obliczenia(); }
 
     void showEvent(QShowEvent *event) override;
 
