@@ -142,17 +142,6 @@ bool CalculatorForm::check()
 bool CalculatorForm::isReadable()
 {
     const bool isAccepted = acceptTyped();
-    if (!ParDok_->CheckAllFields())
-        return false;
-    for (EntryTable *table : {&owed(), &paid()}) {
-        _TTabela &grid = table->grid();
-        for (int row = 1; row <= grid.DataRows(); ++row)
-            for (int col = 1; col <= grid.FieldCount(); ++col)
-                if (grid.rows().isRefused(col, row)) {
-                    grid.GoToWrongCell(col, row);
-                    tell(refusedText(grid.rows(), {{row, col, grid.cellText(col, row)}}));
-                    return false;
-                }
-    }
-    return isAccepted;
+    return ParDok_->CheckAllFields() && owed().grid().AllCellsReadable() &&
+           paid().grid().AllCellsReadable() && isAccepted;
 }

@@ -114,12 +114,13 @@ void _TRPar::showText(int n, const QString &text)
     row.accepted = text;
 }
 
-void _TRPar::readControl(int n)
+/// False when the text is no value.
+bool _TRPar::readControl(int n)
 {
-    if (row(n).list)
-        set_.SetOption(n, row(n).list->currentIndex() + 1);
-    else
-        set_.SetText(n, row(n).edit->text(), &calendar_);
+    if (!row(n).list)
+        return set_.SetText(n, row(n).edit->text(), &calendar_);
+    set_.SetOption(n, row(n).list->currentIndex() + 1);
+    return true;
 }
 
 void _TRPar::ControlsToRecord()

@@ -183,7 +183,7 @@ private:
     void createRow(int n);
     void describeRow(int n);
 
-    void readControl(int n);
+    bool readControl(int n);
     void showText(int n, const QString &text);
     QString valueText(int n) const;
 

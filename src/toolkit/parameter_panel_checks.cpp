@@ -91,15 +91,16 @@ bool _TRPar::acceptCurrentField(Refused refused)
 
 bool _TRPar::ReadableToRecord()
 {
-    ControlsToRecord();
-    for (int n = 1; n <= count(); ++n) {
-        if (IsFieldEmpty(n) || !set_.IsEmptyOrZero(n) || isNumber(set_.GetDesc(n).ValueType))
-            continue;
-        FocusField(n);
-        ValidateCurrentField();
-        return false;
-    }
-    return true;
+    set_.ClearValues();
+    int refused = 0;
+    for (int n = count(); n >= 1; --n)
+        if (!readControl(n) && !IsFieldEmpty(n))
+            refused = n;
+    if (refused == 0)
+        return true;
+    FocusField(refused);
+    ValidateCurrentField();
+    return false;
 }
 
 bool _TRPar::CheckAllFields()

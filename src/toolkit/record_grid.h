@@ -94,6 +94,8 @@ public:
     /// Up to the first bad cell, which is entered.
     bool CheckAllRows();
     bool AllRowsValid();
+    /// A text that its field refuses would be lost with the record: it is told, and entered.
+    bool AllCellsReadable();
     /// False when a bad cell was found by the last check and is entered now.
     bool FocusErrorCell();
     /// Words an error as grids do, and shows it.

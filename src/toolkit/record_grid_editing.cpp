@@ -116,6 +116,20 @@ bool _TTabela::AllRowsValid()
     return ok;
 }
 
+bool _TTabela::AllCellsReadable()
+{
+    for (int row = 1; row <= DataRows(); ++row)
+        for (int col = 1; col <= FieldCount(); ++col) {
+            if (!rows().isRefused(col, row))
+                continue;
+            GoToWrongCell(col, row);
+            if (OnReportError)
+                OnReportError(0, refusedText(rows(), {{row, col, cellText(col, row)}}));
+            return false;
+        }
+    return true;
+}
+
 bool _TTabela::CheckAllRows()
 {
     AllRowsValid();

@@ -376,6 +376,47 @@ private Q_SLOTS:
         QCOMPARE(title.Positions.at(0).amount, 12.5);
     }
 
+    /// What no title can hold would be lost, whichever way it goes on.
+    void whatIsRefusedHoldsTheTitle_data()
+    {
+        QTest::addColumn<QString>("amount");
+        QTest::addColumn<QString>("interestFrom");
+        QTest::addColumn<QString>("costs");
+        QTest::addColumn<QString>("told");
+        QTest::newRow("amount") << u"25O,00"_s << u""_s << u"16,00"_s << u"25O,00"_s;
+        QTest::newRow("date") << u"250,00"_s << u"2024.02.31"_s << u"16,00"_s << u"2024.02.31"_s;
+        QTest::newRow("costs") << u"250,00"_s << u""_s << u"1,6,0"_s << u"Błędna wartość pola"_s;
+        QTest::newRow("no amount")
+            << u""_s << u"2024.02.28"_s << u"16,00"_s << u"Błędna wartość kwoty"_s;
+    }
+    void whatIsRefusedHoldsTheTitle()
+    {
+        QFETCH(QString, amount);
+        QFETCH(QString, interestFrom);
+        QFETCH(QString, costs);
+        QFETCH(QString, told);
+        _TW1 title = sample();
+        title.mark(TitleMark::ManualNal);
+        const auto window = open(title);
+        const int costsField = fieldOf(*window, title.version()[TitleField::ReminderCosts]);
+        QWidget *costsBox = panel(*window).input(costsField);
+        costsBox->setFocus();
+        typeOver(costs, costsBox);
+        auto *grid = partOf<_TTabela>(*window, u"TabNal"_s);
+        grid->setFocus();
+        grid->SetCellText(1, 2, amount); // pasted
+        grid->SetCellText(1, 3, interestFrom);
+        give(*window, u"TMIZatwTW");
+        QVERIFY(!title.IsApproved());
+        panel(*window).FocusField(fieldOf(*window, u"Naz"));
+        give(*window, u"TNIExit");
+        QVERIFY(window->isVisible());
+        const QString line = window->findChild<_TKomLineGOX *>()->text();
+        QVERIFY2(line.contains(told), qPrintable(line));
+        const QWidget *fault = costs == u"16,00" ? grid : costsBox;
+        QVERIFY(fault == window->focusWidget() || fault->isAncestorOf(window->focusWidget()));
+    }
+
     void aPartnerHasARealPesel()
     {
         _TW1 title = sample();

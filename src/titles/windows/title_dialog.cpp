@@ -214,7 +214,7 @@ bool TitleDialog::isReadable()
     for (_TTabela *grid : grids())
         if (holdsKeyboard(*grid) && !grid->AcceptCell())
             return false;
-    return panel_->ReadableToRecord();
+    return panel_->ReadableToRecord() && std::ranges::all_of(grids(), &_TTabela::AllCellsReadable);
 }
 
 void TitleDialog::keepTyped()
@@ -236,7 +236,7 @@ void TitleDialog::keepTyped()
 
 bool TitleDialog::takeOver()
 {
-    if (!isReadable())
+    if (!isReadable() || !areRowsWhole())
         return false;
     const bool isTyped = hasInput();
     store();

@@ -59,6 +59,9 @@ protected:
 
     /// Puts what is typed into the title, and gives the routine that takes it back.
     virtual std::function<void()> store() = 0;
+    /// Whether each row that is typed says enough to be kept. The first fault is told and gets the
+    /// keyboard.
+    virtual bool areRowsWhole() { return true; }
     virtual std::vector<MissingValue> missing() = 0;
     /// Whether the title can be approved. The first fault is told and gets the keyboard.
     virtual bool isComplete() = 0;

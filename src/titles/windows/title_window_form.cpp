@@ -196,8 +196,8 @@ std::vector<TitlePosition> TFYRT_TWN::typedPositions()
 {
     std::vector<TitlePosition> typed;
     for (int row = 1; row <= positions_->DataRows(); ++row)
-        if (TitlePosition position = readPosition(*positions_, row); !IsZeroAmount(position.amount))
-            typed.push_back(std::move(position));
+        if (!positions_->RowIsEmpty(row))
+            typed.push_back(readPosition(*positions_, row));
     return typed;
 }
 
@@ -318,6 +318,12 @@ FieldVerdict TFYRT_TWN::checkPartner(_TTabela &grid)
         grid.FieldToCell(col, grid.CurRow());
     }
     return 0;
+}
+
+/// The amounts of a document aren't typed here.
+bool TFYRT_TWN::areRowsWhole()
+{
+    return !editor_.commands().editPositions || positions_->IsEmpty() || positions_->CheckAllRows();
 }
 
 /// The creditor isn't typed here, but stands on the form.
