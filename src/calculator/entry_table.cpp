@@ -270,8 +270,10 @@ int EntryTable::lastColumnToPassOn() const
 
 void EntryTable::copyToClipboard(bool titles) const
 {
-    QApplication::clipboard()->setText(
-        clipboardText(grid_->rows(), {1, 1, lastColumnToPassOn(), grid_->DataRows()}, titles));
+    QApplication::clipboard()->setMimeData(
+        clipboardData(grid_->rows(), {1, 1, lastColumnToPassOn(), grid_->DataRows()}, titles,
+                      Copied::Rows)
+            .release());
 }
 
 double EntryTable::total(QStringView column) const

@@ -3,8 +3,11 @@
 #include "core/text_tools.h"
 #include "toolkit/value_reader.h"
 
+#include <QStringBuilder>
+
 #include <algorithm>
 #include <iterator>
+#include <optional>
 
 using namespace Qt::StringLiterals;
 
@@ -18,13 +21,18 @@ QStringView plain(const GridModel &rows, int col, int row)
     return rows.field(col).ValueType == ValueType::S ? text : text.trimmed();
 }
 
-/// A quotation mark at its beginning would make a spreadsheet read on to the next one.
+constexpr char16_t rowsFormat[] = u"application/x-velt-yrt-rows";
+constexpr QStringView marked = u"1";
+constexpr QStringView unmarked = u"0";
+
+/// A quotation mark at its beginning would make a spreadsheet read on to the next one, unless the
+/// value is quoted as spreadsheets do it.
 void appendClipboardValue(QString &out, QStringView value)
 {
-    const qsizetype start = out.size();
-    out += value;
     if (value.startsWith(u'"'))
-        out[start] = u'\'';
+        out += u'"' + value.toString().replace(u'"', u"\"\""_s) + u'"';
+    else
+        out += value;
     out += u'\t';
 }
 
@@ -32,6 +40,95 @@ void endClipboardRow(QString &out)
 {
     out.chop(1);
     out += u"\r\n"_s;
+}
+
+/// The column from which the rows were copied and the names of all columns, then the mark of each
+/// row and its texts.
+QString namedRows(const GridModel &rows, const CellBlock &block, Copied what)
+{
+    QString out;
+    appendClipboardValue(out, rows.field(rows.columnInUse(block.left)).Name);
+    std::vector<int> columns;
+    for (int col = 1; col <= rows.FieldCount(); ++col)
+        if (what == Copied::Rows || (col >= block.left && col <= block.right && rows.isInUse(col)))
+            columns.push_back(col);
+    for (const int col : columns)
+        appendClipboardValue(out, rows.field(col).Name);
+    endClipboardRow(out);
+    for (int row = block.top; row <= block.bottom; ++row) {
+        appendClipboardValue(out, what == Copied::Cells ? QStringView()
+                                  : rows.isMarked(row)  ? marked
+                                                        : unmarked);
+        for (const int col : columns)
+            appendClipboardValue(out, plain(rows, col, row));
+        endClipboardRow(out);
+    }
+    return out;
+}
+
+int columnOf(const GridModel &rows, QStringView name)
+{
+    int col = 1;
+    while (col <= rows.FieldCount() && (name.isEmpty() || rows.field(col).Name != name))
+        ++col;
+    return col;
+}
+
+constexpr int markOfRow = 0;
+
+/// Where the values of named rows belong; nothing when they are another table's, or are pasted in
+/// another place.
+std::optional<std::vector<int>> namedColumns(const GridModel &rows, int col, ValueReader &reader)
+{
+    std::vector<int> columns;
+    reader.nextRow([&](QStringView name) { columns.push_back(columnOf(rows, name)); });
+    if (columns.front() != col || std::ranges::max(columns) > rows.FieldCount())
+        return {};
+    columns.front() = markOfRow;
+    return columns;
+}
+
+/// As the user sees them.
+std::vector<int> columnsFrom(const GridModel &rows, int col)
+{
+    std::vector<int> columns;
+    for (; col <= rows.FieldCount(); col = rows.columnInUse(col + 1))
+        columns.push_back(col);
+    return columns;
+}
+
+PastedRows readRows(const GridModel &rows, const std::vector<int> &columns, int row,
+                    ValueReader &reader)
+{
+    PastedRows pasted;
+    pasted.first = row;
+    while (!reader.atEnd()) {
+        const bool isThere = row <= rows.DataRows();
+        RowTexts texts = isThere ? rows.texts(row) : RowTexts(rows.FieldCount());
+        const bool waits = row >= rows.DataRows() && texts.isBlank(); // for the next record
+        QString mark;
+        auto column = columns.begin();
+        reader.nextRow([&](QStringView value) {
+            const int target = column == columns.end() ? rows.FieldCount() + 1 : *column++;
+            if (target == markOfRow) {
+                mark = value.toString();
+            } else if (mayHold(rows, target)) {
+                const TakenValue taken = takeValue(rows, target, value.trimmed());
+                if (!taken.isWhole)
+                    pasted.refused.push_back({row, target, value.trimmed().toString()});
+                pasted.replaced +=
+                    IsNotBlank(texts.cell(target)) && texts.cell(target) != taken.text;
+                texts.setCell(target, taken.text);
+            }
+        });
+        if (waits && texts.isBlank())
+            continue;
+        pasted.rows.push_back(std::move(texts));
+        if (!mark.isEmpty())
+            pasted.marks.push_back(mark == marked);
+        ++row;
+    }
+    return pasted;
 }
 
 } // namespace
@@ -71,31 +168,29 @@ QString clipboardText(const GridModel &rows, const CellBlock &block, bool titles
     return out;
 }
 
-PastedRows readPasted(const GridModel &rows, int col, int row, const QString &text)
+std::unique_ptr<QMimeData> clipboardData(const GridModel &rows, const CellBlock &block, bool titles,
+                                         Copied what)
 {
-    PastedRows pasted{.first = row, .rows = {}, .refused = {}};
-    ValueReader reader(text, u'\t');
-    while (!reader.atEnd()) {
-        const bool isNew = row > rows.DataRows();
-        RowTexts texts = isNew ? RowTexts(rows.FieldCount()) : rows.texts(row);
-        int target = col;
-        reader.nextRow([&](QStringView value) {
-            if (mayHold(rows, target)) {
-                const TakenValue taken = takeValue(rows, target, value.trimmed());
-                if (!taken.isWhole)
-                    pasted.refused.push_back({row, target, value.trimmed().toString()});
-                pasted.replaced +=
-                    IsNotBlank(texts.cell(target)) && texts.cell(target) != taken.text;
-                texts.setCell(target, taken.text);
-            }
-            target = rows.columnInUse(target + 1);
-        });
-        if (isNew && texts.isBlank())
-            continue;
-        pasted.rows.push_back(std::move(texts));
-        ++row;
+    auto data = std::make_unique<QMimeData>();
+    const bool isOneCell = block.left == block.right && block.top == block.bottom && !titles;
+    // A single text goes into a box or a letter, as it is.
+    data->setText(isOneCell ? plain(rows, block.left, block.top) % u"\r\n"_s
+                            : clipboardText(rows, block, titles));
+    data->setData(QString::fromUtf16(rowsFormat), namedRows(rows, block, what).toUtf8());
+    return data;
+}
+
+PastedRows readPasted(const GridModel &rows, int col, int row, const QMimeData &copied)
+{
+    const QString named = QString::fromUtf8(copied.data(QString::fromUtf16(rowsFormat)));
+    if (!named.isEmpty()) {
+        ValueReader reader(named, u'\t');
+        if (const auto columns = namedColumns(rows, col, reader))
+            return readRows(rows, *columns, row, reader);
     }
-    return pasted;
+    const QString text = copied.text();
+    ValueReader reader(text, u'\t');
+    return readRows(rows, columnsFrom(rows, col), row, reader);
 }
 
 void paste(GridModel &rows, PastedRows pasted)

@@ -1,8 +1,16 @@
 // The ways of a grid's table to other programs and back through the clipboard. A value that a field
 // refuses stands in its cell as it came, and is named, so that nothing is lost unseen.
+//
+// Other programs get the text of the columns in use. Beside it lie the rows with the names of their
+// fields, which a table like this one prefers: what columns that are off hold comes along, and so
+// do marks.
 #pragma once
 
 #include "toolkit/grid_model.h"
+
+#include <QMimeData>
+
+#include <memory>
 
 /// A value that its field refused, or took without the end that was too long for it.
 struct RefusedValue {
@@ -27,12 +35,18 @@ struct CellBlock {
 /// Columns whose title is empty or begins with "±" are for the program alone and stay out.
 QString clipboardText(const GridModel &rows, const CellBlock &block, bool titles);
 
-/// Such a text as it will stand in the cells from one on. Rows are added where they end.
+/// Whoever copies all that he sees of rows means the rows.
+enum class Copied { Cells, Rows };
+std::unique_ptr<QMimeData> clipboardData(const GridModel &rows, const CellBlock &block, bool titles,
+                                         Copied what);
+
+/// What was copied, as it will stand in the cells from one on. Rows are added where they end.
 struct PastedRows {
     int first = 1;
     std::vector<RowTexts> rows;
+    std::vector<bool> marks; ///< of these rows; none when they came without
     RefusedValues refused;
     int replaced = 0; ///< cells that will lose their text for another one
 };
-PastedRows readPasted(const GridModel &rows, int col, int row, const QString &text);
+PastedRows readPasted(const GridModel &rows, int col, int row, const QMimeData &copied);
 void paste(GridModel &rows, PastedRows pasted);

@@ -223,6 +223,7 @@ private:
     void enterCell(bool rowChanged);
     void broughtHere();
     int visibleColumn(int col, int step) const;
+    bool isOfWholeRows(const CellBlock &block) const;
     const QPersistentModelIndex &currentCell() const { return current_; }
 
     // --- Typing

@@ -270,15 +270,20 @@ void _TTabela::Usun_pole()
 void _TTabela::cutSelected()
 {
     const CellBlock block = selectedBlock();
+    const bool rowsGo = isOfWholeRows(block);
     for (int row = block.top; row <= block.bottom; ++row) {
         RowTexts texts = rows().texts(row);
-        for (int col = block.left; col <= block.right; ++col) {
-            if (isReadOnly(col) || isColumnHidden(col - 1) || CellIsEmpty(col, row))
+        for (int col = 1; col <= FieldCount(); ++col) {
+            const bool isCut =
+                rowsGo || (col >= block.left && col <= block.right && !isColumnHidden(col - 1));
+            if (!isCut || isReadOnly(col) || CellIsEmpty(col, row))
                 continue;
             texts.setCell(col, {});
             TableModified = true;
         }
         rows().setTexts(row, std::move(texts));
+        if (rowsGo)
+            Zaznacz(row, MarkMode::Unmark);
     }
 }
 

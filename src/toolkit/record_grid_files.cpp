@@ -93,20 +93,32 @@ bool _TTabela::ExportHTML(Prompter &prompter, const WebPage &page)
 
 void _TTabela::CopyTableToClipboard(bool titles) const
 {
-    QApplication::clipboard()->setText(
-        clipboardText(rows(), {1, 1, FieldCount(), DataRows()}, titles));
+    QApplication::clipboard()->setMimeData(
+        clipboardData(rows(), {1, 1, FieldCount(), DataRows()}, titles, Copied::Rows).release());
+}
+
+/// All that is shown of them; what is only calculated may be missing.
+bool _TTabela::isOfWholeRows(const CellBlock &block) const
+{
+    int last = visibleColumn(FieldCount() + 1, -1);
+    while (last > block.right && FieldSet().GetDesc(last).State & FieldState::Locked)
+        last = visibleColumn(last, -1);
+    return block.left <= visibleColumn(0, +1) && block.right >= last;
 }
 
 void _TTabela::CopySelectionToClipboard(bool titles) const
 {
-    QApplication::clipboard()->setText(clipboardText(rows(), selectedBlock(), titles));
+    const CellBlock block = selectedBlock();
+    QApplication::clipboard()->setMimeData(
+        clipboardData(rows(), block, titles, isOfWholeRows(block) ? Copied::Rows : Copied::Cells)
+            .release());
 }
 
 RefusedValues _TTabela::PasteFromClipboard(int col, int row)
 {
     if (!rows().hasCell(col, row))
         return {};
-    PastedRows pasted = readPasted(rows(), col, row, QApplication::clipboard()->text());
+    PastedRows pasted = readPasted(rows(), col, row, *QApplication::clipboard()->mimeData());
     if (pasted.replaced > 0 &&
         !prompter_.mayLose(
             u"Wklejane dane zastąpią zawartość tabeli. Wypełnionych pól: %1"_s.arg(pasted.replaced),
@@ -114,7 +126,10 @@ RefusedValues _TTabela::PasteFromClipboard(int col, int row)
         return {};
     TableModified = true;
     const RefusedValues refused = pasted.refused;
+    const std::vector<bool> marks = pasted.marks;
     paste(rows(), std::move(pasted));
+    for (const bool isMarked : marks)
+        Zaznacz(row++, isMarked ? MarkMode::Mark : MarkMode::Unmark);
     return refused;
 }
 

@@ -10,7 +10,9 @@ class GridExchangeTest : public QObject
 
     static RefusedValues pasteText(GridModel &rows, int col, int row, const QString &text)
     {
-        PastedRows pasted = readPasted(rows, col, row, text);
+        QMimeData copied;
+        copied.setText(text);
+        PastedRows pasted = readPasted(rows, col, row, copied);
         const RefusedValues refused = pasted.refused;
         paste(rows, std::move(pasted));
         return refused;
@@ -63,8 +65,51 @@ private Q_SLOTS:
         Table table(fields);
         appendRows(table, {u"1234,5|2024.01.01|\"a\"|x"_s, u"2||b|y"_s});
         QCOMPARE(clipboardText(table.rows(), {1, 1, 4, 2}, true),
-                 u"Kwota\tTermin\tOpis\r\n1 234,50\t2024.01.01\t'a\"\r\n2,00\t\tb\r\n"_s);
-        QCOMPARE(clipboardText(table.rows(), {2, 1, 3, 1}, false), u"2024.01.01\t'a\"\r\n"_s);
+                 u"Kwota\tTermin\tOpis\r\n1 234,50\t2024.01.01\t\"\"\"a\"\"\"\r\n2,00\t\tb\r\n"_s);
+        const QString text = clipboardText(table.rows(), {2, 1, 3, 1}, false);
+        QCOMPARE(text, u"2024.01.01\t\"\"\"a\"\"\"\r\n"_s);
+        pasteText(table.rows(), 2, 2, text);
+        QCOMPARE(table.cellText(3, 2), u"\"a\""_s);
+        const CellBlock one{3, 1, 3, 1};
+        QCOMPARE(clipboardData(table.rows(), one, false, Copied::Cells)->text(), u"\"a\"\r\n"_s);
+    }
+
+    /// Whatever either of the tables shows.
+    void rowsGoWholeToATableLikeTheirs()
+    {
+        _TSetP fields = smallTableFields();
+        Table from(fields);
+        appendRows(from, {u"1000|2024.01.01|\"a\""_s, u"25O|2024.01.02|b"_s});
+        from.rows().setMarked(2, true);
+        from.rows().setInUse(2, false);
+        const auto rows = clipboardData(from.rows(), {1, 1, 3, 2}, true, Copied::Rows);
+        QCOMPARE(rows->text(), u"Kwota\tOpis\r\n1 000,00\t\"\"\"a\"\"\"\r\n25O\tb\r\n"_s);
+
+        Table to(fields);
+        appendRows(to, {u"5||c"_s, u""_s});
+        PastedRows pasted = readPasted(to.rows(), 1, 2, *rows);
+        QCOMPARE(pasted.marks, (std::vector{false, true}));
+        QCOMPARE(pasted.refused.size(), size_t(1));
+        paste(to.rows(), std::move(pasted));
+        QCOMPARE(rowsOf(to), (QStringList{u"5,00||c"_s, u"1 000,00|2024.01.01|\"a\""_s,
+                                          u"25O|2024.01.02|b"_s}));
+
+        // Elsewhere they are texts like others.
+        QCOMPARE(readPasted(to.rows(), 3, 1, *rows).rows.front().cell(3), u"Kwota");
+        _TSetP others;
+        others.AddField(u"kwota"_s, u"Wpłata"_s, ValueType::ZD, 12, 2);
+        others.AddField(u"opis"_s, u"Opis"_s, ValueType::S, 20);
+        Table payments(others);
+        pasted = readPasted(payments.rows(), 1, 1, *rows);
+        QVERIFY(pasted.marks.empty());
+        QCOMPARE(pasted.rows[1].cell(2), u"\"a\"");
+        // Of a part of the columns nothing else is changed.
+        from.rows().setInUse(2, true);
+        const auto cells = clipboardData(from.rows(), {2, 2, 3, 2}, false, Copied::Cells);
+        pasted = readPasted(to.rows(), 2, 1, *cells);
+        QVERIFY(pasted.marks.empty());
+        paste(to.rows(), std::move(pasted));
+        QCOMPARE(rowsOf(to).front(), u"5,00|2024.01.02|b"_s);
     }
 };
 
