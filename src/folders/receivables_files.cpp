@@ -1,7 +1,6 @@
 #include "folders/receivables_files.h"
 
 #include "rn/calc_code.h"
-#include "rn/markers.h"
 #include "rn/rn_document_file.h"
 
 using namespace Qt::StringLiterals;
@@ -34,22 +33,4 @@ std::optional<ListedDocument> describeReceivables(const QString &file, BenefitKi
         .town = document.debtor.fields.GetTrimText(document.debtor.fields.FindField(u"Mst")),
         .problem = loaded.problem,
     };
-}
-
-/// The rows that are settled, with a header that says on which day.
-static RnDocument rowsOn(const _DokRN1 &document, PackedDate date)
-{
-    RnDocument rows = document.shown();
-    if (document.showsInstalments)
-        std::erase_if(rows.payments, [date](const Payment &row) {
-            return GetDateMarker(row.OpisWpl, row.dtWpl).date > date;
-        });
-    else
-        rows.header.DtBr = date;
-    return rows;
-}
-
-SettledDocument settleOn(const _DokRN1 &document, PackedDate date, TPLOAG &tables)
-{
-    return settleDocument(rowsOn(document, date), tables);
 }

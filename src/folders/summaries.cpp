@@ -4,6 +4,7 @@
 #include "core/money.h"
 #include "core/polish_letters.h"
 #include "rn/calc_code.h"
+#include "rn/document_settlement.h"
 #include "rn/markers.h"
 #include "rn/report_sums.h"
 #include "rn/rn_document_file.h"

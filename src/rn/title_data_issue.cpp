@@ -9,6 +9,8 @@
 #include "rn/reminder_costs.h"
 #include "rn/title_claims.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 static double roundedForTitle(double amount)
@@ -95,5 +97,25 @@ _TYT titleDataOf(const TitleBasis &basis)
         title.rows.push_back(line);
         title.rows.back().NrTW = _TYT::PageNumberOfRow(int(title.rows.size()));
     }
+    return title;
+}
+
+/// The kind of a receivable is typed, and stays with its period.
+_TYT updatedTitle(_TYT title, const TitleBasis &basis)
+{
+    _TYT present = titleDataOf(basis);
+    for (TitleRow &row : present.rows) {
+        const auto same = std::ranges::find(title.rows, row.P32, &TitleRow::P32);
+        if (!title.rows.empty())
+            row.P31 = (same == title.rows.end() ? title.rows.front() : *same).P31;
+    }
+    const bool areCostsKnown = costsDueOf(basis.settled(), basis.document.reminder).areKnown;
+    for (const QStringView name : areCostsKnown
+                                      ? std::vector<QStringView>{u"P6", u"P71", u"P78", u"P79"}
+                                      : std::vector<QStringView>{u"P6", u"P71"})
+        title.positions.copyValue(title.positions.FindField(name), present.positions,
+                                  present.positions.FindField(name));
+    title.receivables = std::move(present.receivables);
+    title.rows = std::move(present.rows);
     return title;
 }

@@ -6,6 +6,7 @@
 #include "rn/benefit_period.h"
 #include "rn/calc_code.h"
 #include "rn/reminder_costs.h"
+#include "rn/settlement.h"
 #include "rn/title_claims.h"
 
 #include <QStringBuilder>
@@ -218,6 +219,13 @@ _TW1 carriedOver(const _TW1 &previous, int versionNumber)
     return title;
 }
 } // namespace
+
+TitleBasis basisOf(_DokRN1 document, const Settlement &settlement)
+{
+    document.showsInstalments = false;
+    document.main = settlement.document;
+    return {.document = std::move(document), .legalTexts = {}, .terms = settlement.terms};
+}
 
 bool namesInterest(const _TW1 &title)
 {

@@ -9,6 +9,8 @@
 
 #include <optional>
 
+struct Settlement;
+
 struct TitleBasis {
     _DokRN1 document;         ///< with the results of its rows
     QStringList legalTexts;   ///< of the kind of benefit; the first line is their name
@@ -18,6 +20,9 @@ struct TitleBasis {
     /// The date of the title.
     PackedDate date() const { return settled().header.DtBr; }
 };
+
+/// Titles claim what the main document owes. The legal texts are another's.
+TitleBasis basisOf(_DokRN1 document, const Settlement &settlement);
 
 struct IssuedTitle {
     std::optional<_TW1> title;

@@ -10,6 +10,7 @@
 #include "platform/files.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
+#include "rn/document_settlement.h"
 #include "rn/rn_document_file.h"
 #include "rn/windows/examples.h"
 #include "rnp/windows/benefits_calculator.h"

@@ -307,10 +307,11 @@ private Q_SLOTS:
             titles(user).LastMainTitle()->Positions[i].periodFrom = typed[i];
 
         user.program.prompter.questions.clear();
-        user.program.prompter.answers = {{2, {}}, {1, {}}};
+        // The first answer each time: what was paid since is told, but the title stays.
+        user.program.prompter.answers = {{2, {}}, {2, {}}, {2, {}}, {1, {}}};
         QVERIFY(changeDate(user, u"15.06.2021"_s).endsWith(u"nie została zmieniona"));
         QCOMPARE(positions.front().periodFrom, typed[0]);
-        const QString question = user.program.prompter.questions.value(0).text;
+        const QString question = user.program.prompter.questions.value(1).text;
         QVERIFY2(question.contains(u"500,00 zł: 2021.01.15"), qPrintable(question));
         QVERIFY2(!question.contains(u"700,00 zł"), qPrintable(question));
 
@@ -318,6 +319,54 @@ private Q_SLOTS:
         QCOMPARE(positions.size(), 2);
         QCOMPARE(positions[0].periodFrom, typed[1]);
         QCOMPARE(positions[1].periodFrom, PackDate(2021, 5, 31));
+    }
+
+    /// Approved, and paid in part before it is printed.
+    void aTitleThatNoLongerFitsIsUpdated()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"972|2024.04.30|Kwiecień"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.10"_s);
+        user.choose("CBTbOds", int(InterestKind::NO));
+        user.calculate();
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditor(user);
+        user.give("AcMkTW1V7");
+        titles(user).LastMainTitle()->StatusSet.dates.DtZatw = PackDate(2024, 5, 10);
+        leaveEditor(user);
+        user.give("AcAktTW1");
+        user.program.prompter.questions.clear();
+
+        auto document = *user.window->typedDocument();
+        Payment &payment = document.main.payments.emplace_back();
+        payment.kwtWpl = 94;
+        payment.dtWpl = PackDate(2024, 5, 14);
+        user.window->showChanged(document);
+        user.calculate();
+        const _TW1 &title = *titles(user).LastMainTitle();
+        // It stays, and isn't printed.
+        user.program.prompter.answers = {{2, {}}, {2, {}}};
+        QTimer::singleShot(0, user.window.get(), [] {
+            auto *editor = QApplication::activeModalWidget();
+            partOf<QAction>(*editor, u"TMIPrintDok"_s)->trigger();
+            partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
+        });
+        user.give("AcAktTW1");
+        QCOMPARE(user.program.prompter.questions.size(), 2);
+        for (const Question &question : user.program.prompter.questions)
+            QVERIFY2(question.text.contains(u"należność główna: było 972,00, jest 878,00"),
+                     qPrintable(question.text));
+        QVERIFY(title.IsApproved());
+
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditor(user);
+        user.give("AcAktTW1");
+        QCOMPARE(title.CalcSumNal(), 878.0);
+        QCOMPARE(title.CalcSummary().date, PackDate(2024, 5, 14));
+        QVERIFY(!title.IsApproved());
+        leaveEditor(user);
+        user.give("AcAktTW1"); // without a question
     }
 
     /// An authority that computed it from the day on the title would come to another amount.

@@ -12,6 +12,7 @@
 #include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
 #include "rn/windows/attachment_gate.h"
+#include "rn/windows/changed_papers.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
@@ -248,9 +249,11 @@ void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
 
 // --- On paper
 
-/// They tell the interest that the instalments bear, whatever the window charges by now.
+/// For every command that shows or prints one. They tell the interest that the instalments bear,
+/// whatever the window charges by now.
 _TDokumentHR papersOf(ReceivablesWindow &window)
 {
+    tellChangesOfSchedule(window);
     const _DokRN1 &document = window.attachments();
     const RnDocument &granted =
         HasData(document.instalments) ? document.instalments : document.main;

@@ -11,6 +11,7 @@
 #include "rn/reminder_costs.h"
 #include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/attachment_gate.h"
+#include "rn/windows/changed_papers.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
@@ -32,8 +33,10 @@ ReminderKind kindOf(const CalcCode &code)
     return code.funds == FundMode::CP ? ReminderKind::PaymentDemand : ReminderKind::Reminder;
 }
 
+/// For every command that shows or prints it.
 Printout letterOf(ReceivablesWindow &window)
 {
+    tellChangesOfReminder(window);
     _WierzycielTW creditor;
     creditor.Load(titleCreditorFile(window.services().dataPath));
     return _TDokumentUPO(window.attachments().reminder, codeOf(window), creditor, window.tables(),

@@ -17,6 +17,7 @@
 #include "rn/title_issue.h"
 #include "rn/title_positions.h"
 #include "rn/windows/attachment_gate.h"
+#include "rn/windows/changed_papers.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/notice_dialog.h"
 #include "rn/windows/receivables_window.h"
@@ -75,6 +76,58 @@ QStringList lacksOfInterest(const TitleBasis &basis, bool isNamed)
     return {unclaimed(basis.settled(), isNamed), misdated(basis, isNamed)};
 }
 
+/// A title with what is due now, and what the user must know of it.
+template <typename Title>
+struct Renewal {
+    std::optional<Title> title = {};
+    QString problem = {}; ///< why there is none
+    QStringList lacks = {};
+};
+
+Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis, const Settlement &settlement)
+{
+    auto [updated, problem] = updatedTitle(title, basis);
+    if (!updated)
+        return {{}, problem};
+    const QStringList lost = keepPeriods(*updated, title, settlement);
+    QStringList lacks = lacksOfInterest(basis, namesInterest(*updated));
+    if (!lost.isEmpty())
+        lacks += u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
+                 lost.join(u"\n- "_s);
+    return {std::move(updated), {}, lacks};
+}
+
+Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis, const Settlement & /*settlement*/)
+{
+    _TYT updated = updatedTitle(title, basis);
+    if (updated.rows.empty())
+        return {};
+    const QStringList lacks = lacksOfInterest(basis, namesInterest(updated));
+    return {std::move(updated), {}, lacks};
+}
+
+// What titles of both forms have.
+
+TitleStatus &statusOf(_TW1 &title)
+{
+    return title.StatusSet.dates;
+}
+
+TitleStatus &statusOf(_TYT &title)
+{
+    return title.status;
+}
+
+QString nameOf(const _TW1 &title)
+{
+    return title.GetListLabel();
+}
+
+QString nameOf(const _TYT &title)
+{
+    return title.GetTitle();
+}
+
 /// What their routines share.
 class TitleIssuing : public QObject
 {
@@ -101,6 +154,10 @@ private:
     void issueFurther();
     void showData();
     void updateCurrent();
+    template <typename Title>
+    bool offerUpdate(Title &title);
+    template <typename Title>
+    bool mayIssue(const Title &title);
     void notifyOfChange();
     void useTool();
     void add(IssuedTitle issued);
@@ -116,6 +173,7 @@ private:
     // --- The older form
     void issueOlder();
     void showOlderData();
+    void openOlder();
     void editOlder();
     void removeOlder();
 
@@ -149,7 +207,7 @@ void TitleIssuing::addCommands()
     window_.commands().setRoutine(u"TmiToolsMkTW1"_s, [this] { useTool(); });
     window_.commands().setRoutine(u"AcMkTYT"_s, [this] { issueOlder(); });
     window_.commands().setRoutine(u"AcTYT"_s, [this] { showOlderData(); });
-    window_.commands().setRoutine(u"AcAktTYT"_s, [this] { editOlder(); });
+    window_.commands().setRoutine(u"AcAktTYT"_s, [this] { openOlder(); });
     window_.commands().setRoutine(u"AcDelTyt"_s, [this] { removeOlder(); });
     window_.commands().setRoutine(u"TBtnTyt"_s, [this] { editNewest(); });
 }
@@ -284,11 +342,11 @@ void TitleIssuing::updateCurrent()
             u"Czy zaktualizować dane należności tytułu wykonawczego"_s, title->GetListLabel(),
             u"Aktualizacja TW-1 na dzień: "_s + DateToText(current.date())))
         return;
-    IssuedTitle updated = updatedTitle(*title, current);
-    if (!updated.title) {
-        window_.KomLine().ShowError(0, updated.problem);
-    } else if (isWanted(lacksOfInterest(current, namesInterest(*updated.title)))) {
-        *title = std::move(*updated.title);
+    auto [updated, problem, lacks] = renewed(*title, current, *window_.result());
+    if (!updated) {
+        window_.KomLine().ShowError(0, problem);
+    } else if (isWanted(lacks)) {
+        *title = *std::move(updated);
         edit(*title, true);
     }
 }
@@ -310,23 +368,17 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
         const QString problem = window_.KomLine().text();
         return problem.isEmpty() ? u"Dokument nie został rozliczony na ten dzień"_s : problem;
     }
-    const TitleBasis current = basis();
-    IssuedTitle updated = updatedTitle(title, current);
-    if (updated.title) {
-        const QStringList lost = keepPeriods(*updated.title, title, *window_.result());
-        QStringList lacks = lacksOfInterest(current, namesInterest(*updated.title));
-        if (!lost.isEmpty())
-            lacks += u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
-                     lost.join(u"\n- "_s);
-        if (!isWanted(lacks))
-            updated = {{}, u"Data tytułu nie została zmieniona"_s};
+    auto [updated, problem, lacks] = renewed(title, basis(), *window_.result());
+    if (updated && !isWanted(lacks)) {
+        updated = {};
+        problem = u"Data tytułu nie została zmieniona"_s;
     }
-    if (!updated.title) {
+    if (!updated) {
         window_.form().setDate(before);
         window_.SBtnObliczClick();
-        return updated.problem;
+        return problem;
     }
-    title = std::move(*updated.title);
+    title = *std::move(updated);
     return {};
 }
 
@@ -377,6 +429,48 @@ void TitleIssuing::useTool()
 
 // --- Titles that are there
 
+/// Before a title is opened that no longer says what is due. One that was sent stays as it is, and
+/// one of which nothing is due any more. True when it was updated.
+template <typename Title>
+bool TitleIssuing::offerUpdate(Title &title)
+{
+    const _DokRN1 document = countedDocument(window_);
+    const QStringList changes = changedAmounts(document, title, window_.tables());
+    if (changes.isEmpty())
+        return false;
+    Prompter &prompter = window_.services().prompter;
+    const auto settled = settledFor(title, document, window_.tables()).settlement;
+    Renewal<Title> renewal;
+    if (settled && !statusOf(title).IsSent())
+        renewal = renewed(title, basisOf(document, *settled), *settled);
+    if (!renewal.title) {
+        prompter.MsgBoxWarning(changedText(changes), {}, nameOf(title));
+        return false;
+    }
+    QStringList texts = QStringList{changedText(changes)} + renewal.lacks;
+    if (statusOf(title).IsApproved())
+        texts += u"Zaktualizowany tytuł trzeba ponownie zatwierdzić."_s;
+    texts.removeAll(QString());
+    if (!prompter.MsgBoxYesNo(
+            texts.join(u"\n\n"_s) + u'\n',
+            u"Czy zaktualizować tytuł na dzień %1 ?"_s.arg(DateToText(settled->date)),
+            nameOf(title)))
+        return false;
+    title = *std::move(renewal.title);
+    statusOf(title).ClearStatusDate(TitleStatus::Date::Approved);
+    return true;
+}
+
+/// Whoever has kept such a title is asked again before it is approved, printed or exported.
+template <typename Title>
+bool TitleIssuing::mayIssue(const Title &title)
+{
+    const QStringList changes = changedAmounts(countedDocument(window_), title, window_.tables());
+    return changes.isEmpty() ||
+           window_.services().prompter.mayLose(changedText(changes), u"Czy mimo to kontynuować ?"_s,
+                                               nameOf(title));
+}
+
 void TitleIssuing::edit(_TW1 &title, bool isNew)
 {
     const bool wasModified = std::exchange(title.Modified, isNew);
@@ -395,6 +489,7 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
          .exportFile = [&](const _TW1 &shown,
                            QWidget *owner) { return exportTitle(shown, services, owner); },
          .changed = note,
+         .mayIssue = [&] { return mayIssue(title); },
          .settleOn = [this](PackedDate date, _TW1 &dated) { return settleOn(date, dated); }},
         &window_);
     edited(title.Modified || wasChanged);
@@ -414,13 +509,13 @@ void TitleIssuing::edited(bool isChanged)
 void TitleIssuing::editCurrent()
 {
     if (_TW1 *title = titles().LastMainTitle())
-        edit(*title);
+        edit(*title, offerUpdate(*title));
 }
 
 void TitleIssuing::editTitle(int id)
 {
     if (_TW1 *title = titles().FindById(id))
-        edit(*title);
+        edit(*title, offerUpdate(*title));
 }
 
 /// Of the newer form, if there is one.
@@ -430,7 +525,7 @@ void TitleIssuing::editNewest()
     if (title && title->IsDated())
         editCurrent();
     else
-        editOlder();
+        openOlder();
 }
 
 /// Without its main title a further one would stand in no menu, and belong to the next main title.
@@ -501,6 +596,13 @@ void TitleIssuing::issueOlder()
     editOlder();
 }
 
+void TitleIssuing::openOlder()
+{
+    if (offerUpdate(window_.attachments().title))
+        window_.changes().note();
+    editOlder();
+}
+
 void TitleIssuing::showOlderData()
 {
     if (CanMakeAttachment(window_))
@@ -513,8 +615,9 @@ void TitleIssuing::editOlder()
     const bool wasModified = std::exchange(title.modified, false);
     const bool wasChanged = window_.changes().areThere();
     const QString heading = window_.document().shown().header.NazDok;
-    EditTYT2(title, heading, window_.tables(), window_.services(), &window_,
-             [this] { window_.changes().note(); });
+    EditTYT2(
+        title, heading, window_.tables(), window_.services(), &window_,
+        [this] { window_.changes().note(); }, [&] { return mayIssue(title); });
     edited(title.modified || wasChanged);
     title.modified |= wasModified;
     window_.refresh();

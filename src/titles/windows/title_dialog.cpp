@@ -283,7 +283,7 @@ void TitleDialog::approve()
     // What is typed is approved, so it belongs to the title first.
     if (!isComplete())
         tellMissing();
-    else if (takeOver() && statusFlow_.approve(status_, missing()))
+    else if (mayIssue() && statusFlow_.approve(status_, missing()))
         statusChanged();
 }
 

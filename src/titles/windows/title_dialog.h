@@ -30,6 +30,8 @@ class TitleDialog : public QDialog
 public:
     /// Called when the title has another state, or what was typed so far.
     std::function<void()> OnChange;
+    /// Asked before the title is approved, printed or exported. False when it shall not be.
+    std::function<bool()> OnIssue;
 
 public Q_SLOTS:
     /// The close box: asks before what was typed is lost.
@@ -79,6 +81,8 @@ protected:
     /// What was typed belongs to the title from now on. False when a value must be mended first;
     /// its field has the keyboard then.
     bool takeOver();
+    /// The same before the title is issued.
+    bool mayIssue() { return takeOver() && (!OnIssue || OnIssue()); }
     void leave();
     bool isChanged() const { return isModified_ || hasInput(); }
     /// By a command, not by typing.

@@ -60,6 +60,7 @@ TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget
     , CBEditTabNal_(new QCheckBox(u"&Edycja"_s))
 {
     OnChange = surroundings_.changed;
+    OnIssue = surroundings_.mayIssue;
     makeCommands();
     makePositionsGrid();
     makeLayout();

@@ -28,7 +28,8 @@ struct TitleSurroundings {
     std::function<void(const _TW1 &title, QWidget *owner)> display = {};
     std::function<void(const _TW1 &title, QWidget *owner)> print = {};
     std::function<ExportReport(const _TW1 &title, QWidget *owner)> exportFile = {};
-    std::function<void()> changed = {}; ///< the title has another state, or what was typed so far
+    std::function<void()> changed = {};  ///< the title has another state, or what was typed so far
+    std::function<bool()> mayIssue = {}; ///< see TitleDialog::OnIssue
     /// Gives a title that day, and what its document owes then. What the user is told when that
     /// cannot be; the title stays as it was.
     std::function<QString(PackedDate date, _TW1 &title)> settleOn = {};

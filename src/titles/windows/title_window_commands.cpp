@@ -203,16 +203,17 @@ void TFYRT_TWN::editCreditor()
 
 // --- Others
 
+/// One that isn't approved can only be looked at.
 void TFYRT_TWN::output(const std::function<void(const _TW1 &, QWidget *)> &routine)
 {
-    if (takeOver())
+    if (editor_.title().IsApproved() ? mayIssue() : takeOver())
         routine(editor_.title(), this);
 }
 
 void TFYRT_TWN::exportTitle()
 {
     KomLine_->Clear();
-    if (!takeOver())
+    if (!mayIssue())
         return;
     const ExportReport report = surroundings_.exportFile(editor_.title(), this);
     if (report.isWarning)

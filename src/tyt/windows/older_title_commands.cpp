@@ -100,7 +100,7 @@ void TFYRT_TW2::showRegister()
 
 void TFYRT_TW2::SpeedBtnPrintClick()
 {
-    if (!takeOver())
+    if (!mayIssue())
         return;
     const auto forms = this->forms();
     if (!forms)
@@ -133,7 +133,7 @@ void TFYRT_TW2::SpeedBtnPrintClick()
 void TFYRT_TW2::SBtnXMLClick()
 {
     KomLine_->Clear();
-    if (!takeOver())
+    if (!mayIssue())
         return;
     const ExportReport report = exportToRegister(RegisterEntry(title_), services_, this);
     if (report.isWarning)

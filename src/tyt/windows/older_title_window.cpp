@@ -447,9 +447,11 @@ void TFYRT_TW2::refresh()
 }
 
 void EditTYT2(_TYT &title, const QString &documentName, TPLOAG &tables,
-              const WindowServices &services, QWidget *owner, const std::function<void()> &changed)
+              const WindowServices &services, QWidget *owner, const std::function<void()> &changed,
+              const std::function<bool()> &mayIssue)
 {
     TFYRT_TW2 window(title, documentName, tables, services, owner);
     window.OnChange = changed;
+    window.OnIssue = mayIssue;
     window.exec();
 }

@@ -75,4 +75,5 @@ private:
 
 /// Returns when the window is closed. `modified` of the title tells whether it was changed.
 void EditTYT2(_TYT &title, const QString &documentName, TPLOAG &tables,
-              const WindowServices &services, QWidget *owner, const std::function<void()> &changed);
+              const WindowServices &services, QWidget *owner, const std::function<void()> &changed,
+              const std::function<bool()> &mayIssue);

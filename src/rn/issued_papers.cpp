@@ -1,0 +1,245 @@
+#include "rn/issued_papers.h"
+
+#include "core/document_formats.h"
+#include "core/money.h"
+#include "rates/program_tables.h"
+#include "rn/calc_code.h"
+#include "rn/reminder_costs.h"
+#include "rn/schedule_document.h"
+#include "rn/schedule_generation.h"
+#include "rn/title_data_issue.h"
+#include "rn/title_issue.h"
+
+#include <algorithm>
+#include <numeric>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+/// Of each row, whatever their order: rows of one day may have changed places.
+struct PaperAmounts {
+    std::vector<double> principal = {};
+    std::vector<double> interest = {};
+    std::vector<double> costs = {};
+};
+
+QString text(double amount)
+{
+    return FormatKwota12(amount).trimmed();
+}
+
+/// Only the amounts that the other doesn't have: "500,00 + 12,10".
+QString apart(const std::vector<double> &amounts, const std::vector<double> &others)
+{
+    std::vector<double> own;
+    std::ranges::set_difference(amounts, others, std::back_inserter(own));
+    QStringList texts;
+    for (const double amount : own)
+        texts += text(amount);
+    return texts.isEmpty() ? text(0) : texts.join(u" + ");
+}
+
+void compare(QStringList &changes, const QString &name, std::vector<double> before,
+             std::vector<double> now)
+{
+    for (std::vector<double> *amounts : {&before, &now}) {
+        std::erase_if(*amounts, IsZeroGrosz);
+        std::ranges::transform(*amounts, amounts->begin(), RoundKwota);
+        std::ranges::sort(*amounts);
+    }
+    if (before == now)
+        return;
+    const auto sum = [](const std::vector<double> &amounts) {
+        return RoundKwota(std::accumulate(amounts.begin(), amounts.end(), 0.0));
+    };
+    const bool isOtherSum = sum(before) != sum(now);
+    changes +=
+        u"%1: było %2, jest %3"_s.arg(name, isOtherSum ? text(sum(before)) : apart(before, now),
+                                      isOtherSum ? text(sum(now)) : apart(now, before));
+}
+
+QStringList compare(const PaperAmounts &before, const PaperAmounts &now)
+{
+    QStringList changes;
+    compare(changes, u"należność główna"_s, before.principal, now.principal);
+    compare(changes, u"odsetki"_s, before.interest, now.interest);
+    compare(changes, u"koszty"_s, before.costs, now.costs);
+    return changes;
+}
+
+QStringList notSettled(const SettlementFault &fault)
+{
+    return {u"nie można ich sprawdzić: "_s + fault.whole()};
+}
+
+SettledDocument settleMain(_DokRN1 document, PackedDate day, TPLOAG &tables)
+{
+    document.showsInstalments = false;
+    return settleOn(document, day, tables);
+}
+
+// --- Titles
+
+/// The last day on which something was paid after that of the title on what was due then; 0 for
+/// none.
+PackedDate paidSince(const Settlement &titled, const _DokRN1 &document, TPLOAG &tables)
+{
+    const PackedDate today = std::max(titled.date, tables.calendar().today());
+    const SettledDocument now = settleMain(document, today, tables);
+    PackedDate last = 0;
+    if (!now.settlement)
+        return last;
+    const std::vector<Receivable> &rows = titled.document.receivables;
+    for (const ZapRec &entry : now.settlement->ledger) {
+        const bool isPaid =
+            entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::InterestPaid;
+        if (isPaid && entry.paid > titled.date && entry.IdN <= int(rows.size()) &&
+            rows[size_t(entry.IdN - 1)].result.totalDue > leastAmount)
+            last = std::max(last, entry.paid);
+    }
+    return last;
+}
+
+SettledDocument settledFor(PackedDate day, bool isSent, const _DokRN1 &document, TPLOAG &tables)
+{
+    SettledDocument titled = settleMain(document, day, tables);
+    const PackedDate last =
+        isSent || !titled.settlement ? 0 : paidSince(*titled.settlement, document, tables);
+    return last == 0 ? titled
+                     : settleMain(document, std::max(last, document.main.header.DtBr), tables);
+}
+
+PaperAmounts amountsOf(const _TW1 &title)
+{
+    PaperAmounts amounts{.costs = {title.CalcSummary().reminderCosts}};
+    for (const TitlePosition &position : title.Positions) {
+        amounts.principal.push_back(position.amount);
+        amounts.interest.push_back(position.interest);
+    }
+    return amounts;
+}
+
+PaperAmounts amountsOf(const _TYT &title)
+{
+    PaperAmounts amounts{.costs = {title.positions.GetReal(title.positions.FindField(u"P78"))}};
+    for (const TitleRow &row : title.rows) {
+        amounts.principal.push_back(row.P33);
+        amounts.interest.push_back(row.P37);
+    }
+    return amounts;
+}
+
+/// Further titles have the number of the one that they belong to.
+bool isReplaced(const _TW1 &title, const _TbTW &titles)
+{
+    const _TW1 *current = titles.LastMainTitle();
+    return current && current->GetNrTW() != title.GetNrTW();
+}
+
+// --- Letters
+
+PaperAmounts amountsOf(const _UPO &reminder)
+{
+    PaperAmounts amounts;
+    for (const ReminderRow &row : reminder.rows) {
+        if (row.Idn == u"N000KU")
+            continue; // nobody owed its own costs yet
+        amounts.principal.push_back(row.Kwt);
+        amounts.interest.push_back(row.KwtODS);
+    }
+    return amounts;
+}
+
+// --- Schedules
+
+PaperAmounts amountsOf(const _HR &schedule)
+{
+    const _HR::Instalment all = schedule.CalcSummary();
+    return {{all.RNG}, {all.ROdsP}, {all.RKU}};
+}
+
+/// As if it had been made when that much was known.
+QStringList changesSince(PackedDate day, const _HR &schedule, const _DokRN1 &document,
+                         TPLOAG &tables)
+{
+    const SettledDocument settled = settleMain(document, day, tables);
+    if (!settled.settlement)
+        return notSettled(settled.fault);
+    _HR present;
+    present.terms = schedule.terms;
+    std::vector<PackedDate> dates;
+    for (const _HR::Instalment &row : schedule.rows)
+        dates.push_back(row.TerZR);
+    makeInstalments(present,
+                    scheduledDebt(settled.settlement->document, document.reminder,
+                                  settled.settlement->terms.rates),
+                    dates);
+    return compare(amountsOf(schedule), amountsOf(present));
+}
+} // namespace
+
+SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, TPLOAG &tables)
+{
+    const _TW1 *main = document.titles.LastMainTitle();
+    const bool isSent = title.IsSent() || (title.IsFurther() && main && main->IsSent());
+    return settledFor(title.CalcSummary().date, isSent, document, tables);
+}
+
+SettledDocument settledFor(const _TYT &title, const _DokRN1 &document, TPLOAG &tables)
+{
+    return settledFor(title.CalcSummary().date, title.status.IsSent(), document, tables);
+}
+
+QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, TPLOAG &tables)
+{
+    if (title.IsManualNal() || !title.IsDated() || isReplaced(title, document.titles))
+        return {};
+    const SettledDocument settled = settledFor(title, document, tables);
+    if (!settled.settlement)
+        return notSettled(settled.fault);
+    const IssuedTitle present = updatedTitle(title, basisOf(document, *settled.settlement));
+    return compare(amountsOf(title), present.title ? amountsOf(*present.title) : PaperAmounts());
+}
+
+QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, TPLOAG &tables)
+{
+    if (!title.HasTitle())
+        return {};
+    const SettledDocument settled = settledFor(title, document, tables);
+    if (!settled.settlement)
+        return notSettled(settled.fault);
+    return compare(amountsOf(title),
+                   amountsOf(updatedTitle(title, basisOf(document, *settled.settlement))));
+}
+
+QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, TPLOAG &tables)
+{
+    // Instalments were demanded by what was paid until then, which their table doesn't tell.
+    if (!reminder.HasReminder() || CalcCode::of(reminder.CalcSummary().KWF).schedule)
+        return {};
+    const ReminderRow &letter = reminder.rows.front();
+    const SettledDocument settled = settleMain(document, letter.dtUPO, tables);
+    if (!settled.settlement)
+        return notSettled(settled.fault);
+    return compare(amountsOf(reminder),
+                   amountsOf(makeReminder(*settled.settlement, ReminderKind::Reminder, letter)));
+}
+
+/// What was paid before the first instalment may have come in when the schedule was made, or since.
+/// Only the document knew that.
+QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, TPLOAG &tables)
+{
+    if (!schedule.HasRows() || !HasData(document.main))
+        return {}; // the instalments were typed
+    _DokRN1 debt = document;
+    debt.main = withoutPaymentsOf(debt.main, document.instalments);
+    const PackedDate start = schedule.terms.DtPSZ;
+    const QStringList changes = changesSince(start, schedule, debt, tables);
+    if (changes.isEmpty())
+        return {};
+    for (const Payment &row : document.main.payments)
+        if (row.dtWpl > start && changesSince(row.dtWpl, schedule, debt, tables).isEmpty())
+            return {};
+    return changes;
+}

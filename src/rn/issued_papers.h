@@ -1,0 +1,27 @@
+// Papers live longer than the day on which they were made: rows are corrected, payments are entered
+// late. Whoever opens, shows, prints or exports a paper of a document asks here first whether it
+// still says what is due.
+#pragma once
+
+#include "rn/document_settlement.h"
+
+#include <QStringList>
+
+class _TW1;
+class _TYT;
+class _UPO;
+struct _HR;
+
+// Each paper is made again from the main document, for its own day, and its amounts are compared.
+// Gives those that differ, "odsetki: było 12,10, jest 14,20", or why nobody can tell; nothing while
+// the paper fits. Titles that were replaced, and those whose receivables were typed, always do.
+
+QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, TPLOAG &tables);
+
+// The main document on the day for which the title is compared. One that wasn't sent can still
+// contain what was paid since: then it is that of the document, or of the last payment.
+SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, TPLOAG &tables);
+SettledDocument settledFor(const _TYT &title, const _DokRN1 &document, TPLOAG &tables);

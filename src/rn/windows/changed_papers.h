@@ -1,0 +1,18 @@
+// Papers that no longer say what the document owes: commands that show, print or issue one tell it
+// first.
+#pragma once
+
+#include "rn/issued_papers.h"
+#include "rn/whole_document.h"
+
+class ReceivablesWindow;
+
+/// As "&OBLICZ" takes it: without payments when their table takes no part.
+_DokRN1 countedDocument(ReceivablesWindow &window);
+
+/// What the user is told of amounts that have changed.
+QString changedText(const QStringList &changes);
+
+// Before the paper of the document is shown or printed. Nothing while it fits.
+void tellChangesOfReminder(ReceivablesWindow &window);
+void tellChangesOfSchedule(ReceivablesWindow &window);

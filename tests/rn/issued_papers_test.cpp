@@ -1,0 +1,164 @@
+#include "core/money.h"
+#include "harness/harness.h"
+#include "harness/test_services.h"
+#include "rates/program_tables.h"
+#include "rn/issued_papers.h"
+#include "rn/random_documents.h"
+#include "rn/rn_document_file.h"
+#include "rn/schedule_document.h"
+#include "rn/schedule_generation.h"
+#include "rn/title_data_issue.h"
+
+using namespace Qt::StringLiterals;
+
+/// A paper says nothing as long as it fits, and tells what has changed.
+class IssuedPapersTest : public QObject
+{
+    Q_OBJECT
+
+    const TestCalendar clock_;
+    TPLOAG tables_{clock_};
+
+    /// All papers of one day, sent at once.
+    void issue(_DokRN1 &document, PackedDate day, int version)
+    {
+        document.main.header.DtBr = day;
+        const auto settled = settleDocument(document.main, tables_).settlement;
+        if (!settled)
+            return;
+        const TitleBasis basis = basisOf(document, *settled);
+        if (auto title = newTitle(basis, {}, version).title) {
+            title->StatusSet.dates.DtWys = day;
+            document.titles.Add(*std::move(title));
+        }
+        document.title = titleDataOf(basis);
+        document.title.status.DtWys = day;
+        ReminderRow letter;
+        letter.dtUPO = day;
+        letter.KU = 16;
+        document.reminder = makeReminder(*settled, ReminderKind::Reminder, letter);
+
+        const ScheduledDebt debt =
+            scheduledDebt(settled->document, document.reminder, settled->terms.rates);
+        ScheduleTerms &terms = document.schedule.terms;
+        terms = termsFor(debt.document);
+        terms.typHR = version % 2 == 0 ? EqualInstalments : EqualPrincipal;
+        terms.dtPR = DateAddDays(day, 40);
+        takeDebt(terms, debt);
+        terms.kwtRF = std::ceil(terms.KwtNG / 5);
+        terms.lRat = version % 3 == 0 ? 3 : 0;
+        makeInstalments(document.schedule, debt, clock_);
+        if (document.schedule.HasRows())
+            document.instalments = scheduleDocument(document.schedule, debt.document, debt.rates);
+    }
+
+    QMap<QString, QStringList> changes(const _DokRN1 &document)
+    {
+        QMap<QString, QStringList> all;
+        if (const _TW1 *title = document.titles.LastMainTitle())
+            all[u"TW-1"_s] = changedAmounts(document, *title, tables_);
+        all[u"TYT-2"_s] = changedAmounts(document, document.title, tables_);
+        all[u"reminder"_s] = changedAmounts(document, document.reminder, tables_);
+        all[u"schedule"_s] = changedAmounts(document, document.schedule, tables_);
+        return all;
+    }
+
+private Q_SLOTS:
+    void initTestCase() { (void)tables_.LoadTables({}); }
+
+    /// 1 000,00 and 500,00, without interest. The papers are of 10 May 2024, read a week later.
+    void whatHasChangedIsTold_data()
+    {
+        QTest::addColumn<std::function<void(_DokRN1 &)>>("change");
+        QTest::addColumn<QString>("titles");
+        QTest::addColumn<QString>("others");
+        using Change = std::function<void(_DokRN1 &)>;
+        const auto paid = [](PackedDate day) -> Change {
+            return [day](_DokRN1 &document) {
+                Payment &payment = document.main.payments.emplace_back();
+                payment.kwtWpl = 200;
+                payment.dtWpl = day;
+            };
+        };
+        const QString less = u"należność główna: było 1 500,00, jest 1 300,00"_s;
+        const QString otherRows =
+            u"należność główna: było 500,00 + 1 000,00, jest 450,00 + 1 050,00"_s;
+        QTest::newRow("a payment entered late") << paid(PackDate(2024, 5, 9)) << less << less;
+        QTest::newRow("a payment since") << paid(PackDate(2024, 5, 14)) << QString() << QString();
+        const Change notSent = [](_DokRN1 &document) {
+            document.titles.LastMainTitle()->StatusSet.dates.DtWys = 0;
+            document.title.status.DtWys = 0;
+        };
+        QTest::newRow("a payment since, before it is sent") << Change([=](_DokRN1 &document) {
+            notSent(document);
+            paid(PackDate(2024, 5, 14))(document);
+        }) << less << QString();
+        QTest::newRow("a planned payment") << Change([=](_DokRN1 &document) {
+            notSent(document);
+            paid(PackDate(2024, 6, 14))(document);
+        }) << QString() << QString();
+        QTest::newRow("a later debt") << Change([=](_DokRN1 &document) {
+            notSent(document);
+            document.main.receivables.push_back(document.main.receivables.front());
+            document.main.receivables.back().TerZ = PackDate(2024, 5, 13);
+        }) << QString() << QString();
+        QTest::newRow("another row") << Change([](_DokRN1 &document) {
+            document.main.receivables[0].kwtN += 50;
+            document.main.receivables[1].kwtN -= 50;
+        }) << otherRows << otherRows;
+        QTest::newRow("costs") << Change([](_DokRN1 &document) {
+            Receivable &costs = document.main.receivables.emplace_back();
+            costs.kwtN = 16;
+            costs.TerZ = PackDate(2024, 5, 2);
+            costs.OpisN = u"<KU>"_s;
+        }) << u"koszty: było 0,00, jest 16,00"_s
+                               << QString();
+    }
+    void whatHasChangedIsTold()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
+        for (const double amount : {1000, 500}) {
+            Receivable &row = document.main.receivables.emplace_back();
+            row.kwtN = amount;
+            row.TerZ = PackDate(2024, 3, 31);
+        }
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        QFETCH(const std::function<void(_DokRN1 &)>, change);
+        change(document);
+        document.main.header.DtBr = clock_.today();
+        const auto told = changes(document);
+        QTEST(told[u"TW-1"_s].join(u"; "), "titles");
+        QTEST(told[u"TYT-2"_s].join(u"; "), "titles");
+        QTEST(told[u"reminder"_s].join(u"; "), "others");
+    }
+
+    void aPaperThatFitsSaysNothing_data()
+    {
+        QTest::addColumn<QString>("code");
+        for (const char *code :
+             {"US0K", "US1K", "PZ1K", "US2K", "US3K", "US4K", "NO1K", "PZ2K", "MX1K"})
+            QTest::addRow("%s", code) << QString::fromLatin1(code);
+    }
+    void aPaperThatFitsSaysNothing()
+    {
+        QFETCH(QString, code);
+        RandomDocuments documents(20261225);
+        for (int i = 0; i < 100; ++i) {
+            _DokRN1 document;
+            document.main = documents.next(code);
+            document.breaks = document.main.breaks;
+            issue(document, DateAddDays(PackDate(2017, 1, 1), 33 * i), i % 7 + 1);
+            // It is opened later.
+            document = readDocument(writeDocument(document).value()).document.value();
+            document.main.header.DtBr = PackDate(2024, 6, 30);
+            const auto told = changes(document);
+            for (const auto &[paper, texts] : told.asKeyValueRange())
+                QVERIFY2(texts.isEmpty(),
+                         qPrintable(u"%1, %2: %3"_s.arg(i).arg(paper, texts.join(u"; "_s))));
+        }
+    }
+};
+
+ADD_TESTS(IssuedPapersTest)
+#include "issued_papers_test.moc"
