@@ -60,6 +60,7 @@ struct DateNumbers {
     std::array<int, 3> numbers{};
     int count = 0;                      ///< 0 where something else stands in place of a number
     int error = ValueError::NotAllowed; ///< the position of the last separator
+    bool isPlain = true;                ///< the separators are usual ones, and nothing follows
 };
 
 DateNumbers readNumbers(QByteArrayView text)
@@ -74,10 +75,11 @@ DateNumbers readNumbers(QByteArrayView text)
         }
         result.numbers[result.count++] = number;
         if (!reader.atEnd()) {
-            reader.next();
+            result.isPlain &= QByteArrayView("-./, ").contains(reader.next());
             result.error = reader.position();
         }
     }
+    result.isPlain &= reader.atEnd();
     return result;
 }
 
@@ -183,6 +185,11 @@ bool isYearInDoubt(ValueFormat format, QByteArrayView text, const Calendar &cale
     const PackedDate today = calendar.today();
     return packed(other) >= DateAddMonths(today, -10 * 12) &&
            packed(other) <= DateAddMonths(today, 12) && other != checkedDate(ValueType::DT, meant);
+}
+
+bool isPlainDate(QByteArrayView text)
+{
+    return text.isEmpty() || Polish::isLatinLetter(text.front()) || readNumbers(text).isPlain;
 }
 
 void formatDate(ValueFormat format, const char *value, ShortText &text)

@@ -10,6 +10,8 @@ int parseDate(ValueFormat format, QByteArrayView text, char *value, const Calend
 /// Three numbers, of which the first as well as the last can be the year. A field that has no room
 /// for four digits of it takes them as they come.
 bool isYearInDoubt(ValueFormat format, QByteArrayView text, const Calendar &calendar);
+/// Numbers with one of "-./, " between them, and nothing more; or a text that depends on today.
+bool isPlainDate(QByteArrayView text);
 void formatDate(ValueFormat format, const char *value, ShortText &text);
 
 /// Value type TM, "hh:mm:ss"; "x" is the time of day.

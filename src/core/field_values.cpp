@@ -1,6 +1,7 @@
 // The values of a field set: as texts, as a user types them, as numbers and dates, and the choices
 // of choice fields. All but the choices stand in the record.
 #include "core/field_set.h"
+#include "core/number_text.h"
 #include "core/polish_letters.h"
 #include "core/text_tools.h"
 #include "core/windows1250.h"
@@ -26,15 +27,6 @@ ValueFormat recordFormat(const PoleDesc &desc)
 {
     const bool isPlain = desc.ValueType == ValueType::WN || desc.ValueType == ValueType::Text;
     return {isPlain ? ValueType::S : desc.ValueType, desc.Width, desc.Decimals};
-}
-
-ShortText withoutBlanks(QByteArrayView text)
-{
-    ShortText rest;
-    for (const char c : text)
-        if (c != ' ')
-            rest.append(c);
-    return rest;
 }
 
 void completePostcode(ShortText &text)
@@ -118,8 +110,9 @@ int _TSetP::convert(int n, QByteArrayView text, const Calendar *calendar)
         return ValueError::None;
     }
     // Numbers come right-aligned and in groups of three; their blanks say nothing of their size.
+    // Among typed ones they may be slips, which TextToValue tells.
     ShortText number;
-    if (isNumber(desc.ValueType) && text.contains(' ')) {
+    if (!calendar && isNumber(desc.ValueType) && text.contains(' ')) {
         number = withoutBlanks(text);
         text = number;
     }
@@ -144,12 +137,9 @@ bool _TSetP::SetTextByName(QStringView name, QStringView text, const Calendar *c
 
 bool _TSetP::SetTextOfCell(int n, QStringView text, const Calendar &calendar)
 {
-    if (!SetText(n, text))
-        return false;
-    const bool isClear = !doubtOf(GetDesc(n).format(), *Windows1250::fromText(text), calendar);
-    if (!isClear)
-        ClearValue(n);
-    return isClear;
+    const ValueType type = GetDesc(n).ValueType;
+    const bool mayMeanToday = isPackedDate(type) || isDateRec(type) || type == ValueType::TM;
+    return (!mayMeanToday || SetText(n, text)) && SetText(n, text, &calendar);
 }
 
 bool _TSetP::isAbroad(int postcode) const
@@ -186,7 +176,12 @@ int _TSetP::SetInputTextErr(int n, QStringView text, const Calendar &calendar, i
         return error;
     if (desc.State & FieldState::Postcode && !isAbroad(n))
         completePostcode(typed);
-    if (const int error = CheckSignOptions(withoutBlanks(typed), desc.format(), desc.SignOptions))
+    InputChars usual = InputCharsOfType(desc.ValueType);
+    DenyMinusInput(usual, desc.SignOptions);
+    if (isNumber(desc.ValueType) && typed.view().trimmed().startsWith('-') && !usual.test('-'))
+        return ValueError::Negative;
+    if (const int error =
+            CheckSignOptions(withoutFiller(desc.format(), typed), desc.format(), desc.SignOptions))
         return error;
     const int error = convert(n, typed, &calendar);
     if (const int doubt = error ? doubtOf(desc.format(), typed, calendar) : 0)

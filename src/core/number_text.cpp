@@ -4,6 +4,7 @@
 #include "core/polish_letters.h"
 #include "core/real10.h"
 #include "core/real6.h"
+#include "core/value_table.h"
 
 #include <QtEndian>
 
@@ -349,13 +350,74 @@ int parseAmount(ValueFormat format, QByteArrayView text, char *value)
     return error ? error : storeWithinWidth(format, number, value);
 }
 
+/// What stands behind the last "," or "."; without such a mark nothing does.
+static QByteArrayView decimalsOf(QByteArrayView text)
+{
+    const qsizetype mark = std::max(text.lastIndexOf(','), text.lastIndexOf('.'));
+    return mark < 0 ? QByteArrayView() : text.sliced(mark + 1);
+}
+
+static bool hasMoreDecimals(ValueFormat format, QByteArrayView text)
+{
+    const QByteArrayView decimals = decimalsOf(text);
+    return decimals.size() > format.decimals &&
+           std::ranges::any_of(decimals.sliced(format.decimals),
+                               [](char c) { return c >= '1' && c <= '9'; });
+}
+
 bool areDecimalsInDoubt(ValueFormat format, QByteArrayView text)
 {
     constexpr int group = 3;
+    constexpr int ofGrosze = 2;
+    if (format.decimals == ofGrosze && hasMoreDecimals(format, text))
+        return true;
     if (format.decimals >= group || text.size() <= group)
         return false;
     const char mark = text[text.size() - group - 1];
     return (mark == ',' || mark == '.') && std::ranges::all_of(text.last(group), Polish::isDigit);
+}
+
+ShortText withoutBlanks(QByteArrayView text)
+{
+    ShortText rest;
+    for (const char c : text)
+        if (c != ' ')
+            rest.append(c);
+    return rest;
+}
+
+ShortText withoutFiller(ValueFormat format, QByteArrayView text)
+{
+    const bool isWhole = valueTypeRow(format.type).conversion.number == wholeNumberOf;
+    const QByteArrayView decimals = decimalsOf(text);
+    if (isWhole && !decimals.isEmpty() &&
+        std::ranges::all_of(decimals, [](char c) { return c == '0'; }))
+        text.chop(decimals.size() + 1);
+    return withoutBlanks(text);
+}
+
+bool isPlainlyWritten(ValueFormat format, QByteArrayView text)
+{
+    text = text.trimmed();
+    if (std::ranges::any_of(text, Polish::isLatinLetter) || hasMoreDecimals(format, text))
+        return false;
+    if (text.startsWith('-') || text.startsWith('+'))
+        text = text.sliced(1).trimmed();
+    constexpr qsizetype group = 3;
+    const auto endOfDigits =
+        std::ranges::find_if(text, [](char c) { return c == ',' || c == '.'; });
+    QByteArrayView whole = text.first(endOfDigits - text.begin());
+    if (text.sliced(whole.size()).contains(' ') || (whole.contains(' ') && whole.startsWith('0')))
+        return false;
+    while (whole.contains(' ')) {
+        const qsizetype blank = whole.lastIndexOf(' ');
+        if (whole.size() - blank - 1 != group || blank == 0)
+            return false;
+        whole = whole.first(blank);
+        if (!whole.contains(' ') && whole.size() > group)
+            return false;
+    }
+    return true;
 }
 
 int parsePlainReal(ValueFormat format, QByteArrayView text, char *value)

@@ -21,7 +21,7 @@ void formatWholeNumber(ValueFormat format, const char *value, ShortText &text);
 /// "12,-" for whole złoty.
 int parseAmount(ValueFormat format, QByteArrayView text, char *value);
 /// "," or "." before the last three digits of a number that has fewer decimals: "2.500" may be 2.5
-/// or 2500.
+/// or 2500. Also where whole grosze are wanted and smaller parts of them are given.
 bool areDecimalsInDoubt(ValueFormat format, QByteArrayView text);
 /// Value type EX: "." before the decimals, no groups.
 int parsePlainReal(ValueFormat format, QByteArrayView text, char *value);
@@ -32,3 +32,13 @@ void formatReal(ValueFormat format, const char *value, ShortText &text);
 void formatAmount(ValueFormat format, const char *value, ShortText &text);
 /// Value type P.
 void formatHundredths(ValueFormat format, const char *value, ShortText &text);
+
+ShortText withoutBlanks(QByteArrayView text);
+
+// What people type, of all number types.
+
+/// Without blanks, and a whole number without the zeros behind its comma: they say nothing.
+ShortText withoutFiller(ValueFormat format, QByteArrayView text);
+/// One number, written with digits, whose blanks stand between thousands only, and with no more
+/// decimals than its field has.
+bool isPlainlyWritten(ValueFormat format, QByteArrayView text);

@@ -69,7 +69,7 @@ constexpr ValueConversion none{always<parseNothing>, formatNothing};
 enum CharKind : quint8 { Digits = 1, Latin = 2, PolishLetters = 4, Printable = 8 };
 constexpr quint8 Words = Digits | Latin | PolishLetters;
 constexpr quint8 Codes = Digits | Latin;
-constexpr quint8 Texts = Printable | PolishLetters;
+constexpr quint8 Texts = Printable;
 
 // clang-format off
 constexpr ValueTypeRow rows[] = {
@@ -196,7 +196,7 @@ InputChars InputCharsOfType(ValueType type)
         chars[c] = (row.charKinds & Digits && Polish::isDigit(c)) ||
                    (row.charKinds & Latin && Polish::isLatinLetter(c)) ||
                    (row.charKinds & PolishLetters && Polish::isPolishLetter(c)) ||
-                   (row.charKinds & Printable && c >= 32 && c <= 126);
+                   (row.charKinds & Printable && Windows1250::characterOf(c).isPrint());
     for (const char c : QByteArrayView(row.chars))
         chars.set(quint8(c));
     return chars;
@@ -217,13 +217,50 @@ int doubtOf(ValueFormat format, QByteArrayView text, const Calendar &calendar)
                                                                      : ValueError::None;
 }
 
+/// Its check digits tell whether a number is whole, however it is divided.
+static bool isIdentification(ValueType type)
+{
+    return type == ValueType::NIP || type == ValueType::NIPUE || type == ValueType::PESEL;
+}
+
+/// Whether all of what somebody has typed belongs to the value. The conversions leave aside what
+/// they have no use for, and a slip of the hand would become another value.
+static bool isWhollyUsed(ValueFormat format, QByteArrayView text)
+{
+    switch (format.type) {
+    case ValueType::DT:
+    case ValueType::DTW:
+    case ValueType::DTL:
+    case ValueType::DTLW: return isPlainDate(text);
+    case ValueType::A:
+    case ValueType::AS:
+    case ValueType::XC: return text.size() <= format.width;
+    case ValueType::L:
+    case ValueType::XA:
+    case ValueType::XB:
+    case ValueType::XW: {
+        const InputChars usual = InputCharsOfType(format.type);
+        return text.size() <= format.width &&
+               std::ranges::all_of(text, [&](char c) { return usual.test(quint8(c)); });
+    }
+    default: return !isNumber(format.type) || isPlainlyWritten(format, text);
+    }
+}
+
 int TextToValue(ValueFormat format, QByteArrayView text, char *value, const Calendar *calendar)
 {
     const ValueTypeRow &row = valueTypeRow(format.type);
+    const QByteArrayView typed = withoutTrailingBlanks(text);
+    ShortText plain;
+    if (calendar && (isNumber(format.type) || isIdentification(format.type))) {
+        plain = withoutFiller(format, typed);
+        text = plain;
+    }
     if (row.sizeForWidth > 0) // of a text, what has a place in the value
         text = text.first(qMin<qsizetype>(text.size(), format.width));
     int error = row.conversion.parse(format, withoutTrailingBlanks(text), value, calendar);
-    if (error == ValueError::None && calendar && doubtOf(format, text, *calendar))
+    if (error == ValueError::None && calendar &&
+        (!isWhollyUsed(format, typed) || doubtOf(format, typed, *calendar)))
         error = ValueError::NotAllowed;
     if (error != ValueError::None)
         std::fill_n(value, ValueSize(format.type, format.width), '\0');

@@ -182,6 +182,9 @@ QWidget *GridDelegate::createEditor(QWidget *parent, const QStyleOptionViewItem 
     if (grid_.NoBeep)
         disconnect(box, &QLineEdit::inputRejected, nullptr, nullptr);
     connect(box, &QLineEdit::textEdited, &grid_, &_TTabela::typed);
+    connect(filter, &InputFilter::refused, &grid_, [this](const QString &why) {
+        grid_.Test_ib({99, grid_.CurCol(), why});
+    });
     return box;
 }
 

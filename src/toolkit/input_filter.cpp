@@ -1,5 +1,7 @@
 #include "toolkit/input_filter.h"
 
+#include "core/windows1250.h"
+
 #include <QApplication>
 #include <QKeyEvent>
 #include <QLineEdit>
@@ -9,13 +11,6 @@
 #include <utility>
 
 using namespace Qt::StringLiterals;
-
-/// A long remark may lose its end; a number or a code that did would be another one.
-static bool mayBeCut(ValueType type)
-{
-    return type == ValueType::A || type == ValueType::AS || type == ValueType::S ||
-           type == ValueType::XS;
-}
 
 bool isTyped(const QKeyEvent &key)
 {
@@ -54,9 +49,8 @@ InputFilter::InputFilter(QLineEdit *box)
 void InputFilter::setField(const PoleDesc &field)
 {
     type_ = field.ValueType;
-    width_ = field.Width;
+    width_ = isText(type_) ? field.Width : ShortText::capacity;
     chars_ = InputCharsOfType(type_);
-    DenyMinusInput(chars_, field.SignOptions);
 }
 
 void InputFilter::show(const QString &text)
@@ -89,10 +83,19 @@ QString InputFilter::fitting(QString added, qsizetype room) const
 {
     while (added.endsWith(u'\n') || added.endsWith(u'\r'))
         added.chop(1);
-    added = asTyped(added, type_);
-    if (!chars_.accepts(u' ') || (isNumber(type_) && added.size() > room))
-        added.remove(u' ');
-    return mayBeCut(type_) ? added.left(room) : added;
+    // A long remark may lose its end.
+    return isText(type_) ? asTyped(added, type_).left(room) : asTyped(added, type_);
+}
+
+bool InputFilter::accepts(const QString &added) const
+{
+    if (!isText(type_))
+        return true;
+    if (const qsizetype place = Windows1250::firstRefused(added); place >= 0) {
+        Q_EMIT refused(u"Znaku \"%1\" nie można zapisać, wpisz podobny"_s.arg(added[place]));
+        return false;
+    }
+    return std::all_of(added.cbegin(), added.cend(), [this](QChar c) { return chars_.accepts(c); });
 }
 
 QValidator::State InputFilter::validate(QString &text, int &cursor) const
@@ -120,7 +123,5 @@ QValidator::State InputFilter::validate(QString &text, int &cursor) const
             added = kept;
         }
     }
-    const bool allowed =
-        std::all_of(added.cbegin(), added.cend(), [this](QChar c) { return chars_.accepts(c); });
-    return allowed && !added.isEmpty() && added.size() <= room ? Acceptable : Invalid;
+    return accepts(added) && !added.isEmpty() && added.size() <= room ? Acceptable : Invalid;
 }

@@ -1,6 +1,7 @@
-// What may be typed or pasted into the text box of a field: the characters of its value type, no
-// more than its width. The parameter panel has one for each box, the record grid one for its
-// editor.
+// What may be typed or pasted into the text box of a field. Numbers, dates and codes stand as they
+// come: with a character left out they would be other ones, so the field judges them whole when the
+// box is left. Texts hold what can be written to files, no more than their width. The parameter
+// panel has one for each box, the record grid one for its editor.
 #pragma once
 
 #include "core/field_set.h"
@@ -33,11 +34,16 @@ public:
 
     State validate(QString &text, int &cursor) const override;
 
+Q_SIGNALS:
+    /// Of a character that no file can hold.
+    void refused(const QString &why) const;
+
 protected:
     bool eventFilter(QObject *box, QEvent *event) override;
 
 private:
     QString fitting(QString added, qsizetype room) const;
+    bool accepts(const QString &added) const;
 
     QLineEdit *box_;
     InputChars chars_;

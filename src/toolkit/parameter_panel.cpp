@@ -46,6 +46,10 @@ void _TRPar::createRow(int n)
         row.edit->setTextMargins(2, 0, 2, 0);
         row.filter = new InputFilter(row.edit);
         connect(row.edit, &QLineEdit::textEdited, this, [this] { modified_ = true; });
+        connect(row.filter, &InputFilter::refused, this, [this](const QString &why) {
+            if (OnStatusError)
+                OnStatusError(0, why);
+        });
         row.dictButton =
             row.edit->addAction(Look::icon(u"dictionary"_s), QLineEdit::TrailingPosition);
         row.dictButton->setToolTip(u"Słownik (Ctrl+L)"_s);

@@ -481,14 +481,11 @@ bool _TTabela::gridKey(const QKeyEvent &key)
     return false;
 }
 
-/// A character begins to replace the text of the cell, when the field can have it.
+/// A character begins to replace the text of the cell. The box that opens judges it.
 bool _TTabela::typingKey(QKeyEvent *key)
 {
     if (!isTyped(*key) || isTyping())
         return false;
-    const PoleDesc &field = FieldSet().GetDesc(CurCol());
-    InputChars allowed = InputCharsOfType(field.ValueType);
-    DenyMinusInput(allowed, field.SignOptions);
     const bool isReading = isReadOnly(CurCol());
     if (isReading && key->text() == u"`") {
         Zaznacz(CurRow(), MarkMode::Toggle);
@@ -499,7 +496,7 @@ bool _TTabela::typingKey(QKeyEvent *key)
         AwaitChoice(u"W tej kolumnie nie można pisać. Nowy wiersz: Shift+Enter"_s);
     if (!unchosen_.isEmpty())
         Test_ib({99, CurCol(), unchosen_});
-    if (isReading || !unchosen_.isEmpty() || !allowed.accepts(key->text().at(0)))
+    if (isReading || !unchosen_.isEmpty())
         refuseKey();
     else
         edit(current_, AnyKeyPressed, key);

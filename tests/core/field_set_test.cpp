@@ -222,6 +222,25 @@ void FieldSetTest::checksTypedTexts_data()
     add(u"6 XA"_s, u""_s, u"AB1230"_s, 25, u""_s);
     add(u"13 NIP"_s, u""_s, u"1234563219"_s, 3, u""_s);
     add(u"28 KN"_s, u""_s, u"61-10901014-000007121A"_s, 3, u""_s);
+
+    // All of it makes sense, or nothing is taken.
+    add(u"12 ZD 2"_s, u""_s, u"1 234 567,89"_s, 0, u"1 234 567,89"_s);
+    add(u"12 ZD 2"_s, u""_s, u"Czynsz 05/2024"_s, 3, u"        0,00"_s);
+    add(u"12 ZD 2"_s, u""_s, u"05 2024"_s, 3, u"        0,00"_s);
+    add(u"12 ZD 2"_s, u""_s, u"1e5"_s, 3, u"        0,00"_s);
+    add(u"12 ZD 2"_s, u""_s, u"12,3400"_s, 0, u"       12,34"_s);
+    add(u"12 ZD 2"_s, u""_s, u"12,3456"_s, 27, u"        0,00"_s);
+    add(u"5 F 1"_s, u""_s, u"10,03"_s, 3, u"  0.0"_s);
+    add(u"6 P 2"_s, u"N-"_s, u"-1"_s, 13, u"  0.00"_s);
+    add(u"3 I"_s, u""_s, u"12,0"_s, 0, u" 12"_s);
+    add(u"3 I"_s, u""_s, u"12,5"_s, 3, u"  0"_s);
+    add(u"10 DT"_s, u""_s, u"3,1"_s, 0, u"2024.03.01"_s);
+    add(u"10 DT"_s, u""_s, u"3 maja 2024"_s, 3, u""_s);
+    add(u"10 DT"_s, u""_s, u"2024.05.1o"_s, 3, u""_s);
+    add(u"10 DT"_s, u""_s, u"2024x05x10"_s, 3, u""_s);
+    add(u"13 NIP"_s, u""_s, u"123 456 32 18"_s, 0, u"1234563218"_s);
+    add(u"4 XB"_s, u""_s, u"2O24"_s, 3, u""_s);
+    add(u"4 XC"_s, u""_s, u"AB-12"_s, 3, u""_s);
 }
 
 void FieldSetTest::checksTypedTexts()

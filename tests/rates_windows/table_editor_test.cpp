@@ -188,7 +188,7 @@ private Q_SLOTS:
         QTest::addColumn<QString>("typed");
         QTest::addColumn<QString>("told");
         QTest::newRow("an index of 10")
-            << u"GUSMWCTU"_s << 2 << 1 << u"10,03"_s << u"daleki od 100"_s;
+            << u"GUSMWCTU"_s << 2 << 1 << u"10,3"_s << u"daleki od 100"_s;
         QTest::newRow("a rate of 925 %")
             << u"ODSETKIU1"_s << 1 << 0 << u"925\n2027.01.01"_s << u"925.00 po   9.25"_s;
         QTest::newRow("a rate is replaced")

@@ -23,19 +23,21 @@ class InputFilterTest : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void keysOfTheTypeGetThrough_data()
+    void onlyTextsRefuseKeys_data()
     {
         QTest::addColumn<ValueType>("type");
         QTest::addColumn<QString>("typed");
         QTest::addColumn<QString>("text");
-        QTest::newRow("whole number") << ValueType::I << u"1a2,3"_s << u"123"_s;
-        QTest::newRow("amount") << ValueType::ZD << u"1 234,5o0x"_s << u"1 234,50"_s;
-        QTest::newRow("yes or no") << ValueType::L << u"xtT"_s << u"tT"_s;
-        QTest::newRow("text, no foreign letters") << ValueType::S << u"Żółć“é 1"_s << u"Żółć 1"_s;
+        QTest::newRow("whole number") << ValueType::I << u"1a2,3"_s << u"1a2,3"_s;
+        QTest::newRow("more than the width")
+            << ValueType::ZD << u"-1 234 567,89"_s << u"-1 234 567,89"_s;
+        QTest::newRow("text of the character set")
+            << ValueType::S << u"Müłler “é"_s << u"Müłler “é"_s;
+        QTest::newRow("text, other letters") << ValueType::S << u"Sørøn"_s << u"Srn"_s;
         QTest::newRow("no more than the width")
             << ValueType::S << u"0123456789ab"_s << u"0123456789"_s;
     }
-    void keysOfTheTypeGetThrough()
+    void onlyTextsRefuseKeys()
     {
         QFETCH(ValueType, type);
         QFETCH(QString, typed);
@@ -55,30 +57,31 @@ private Q_SLOTS:
         QCOMPARE(filtered.box.text(), u"w"_s);
     }
 
-    void forbiddenMinusIsRefused()
+    void whatNoFileCanHoldIsTold()
     {
-        FilteredBox filtered(ValueType::ZD, 10, SignOption::NotNegative);
-        filtered.box.insert(u"-"_s);
+        FilteredBox filtered(ValueType::S, 10);
+        QString told;
+        connect(&filtered.filter, &InputFilter::refused, this,
+                [&](const QString &why) { told = why; });
+        filtered.box.insert(u"Søren"_s);
         QCOMPARE(filtered.box.text(), QString());
+        QVERIFY(told.contains(u"ø"));
     }
 
-    void pastedTextFitsOrIsRefusedWhole_data()
+    void pastedTextLosesWhatCameAlong_data()
     {
         QTest::addColumn<ValueType>("type");
         QTest::addColumn<QString>("pasted");
         QTest::addColumn<QString>("text");
         QTest::newRow("cell of a spreadsheet") << ValueType::ZD << u"1234,50\r\n"_s << u"1234,50"_s;
-        QTest::newRow("unbreakable blanks") << ValueType::F << u"1\u00a0234,5"_s << u"1234,5"_s;
-        QTest::newRow("grouped amount, too wide")
-            << ValueType::ZD << u"1 234 567,80"_s << u"1234567,80"_s;
-        QTest::newRow("amount that stays too wide")
-            << ValueType::ZD << u"12345678901"_s << u"old"_s;
+        QTest::newRow("unbreakable blanks") << ValueType::F << u"1\u00a0234,5"_s << u"1 234,5"_s;
         QTest::newRow("amount with its currency")
             << ValueType::ZD << u"1\u00a0234,50 zł\n"_s << u"1 234,50"_s;
-        QTest::newRow("more than an amount") << ValueType::ZD << u"12,50 za luty"_s << u"old"_s;
+        QTest::newRow("more than an amount")
+            << ValueType::ZD << u"12,50 za luty"_s << u"12,50 za luty"_s;
         QTest::newRow("long text") << ValueType::S << u"pierwsza\ndruga"_s << u"pierwsza d"_s;
     }
-    void pastedTextFitsOrIsRefusedWhole()
+    void pastedTextLosesWhatCameAlong()
     {
         QFETCH(ValueType, type);
         QFETCH(QString, pasted);
@@ -92,14 +95,14 @@ private Q_SLOTS:
     /// A value may hold characters that nobody can type, or more of them than fit.
     void shownTextsCanBeMended()
     {
-        FilteredBox filtered(ValueType::I, 4);
+        FilteredBox filtered(ValueType::S, 4);
         filtered.filter.show(u"??????"_s);
         QCOMPARE(filtered.box.text(), u"??????"_s);
         filtered.box.insert(u"1"_s);
         QCOMPARE(filtered.box.text(), u"??????"_s);
         for (int i = 0; i < 3; ++i)
             filtered.box.backspace();
-        filtered.box.insert(u"x"_s);
+        filtered.box.insert(u"ø"_s);
         filtered.box.insert(u"1"_s);
         QCOMPARE(filtered.box.text(), u"???1"_s);
     }

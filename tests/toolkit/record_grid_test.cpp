@@ -294,13 +294,19 @@ private Q_SLOTS:
         QTEST(table_->cellText(1, 1).trimmed(), "text");
     }
 
-    void typesOnlyWhatTheFieldCanHave()
+    void whatIsTypedIsTakenWholeOrRefused()
     {
-        type(u"a1b2,3"_s);
+        type(u"12,3"_s);
         QCOMPARE(table_->cellText(1, 1), u"12,3"_s); // also while it is being typed
         QCOMPARE(table_->rows().ColTotals(1), 12.3);
         press(Qt::Key_Escape);
         QVERIFY(table_->IsEmpty());
+        type(u"Czynsz 05/2024\n"_s);
+        QCOMPARE(table_->cellText(1, 1), u"Czynsz 05/2024"_s);
+        QCOMPARE(table_->rows().ColTotals(1), 0.0);
+        QCOMPARE(place(), u"1,1"_s);
+        QCOMPARE(told_.size(), 1);
+        press(Qt::Key_Escape);
 
         press(Qt::Key_End);
         QTest::sendKeyEvent(QTest::Click, table_, Qt::Key_Z, u"Ż"_s,
@@ -352,7 +358,6 @@ private Q_SLOTS:
     {
         QLineEdit other(window_.get());
         other.show();
-        type(u"x"_s); // no amount
         press(Qt::Key_Right);
         type(u"x"_s);
         other.setFocus();
