@@ -1,3 +1,4 @@
+#include "core/line_reader.h"
 #include "core/windows1250.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
@@ -262,6 +263,22 @@ private Q_SLOTS:
         type(u"inna"_s, grid); // what is approved stays as it is
         run(u"TNIExit");
         QCOMPARE(data.rows.front().P31, u"Czynsz"_s);
+    }
+
+    void aStoredTitleIsCalledRegistered()
+    {
+        TestServices around;
+        QByteArray text;
+        QVERIFY(title().write(text));
+        LineReader lines(text);
+        _TYT stored;
+        QCOMPARE(stored.read(lines), 0);
+        for (const auto &[data, state] : {std::pair(title(), u" niezarejestrowanego"_s),
+                                          std::pair(stored, u" zarejestrowanego"_s)}) {
+            _TYT shown = data;
+            TFYRT_TW2 window(shown, u"Najem"_s, samples_.program, around.services, nullptr);
+            QVERIFY(partOf<QLabel>(window, u"LabStat"_s)->text().contains(state));
+        }
     }
 
     /// What the program fills in for the clerk is a change, too, and may wait for its last part.
