@@ -170,6 +170,29 @@ private Q_SLOTS:
                               u"9,00||trzeci|"_s}));
     }
 
+    /// Write-offs and refunds stand in such columns, and would be owed again.
+    void copiedRowsBringWhatIsNotShown()
+    {
+        _TTabela &grid = owed().grid();
+        const QStringList typed = {u"1 000,00|2023.01.31|czynsz|"_s,
+                                   u"#500,00|2023.04.28|media|"_s};
+        owed().clearResults();
+        grid.Zaznacz(2, MarkMode::Mark);
+        owed().useColumns(std::array{columns[0], columns[2], columns[3]});
+        tables_->TMITabToClipClick();
+        grid.ClearRows();
+        tables_->TmiTabFromClipClick();
+        QCOMPARE(rowsOf(grid), typed);
+
+        grid.GoToCell(1, 1);
+        press(Qt::Key_Right, Qt::ShiftModifier);
+        press(Qt::Key_Down, Qt::ShiftModifier);
+        press(Qt::Key_X, Qt::ControlModifier);
+        QCOMPARE(rowsOf(grid), (QStringList{u"|||"_s, u"|||"_s}));
+        press(Qt::Key_V, Qt::ControlModifier);
+        QCOMPARE(rowsOf(grid), typed);
+    }
+
     // --- Commands and warnings
 
     void commandsFollowTheTableAndTheResult()
