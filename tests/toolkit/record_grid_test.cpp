@@ -213,6 +213,8 @@ private Q_SLOTS:
         QTest::newRow("year") << 2 << u"15.03.24"_s << u"Podaj rok czterema cyframi"_s;
         QTest::newRow("amount") << 1 << u"2.500"_s
                                 << u"Podaj dwie cyfry po przecinku albo żadnej"_s;
+        QTest::newRow("parts of a grosz")
+            << 1 << u"12,3456"_s << u"Podaj dwie cyfry po przecinku albo żadnej"_s;
     }
     void whatMayMeanTwoThingsIsRefused()
     {
