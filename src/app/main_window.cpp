@@ -121,12 +121,8 @@ TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
     connect(updates_, &UpdateCommands::internetSeen, titleBar_, &TitleBar::showInternet);
     updates_->mayEnd = [this] { return windows_.closeAll(); };
     connect(updates_, &UpdateCommands::endRequested, this, &QWidget::close);
-    connect(updates_, &UpdateCommands::wishesChanged, this, [this](const StartWishes &wishes) {
-        writeStartWishes(program_.settings, wishes);
-        if (menu_)
-            menu_->deleteLater(); // made anew with the options as they are now
-        menu_ = nullptr;
-    });
+    connect(updates_, &UpdateCommands::wishesChanged, this,
+            [this](const StartWishes &wishes) { writeStartWishes(program_.settings, wishes); });
 
     QList<QRect> screens;
     for (const QScreen *screen : this->screen()->virtualSiblings())

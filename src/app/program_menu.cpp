@@ -123,8 +123,11 @@ void ProgramMenu::addStartOptions()
             action->setEnabled(false);
             action->setToolTip(noServerHint());
         }
-        action->setChecked(readStartOption(program_.settings, name));
-        connect(action, &QAction::toggled, this,
+        // The boxes at the start change them, too.
+        connect(this, &QMenu::aboutToShow, action, [this, action, name] {
+            action->setChecked(readStartOption(program_.settings, name));
+        });
+        connect(action, &QAction::triggered, this,
                 [this, name](bool on) { writeStartOption(program_.settings, name, on); });
     }
 }

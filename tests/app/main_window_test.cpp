@@ -10,6 +10,7 @@
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "titles/windows/title_window.h"
+#include "updates/windows/update_commands.h"
 
 #include <QAbstractButton>
 #include <QAction>
@@ -35,19 +36,33 @@ public Q_SLOTS:
     void add(const QUrl &url) { names += url.toLocalFile(); }
 };
 
+/// Lets something happen while a question is open.
+class WaitingPrompter : public ScriptedPrompter
+{
+public:
+    std::function<void()> meanwhile;
+
+    Answer ask(QWidget *owner, const Question &question) override
+    {
+        if (const auto happens = std::exchange(meanwhile, {}))
+            happens();
+        return ScriptedPrompter::ask(owner, question);
+    }
+};
+
 class MainWindowTest : public QObject
 {
     Q_OBJECT
 
     std::unique_ptr<QTemporaryDir> folder_;
     std::unique_ptr<Program> program_;
-    ScriptedPrompter *prompter_ = nullptr;
+    WaitingPrompter *prompter_ = nullptr;
     std::unique_ptr<TYrtMain> window_;
 
     void start()
     {
         window_.reset();
-        auto prompter = std::make_unique<ScriptedPrompter>();
+        auto prompter = std::make_unique<WaitingPrompter>();
         prompter_ = prompter.get();
         program_ = std::make_unique<Program>(std::move(prompter),
                                              TRegistryVELT(folder_->filePath(u"settings"_s)),
@@ -270,6 +285,23 @@ private Q_SLOTS:
         QVERIFY(prompter_->asked().first().contains(
             QDir::toNativeSeparators(program_->folders.homeFolder())));
         QVERIFY(help.text.contains(u"FOLDEREM DOMOWYM"_s));
+    }
+
+    /// They come when they come, and their box has a tick that the menu has, too.
+    void newsComeWhileACommandOfTheMenuWaits()
+    {
+        QAction *command = option(u"TMIFolderDanych"_s);
+        const QPointer<QWidget> menu = partOf<QWidget>(*window_, u"PopOPCJE"_s);
+        bool menuIsThere = false;
+        prompter_->meanwhile = [&] {
+            Q_EMIT partOf<UpdateCommands>(*window_)->wishesChanged({.news = false});
+            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+            menuIsThere = menu;
+        };
+        command->trigger();
+        QVERIFY(menuIsThere);
+        QVERIFY(!option(u"TMIShowSystemMessage"_s)->isChecked());
+        QVERIFY(option(u"TMICheck4Update"_s)->isChecked());
     }
 
     void documentsAreShownWhateverTheCaseOfTheirFolder()
