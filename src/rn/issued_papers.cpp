@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <set>
 
 using namespace Qt::StringLiterals;
 
@@ -226,20 +227,25 @@ QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, TPLOAG
                    amountsOf(makeReminder(*settled.settlement, ReminderKind::Reminder, letter)));
 }
 
-/// What was paid before the first instalment may have come in when the schedule was made, or since.
-/// Only the document knew that.
+/// The document may have been settled later than on the day of the schedule, with what was paid or
+/// written off until then. Only the document knew that.
 QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, TPLOAG &tables)
 {
     if (!schedule.HasRows() || !HasData(document.main))
         return {}; // the instalments were typed
     _DokRN1 debt = document;
     debt.main = withoutPaymentsOf(debt.main, document.instalments);
-    const PackedDate start = schedule.terms.DtPSZ;
-    const QStringList changes = changesSince(start, schedule, debt, tables);
+    const PackedDate made = std::max(schedule.terms.DtPSZ, schedule.DtHR);
+    const QStringList changes = changesSince(made, schedule, debt, tables);
     if (changes.isEmpty())
         return {};
+    std::set<PackedDate> days{schedule.terms.DtPSZ};
     for (const Payment &row : document.main.payments)
-        if (row.dtWpl > start && changesSince(row.dtWpl, schedule, debt, tables).isEmpty())
-            return {};
-    return changes;
+        days.insert(row.dtWpl);
+    for (const Receivable &row : document.main.receivables)
+        days.insert(row.dtODP);
+    const bool fits = std::ranges::any_of(days, [&](PackedDate day) {
+        return day >= schedule.terms.DtPSZ && changesSince(day, schedule, debt, tables).isEmpty();
+    });
+    return fits ? QStringList() : changes;
 }

@@ -133,6 +133,28 @@ private Q_SLOTS:
         QTEST(told[u"reminder"_s].join(u"; "), "others");
     }
 
+    /// Its period began before the last write-off that it knows.
+    void aCorrectedScheduleFits()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1KC0"_s, u"Nowak"_s, PackDate(2024, 5, 17), 0, 0};
+        Receivable &row = document.main.receivables.emplace_back();
+        row.kwtN = 1000;
+        row.TerZ = PackDate(2024, 3, 31);
+        row.kwtODP = 25;
+        row.dtODP = PackDate(2024, 5, 14);
+        const Settlement settled = settleDocument(document.main, tables_).settlement.value();
+        _HR &schedule = document.schedule;
+        schedule.terms.DtPSZ = PackDate(2024, 5, 10);
+        schedule.terms.dtPR = PackDate(2024, 6, 10);
+        schedule.terms.kwtRF = 200;
+        makeInstalments(schedule, scheduledDebt(settled.document, {}, settled.terms.rates), clock_);
+        QCOMPARE(schedule.CalcSummary().RNG, 975.0);
+        QCOMPARE(changedAmounts(document, schedule, tables_), QStringList());
+        document.main.receivables[0].kwtN = 900;
+        QVERIFY(!changedAmounts(document, schedule, tables_).isEmpty());
+    }
+
     void aPaperThatFitsSaysNothing_data()
     {
         QTest::addColumn<QString>("code");

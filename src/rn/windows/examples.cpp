@@ -196,6 +196,7 @@ static void attachToBenefits(_DokRN1 &document, TPLOAG &tables)
     constexpr int versionOfThatYear = 3;
     if (auto title = newTitle(basis, {}, versionOfThatYear).title) {
         title->setValue(u"NrTW", u"SR/1708/001"_s);
+        title->StatusSet.dates.DtZatw = title->StatusSet.dates.DtWys = unpaid.header.DtBr;
         document.titles.Add(*std::move(title));
     }
 }
