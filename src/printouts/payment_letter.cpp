@@ -8,6 +8,9 @@
 #include "rates/program_tables.h"
 #include "rn/document_texts.h"
 #include "rn/reminder.h"
+#include "rn/rn_document.h"
+
+#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -37,26 +40,38 @@ static QStringList creditorLines(const _WierzycielTW &creditor)
     return lines;
 }
 
+/// "Stawka odsetek za zwłokę w dniu 2024.05.10: 14,50 % w stosunku rocznym."
+static QString rateText(const QString &interest, PackedDate day, const InterestRates &rates)
+{
+    const InterestRates::Segment *rate = rates.RateForDate(day);
+    return rate ? u"Stawka odsetek %1 w dniu %2: %3 % w stosunku rocznym."_s.arg(
+                      interest, DateToText(day), FormatKwota(rate->annual, 6).trimmed())
+                : QString();
+}
+
 static Variables variables(const _UPO &reminder, const QString &interestName,
-                           const _WierzycielTW &creditor, const TParametryAP &printouts)
+                           const InterestRates &rates, const _WierzycielTW &creditor,
+                           const TParametryAP &printouts)
 {
     const ReminderRow &first = reminder.rows.front();
     const QString creditorsDesk = creditor.value(u"kasa");
     const QString desk = creditorsDesk.isEmpty() ? printouts.CashDesk : creditorsDesk;
+    const QString interest = QString(interestName).replace(u"ustawowe"_s, u"ustawowych"_s);
     return {{u"$DecU"_s, liability(reminder.CalcSummary())},
             {u"$bank1"_s, printouts.UserAccount.GetHolder()},
             {u"$bank2"_s, printouts.UserAccount.GetIBAN()},
-            {u"$odsetki1"_s, QString(interestName).replace(u"ustawowe"_s, u"ustawowych"_s)},
+            {u"$odsetki1"_s, interest},
+            {u"$stopa1"_s, rateText(interest, first.dtDok, rates)},
             {u"$dtods1"_s, first.dtDok == 0 ? QString() : DateToText(NextDay(first.dtDok))},
             {u"$kasa1"_s, desk.isEmpty() ? QString() : u"lub w kasie jednostki: "_s + desk},
             {u"$infupo1"_s, creditor.value(u"infupo1")},
             {u"$infupo2"_s, creditor.value(u"infupo2")}};
 }
 
-_TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const CalcCode &document,
-                             const _WierzycielTW &titleCreditor, const TPLOAG &program,
+_TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const RnHeader &document,
+                             const _WierzycielTW &titleCreditor, TPLOAG &program,
                              const TParametryAP &printouts)
-    : code(reminder.code(document))
+    : code(reminder.code(CalcCode::of(document.KWF)))
     , isDemand(code.funds == FundMode::CP)
     , creditor(creditorLines(titleCreditor))
     , stamp(isDemand ? printouts.UserStampLines : printouts.ReminderStampLines)
@@ -77,25 +92,38 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const CalcCode &document,
         const bool isBenefit = !benefit.isEmpty() && row.Idn != u"N000KU"_s;
         rows.push_back({isBenefit ? benefit + u' ' + FormatPeriodYM(row.terZ)
                                   : row.Idn.trimmed() + u' ' + row.description(),
-                        row.Kwt, DateToText(row.terZ), DateToText(row.dtOds2), row.KwtODS});
+                        row.Kwt, DateToText(row.terZ), DateToText(row.dtOds2), row.KwtODS,
+                        row.dtOds1 != 0});
         amount += row.Kwt;
         interest += row.KwtODS;
     }
 
-    const bool interestRuns = code.interestKind != InterestKind::NO;
+    const bool interestRuns =
+        code.interestKind != InterestKind::NO && std::ranges::any_of(rows, &Row::bearsInterest);
+    const InterestRates rates = program.ratesOfDocument(code.interestKind, document.StPrc);
     const auto text = [&](const QString &name) {
         constexpr int lineWidth = 113;
         return fillTemplate(templateLines(program, name),
-                            variables(reminder, interestName(), titleCreditor, printouts),
+                            variables(reminder, interestName(), rates, titleCreditor, printouts),
                             lineWidth);
     };
     opening = text(isDemand ? u"txt_WDZ1"_s : u"txt_UPO1"_s);
-    closing = text(isDemand ? u"txt_WDZ2"_s : interestRuns ? u"txt_UPO2"_s : u"txt_UPO3"_s);
+    if (isDemand)
+        closing = text(interestRuns ? u"txt_WDZ2"_s : u"txt_WDZ3"_s);
+    else
+        closing = text(interestRuns ? u"txt_UPO2"_s : u"txt_UPO3"_s) + text(u"txt_UPO4"_s);
 }
 
 QString _TDokumentUPO::interestName() const
 {
     return describe(code.interestKind).inLetters.toString();
+}
+
+QString _TDokumentUPO::interestText(const Row &row) const
+{
+    const bool isNamed = code.interestKind != InterestKind::NO;
+    return isNamed && !row.bearsInterest && row.interest == 0 ? u"bez odsetek"_s.rightJustified(13)
+                                                              : FormatKwota(row.interest, 13);
 }
 
 QString _TDokumentUPO::title() const

@@ -12,14 +12,15 @@
 
 class TPLOAG;
 class _WierzycielTW;
+struct RnHeader;
 struct TParametryAP;
 
 class _TDokumentUPO
 {
 public:
     /// As it was made, whatever has become of the document; see _UPO::code.
-    _TDokumentUPO(const _UPO &reminder, const CalcCode &document, const _WierzycielTW &creditor,
-                  const TPLOAG &program, const TParametryAP &printouts);
+    _TDokumentUPO(const _UPO &reminder, const RnHeader &document, const _WierzycielTW &creditor,
+                  TPLOAG &program, const TParametryAP &printouts);
 
     /// In both forms, for the viewer and the printer.
     Printout printout() const;
@@ -32,6 +33,7 @@ public:
         QString dueDate;
         QString interestTo; ///< it is charged until this day
         double interest;
+        bool bearsInterest; ///< otherwise it may still be due from before
     };
 
     CalcCode code; ///< by which the document was settled then
@@ -61,6 +63,8 @@ public:
         return ::showsInterest(isDemand ? ReminderKind::PaymentDemand : ReminderKind::Reminder,
                                code.interestKind);
     }
+    /// What stands in its column: the amount, or that none is charged.
+    QString interestText(const Row &row) const;
     double toPay() const { return namesInterest ? amount + interest : amount; }
 
 private:

@@ -144,8 +144,9 @@ PaperAmounts amountsOf(const _UPO &reminder)
 {
     PaperAmounts amounts;
     for (const ReminderRow &row : reminder.rows) {
-        if (row.Idn == u"N000KU")
-            continue; // nobody owed its own costs yet
+        // Its own costs, and what older letters demanded that wasn't overdue
+        if (row.terZ >= row.dtUPO)
+            continue;
         amounts.principal.push_back(row.Kwt);
         amounts.interest.push_back(row.KwtODS);
     }

@@ -3,14 +3,18 @@
 #include "core/money.h"
 #include "core/row_fields.h"
 #include "core/text_tools.h"
+#include "rn/markers.h"
+#include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
 
+#include <algorithm>
 #include <numeric>
 
 using namespace Qt::StringLiterals;
 
 static constexpr int descriptionWidth = 60;
+static constexpr int amountWidth = 12;
 
 template <RowOf<ReminderRow> Row, typename Visitor>
 static void visitFields(Row &row, Visitor field)
@@ -32,16 +36,16 @@ static void visitFields(Row &row, Visitor field)
     field(Field{u"Idn", u"Ident.Nal.", XC, 12, 0, 0, WLD}, row.Idn);
     field(Field{u"opis", u"Opis1", S, descriptionWidth, 0, 24, PLD}, row.opis);
     field(Field{u"opis1", u"Opis2", S, descriptionWidth, 0, 24, PLD}, row.opis1);
-    field(Field{u"Kwt", u"Kwota", ZD, 10, 2}, row.Kwt);
+    field(Field{u"Kwt", u"Kwota", ZD, amountWidth, 2}, row.Kwt);
     field(Field{u"terZ", u"Termin ", DT, 10}, row.terZ);
     field(Field{u"dtOds1", u"Ods1", DT, 10}, row.dtOds1);
     field(Field{u"dtOds2", u"Ods2", DT, 10}, row.dtOds2);
-    field(Field{u"KwtODS", u"Odsetki", ZD, 10, 2}, row.KwtODS);
+    field(Field{u"KwtODS", u"Odsetki", ZD, amountWidth, 2}, row.KwtODS);
     field(Field{u"NrDecUZ", u"Numer dec.ustal.zobowiązanie", S, 20, 0, 0, WLD}, row.NrDecUZ);
     field(Field{u"DtDecUZ", u"Data dec. ustal.zobowiązanie", DT, 10}, row.DtDecUZ);
     field(Field{u"kwtUPON", u"Kwota należności  ", ZD, 12, 2}, row.kwtUPON);
     field(Field{u"kwtUPOWpl", u"Kwota wpłat  ", ZD, 12, 2}, row.kwtUPOWpl);
-    field(Field{u"KwtODSWpl", u"Odsetki", ZD, 10, 2}, row.KwtODSWpl);
+    field(Field{u"KwtODSWpl", u"Odsetki", ZD, amountWidth, 2}, row.KwtODSWpl);
     field(Field{u"KWF", u"Kwf", XS, 6}, row.KWF);
 }
 
@@ -85,6 +89,16 @@ QString _UPO::GetTitle() const
 {
     const Summary summary = CalcSummary();
     return u"Upomnienie: "_s + summary.number + u" z dnia "_s + DateToText(summary.date);
+}
+
+bool _UPO::hasRoom() const
+{
+    constexpr double tooMuch = 1e9; // 9 digits, and what stands behind them
+    return std::ranges::all_of(rows, [](const ReminderRow &row) {
+        return std::ranges::all_of(
+            std::initializer_list<double>{row.Kwt, row.KwtODS, row.KwtODSWpl},
+            [](double amount) { return amount < tooMuch; });
+    });
 }
 
 CalcCode _UPO::code(const CalcCode &document) const
@@ -154,13 +168,8 @@ double statutoryReminderCosts(PackedDate date)
 
 static QString describe(const Receivable &row, int kind, const QString &kindOfReceivables)
 {
-    const bool isNamed = IsKindNG(kind) && !kindOfReceivables.isEmpty();
-    return printedDescription(isNamed ? kindOfReceivables : row.OpisN, kind);
-}
-
-static bool isDemanded(const Receivable &row, int kind)
-{
-    return !row.ZAZ && !IsKindMarked(kind) && row.result.principalDue > leastAmount;
+    const bool isNamed = !StripMarkers(row.OpisN).trimmed().isEmpty();
+    return printedDescription(isNamed ? row.OpisN : kindOfReceivables, kind);
 }
 
 std::vector<NotDemanded> notDemanded(const Settlement &settlement, ReminderKind kind)
@@ -170,14 +179,16 @@ std::vector<NotDemanded> notDemanded(const Settlement &settlement, ReminderKind 
     std::vector<NotDemanded> rows;
     for (const Receivable &row : document.receivables) {
         const int kindCode = GetKindCode(row.OpisN);
-        const bool isCosts = IsKindMarked(kindCode);
-        const bool isWhole = isDemanded(row, kindCode) && hasInterest;
-        const double due =
-            RoundKwota(row.result.interestDue + (isCosts ? row.result.principalDue : 0));
-        if (row.ZAZ || isWhole || due <= leastAmount)
+        const bool isDemanded = isOverdue(row, settlement.date);
+        const bool isEarly = isUnpaidPrincipal(row) && !isDemanded;
+        const double due = isDemanded ? (hasInterest ? 0 : row.result.interestDue)
+                                      : row.result.interestDue + row.result.principalDue;
+        if (row.ZAZ || due <= leastAmount)
             continue;
-        const QString text = printedDescription(row.OpisN, kindCode);
-        rows.push_back({isCosts ? text : u"odsetki: "_s + text, due});
+        const QString reason = isEarly                  ? u"termin jeszcze nie minął: "_s
+                               : IsKindMarked(kindCode) ? QString()
+                                                        : u"odsetki: "_s;
+        rows.push_back({reason + printedDescription(row.OpisN, kindCode), RoundKwota(due)});
     }
     return rows;
 }
@@ -191,7 +202,7 @@ _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const Reminde
         ++number;
         const int kindCode =
             GetKindCode(receivable.OpisN, code.schedule, receivable.TerZ, letter.dtUPO);
-        if (!isDemanded(receivable, kindCode))
+        if (!isOverdue(receivable, letter.dtUPO))
             continue;
         ReminderRow row = letter;
         row.describe(describe(receivable, kindCode, letter.RodzN));
@@ -200,8 +211,10 @@ _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const Reminde
         row.Idn = u"N%1NG"_s.arg(number, 3, 10, QChar(u'0'));
         row.Kwt = receivable.result.principalDue;
         row.terZ = receivable.TerZ;
-        row.dtOds1 = NextDay(receivable.TerZ);
-        row.dtOds2 = letter.dtUPO;
+        if (IsKindInterestBearing(kindCode)) {
+            row.dtOds1 = NextDay(receivable.TerZ);
+            row.dtOds2 = letter.dtUPO;
+        }
         row.KwtODS = receivable.result.interestDue;
         row.KwtODSWpl = receivable.result.interestOnPaid;
         row.KWF = code.text();

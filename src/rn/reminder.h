@@ -40,7 +40,7 @@ struct ReminderRow {
     QString opis1;          ///<
     double Kwt = 0;         ///< amount of the receivable
     PackedDate terZ = 0;    ///< due date
-    PackedDate dtOds1 = 0;  ///< interest runs from
+    PackedDate dtOds1 = 0;  ///< interest runs from; 0 when it bears none
     PackedDate dtOds2 = 0;  ///< and to
     double KwtODS = 0;      ///< interest
     QString NrDecUZ;        ///< the liability decision
@@ -80,6 +80,8 @@ public:
     bool IsDelivered() const { return !rows.empty() && rows.front().dtPUPO != 0; }
     /// "Upomnienie: 12/2024 z dnia 2024.03.05"
     QString GetTitle() const;
+    /// Its file has a place for every amount.
+    bool hasRoom() const;
     /// By which it was made. Older letters have no benefit and take that of the document.
     CalcCode code(const CalcCode &document) const;
 
@@ -103,12 +105,12 @@ public:
 /// What the law charges the debtor for a reminder of that day.
 double statutoryReminderCosts(PackedDate date);
 
-/// Of a settled document: each receivable of which principal is still due, and the costs of a
-/// reminder. `letter` is what all rows repeat. There are no rows when no principal is due.
+/// Of a settled document: each receivable that is overdue, and the costs of a reminder. `letter` is
+/// what all rows repeat. There are no rows when nothing is overdue.
 _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter);
 
-/// What is due, too, but doesn't stand in the letter: costs, and interest on principal that is
-/// paid.
+/// What is due, too, but doesn't stand in the letter: costs, interest on principal that is paid,
+/// and what isn't overdue yet.
 struct NotDemanded {
     QString description;
     double amount;

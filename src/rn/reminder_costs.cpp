@@ -9,6 +9,9 @@
 
 using namespace Qt::StringLiterals;
 
+// Their row names the reminder, so that it stays theirs when its due date is moved.
+static const QString costsOf = u"Koszty upomnienia z dnia "_s;
+
 std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, const _UPO &reminder)
 {
     // A schedule has one mark for all of its costs.
@@ -16,7 +19,10 @@ std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, co
     const PackedDate sent = reminder.CalcSummary().date;
     return std::ranges::find_if(document.receivables, [=](const Receivable &row) {
         const int kind = GetKindCode(row.OpisN);
-        return (IsKindKU(kind) || (isSchedule && IsKindKP(kind))) && row.TerZ >= sent;
+        if (!IsKindKU(kind) && !(isSchedule && IsKindKP(kind)))
+            return false;
+        return row.OpisN.contains(costsOf) ? row.OpisN.contains(costsOf + DateToText(sent))
+                                           : row.TerZ >= sent;
     });
 }
 
@@ -28,7 +34,7 @@ std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &r
     Receivable costs;
     costs.kwtN = reminder.costs();
     costs.TerZ = reminder.CalcSummary().deliveryDate;
-    costs.OpisN = u"<KU> Koszty upomnienia"_s;
+    costs.OpisN = u"<KU> "_s + costsOf + DateToText(reminder.CalcSummary().date);
     return costs;
 }
 

@@ -72,6 +72,8 @@ struct _HR {
     void CopyHeader(const _HR &corrected);
     void NextNumber(PackedDate today);
     void DeleteDecision() { decision = {}; }
+    /// What whoever demands the debt has to know; empty without a decision.
+    QString demandWarning() const;
     /// For a file without personal data.
     void Anonymize();
     bool operator==(const _HR &) const = default;

@@ -1,7 +1,8 @@
-// What an enforcement title claims of a settled document, whatever its form: the receivables whose
-// principal is still due, each with its interest.
+// What an enforcement title claims of a settled document, whatever its form: the receivables that
+// are overdue on its day, each with its interest.
 #pragma once
 
+#include "rates/interest_kinds.h"
 #include "rn/title_positions.h"
 
 struct TitleClaim {
@@ -18,5 +19,9 @@ std::vector<TitleClaim> claimsOf(const RnDocument &settled, bool namesInterest);
 InterestStart interestStartOf(const TitleClaim &claim, const RnDocument &settled,
                               const InterestTerms &terms);
 
-/// What is due of interest and stands in no claim: above all that on principal which is paid.
+/// What is due of interest and stands in no claim: above all that on principal which is paid. What
+/// isn't overdue yet will be claimed with its own.
 double unclaimedInterest(const RnDocument &settled, bool namesInterest);
+
+/// The document's, but none when nothing that is claimed bears any.
+InterestKind claimedInterest(const RnDocument &settled);

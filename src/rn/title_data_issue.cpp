@@ -48,7 +48,7 @@ static void takePositions(_TYT &title, const TitleBasis &basis, const CalcCode &
     }
     if (code.benefitKind >= 2 && code.benefitKind <= 5)
         put(u"P9", u"F"_s); // benefits are owed by whoever received them
-    put(u"P71", olderTitleInterest.of(describe(code.interestKind).onTitles));
+    put(u"P71", olderTitleInterest.of(describe(claimedInterest(basis.settled())).onTitles));
 }
 
 bool namesInterest(const _TYT &title)

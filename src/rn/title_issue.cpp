@@ -21,7 +21,8 @@ const QString noDate = u"Nie została podana data \"Rozliczenie na\" - która b�
 const QString noNumber =
     u"Bieżący tytuł nie ma numeru - uzupełnij go: \"Edycja/Drukowanie tytułu wykonawczego\""_s;
 const QString nothingToEnforce =
-    u"Brak nierozliczonych pozycji w \"Tabeli należności\" - nie można wystawić TW !"_s;
+    u"Brak nierozliczonych pozycji po terminie zapłaty w \"Tabeli należności\" - nie można "
+    "wystawić TW !"_s;
 
 void setDate(_TW1 &title, QStringView field, PackedDate date)
 {
@@ -37,7 +38,7 @@ int benefitOf(const TitleBasis &basis)
 /// that can be typed instead.
 void takeInterest(_TW1 &title, const TitleBasis &basis)
 {
-    const InterestKind kind = CalcCode::of(basis.settled().header.KWF).interestKind;
+    const InterestKind kind = claimedInterest(basis.settled());
     const InterestCodes &codes = title.version().interest;
     const QChar code = codes.of(describe(kind).onTitles);
     const bool hasCode = kind == InterestKind::NO || code != codes.none();

@@ -22,6 +22,7 @@ private Q_SLOTS:
     void isReadAsText();
     void namesTheInterest_data();
     void namesTheInterest();
+    void threatensWithNoInterestThatIsNotCharged();
     void namesTheBenefit();
     void staysAsItWasMade();
     void isPrinted_data() { isReadAsText_data(); }
@@ -51,7 +52,9 @@ private:
         row.DtDecUZ = PackDate(2022, 3, 1);
         const auto kind = CalcCode::of(code).funds == FundMode::CP ? ReminderKind::PaymentDemand
                                                                    : ReminderKind::Reminder;
-        return {makeReminder(samples_.settled(document, row.dtUPO), kind, row), CalcCode::of(now),
+        for (Receivable &owed : document.receivables)
+            owed.OpisN += marks_;
+        return {makeReminder(samples_.settled(document, row.dtUPO), kind, row), RnHeader{now},
                 creditor_, samples_.program, samples_.printouts};
     }
     static QList<PrintedPage> pagesOf(const _TDokumentUPO &letter)
@@ -77,6 +80,7 @@ private:
     SampleDocuments samples_;
     _WierzycielTW creditor_;
     QString description_;
+    QString marks_; ///< of all receivables
 };
 
 void PaymentLetterTest::init()
@@ -86,6 +90,7 @@ void PaymentLetterTest::init()
                                              u"99-999 Przykładów"_s};
     samples_.printouts.UserAccount.SetAccount(u"Bank Przykładowy"_s, {}, {},
                                               u"PL61109010140000071219812874"_s);
+    marks_.clear();
     creditor_ = {};
     creditor_.fields.ReadValuesLine(u"NazW1|Wójt Gminy Przykładów|AdrW1|ul. Ratuszowa 1|AdrW2|"
                                     "99-999 Przykładów|kasa|pokój 5, w godzinach 8.00 - 14.00|");
@@ -153,6 +158,19 @@ void PaymentLetterTest::namesTheInterest()
     QCOMPARE(page.contains(interest), isCharged);
 }
 
+void PaymentLetterTest::threatensWithNoInterestThatIsNotCharged()
+{
+    for (const QString &code : {u"US1K00"_s, u"US2K20"_s, u"NO1K00"_s, u"NO2K20"_s}) {
+        marks_ = code.startsWith(u"US") ? u" <NO>"_s : QString();
+        const _TDokumentUPO sent = letter(code, 4);
+        const QString closing = words(sent.closing);
+        QVERIFY2(!closing.contains(u"odsetkami"_s) && !closing.contains(u"dalszychodsetek"_s) &&
+                     !closing.contains(u"Stawka"_s),
+                 qPrintable(closing));
+        QCOMPARE(closing.contains(u"Pouczenie"_s), !sent.isDemand);
+    }
+}
+
 void PaymentLetterTest::namesTheBenefit()
 {
     const _TDokumentUPO reminder = letter(u"US1K03"_s, 3);
@@ -182,6 +200,7 @@ void PaymentLetterTest::keepsWhatIsOwedAndByWhom()
     RnDocument document = samples_.rents(2, 0);
     document.receivables[0].OpisN = text;
     document.receivables[1].OpisN.clear();
+    document.receivables[1].kwtN = 45'000'000;
     ReminderRow row;
     row.Dluz = name;
     row.dtUPO = PackDate(2026, 5, 18);
@@ -195,6 +214,13 @@ void PaymentLetterTest::keepsWhatIsOwedAndByWhom()
     QCOMPARE(read.rows[0].Dluz, name);
     QCOMPARE(read.rows[0].description(), text);
     QCOMPARE(read.rows[1].description(), u"Należność główna"_s);
+    QCOMPARE(read.rows[1].Kwt, 45'000'000.0);
+
+    row.RodzN = u"Opłata za pobyt"_s; // for whatever has no name of its own
+    const _UPO named =
+        makeReminder(samples_.settled(document, row.dtUPO), ReminderKind::Reminder, row);
+    QCOMPARE(named.rows[0].description(), text);
+    QCOMPARE(named.rows[1].description(), row.RodzN);
 }
 
 /// What stands on paper is what is read in the viewer.

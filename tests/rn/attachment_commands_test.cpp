@@ -150,7 +150,8 @@ void AttachmentCommandsTest::paymentDemand()
 /// Whoever signs it knows what else is due: costs, and interest on what was paid.
 void AttachmentCommandsTest::tellsWhatALetterLeavesOut()
 {
-    user_->typeRows("TabN", {u"120|2024.03.01|<KP> Koszty procesu"_s});
+    user_->typeRows("TabN", {u"120|2024.03.01|<KP> Koszty procesu"_s,
+                             u"300|2024.05.17|Zaliczka"_s}); // due today
     user_->typeRows("TabW", {u"800|2024.03.02|<NG> Reszta czynszu"_s});
     for (const bool isDemand : {false, true}) {
         if (isDemand)
@@ -165,6 +166,8 @@ void AttachmentCommandsTest::tellsWhatALetterLeavesOut()
         const DocumentTotals due = CalcTotals(user_->window->result()->document);
         const std::vector<Receivable> &rows = user_->window->result()->document.receivables;
         QVERIFY2(told.contains(u"120,00 zł Koszty procesu"_s), qPrintable(told));
+        QVERIFY2(told.contains(u"300,00 zł termin jeszcze nie minął: Zaliczka"_s),
+                 qPrintable(told));
         const double leftOut =
             RoundKwota(due.principalDue + due.interestDue + due.costsDue - rows[1].result.totalDue);
         QVERIFY2(told.contains(u"także %1 zł"_s.arg(FormatKwota12(leftOut).trimmed())),
@@ -579,13 +582,14 @@ void AttachmentCommandsTest::whoPaysTheReminderHasPaidAll()
     answers() = {{1}};
     give("AcPotwUPO", {accept({{1, u"2024.05.20"_s}})});
     QCOMPARE(user_->rows("TabN", {u"TerZ"_s, u"OpisN"_s}).last(),
-             u"2024.05.20|<KU> Koszty upomnienia"_s);
+             u"2024.05.20|<KU> Koszty upomnienia z dnia 2024.05.17"_s);
     answers() = {{1}, {1}}; // the day was wrong
     give("AcDelPotwUPO");
     answers() = {{1}};
     give("AcPotwUPO", {accept({{1, u"2024.05.21"_s}})});
     const QStringList rows = user_->rows("TabN", {u"TerZ"_s, u"OpisN"_s});
-    QCOMPARE(rows.filter(u"<KU>"_s), QStringList{u"2024.05.21|<KU> Koszty upomnienia"_s});
+    QCOMPARE(rows.filter(u"<KU>"_s),
+             QStringList{u"2024.05.21|<KU> Koszty upomnienia z dnia 2024.05.17"_s});
     QVERIFY(user_->window->result());
     user_->typeRows("TabW", {QString::number(asked, 'f', 2) + u"|2024.05.28|Przelew"_s});
     user_->typeHeader(u"Lokal 12"_s, u"2024.05.31"_s);
@@ -594,6 +598,10 @@ void AttachmentCommandsTest::whoPaysTheReminderHasPaidAll()
     QCOMPARE(settled.payments.back().result.costs, costs);
     QCOMPARE(settled.payments.back().result.overpayment, 0.0);
     QVERIFY(!CalcTotals(settled).HasCostsDue());
+
+    answers() = {{1}, {1}};
+    give("AcDelUpo"); // and with it what it has cost
+    QVERIFY(user_->rows("TabN", {u"OpisN"_s}).filter(u"<KU>"_s).isEmpty());
 }
 
 ADD_TESTS(AttachmentCommandsTest)

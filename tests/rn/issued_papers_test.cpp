@@ -37,6 +37,9 @@ class IssuedPapersTest : public QObject
         letter.dtUPO = day;
         letter.KU = 16;
         document.reminder = makeReminder(*settled, ReminderKind::Reminder, letter);
+        letter.Kwt = 100; // older ones demanded also what could still be paid in time
+        letter.terZ = day;
+        document.reminder.rows.push_back(letter);
 
         const ScheduledDebt debt =
             scheduledDebt(settled->document, document.reminder, settled->terms.rates);

@@ -59,6 +59,10 @@ private Q_SLOTS:
         const std::vector<Receivable> early = {owed(16, date(4, 10), u"<KU>"_s)};
         const std::vector<Receivable> earlier = {owed(11.6, date(3, 1), u"<KU>"_s)};
         const std::vector<Receivable> court = {owed(50, date(5, 2), u"<KS>"_s)};
+        const std::vector<Receivable> moved = {
+            owed(16, date(3, 15), u"<KU> Koszty upomnienia z dnia 2024.04.10"_s)};
+        const std::vector<Receivable> others = {
+            owed(16, date(5, 2), u"<KU> Koszty upomnienia z dnia 2024.02.01"_s)};
         std::vector<Receivable> excluded = entered;
         excluded[0].ZAZ = true;
         using None = std::vector<Receivable>;
@@ -67,6 +71,9 @@ private Q_SLOTS:
         QTest::newRow("delivered later") << None() << 0.0 << date(6, 3) << 0.0 << true;
         QTest::newRow("entered") << entered << 0.0 << delivery << 16.0 << false;
         QTest::newRow("entered on the reminder's day") << early << 0.0 << delivery << 16.0 << false;
+        QTest::newRow("moved before the reminder") << moved << 0.0 << delivery << 16.0 << false;
+        QTest::newRow("besides another's, moved later")
+            << others << 0.0 << delivery << 32.0 << true;
         QTest::newRow("paid in part") << entered << 6.0 << delivery << 10.0 << false;
         QTest::newRow("paid") << entered << 16.0 << delivery << 0.0 << false;
         QTest::newRow("left out") << excluded << 0.0 << delivery << 0.0 << false;

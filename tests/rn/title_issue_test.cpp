@@ -1,5 +1,6 @@
 #include "core/money.h"
 #include "harness/harness.h"
+#include "rn/overdue.h"
 #include "rn/random_documents.h"
 #include "rn/settlement.h"
 #include "rn/title_claims.h"
@@ -289,10 +290,40 @@ private Q_SLOTS:
                             unclaimedInterest(document, namesInterest(*title));
             for (const TitlePosition &position : title->Positions)
                 stated += position.amount + position.interest;
+            for (const Receivable &row : document.receivables)
+                if (isUnpaidPrincipal(row) && !isOverdue(row, day))
+                    stated += row.result.totalDue;
             QVERIFY2(std::abs(stated - due) < 0.005,
                      qPrintable(u"document %1: %2 of %3"_s.arg(i).arg(stated).arg(due)));
         }
         QVERIFY(titles > 1000);
+    }
+
+    /// On the day of its due date a receivable can still be paid in time.
+    void claimsWhatIsOverdue()
+    {
+        const InterestRates rates = InterestRates::fixed(9.25);
+        const auto titleOf = [&](const QString &description, PackedDate dueDate) {
+            RnDocument document;
+            document.header = {u"US1K00"_s, {}, PackDate(2024, 5, 31), 0, 0};
+            Receivable row;
+            row.kwtN = 1000;
+            row.TerZ = dueDate;
+            row.OpisN = description;
+            document.receivables = {row};
+            TitleBasis basis{.document = {}, .legalTexts = {}};
+            basis.document.main = settle(document, document.header.DtBr, rates).document;
+            return std::pair(newTitle(basis), titleDataOf(basis));
+        };
+        for (const QString &text : {u"Czynsz"_s, u"<NO> Grzywna"_s}) {
+            const auto [today, olderToday] = titleOf(text, PackDate(2024, 5, 31));
+            QVERIFY(!today.title);
+            QVERIFY(olderToday.rows.empty());
+            const auto [overdue, olderOverdue] = titleOf(text, PackDate(2024, 5, 30));
+            QCOMPARE(overdue.title.value().Positions.size(), 1u);
+            QCOMPARE(namesInterest(*overdue.title), text == u"Czynsz");
+            QCOMPARE(namesInterest(olderOverdue), text == u"Czynsz");
+        }
     }
 
     void olderTitlesTellTheInterest()

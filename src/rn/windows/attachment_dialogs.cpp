@@ -61,6 +61,8 @@ bool EditParams(_DecUZ &decision, PackedDate date, const WindowServices &service
 /// since a question that comes with each letter is soon answered unread.
 static QString leftOutText(const std::vector<NotDemanded> &rows)
 {
+    if (rows.empty())
+        return {};
     constexpr size_t shown = 4;
     QString text;
     double sum = 0;
@@ -108,8 +110,10 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &of
         std::initializer_list<QStringView>{u"Dluz", u"Adr1", u"Adr2"},
         [&](QStringView name) { return fields.HasText(fields.FindField(name)); });
     const auto prepare = [&](TFRPAR1 &dialog) {
-        if (!offer.leftOut.empty())
-            dialog.SetHeader(leftOutText(offer.leftOut));
+        QStringList told{offer.warning, leftOutText(offer.leftOut)};
+        told.removeAll(QString());
+        if (!told.isEmpty())
+            dialog.SetHeader(told.join(u"\n\n"_s));
         if (isDebtorKnown) // then the number is typed, and must not replace his name
             dialog.FirstFocus = number;
         dialog.Panel->OnRecordCheck = [&, date = offer.date](_TRPar &panel) -> FieldVerdict {

@@ -18,6 +18,7 @@ struct ReminderOffer {
     PackedDate date = 0;
     QString RodzN = {}; ///< kind of receivable; a demand begins without one
     std::vector<NotDemanded> leftOut = {};
+    QString warning = {}; ///< why less may be demanded
 };
 /// What every row of a new reminder repeats.
 std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &offer,

@@ -8,6 +8,7 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_texts.h"
+#include "rn/overdue.h"
 #include "rn/reminder_costs.h"
 #include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/attachment_gate.h"
@@ -17,6 +18,9 @@
 #include "rn/windows/result_commands.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
+
+#include <algorithm>
+#include <utility>
 
 using namespace Qt::StringLiterals;
 
@@ -39,8 +43,8 @@ Printout letterOf(ReceivablesWindow &window)
     tellChangesOfReminder(window);
     _WierzycielTW creditor;
     creditor.Load(titleCreditorFile(window.services().dataPath));
-    return _TDokumentUPO(window.attachments().reminder, codeOf(window), creditor, window.tables(),
-                         window.services().printouts)
+    return _TDokumentUPO(window.attachments().reminder, window.document().shown().header, creditor,
+                         window.tables(), window.services().printouts)
         .printout();
 }
 
@@ -50,13 +54,6 @@ QString kindOfReceivables(const CalcCode &code, const TPLOAG &tables)
     constexpr int kindLine = 2;
     constexpr int longest = 40;
     return LegalTexts(code.benefitKind, tables).value(kindLine).left(longest);
-}
-
-/// Instalments aren't due yet.
-bool mayDemandInstalments(const QString &caption, Prompter &prompter)
-{
-    return prompter.mayLose(u"Tabela zawiera raty, których termin zapłaty jeszcze nie minął."_s,
-                            u"Czy mimo to wezwać do ich zapłaty ?"_s, caption);
 }
 
 void make(ReceivablesWindow &window)
@@ -70,25 +67,32 @@ void make(ReceivablesWindow &window)
         window.KomLine().ShowWarning(u"Nie można utworzyć załącznika - Brak zadłużenia"_s);
         return;
     }
+    if (std::ranges::none_of(settlement.document.receivables, [&](const Receivable &row) {
+            return isOverdue(row, settlement.date);
+        })) {
+        window.KomLine().ShowWarning(
+            u"Nie ma zaległej należności głównej - pismo nie zostało utworzone"_s);
+        return;
+    }
     const CalcCode code = codeOf(window);
     const ReminderKind kind = kindOf(code);
     const bool isReminder = kind == ReminderKind::Reminder;
     const QString caption =
         isReminder ? u"Tworzenie upomnienia."_s : u"Tworzenie wezwania do zapłaty."_s;
-    if ((code.schedule && !mayDemandInstalments(caption, window.services().prompter)) ||
-        !hasLetterParties(window, caption, {.creditor = isReminder, .bankAccount = true}))
+    if (!hasLetterParties(window, caption, {.creditor = isReminder, .bankAccount = true}))
         return;
     _DokRN1 &document = window.attachments();
-    const auto letter = EditParams(
-        kind,
-        {settlement.date, kindOfReceivables(code, window.tables()), notDemanded(settlement, kind)},
-        document.debtor, document.decision, window.services(), &window);
+    const auto letter =
+        EditParams(kind,
+                   {settlement.date, kindOfReceivables(code, window.tables()),
+                    notDemanded(settlement, kind), document.schedule.demandWarning()},
+                   document.debtor, document.decision, window.services(), &window);
     if (!letter)
         return;
     _UPO reminder = makeReminder(settlement, kind, *letter);
-    if (!reminder.HasReminder()) {
-        window.KomLine().ShowWarning(
-            u"Nie ma należności głównej do zapłaty - pismo nie zostało utworzone"_s);
+    if (!reminder.hasRoom()) {
+        window.KomLine().ShowError(0, u"Pismo nie pomieści kwoty od miliarda złotych - nie "
+                                      "zostało utworzone"_s);
         return;
     }
     document.reminder = std::move(reminder);
@@ -121,15 +125,16 @@ void offerToEnterCosts(ReceivablesWindow &window, ReceivablesWindow::Typed docum
 }
 
 /// They are due from the delivery on: another day brings them back with its own date.
-void offerToTakeCostsOut(ReceivablesWindow &window, ReceivablesWindow::Typed document)
+void offerToTakeCostsOut(ReceivablesWindow &window, ReceivablesWindow::Typed document,
+                         const _UPO &reminder, const QString &caption)
 {
     std::vector<Receivable> &rows = document.main.receivables;
-    const auto costs = findCosts(document.main, document.reminder);
-    if (document.reminder.costs() == 0 || costs == rows.end() ||
+    const auto costs = findCosts(document.main, reminder);
+    if (reminder.costs() == 0 || costs == rows.end() ||
         !window.services().prompter.mayLose(
             u"W tabeli należności są koszty upomnienia: %1 zł, z terminem zapłaty %2."_s.arg(
                 FormatKwota12(costs->kwtN).trimmed(), DateToText(costs->TerZ)),
-            u"Czy je stamtąd usunąć ?"_s, u"Wycofanie potwierdzenia doręczenia"_s))
+            u"Czy je stamtąd usunąć ?"_s, caption))
         return;
     rows.erase(costs);
     showReceivables(window, document);
@@ -162,15 +167,21 @@ void withdrawDelivery(ReceivablesWindow &window)
     document->reminder.ClearDeliveryDate();
     window.attachments().reminder = document->reminder;
     window.attachmentsChanged();
-    offerToTakeCostsOut(window, *std::move(document));
+    const _UPO &reminder = window.attachments().reminder;
+    offerToTakeCostsOut(window, *std::move(document), reminder,
+                        u"Wycofanie potwierdzenia doręczenia"_s);
 }
 
 void remove(ReceivablesWindow &window)
 {
-    if (!isWanted(window, u"Czy usunąć upomnienie  ?"_s))
+    auto document = window.typedDocument();
+    if (!document || !isWanted(window, u"Czy usunąć upomnienie  ?"_s))
         return;
+    const _UPO removed = std::exchange(document->reminder, {});
     window.attachments().reminder.Clear();
     window.attachmentsChanged();
+    if (removed.IsDelivered())
+        offerToTakeCostsOut(window, *std::move(document), removed, u"Usuwanie upomnienia"_s);
     window.KomLine().ShowInfo(u"Upomnienie zostało usunięte"_s);
 }
 

@@ -26,6 +26,7 @@ public:
         schedule();
         instalmentDecision();
         titles();
+        demands();
         return std::move(states_);
     }
 
@@ -175,6 +176,18 @@ private:
         states_[u"TmiWDTW1"_s] = {hasFurther, hasFurther};
         const bool hasBefore = isIssued && !document_.titles.titlesBefore(*current).empty();
         states_[u"TmiTW1Before"_s] = {hasBefore, hasBefore};
+    }
+
+    /// Letters and titles are made of the receivables and their day, which aren't shown.
+    void demands()
+    {
+        for (const QString &name :
+             {u"ACMkUPO"_s, u"AcMkTYT"_s, u"AcTYT"_s, u"AcMkTW1V7"_s, u"AcTW1V7"_s, u"TMIAktTW1"_s,
+              u"TMiMk_Zaw"_s, u"AcMkTW1V7D"_s, u"AcMkZTW1V7"_s}) {
+            states_[name].isEnabled &= !is_.code.schedule;
+            if (is_.code.schedule)
+                states_[name].whyNot = u"najpierw pokaż należności dokumentu zamiast rat";
+        }
     }
 
     const RnSituation &is_;

@@ -12,6 +12,7 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_texts.h"
+#include "rn/overdue.h"
 #include "rn/title_claims.h"
 #include "rn/title_data_issue.h"
 #include "rn/title_issue.h"
@@ -49,10 +50,35 @@ QString unclaimed(const RnDocument &settled, bool isNamed)
                 : u"formularz nie ma oznaczenia dla ich rodzaju"_s);
 }
 
+/// What has room on a screen; nothing without rows.
+QString listed(const QString &heading, QStringList rows)
+{
+    constexpr qsizetype most = 8;
+    if (rows.isEmpty())
+        return {};
+    if (const qsizetype others = rows.size() - most; others > 0)
+        rows = rows.first(most) << u"- oraz wierszy: %1"_s.arg(others);
+    return heading + u'\n' + rows.join(u'\n');
+}
+
+/// Principal that isn't overdue on the title's day.
+QString notYetDue(const TitleBasis &basis)
+{
+    QStringList rows;
+    int number = 0;
+    for (const Receivable &row : basis.settled().receivables) {
+        ++number;
+        if (isUnpaidPrincipal(row) && !isOverdue(row, basis.date()))
+            rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(
+                QString::number(number), FormatKwota12(row.result.totalDue).trimmed(),
+                DateToText(row.TerZ));
+    }
+    return listed(u"Tytuł nie obejmie należności, których termin jeszcze nie minął:"_s, rows);
+}
+
 /// What an authority would compute otherwise than the title says.
 QString misdated(const TitleBasis &basis, bool isNamed)
 {
-    constexpr qsizetype most = 8; // have room on a screen
     const std::vector<Receivable> &receivables = basis.settled().receivables;
     QStringList rows;
     for (const TitleClaim &claim : claimsOf(basis.settled(), isNamed)) {
@@ -63,17 +89,14 @@ QString misdated(const TitleBasis &basis, bool isNamed)
                 FormatKwota12(claim.interest).trimmed(), DateToText(start.day),
                 FormatKwota12(start.interest).trimmed());
     }
-    if (rows.isEmpty())
-        return {};
-    if (const qsizetype others = rows.size() - most; others > 0)
-        rows = rows.first(most) << u"- oraz wierszy: %1"_s.arg(others);
-    return u"Kwota odsetek nie będzie zgodna z datą \"Odsetki od dnia\":\n"_s + rows.join(u'\n');
+    return listed(u"Kwota odsetek nie będzie zgodna z datą \"Odsetki od dnia\":"_s, rows);
 }
 
-/// What a title cannot say of the interest is told before there is one.
-QStringList lacksOfInterest(const TitleBasis &basis, bool isNamed)
+/// What a title doesn't claim or cannot say is told before there is one.
+QStringList lacksOf(const TitleBasis &basis, bool isNamed)
 {
-    return {unclaimed(basis.settled(), isNamed), misdated(basis, isNamed)};
+    return {basis.document.schedule.demandWarning(), notYetDue(basis),
+            unclaimed(basis.settled(), isNamed), misdated(basis, isNamed)};
 }
 
 /// A title with what is due now, and what the user must know of it.
@@ -90,7 +113,7 @@ Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis, const Settleme
     if (!updated)
         return {{}, problem};
     const QStringList lost = keepPeriods(*updated, title, settlement);
-    QStringList lacks = lacksOfInterest(basis, namesInterest(*updated));
+    QStringList lacks = lacksOf(basis, namesInterest(*updated));
     if (!lost.isEmpty())
         lacks += u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
                  lost.join(u"\n- "_s);
@@ -102,7 +125,7 @@ Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis, const Settleme
     _TYT updated = updatedTitle(title, basis);
     if (updated.rows.empty())
         return {};
-    const QStringList lacks = lacksOfInterest(basis, namesInterest(updated));
+    const QStringList lacks = lacksOf(basis, namesInterest(updated));
     return {std::move(updated), {}, lacks};
 }
 
@@ -263,8 +286,8 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
         return;
     const TitleBasis current = basis();
     IssuedTitle issued = make(current);
-    if (!issued.title || isWanted(QStringList{missingData()} +
-                                  lacksOfInterest(current, namesInterest(*issued.title))))
+    if (!issued.title ||
+        isWanted(QStringList{missingData()} + lacksOf(current, namesInterest(*issued.title))))
         add(std::move(issued));
 }
 
@@ -387,11 +410,6 @@ void TitleIssuing::notifyOfChange()
     const _TW1 *title = titles().LastMainTitle();
     if (!title)
         return;
-    if (window_.attachments().showsInstalments) {
-        window_.KomLine().ShowError(0, u"Zawiadomienie można sporządzić, gdy pokazane są "
-                                       "należności dokumentu, a nie raty"_s);
-        return;
-    }
     if (!CanMakeAttachment(window_))
         return;
     const QString caption = u"Zawiadomienie"_s;
@@ -589,7 +607,7 @@ void TitleIssuing::issueOlder()
         window_.KomLine().ShowWarning(u"Brak należności, które można objąć tytułem"_s);
         return;
     }
-    if (!isWanted(lacksOfInterest(current, namesInterest(title))))
+    if (!isWanted(lacksOf(current, namesInterest(title))))
         return;
     window_.attachments().title = std::move(title);
     window_.changes().note();
