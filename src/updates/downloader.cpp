@@ -135,6 +135,7 @@ TransferResult Downloader::transfer(const QUrl &url, qint64 limit, const Sink &s
         set(CURLOPT_URL, address.constData()) && set(CURLOPT_PROTOCOLS_STR, protocols) &&
         set(CURLOPT_REDIR_PROTOCOLS_STR, protocols) && set(CURLOPT_FOLLOWLOCATION, 1L) &&
         set(CURLOPT_MAXREDIRS, 5L) && set(CURLOPT_FAILONERROR, 1L) && set(CURLOPT_NOSIGNAL, 1L) &&
+        set(CURLOPT_QUICK_EXIT, 1L) && // a stop doesn't wait for the name server
         set(CURLOPT_CONNECTTIMEOUT, long(patience)) && set(CURLOPT_LOW_SPEED_LIMIT, 1L) &&
         set(CURLOPT_LOW_SPEED_TIME, long(patience)) &&
         set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(limit)) &&

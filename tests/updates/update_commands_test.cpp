@@ -145,6 +145,20 @@ private Q_SLOTS:
         QVERIFY(!commands_->hasSavedVersions());
     }
 
+    void aNewVersionWithoutItsNotesIsOfferedToo()
+    {
+        server_->files.remove(u"/VELTYRT.7.6.inf"_s);
+        const auto isOffered = [&](int question) {
+            const Question asked = around_->prompter.questions.value(question);
+            return asked.caption.startsWith(u"Dostępna jest nowa wersja programu") &&
+                   asked.lines.value(1).endsWith(u"/VELTYRT.7.6.inf");
+        };
+        commands_->TMICheckVersionNowClick();
+        QVERIFY(isOffered(0));
+        commands_->start({.news = false});
+        QTRY_VERIFY(isOffered(1));
+    }
+
     void nothingGoesFurtherThanWasChosen_data()
     {
         QTest::addColumn<QString>("step");

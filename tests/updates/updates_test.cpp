@@ -5,10 +5,30 @@
 #include "updates/test_server.h"
 
 #include <QDir>
+#include <QElapsedTimer>
 #include <QNetworkProxy>
 #include <QTemporaryDir>
 
+#include <dlfcn.h>
+#include <netdb.h>
+
 using namespace Qt::StringLiterals;
+
+static constexpr char slowName[] = "slow.invalid";
+static constexpr int slowSeconds = 5;
+
+/// Stands before the system's, and lets one name take its time.
+extern "C" int getaddrinfo(const char *name, const char *service, const addrinfo *hints,
+                           addrinfo **found)
+{
+    if (name && qstrcmp(name, slowName) == 0) {
+        QThread::sleep(slowSeconds);
+        return EAI_AGAIN;
+    }
+    static const auto system =
+        reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return system(name, service, hints, found);
+}
 
 static RunningVersion running()
 {
@@ -142,6 +162,18 @@ private Q_SLOTS:
         const auto stop = [](qint64, qint64) { return false; };
         QCOMPARE(Downloader(true).read(url, 100, stop).state, TransferState::Stopped);
         QCOMPARE(Downloader(true).read(url, 100).bytes, "text"_ba);
+    }
+
+    void stoppingDoesNotWaitForTheNameServer()
+    {
+        QElapsedTimer clock;
+        clock.start();
+        const TransferResult result =
+            Downloader(true).read(QUrl(u"http://%1/a"_s.arg(QLatin1StringView(slowName))), 100,
+                                  [&](qint64, qint64) { return clock.elapsed() < 200; });
+        QCOMPARE(result.state, TransferState::Stopped);
+        QVERIFY2(clock.elapsed() < 1000 * slowSeconds / 2,
+                 qPrintable(QString::number(clock.elapsed())));
     }
 
     void theWayLeadsThroughTheProxyOfTheSystem()

@@ -23,6 +23,14 @@ bool showsInternet(const TransferResult &result)
     return result.state != TransferState::UnknownServer;
 }
 
+/// A version whose notes are missing is as new as any other.
+QStringList whatIsNew(const ProgramUpdates::Notes &notes)
+{
+    if (notes)
+        return notes.lines;
+    return {u"Nie można pobrać opisu zmian w nowej wersji."_s, notes.transfer.message};
+}
+
 QString state(bool first, bool second)
 {
     return (first ? u"1"_s : u"0"_s) + (second ? u'1' : u'0');
@@ -139,22 +147,10 @@ void UpdateCommands::showNews(const News &news)
     Q_EMIT wishesChanged(wishes_);
 }
 
-void UpdateCommands::tellNotesMissing()
-{
-    tell(u"Brak dostępu do internetu podczas sprawdzania\r\n"
-         "dostępności nowej wersji programu %1 !\r\n\r\n"
-         "Sprawdź połączenie komputera z internetem."_s.arg(program),
-         u"!!! Błąd dostępu do internetu !!!"_s, MessageIcon::Warning);
-}
-
 void UpdateCommands::showNotes(const ProgramUpdates::Notes &notes)
 {
-    if (!notes) {
-        tellNotesMissing();
-        return;
-    }
     const QStringList lines =
-        notes.lines +
+        whatIsNew(notes) +
         QStringList{u" "_s,
                     u"UWAGA - Program %1 nie wysyła żadnych danych podczas sprawdzania dostępności "
                     "nowej wersji !!!"_s.arg(program),
@@ -194,7 +190,8 @@ void UpdateCommands::TMICheckVersionNowClick()
             return {found, found && found.isNewer ? updates_.notes(found.list, progress)
                                                   : ProgramUpdates::Notes()};
         });
-    if (check.transfer.state == TransferState::Stopped)
+    if (check.transfer.state == TransferState::Stopped ||
+        notes.transfer.state == TransferState::Stopped)
         return;
     Q_EMIT internetSeen(showsInternet(check.transfer));
     if (!showsInternet(check.transfer)) {
@@ -215,12 +212,8 @@ void UpdateCommands::TMICheckVersionNowClick()
         tellCurrent();
         return;
     }
-    if (!notes) {
-        tellNotesMissing();
-        return;
-    }
     const QStringList lines =
-        notes.lines +
+        whatIsNew(notes) +
         QStringList{
             u" "_s,
             u"UWAGA - Program %1 nie wysyła żadnych danych podczas sprawdzania"_s.arg(program),

@@ -86,7 +86,6 @@ private:
     void showFound(const Found &found);
     void showNews(const News &news);
     void showNotes(const ProgramUpdates::Notes &notes);
-    void tellNotesMissing();
     void download(const ServerList &list, const UpdateChoices &choices);
     void install(const ServerList &list, const QString &setupFile, const UpdateChoices &choices);
     void removeInstalledDownload();
