@@ -193,13 +193,16 @@ BrowserRows::Found BrowserRows::findText(const QString &text, int from, const St
     const QString pattern = UpperCaseLong(text);
     const auto holds = [&](const _TSetP &record, int n) {
         QString value = UpperCaseLong(record.GetText(n));
-        if (record.GetDesc(n).ValueType == ValueType::NIP && !pattern.contains(u'-'))
+        const ValueType type = record.GetDesc(n).ValueType;
+        if (type == ValueType::NIP && !pattern.contains(u'-'))
             value.remove(u'-');
+        if (type == ValueType::IBAN && !pattern.contains(u' '))
+            value.remove(u' ');
         return value.contains(pattern);
     };
     std::vector<int> fields;
     for (int n = 1; n <= definition().fields.Count(); ++n) {
-        if (field > 0 ? n == field : isSearched(definition().fields.GetDesc(n), pattern))
+        if (field == 0 || n == field)
             fields.push_back(n);
     }
 
@@ -223,18 +226,4 @@ BrowserRows::Found BrowserRows::findText(const QString &text, int from, const St
         },
         TableDesc::From::Current);
     return found;
-}
-
-bool isSearched(const PoleDesc &field, const QString &pattern)
-{
-    const bool hasLetter = std::ranges::any_of(pattern, [](QChar c) { return c.isLetter(); });
-    switch (field.ValueType) {
-    case ValueType::A:
-    case ValueType::AS:
-    case ValueType::S:
-    case ValueType::XA:
-    case ValueType::XC:
-    case ValueType::XS: return true;
-    default: return !hasLetter;
-    }
 }

@@ -79,6 +79,3 @@ private:
     mutable QHash<qint64, QByteArray> read_; ///< records that have been shown, or will be
     mutable bool isUnreadable_ = false;      ///< since the rows were loaded
 };
-
-/// The fields that a search for this text looks into: dates and numbers hold no letters.
-bool isSearched(const PoleDesc &field, const QString &pattern);

@@ -103,17 +103,84 @@ bool _TTransG::InsertStamped()
     return Insert();
 }
 
-// --- By key
+// --- Entries
 
-QStringList _TTransG::keyTexts(const _TSetP &entry) const
+/// Lays the fields of an entry over a record. Without what is fixed in the key it would not be
+/// found again.
+void _TTransG::lay(const _TSetP &entry, _TSetP &record) const
 {
+    record.CopyByName(entry);
+    for (const KeySegment &segment : Table.keyFields()) {
+        if (segment.kind == KeySegment::Fixed)
+            record.SetText(segment.field, segment.text);
+    }
+}
+
+QByteArray _TTransG::keyOf(const _TSetP &entry) const
+{
+    const KeySegments &segments = Table.keyFields();
+    const bool hasRoom = std::ranges::all_of(segments, [&](const KeySegment &segment) {
+        const PoleDesc &field = Table.Fields.GetDesc(segment.field);
+        const int given = entry.FindField(field.Name);
+        return given < 1 || hasRoomFor(field, entry.GetText(given));
+    });
+    if (!hasRoom)
+        return {};
+    _TSetP record = Table.Fields;
+    record.ClearValues();
+    lay(entry, record);
+    return entryKey(record, segments);
+}
+
+QString _TTransG::nameOf(const _TSetP &entry) const
+{
+    constexpr int longest = 80;
     QStringList texts;
     for (const KeySegment &segment : Table.keyFields())
         texts += segment.kind == KeySegment::Fixed
                      ? segment.text
                      : entry.GetTrimText(entry.FindField(Table.Fields.GetName(segment.field)));
-    return texts;
+    return texts.join(u'/').left(longest);
 }
+
+bool _TTransG::hasEntry(const _TSetP &entry) const
+{
+    TableDesc table = Table;
+    const QByteArray key = keyOf(entry);
+    return !key.isEmpty() && table.TopFirstOfKey(key).ok();
+}
+
+_TTransG::Seen _TTransG::seen(const _TSetP &entry) const
+{
+    const auto found = seen_.find(keyOf(entry));
+    return found == seen_.end() ? Seen() : found->second;
+}
+
+bool _TTransG::isGone(const _TSetP &entry) const
+{
+    TableDesc table = Table;
+    const qint64 position = seen(entry).position;
+    return position > 0 && table.TopReadAt(position).isEnd() && !hasEntry(entry);
+}
+
+/// Goes to the record that the user means. False when there is none, and when what stands there
+/// isn't what he has seen, which is a failure.
+bool _TTransG::readEntry(const QByteArray &key)
+{
+    const auto found = seen_.find(key);
+    if (found == seen_.end())
+        return take(Table.TopFirstOfKey(key));
+    const Seen &seen = found->second;
+    const bool isThere = seen.position > 0 && take(Table.TopReadAt(seen.position));
+    if (isThere && Table.version() == seen.version)
+        return true;
+    // Another may have come in its place.
+    if (isThere || take(Table.TopFirstOfKey(key)))
+        outcome_ = Failed;
+    return false;
+}
+
+// --- By the texts of keys
 
 bool _TTransG::readByKeys(const QStringList &keys)
 {
@@ -152,56 +219,59 @@ bool _TTransG::ReadAllByKey(const QString &key, _TbZapDOK &list)
 
 // --- Lists
 
-/// Lays the fields of an entry over the record. Without what is fixed in the key it would not be
-/// found again.
-void _TTransG::lay(const _TSetP &entry)
-{
-    Record().CopyByName(entry);
-    for (const KeySegment &segment : Table.keyFields()) {
-        if (segment.kind == KeySegment::Fixed)
-            Record().SetText(segment.field, segment.text);
-    }
-}
-
 int _TTransG::InsertList(const _TbZapDOK &list, const Progress &progress)
 {
     if (!Table.file())
         return 0;
     int count = 0;
+    std::map<QByteArray, Seen> written;
+    _TSetP values = list.fields();
     const bool kept = Table.file()->store.together([&] {
-        for (bool ok = true; ok && count < list.Count(); count += ok) {
-            Record().ClearValues();
-            _TSetP values = list.fields();
+        for (; count < list.Count(); ++count) {
             values.UnpackRecord(list.record(count + 1));
-            lay(values);
-            ok = InsertStamped();
-            if (ok && progress)
+            // Another program may have been faster since the keys were checked.
+            if (hasEntry(values)) {
+                outcome_ = Taken;
+                return false;
+            }
+            const QByteArray key = keyOf(values);
+            Record().ClearValues();
+            lay(values, Record());
+            if (key.isEmpty() || !InsertStamped())
+                break;
+            written[key] = {Table.position(), Table.version()};
+            if (progress)
                 progress();
         }
         return count > 0; // without one, why it failed is still known
     });
-    return kept ? count : 0;
+    if (!kept)
+        return 0;
+    seen_ = std::move(written);
+    return count;
 }
 
-_TTransG::Replaced _TTransG::ReplaceList(const _TbZapDOK &list, const IsCurrent &isCurrent,
-                                         const Progress &progress)
+_TTransG::Replaced _TTransG::ReplaceList(const _TbZapDOK &list, const Progress &progress)
 {
     Replaced replaced;
     if (!Table.file())
         return replaced;
+    std::map<QByteArray, Seen> written;
     _TSetP values = list.fields();
     replaced.ok = Table.file()->store.together([&] {
         for (int i = 1; i <= list.Count(); ++i) {
             values.UnpackRecord(list.record(i));
-            const bool isFound = readByKeys(keyTexts(values));
-            if ((isFound && isCurrent && !isCurrent(Table)) || (!isFound && outcome_ != NoRecord))
+            const QByteArray key = keyOf(values);
+            const bool isFound = !key.isEmpty() && readEntry(key);
+            if (key.isEmpty() || (!isFound && outcome_ != NoRecord))
                 return false;
             if (!isFound)
                 Record().ClearValues();
-            lay(values);
+            lay(values, Record());
             stamp();
             if (!(isFound ? Update() : Insert()))
                 return false;
+            written[key] = {Table.position(), Table.version()};
             replaced.found += isFound;
             ++replaced.written;
             if (progress)
@@ -209,23 +279,44 @@ _TTransG::Replaced _TTransG::ReplaceList(const _TbZapDOK &list, const IsCurrent 
         }
         return true;
     });
-    return replaced.ok ? replaced : Replaced();
+    if (!replaced.ok)
+        return {};
+    seen_ = std::move(written);
+    return replaced;
 }
 
-int _TTransG::DeleteByKey(const QStringList &keys, const IsCurrent &isCurrent)
+int _TTransG::DeleteList(const _TbZapDOK &list, const std::function<bool()> &prepare,
+                         const Progress &progress)
 {
-    if (!Table.file() || keys.value(0).isEmpty())
+    if (!Table.file())
         return 0;
     int count = 0;
+    std::map<QByteArray, Seen> deleted;
+    _TSetP values = list.fields();
     const bool kept = Table.file()->store.together([&] {
-        while (readByKeys(keys)) {
-            if ((isCurrent && !isCurrent(Table)) || !Delete())
+        for (int i = 1; i <= list.Count(); ++i) {
+            values.UnpackRecord(list.record(i));
+            const QByteArray key = keyOf(values);
+            if (key.isEmpty() || deleted.contains(key))
+                continue;
+            outcome_ = NoRecord;
+            for (bool isMore = true; isMore && readEntry(key); isMore = !seen_.contains(key)) {
+                if ((prepare && !prepare()) || !Delete())
+                    return false;
+                ++count;
+            }
+            if (outcome_ != Success && outcome_ != NoRecord)
                 return false;
-            ++count;
+            deleted[key] = {};
+            if (progress)
+                progress();
         }
-        return outcome_ == NoRecord;
+        return true;
     });
-    return kept ? count : -1;
+    if (!kept)
+        return -1;
+    seen_ = std::move(deleted);
+    return count;
 }
 
 // --- Free identifiers

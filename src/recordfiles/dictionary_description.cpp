@@ -33,7 +33,8 @@ TopStatus readSegments(const QString &text, const _TSetP &fields, KeySegments &s
         if (match.hasCaptured(3))
             segments.push_back({field, KeySegment::Linked, match.captured(3).toUpper()});
         else if (match.hasCaptured(2))
-            segments.push_back({field, KeySegment::Fixed, match.captured(2)});
+            segments.push_back(
+                {field, KeySegment::Fixed, match.captured(2).left(fields.GetDesc(field).Width)});
         else
             segments.push_back({field});
         position = match.capturedEnd();

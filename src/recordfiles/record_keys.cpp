@@ -32,8 +32,7 @@ TypedKey typedKey(const PoleDesc &field, const QString &typed, KeyPattern::Match
 {
     const ValueType type = orderedAs(field.ValueType);
     const ValueOrder order = valueTypeRow(type).order;
-    const std::optional<QByteArray> text =
-        Windows1250::fromText(QStringView(typed).left(field.Width));
+    const std::optional<QByteArray> text = Windows1250::fromText(typed);
     QByteArray value(field.BinSize, '\0');
     TypedKey key;
     appendOrderKey(key.bytes, value.constData(), type, field.BinSize);
@@ -45,6 +44,8 @@ TypedKey typedKey(const PoleDesc &field, const QString &typed, KeyPattern::Match
     int characters = -1; // of a beginning
     if (!text) {
         key.badPosition = 1;
+    } else if (!hasRoomFor(field, typed)) {
+        key.badPosition = field.Width + 1;
     } else if (const int error = TextToValue(field.format(), *text, value.data())) {
         // Only the whole of a code can be checked; its beginning stands for itself.
         QByteArray beginning = *text;
@@ -73,6 +74,13 @@ TypedKey typedKey(const PoleDesc &field, const QString &typed, KeyPattern::Match
 bool canBeKey(const PoleDesc &field)
 {
     return valueTypeRow(orderedAs(field.ValueType)).order != ValueOrder::None;
+}
+
+bool hasRoomFor(const PoleDesc &field, QStringView text)
+{
+    while (text.endsWith(u' '))
+        text.chop(1);
+    return valueTypeRow(field.ValueType).sizeForWidth == 0 || text.size() <= field.Width;
 }
 
 QByteArray entryKey(const _TSetP &record, const KeySegments &segments)
@@ -107,6 +115,8 @@ KeyPattern::KeyPattern(const _TSetP &layout, const KeySegments &segments, const 
 
 int KeyPattern::compare(QByteArrayView key) const
 {
+    if (badSegment_ != 0)
+        return -1;
     for (const auto &[from, bytes] : covered_) {
         if (const int order = std::memcmp(key.data() + from, bytes.constData(), bytes.size()))
             return order;

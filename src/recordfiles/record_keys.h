@@ -24,6 +24,8 @@ using KeySegments = std::vector<KeySegment>;
 
 /// False for a field whose values have no order.
 bool canBeKey(const PoleDesc &field);
+/// False for a text that is longer than its field. Cut, it would be the identifier of another.
+bool hasRoomFor(const PoleDesc &field, QStringView text);
 
 /// Bytes that `memcmp` puts in the order of the index; all keys of an index have one length.
 QByteArray entryKey(const _TSetP &record, const KeySegments &segments);
@@ -39,11 +41,16 @@ public:
 
     /// Nothing typed: every key matches.
     KeyPattern() = default;
+    /// The whole key of an entry.
+    explicit KeyPattern(const QByteArray &key)
+        : covered_({{0, key}})
+    {
+    }
     /// A text for each segment; missing ones cover nothing, and neither does an empty beginning.
     KeyPattern(const _TSetP &layout, const KeySegments &segments, const QStringList &texts,
                Match match = Beginning);
 
-    /// The first text that its field cannot read; 0: none.
+    /// The first text that its field cannot hold, so that no key matches; 0: none.
     int badSegment() const { return badSegment_; }
     int badPosition() const { return badPosition_; }
 

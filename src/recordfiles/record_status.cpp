@@ -186,9 +186,10 @@ bool TopStatus::endsWork() const
     if (status != ReadFailed && status != InsertFailed && status != DeleteFailed &&
         status != UpdateFailed)
         return false;
-    // These come from other users and from rights, and the file is as good as before.
+    // These come from other users, from rights and from what was to be written, and the file is as
+    // good as before.
     return engine != StoreError::Conflict && engine != StoreError::InUse &&
-           engine != StoreError::NoRight;
+           engine != StoreError::NoRight && engine != StoreError::TooLong;
 }
 
 QString BtrStatusText(int number)

@@ -24,6 +24,7 @@ int errorOf(int result)
     case SQLITE_BUSY:
     case SQLITE_LOCKED: return StoreError::InUse;
     case SQLITE_FULL: return StoreError::DiskFull;
+    case SQLITE_TOOBIG: return StoreError::TooLong;
     case SQLITE_CANTOPEN: return StoreError::CannotOpen;
     case SQLITE_READONLY:
     case SQLITE_PERM:
@@ -63,26 +64,21 @@ public:
     Statement(const Statement &) = delete;
     Statement &operator=(const Statement &) = delete;
 
-    Statement &bind(qint64 value)
-    {
-        sqlite3_bind_int64(statement_, ++bound_, value);
-        return *this;
-    }
+    Statement &bind(qint64 value) { return took(sqlite3_bind_int64(statement_, ++bound_, value)); }
     /// The bytes must stay until the statement has run.
     Statement &bind(const QByteArray &bytes)
     {
         // An empty array may have no address, which would mean NULL.
         const char *data = bytes.isEmpty() ? "" : bytes.constData();
-        sqlite3_bind_blob64(statement_, ++bound_, data, sqlite3_uint64(bytes.size()),
-                            SQLITE_STATIC);
-        return *this;
+        return took(sqlite3_bind_blob64(statement_, ++bound_, data, sqlite3_uint64(bytes.size()),
+                                        SQLITE_STATIC));
     }
     Statement &bind(const QString &text)
     {
         const QByteArray utf8 = text.toUtf8();
-        sqlite3_bind_text64(statement_, ++bound_, utf8.constData(), sqlite3_uint64(utf8.size()),
-                            SQLITE_TRANSIENT, SQLITE_UTF8);
-        return *this;
+        return took(sqlite3_bind_text64(statement_, ++bound_, utf8.constData(),
+                                        sqlite3_uint64(utf8.size()), SQLITE_TRANSIENT,
+                                        SQLITE_UTF8));
     }
 
     /// True while there is a row.
@@ -90,7 +86,7 @@ public:
     {
         if (!statement_)
             return false;
-        const int result = sqlite3_step(statement_);
+        const int result = refusal_ == SQLITE_OK ? sqlite3_step(statement_) : refusal_;
         store_.check(result);
         return result == SQLITE_ROW;
     }
@@ -109,9 +105,17 @@ public:
     StoredRecord record() const { return {{bytes(0), number(1)}, number(2), bytes(3)}; }
 
 private:
+    Statement &took(int result)
+    {
+        if (refusal_ == SQLITE_OK)
+            refusal_ = result;
+        return *this;
+    }
+
     RecordStore &store_;
     sqlite3_stmt *statement_ = nullptr;
     int bound_ = 0;
+    int refusal_ = SQLITE_OK; ///< of a value: without it the statement would write nothing there
 };
 
 RecordStore::~RecordStore()

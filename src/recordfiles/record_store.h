@@ -22,6 +22,7 @@ enum : int {
     InputOutput = 2,
     CannotOpen = 12,
     DiskFull = 18,
+    TooLong = 28, ///< a document has more bytes than the file can keep in one piece
     NotADatabase = 30,
     Transaction = 36,
     WrongLayout = 46, ///< another program has described the file anew

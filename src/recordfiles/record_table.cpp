@@ -64,7 +64,8 @@ TopStatus TableDesc::show(const std::optional<StoredRecord> &record, quint8 none
     return {};
 }
 
-/// Walks from an end of the range, or from the current record, to the first record to be taken.
+/// Looks in the range of the key texts. One that its field cannot hold is told while people search
+/// by its beginning; as a whole key it is simply nobody's.
 TopStatus TableDesc::go(Take take, Step step, From from, quint8 noneStatus, Match match)
 {
     if (const TopStatus status = mayRead(); !status.ok())
@@ -72,10 +73,20 @@ TopStatus TableDesc::go(Take take, Step step, From from, quint8 noneStatus, Matc
     KeyPattern pattern;
     if (take != Take::Any) {
         pattern = KeyPattern(Fields, keyFields(), KeyTexts, match);
-        if (const int bad = pattern.badSegment())
+        const int bad = pattern.badSegment();
+        if (bad != 0 && match != Match::Beginning)
+            return {noneStatus};
+        if (bad != 0)
             return file_->TopReport({TopStatus::BadKeyText, bad, pattern.badPosition(),
                                      Fields.GetName(keyFields()[size_t(bad - 1)].field)});
     }
+    return seek(pattern, take, step, from, noneStatus);
+}
+
+/// Walks from an end of the range, or from the current record, to the first record to be taken.
+TopStatus TableDesc::seek(const KeyPattern &pattern, Take take, Step step, From from,
+                          quint8 noneStatus)
+{
     if (std::exchange(isAtEnd_, false) && from == From::Current)
         return pattern.compare(entryKey(Fields, keyFields())) == 0 ? TopStatus()
                                                                    : TopStatus{noneStatus};
@@ -134,6 +145,14 @@ TopStatus TableDesc::TopPrev()
 TopStatus TableDesc::TopFirstMatch(Match match)
 {
     return go(Take::Matching, Step::Forward, From::End, TopStatus::NoRecord, match);
+}
+
+TopStatus TableDesc::TopFirstOfKey(const QByteArray &key)
+{
+    const TopStatus status = mayRead();
+    return status.ok() ? seek(KeyPattern(key), Take::Matching, Step::Forward, From::End,
+                              TopStatus::NoRecord)
+                       : status;
 }
 
 TopStatus TableDesc::TopNextInRange(Match match)

@@ -36,6 +36,8 @@ public:
 
     /// In the range of the key texts.
     TopStatus TopFirstMatch(Match match = Match::Beginning);
+    /// With a key as entryKey makes it.
+    TopStatus TopFirstOfKey(const QByteArray &key);
     TopStatus TopNextInRange(Match match = Match::Beginning);
     TopStatus TopPrevInRange();
 
@@ -80,6 +82,8 @@ private:
 
     TopStatus go(Take take, RecordStore::Step step, From from, quint8 noneStatus,
                  Match match = Match::Beginning);
+    TopStatus seek(const KeyPattern &pattern, Take take, RecordStore::Step step, From from,
+                   quint8 noneStatus);
     TopStatus refusal(quint8 closed, quint8 stopped) const;
     TopStatus mayRead() const;
     TopStatus mayWrite() const;

@@ -75,8 +75,11 @@ private Q_SLOTS:
         QVERIFY(gateway.ReadAllByKey(u"K1"_s, list));
         QCOMPARE(list.Count(), 2);
 
-        QCOMPARE(gateway.DeleteByKey({u"K1"_s}), 2);
-        QCOMPARE(gateway.DeleteByKey({QString()}), 0);
+        _TSetP keys = gateway.Record().MakeSubSet(u"id");
+        _TbZapDOK named(keys);
+        keys.SetText(1, u"K1"_s);
+        named.Append();
+        QCOMPARE(gateway.DeleteList(named), 2);
         QCOMPARE(table.recordCount(), 2);
         QVERIFY(gateway.hasKey({u"K10"_s}) && gateway.hasKey({u"K"_s}));
     }
@@ -101,10 +104,36 @@ private Q_SLOTS:
         QCOMPARE(gateway.Record().TextsToLine(), "K1    |Nowa|2020|15,50||");
 
         // One entry has changed since it was shown: none of the list is written.
+        QVERIFY(table.TopSeekKey(u"K2"_s) && table.TopUpdate().ok());
         columns.LineToTexts("K3|Trzecia|");
         list.Insert(0);
-        QVERIFY(!gateway.ReplaceList(list, [](const TableDesc &) { return false; }).ok);
+        QVERIFY(!gateway.ReplaceList(list).ok);
         QCOMPARE(table.recordCount(), 2);
+    }
+
+    /// "K1000177" is not "K10001", though its field would take no more of it.
+    void longerIdentifierIsAnother()
+    {
+        DictionaryFolder folder;
+        TableDesc table = folder.table();
+        add(table, u"K10001|Stara|"_s);
+        QVERIFY(table.TopSeekKey(u"K10001  "_s));
+        QVERIFY(!table.TopSeekKey(u"K1000177"_s));
+        _TTransG gateway(table, calendar);
+        QVERIFY(!gateway.ReadByKey(u"K1000177"_s));
+        _TSetP columns;
+        columns.AddField(u"id"_s, {}, ValueType::XS, 8);
+        columns.AddField(u"naz"_s, {}, ValueType::S, 40);
+        _TbZapDOK list(columns);
+        columns.LineToTexts("K1000177|Nowa|");
+        list.Append();
+        QVERIFY(!gateway.ReplaceList(list).ok);
+        QCOMPARE(gateway.InsertList(list), 0);
+        QCOMPARE(gateway.DeleteList(list), 0);
+        QVERIFY(table.TopFirstRecord().ok());
+        QCOMPARE(table.Fields.GetText(2), u"Stara"_s);
+        QCOMPARE(table.recordCount(), 1);
+        QVERIFY(folder.reports.isEmpty());
     }
 
     void stampsWhoWroteAnEntry()

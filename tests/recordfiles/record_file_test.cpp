@@ -179,6 +179,11 @@ private Q_SLOTS:
         QVERIFY(store.attach(u"K1"_s, "old") && store.attach(u"K1"_s, document));
         QVERIFY(store.attachment(u"K1"_s) == document);
         QVERIFY(!store.hasAttachment(u"K"_s) && !store.attachment(u"K10"_s));
+        // One that is too long leaves what is there.
+        const QByteArray tooLong(1'000'000'001, Qt::Uninitialized);
+        QVERIFY(!store.attach(u"K1"_s, tooLong));
+        QCOMPARE(store.error(), int(StoreError::TooLong));
+        QVERIFY(store.attachment(u"K1"_s) == document);
         QVERIFY(store.detach(u"K1"_s));
         QVERIFY(!store.hasAttachment(u"K1"_s));
     }

@@ -11,6 +11,7 @@
 #include "toolkit/parameter_panel.h"
 #include "toolkit/record_grid.h"
 
+#include <QTableView>
 #include <QToolButton>
 
 using namespace Qt::StringLiterals;
@@ -232,6 +233,119 @@ private Q_SLOTS:
             u"razem z dołączonym dokumentem PDF"_s));
         QCOMPARE(readFile(trial->folder.folder.filePath(u"PDF/K10.pdf"_s)).bytes, document);
         QVERIFY(!trial->folder.top.Open(u"KONTR"_s)->store.hasAttachment(u"K10"_s));
+    }
+
+    /// Whatever its identifier looks like, an entry is changed and deleted, and no other is.
+    void entryIsKnownByItsWholeIdentifier_data()
+    {
+        const QString tail(80, u'x');
+        QTest::addColumn<QString>("typ"); // of two fields of the key
+        QTest::addColumn<QString>("id");
+        QTest::addColumn<QString>("otherTyp");
+        QTest::addColumn<QString>("otherId");
+        QTest::newRow("beginning in common") << u"T"_s << tail + u'A' << u"T"_s << tail + u'B';
+        QTest::newRow("a blank in front") << u"T"_s << u" K1"_s << u"T"_s << u"K1"_s;
+        QTest::newRow("no first field") << QString() << u"K1"_s << QString() << u"K2"_s;
+        QTest::newRow("sign between the fields") << u"T"_s << u"U/V"_s << u"T/U"_s << u"V"_s;
+        QTest::newRow("equal keys") << u"T"_s << u"K1"_s << u"T"_s << u"K1"_s;
+    }
+    void entryIsKnownByItsWholeIdentifier()
+    {
+        QFETCH(const QString, typ);
+        QFETCH(const QString, id);
+        QFETCH(const QString, otherTyp);
+        QFETCH(const QString, otherId);
+        trial->folder.describe(u"X"_s,
+                               u"X|X|\n{typ||3 S}\n{id||90 S}\n{naz||9 S}\nINDEKS|typ id|"_s);
+        TableDesc table = trial->folder.table(1, u"X"_s);
+        add(table, u"%1|%2|inna"_s.arg(otherTyp, otherId));
+        const qint64 other = table.position();
+        add(table, u"%1|%2|stara"_s.arg(typ, id));
+        const qint64 position = table.position();
+        // A document of an older version, under the beginning of both identifiers.
+        RecordStore &store = table.file()->store;
+        const auto oldPlace = [](const QString &first, const QString &second) {
+            return (first.trimmed() + u'/' + second.trimmed()).left(80).toUpper();
+        };
+        const bool isShared = oldPlace(typ, id) == oldPlace(otherTyp, otherId);
+        QVERIFY(store.attach(oldPlace(otherTyp, otherId), "%PDF"));
+
+        EntryWindow window(trial->dictionaries, trial->dictionary(u"X"_s), {}, nullptr);
+        const auto fetch = [&](qint64 wanted) {
+            trial->choose(window, u"Skorowidz"_s);
+            TFDic *browser = trial->dictionary(u"X"_s).GetBrowser(&window);
+            auto *rows = partOf<QTableView>(*browser);
+            for (int row = 0; row < 2; ++row) {
+                const bool isOther = rows->model()->index(row, 3).data().toString() == u"inna"_s;
+                if (isOther == (wanted == other))
+                    rows->selectRow(row);
+            }
+            trial->choose(*browser, u"Pobierz"_s);
+        };
+        fetch(position);
+        auto *panel = partOf<_TRPar>(window);
+        QCOMPARE(panel->GetFieldText(3).trimmed(), u"stara"_s);
+        QCOMPARE(trial->canChoose(window, u"P D F"_s), isShared);
+        panel->SetFieldText(3, u"nowa"_s);
+        if (id != otherId) {
+            // Under the identifier of the other it takes neither its place nor it away.
+            panel->SetFieldText(1, otherTyp);
+            panel->SetFieldText(2, otherId);
+            for (const QString &command : {u"Zastąp w słowniku"_s, u"Usuń ze słownika"_s})
+                trial->choose(window, command);
+            QVERIFY(trial->program.prompter.questions.isEmpty());
+            panel->SetFieldText(1, typ);
+            panel->SetFieldText(2, id);
+        }
+        answer(1);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QCOMPARE(trial->status(window), u"W słowniku zastąpiono: (1/1 poz.) !"_s);
+        QVERIFY(table.TopReadAt(position).ok());
+        QCOMPARE(table.Fields.GetText(3), u"nowa"_s);
+
+        answer(1);
+        trial->choose(window, u"Usuń ze słownika"_s);
+        QCOMPARE(trial->status(window), u"Ze słownika usunięto: (1 poz.) !"_s);
+        QVERIFY(!table.TopReadAt(position).ok());
+        QVERIFY(table.TopReadAt(other).ok());
+        QCOMPARE(table.Fields.GetText(3), u"inna"_s);
+        fetch(other);
+        QVERIFY(trial->canChoose(window, u"P D F"_s));
+    }
+
+    void lettersOfAnIdentifierAreCorrected()
+    {
+        trial->folder.describe(u"X"_s, u"X|X|\n{id||9 S}\nINDEKS|id|"_s);
+        TableDesc table = trial->folder.table(1, u"X"_s);
+        add(table, u"nowak"_s);
+        EntryWindow window(trial->dictionaries, trial->dictionary(u"X"_s), u"nowak"_s, nullptr);
+        partOf<_TRPar>(window)->SetFieldText(1, u"Nowak"_s);
+        answer(1);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QVERIFY(table.TopFirstRecord().ok());
+        QCOMPARE(table.Fields.GetText(1), u"Nowak"_s);
+        QCOMPARE(table.recordCount(), 1);
+    }
+
+    /// A new index can find entries with equal keys.
+    void tableDeletesOnlyWhatItShows()
+    {
+        trial->folder.describe(u"X"_s, u"X|X|\n{id||4 XS}\n{naz||9 S}\nINDEKS|id|"_s);
+        TableDesc table = trial->folder.table(1, u"X"_s);
+        for (const QString &line : {u"K1|a"_s, u"K1|b"_s, u"K2|c"_s})
+            add(table, line);
+        EntriesWindow window(trial->dictionaries, trial->dictionary(u"X"_s), nullptr);
+        select(window, {});
+        QCOMPARE(ids(window), QStringList({u"K1"_s, u"K2"_s}));
+        QVERIFY(trial->status(window).contains(u"Nie pokazano: (1 poz.)"_s));
+        answer(1);
+        trial->choose(window, u"Usuń ze słownika"_s);
+        QCOMPARE(trial->status(window), u"Ze słownika usunięto: (2 poz.) !"_s);
+        answer(1);
+        trial->choose(window, u"Usuń ze słownika"_s); // the rows are still there
+        QCOMPARE(table.recordCount(), 1);
+        QVERIFY(table.TopFirstRecord().ok());
+        QCOMPARE(table.Fields.GetText(2), u"b"_s);
     }
 
     void selectsEntriesIntoTheTable_data()

@@ -67,6 +67,28 @@ private Q_SLOTS:
         QCOMPARE(current(), u"K1"_s);
     }
 
+    void findsWhatTheScreenShows_data()
+    {
+        QTest::addColumn<QString>("typed");
+        for (const char *text : {"de123456789", "DE89 3704", "DE893704", "druga", "1 234,50"})
+            QTest::newRow(text) << QString::fromLatin1(text);
+    }
+    void findsWhatTheScreenShows()
+    {
+        QFETCH(const QString, typed);
+        trial->folder.describe(u"X"_s, u"X|X|\n{id||4 XS}\n{ue||14 NIPUE}\n{konto||34 IBAN}\n"
+                                       "{uwagi||40 U}\n{kw||12 ZD 2}\nINDEKS|id|"_s);
+        TableDesc table = trial->folder.table(1, u"X"_s);
+        add(table, u"A||||"_s);
+        table.Fields.LineToTexts("B|DE123456789|DE89370400440532013000||1234,50");
+        table.Fields.SetText(4, u"Pierwsza\r\ndruga"_s);
+        QVERIFY(table.TopInsert().ok());
+        TFDic *found = trial->dictionary(u"X"_s).GetBrowser(&owner);
+        found->Open({});
+        type(*found, u"Klucz2"_s, typed);
+        QCOMPARE(found->currentKey(), QStringList(u"B"_s));
+    }
+
     void tellsMistypedAndMissingKeys()
     {
         type(u"CBKlucz"_s, u"X"_s);
@@ -93,14 +115,17 @@ private Q_SLOTS:
 
     void takesMarkedEntries()
     {
-        QList<QStringList> taken;
-        browser->SetBrowserGet([&](const QList<QStringList> &keys) {
-            taken = keys;
-            return keys.size() > 1 ? u"Za dużo"_s : QString();
+        QStringList taken;
+        browser->SetBrowserGet([&](const std::vector<qint64> &positions) {
+            taken.clear();
+            TableDesc entries = trial->folder.table();
+            for (const qint64 position : positions)
+                taken += entries.TopReadAt(position).ok() ? entries.Fields.GetTrimText(1) : u"?"_s;
+            return positions.size() > 1 ? u"Za dużo"_s : QString();
         });
         browser->Open(u"K10"_s, true);
         trial->choose(*browser, u"Pobierz"_s);
-        QCOMPARE(taken, QList<QStringList>{{u"K10"_s}});
+        QCOMPARE(taken, QStringList(u"K10"_s));
         QVERIFY(!browser->isVisible());
 
         browser->Open(u"K10"_s, true);
@@ -121,10 +146,7 @@ private Q_SLOTS:
                 if (button->text() == u"Wykonaj"_s)
                     button->click();
             }
-            QStringList ids;
-            for (const QStringList &key : taken)
-                ids += key.front();
-            QCOMPARE(ids.join(u' '), wanted);
+            QCOMPARE(taken.join(u' '), wanted);
             QCOMPARE(trial->status(*browser), u"Za dużo"_s);
         }
     }

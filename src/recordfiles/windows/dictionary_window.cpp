@@ -65,7 +65,7 @@ TFvl_dc3::TFvl_dc3(TSLVELT &registry, SkorowidzDesc &dictionary, const Questions
     , tools_(new QToolBar)
     , LabEdit(new QLabel)
     , questions_(questions)
-    , pdf_(dictionary.file(), services_, registry.viewFolder())
+    , pdf_(gateway_, services_, registry.viewFolder())
 {
     const SkorowidzDef &definition = dictionary.file()->description;
     setWindowTitle((u" VELT-Aktualizacja słownika : "_s + definition.title).left(110));
@@ -171,7 +171,8 @@ void TFvl_dc3::Nowy()
     if (!state_.AskUnsaved(_stan_Zestawu_Danych::StartNewDocument))
         return;
     clearEntries();
-    list_.Clear();
+    clearList();
+    gateway_.forgetSeen();
     state_.Reset();
     updateMenus();
 }
@@ -182,11 +183,11 @@ void TFvl_dc3::Skorowidz()
     TFDic *browser = dictionary_.GetBrowser(this);
     if (!browser)
         return;
-    browser->SetBrowserGet([this](const QList<QStringList> &keys) {
+    browser->SetBrowserGet([this](const std::vector<qint64> &positions) {
         state_.modified = isModified();
         if (!takesMany() && !state_.AskUnsaved(_stan_Zestawu_Danych::FetchDocument))
             return u"Dokumentu nie pobrano"_s;
-        loadEntries(keys);
+        loadEntries(positions);
         showEntries();
         updateMenus();
         return QString();
@@ -194,20 +195,32 @@ void TFvl_dc3::Skorowidz()
     browser->Open(currentKey(), takesMany());
 }
 
-void TFvl_dc3::loadEntries(const QList<QStringList> &keys)
+void TFvl_dc3::clearList()
 {
     list_.Clear();
-    for (const QStringList &key : keys) {
-        TableDesc &table = gateway_.Table;
-        table.KeyTexts = key;
-        for (TopStatus status = table.TopFirstMatch(KeyPattern::Whole); status.ok();
-             status = table.TopNextInRange(KeyPattern::Whole)) {
-            entry_.ClearValues();
-            entry_.CopyByName(table.Fields);
-            list_.Append();
-            noteVersion(table.position(), table.version());
-        }
+    listed_.clear();
+}
+
+void TFvl_dc3::listEntry(const _TTransG::Seen &record)
+{
+    entry_.ClearValues();
+    entry_.CopyByName(gateway_.Record());
+    list_.Append();
+    listed_.push_back(record);
+}
+
+void TFvl_dc3::loadEntries(const std::vector<qint64> &positions)
+{
+    clearList();
+    for (const qint64 position : positions) {
+        if (gateway_.Table.TopReadAt(position).ok())
+            listEntry({position, gateway_.Table.version()});
     }
+}
+
+bool TFvl_dc3::isKnown() const
+{
+    return entry_.HasText(keyColumn()) || gateway_.seen(entry_).position > 0;
 }
 
 int TFvl_dc3::keyColumn() const
@@ -221,9 +234,9 @@ FieldVerdict TFvl_dc3::verdictOnKey(Tag tag)
 {
     if (registry_.files().YE_TOP)
         return {FieldVerdict::NoDataBase, keyColumn()};
-    if (!entry_.HasText(keyColumn()))
+    if (!isKnown())
         return {FieldVerdict::MissingValue, keyColumn()};
-    const bool isTaken = tag == Insert && gateway_.hasKey(keyTexts());
+    const bool isTaken = tag == Insert && gateway_.hasEntry(entry_);
     return {isTaken ? FieldVerdict::IsRegistered : 0, keyColumn()};
 }
 
@@ -234,20 +247,19 @@ void TFvl_dc3::makePdfMenu()
     pdfMenu_ = documentMenu_->addMenu(u"Dokument w formacie PDF"_s);
     const auto has = [this] {
         status_->Clear();
-        return !documentKey().isEmpty() && pdf_.Exists(documentKey());
+        return pdf_.Exists(currentEntry());
     };
     const auto tellNone = [this] {
-        if (!documentKey().isEmpty())
+        if (const PdfStore::Entry entry = currentEntry(); entry.position > 0)
             status_->ShowError(
-                0,
-                u"Dokument: %1 nie posiada dołączonego pliku w formacie PDF"_s.arg(documentKey()));
+                0, u"Dokument: %1 nie posiada dołączonego pliku w formacie PDF"_s.arg(entry.name));
     };
     const QString attached = u"  Do dokumentu został dołaczony plik PDF."_s;
     const QString notAttached = u"  Nie dołączono pliku PDF"_s;
     pdfMenu_->addAction(u"Dolącz dokument w formacie PDF"_s, this, [=, this] {
         if (has())
-            status_->ShowError(
-                0, u"Dokument: %1 posiada już dołączony plik w formacie PDF"_s.arg(documentKey()));
+            status_->ShowError(0, u"Dokument: %1 posiada już dołączony plik w formacie PDF"_s.arg(
+                                      currentEntry().name));
         else
             changeDocument(attached, notAttached, &PdfStore::Attach);
     });
@@ -268,21 +280,22 @@ void TFvl_dc3::makePdfMenu()
     pdfMenu_->addAction(u"Zapisz dołączony dokument w formacie PDF na dysku"_s, this, [=, this] {
         if (!has())
             tellNone();
-        else if (pdf_.SaveToDisk(this, documentKey()))
+        else if (pdf_.SaveToDisk(this, currentEntry()))
             status_->ShowInfo(u"Dokument: %1 został zapisany w pliku: %2"_s.arg(
-                documentKey(), QDir::toNativeSeparators(pdf_.lastFile())));
+                currentEntry().name, QDir::toNativeSeparators(pdf_.lastFile())));
     });
     TBtnPDF = tools_->addAction(Look::icon(u"pdf"_s), u"P D F"_s, this,
-                                [this] { pdf_.View(this, documentKey()); });
+                                [this] { pdf_.View(this, currentEntry()); });
     TBtnPDF->setToolTip(u"Pokaż dołączony dokument PDF"_s);
 }
 
 void TFvl_dc3::changeDocument(const QString &done, const QString &failed,
-                              bool (PdfStore::*change)(QWidget *, const QString &))
+                              bool (PdfStore::*change)(QWidget *, const PdfStore::Entry &))
 {
-    if (documentKey().isEmpty())
+    const PdfStore::Entry entry = currentEntry();
+    if (entry.position == 0)
         return;
-    if ((pdf_.*change)(this, documentKey()))
+    if ((pdf_.*change)(this, entry))
         status_->ShowInfo(done);
     else
         status_->ShowError(0, failed);
@@ -291,6 +304,5 @@ void TFvl_dc3::changeDocument(const QString &done, const QString &failed,
 
 void TFvl_dc3::showDocument()
 {
-    allow(*TBtnPDF, !documentKey().isEmpty() && pdf_.Exists(documentKey()),
-          u"nie dołączono żadnego"_s);
+    allow(*TBtnPDF, pdf_.Exists(currentEntry()), u"nie dołączono żadnego"_s);
 }

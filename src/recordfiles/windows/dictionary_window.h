@@ -13,7 +13,6 @@
 
 #include <QDialog>
 
-class _PGB;
 class _TKomLineGOX;
 class QLabel;
 class QMenu;
@@ -56,22 +55,21 @@ protected:
     virtual void entriesWritten(Tag tag) = 0;
     /// The identifier at which the browser opens.
     virtual QString currentKey() const = 0;
-    /// The key of the entry to which the commands for documents belong; empty without one.
-    virtual QString documentKey() = 0;
+    /// The one to which the commands for documents belong; without a position there is none.
+    virtual PdfStore::Entry currentEntry() = 0;
     virtual bool takesMany() const = 0;
 
     // --- What they use
 
     QAction *addCommand(QMenu *menu, const QString &icon, const QString &text,
                         const QKeySequence &keys, std::function<void()> routine);
-    /// Reads the entries with these keys into the list.
-    void loadEntries(const QList<QStringList> &keys);
-    /// The user sees the entry that the fields hold, in this version of its record.
-    void noteVersion(qint64 position, qint64 version);
-    /// The key texts of the entry that the fields hold, and all of them as one text, as the state
-    /// keeps it.
-    QStringList keyTexts() const { return gateway_.keyTexts(entry_); }
-    QString wholeKey() const { return keyTexts().join(u'/').left(80); }
+    /// Reads the entries at these positions into the list.
+    void loadEntries(const std::vector<qint64> &positions);
+    /// Adds the entry that the gateway has read.
+    void listEntry(const _TTransG::Seen &record);
+    void clearList();
+    /// The entry that the fields hold can be told from others: it has an identifier, or is shown.
+    bool isKnown() const;
     int keyColumn() const; ///< of the first field that the user types of the key
     /// Of an entry whose fields have been accepted.
     FieldVerdict verdictOnKey(Tag tag);
@@ -85,6 +83,7 @@ protected:
     _TTransG gateway_;
     _TSetP entry_; ///< the fields that are shown
     _TbZapDOK list_;
+    std::vector<_TTransG::Seen> listed_; ///< the records of the list that were read
     _stan_Zestawu_Danych state_;
 
     QVBoxLayout *column_; ///< from the menus down to the mode
@@ -104,24 +103,15 @@ private:
 
     void Skorowidz();
     void AktualizujDic(Tag tag);
-    /// The version in which the user has seen each entry, by its key and the position of its
-    /// record: equal keys are possible.
-    using Versions = std::map<std::pair<QString, qint64>, qint64>;
-
-    bool insertEntries(_PGB *progress);
-    bool replaceEntries(_PGB *progress);
-    bool deleteEntries(_PGB *progress);
-    _TTransG::IsCurrent isAsSeen() const;
-    _TTransG::Progress noting(Versions &written, _PGB *progress);
-    void noteVersions(Versions written);
-    bool hasSeen(const QString &key) const;
+    bool insertEntries(const _TTransG::Progress &progress);
+    bool replaceEntries(const _TTransG::Progress &progress);
+    bool deleteEntries(const _TTransG::Progress &progress);
     bool mayBringBack();
     void tellFailure();
     void changeDocument(const QString &done, const QString &failed,
-                        bool (PdfStore::*change)(QWidget *, const QString &));
+                        bool (PdfStore::*change)(QWidget *, const PdfStore::Entry &));
 
     const Questions questions_;
     PdfStore pdf_;
     QAction *TBtnPDF;
-    Versions seen_;
 };

@@ -145,10 +145,10 @@ QString EntriesWindow::currentKey() const
     return grid_->cellText(keyColumn(), grid_->CurRow()).trimmed().left(20);
 }
 
-QString EntriesWindow::documentKey()
+PdfStore::Entry EntriesWindow::currentEntry()
 {
     grid_->RowToRecordAt(grid_->CurRow());
-    return entry_.HasText(keyColumn()) ? wholeKey() : QString();
+    return {gateway_.seen(entry_).position, gateway_.nameOf(entry_)};
 }
 
 void EntriesWindow::clearEntries()
@@ -157,32 +157,43 @@ void EntriesWindow::clearEntries()
     grid_->ClearModified();
 }
 
-/// Entries that are in the table already are not added again.
+/// A row is known by its key, so entries that are in the table already are not added again; of
+/// several that have one key the table shows the first, and changes no other.
 void EntriesWindow::showEntries()
 {
-    QSet<QStringList> present;
+    QSet<QByteArray> present;
     for (grid_->Rewind(); grid_->NextRow();) {
         grid_->RowToRecord();
-        present.insert(keyTexts());
+        present.insert(gateway_.keyOf(entry_));
     }
+    int hidden = 0;
     for (list_.Rewind(); list_.Next();) {
-        if (present.contains(keyTexts()))
+        const _TTransG::Seen &record = listed_[size_t(list_.cursor() - 1)];
+        if (present.contains(gateway_.keyOf(entry_))) {
+            hidden += gateway_.seen(entry_).position != record.position;
             continue;
-        present.insert(keyTexts());
+        }
+        present.insert(gateway_.keyOf(entry_));
+        gateway_.noteSeen(entry_, record);
         grid_->AppendRow();
         grid_->RecordToRow(grid_->DataRows());
     }
     grid_->Tab1Wejscie_do_pola(true);
+    if (hidden > 0)
+        status_->ShowWarning(
+            u"Nie pokazano: (%1 poz.), bo ich identyfikator ma już inna pozycja w tabeli"_s.arg(
+                hidden));
 }
 
 bool EntriesWindow::readEntries(Tag tag)
 {
-    QSet<QStringList> keys;
+    QSet<QByteArray> keys;
     grid_->OnRowCheck = [&](_TTabela &) -> FieldVerdict {
         constexpr int isRepeated = 113;
-        if (keys.contains(keyTexts()))
+        const QByteArray key = gateway_.keyOf(entry_);
+        if (keys.contains(key))
             return {isRepeated, keyColumn()};
-        keys.insert(keyTexts());
+        keys.insert(key);
         return verdictOnKey(tag);
     };
     const bool ok = tag == Delete || grid_->CheckAllRows();
@@ -191,7 +202,8 @@ bool EntriesWindow::readEntries(Tag tag)
         if (grid_->RowIsEmpty(grid_->RowCursor()))
             continue;
         grid_->RowToRecord();
-        list_.Append();
+        if (isKnown())
+            list_.Append();
     }
     return ok;
 }
@@ -245,17 +257,13 @@ void EntriesWindow::select(int nipTest)
         readAll(u"Analiza rejestru"_s,
                 [this](const StoredRecord &) { selection_.CollectNip(gateway_.Record()); });
     readAll(u"Selekcja"_s, [this](const StoredRecord &stored) {
-        if (!selection_.Matches(gateway_.Record()))
-            return;
-        entry_.ClearValues();
-        entry_.CopyByName(gateway_.Record());
-        list_.Append();
-        noteVersion(stored.place.pos, stored.version);
+        if (selection_.Matches(gateway_.Record()))
+            listEntry({stored.place.pos, stored.version});
     });
     showEntries();
     if (nipTest == _SelectDIC::RepeatedNip)
         grid_->SortAsc(u" NIP ");
-    list_.Clear();
+    clearList();
     updateMenus();
 }
 

@@ -23,7 +23,7 @@ protected:
     bool readEntries(Tag tag) override;
     void entriesWritten(Tag tag) override;
     QString currentKey() const override;
-    QString documentKey() override;
+    PdfStore::Entry currentEntry() override;
     bool takesMany() const override { return true; }
     void updateMenus() override;
 

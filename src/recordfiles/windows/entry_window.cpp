@@ -52,8 +52,7 @@ EntryWindow::EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QSt
 
     if (!startKey.isEmpty()) {
         if (gateway_.Table.TopSeekKey(startKey)) {
-            entry_.CopyByName(gateway_.Table.Fields);
-            loadEntries({keyTexts()});
+            loadEntries({gateway_.Table.position()});
             showEntries();
         } else {
             panel_->SetFieldText(keyColumn(), startKey);
@@ -82,10 +81,25 @@ QString EntryWindow::currentKey() const
 
 void EntryWindow::clearEntries()
 {
+    opened_ = {};
     panel_->ClearAll();
     panel_->ClearModified();
     panel_->EnableAll();
     panel_->FocusFirstToType();
+}
+
+/// The fields hold the entry that is edited from now on.
+void EntryWindow::openEntry()
+{
+    const QString name = gateway_.nameOf(entry_);
+    opened_ = {gateway_.seen(entry_).position, name};
+    state_.OpenDok(name.isEmpty() ? u"-"_s : name, true);
+}
+
+/// Under another identifier the entry is a new one, which must not touch what stands there.
+bool EntryWindow::isOpened() const
+{
+    return opened_.position > 0 && gateway_.seen(entry_).position == opened_.position;
 }
 
 void EntryWindow::showEntries()
@@ -95,7 +109,9 @@ void EntryWindow::showEntries()
         return;
     panel_->RecordToControlsNoZeros();
     panel_->ClearModified();
-    state_.OpenDok(wholeKey(), true);
+    gateway_.forgetSeen();
+    gateway_.noteSeen(entry_, listed_.front());
+    openEntry();
     panel_->EnableAll(!state_.isReadOnly()); // what cannot be kept is not typed
     panel_->FocusFirstToType();
     // "w" marks a warning, "e" an error.
@@ -108,8 +124,6 @@ void EntryWindow::showEntries()
 
 bool EntryWindow::readEntries(Tag tag)
 {
-    // Under another identifier the entry is a new one, which must not touch what stands there.
-    const auto isOpened = [this] { return wholeKey() == state_.key(); };
     if (tag == Delete) {
         constexpr int wrongKey = 114;
         panel_->ControlsToRecord();
@@ -143,8 +157,8 @@ void EntryWindow::entriesWritten(Tag tag)
         return;
     }
     // What was new is an entry now, and stays with this user.
-    if (state_.key() != wholeKey())
-        state_.OpenDok(wholeKey(), true);
+    if (!isOpened())
+        openEntry();
     state_.modified = false;
 }
 

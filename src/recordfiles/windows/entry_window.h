@@ -28,16 +28,19 @@ protected:
     bool readEntries(Tag tag) override;
     void entriesWritten(Tag tag) override;
     QString currentKey() const override;
-    QString documentKey() override { return state_.key(); }
+    PdfStore::Entry currentEntry() override { return opened_; }
     bool takesMany() const override { return false; }
     void updateMenus() override;
 
 private:
+    void openEntry();
+    bool isOpened() const;
     void makeIdentifierMenu();
     void chooseRule(bool first);
     void Identyfikator();
 
     _TRPar *panel_;
+    PdfStore::Entry opened_;
     QString takenKey_;
     QLabel *ImageRezerwowany;
     QToolButton *TBtnNumer;

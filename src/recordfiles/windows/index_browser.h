@@ -34,8 +34,9 @@ public:
 
     /// What the user takes.
     enum Variant { Chosen = -1, Marked = 1, FirstToLast = 2, FirstToEnd = 3 };
-    /// Takes the key texts of each entry, and gives what the browser is to say in place of closing.
-    using Take = std::function<QString(const QList<QStringList> &keys)>;
+    /// Takes the positions of the entries, and gives what the browser is to say in place of
+    /// closing.
+    using Take = std::function<QString(const std::vector<qint64> &positions)>;
     /// Without one nothing can be taken. What was added to the menu is gone.
     void SetBrowserGet(const Take &take);
     /// Something else that can be done with the current entry, whose identifier it is given; an
@@ -47,9 +48,9 @@ public:
     /// `offersMarked` all marked entries can be taken at once. The first of the masks holds.
     void Open(const QString &key, bool offersMarked = false, const QStringList &masks = {});
 
-    /// The key texts of the marked entries, in the order of the index.
-    QList<QStringList> GetMarked(Variant variant) const;
-    /// Those of the current entry; none without one.
+    /// The positions of the marked entries, in the order of the index.
+    std::vector<qint64> GetMarked(Variant variant) const;
+    /// The key texts of the current entry; none without one.
     QStringList currentKey() const;
 
 protected:

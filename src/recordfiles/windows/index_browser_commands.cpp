@@ -155,7 +155,7 @@ void TFDic::countMarked()
     model_->showMarks();
 }
 
-QList<QStringList> TFDic::GetMarked(Variant variant) const
+std::vector<qint64> TFDic::GetMarked(Variant variant) const
 {
     const auto isMarked = [this](qint64 position) { return marked_.contains(position); };
     const BrowserRows::Positions records = rows_.records();
@@ -163,12 +163,10 @@ QList<QStringList> TFDic::GetMarked(Variant variant) const
     auto end = records.end();
     while (variant != FirstToEnd && end != first && !isMarked(*std::prev(end)))
         --end;
-    QList<QStringList> keys;
-    for (auto position = first; position != end; ++position) {
-        if (variant != Marked || isMarked(*position))
-            keys += keyOf(*position);
-    }
-    return keys;
+    std::vector<qint64> taken;
+    std::copy_if(first, end, std::back_inserter(taken),
+                 [&](qint64 position) { return variant != Marked || isMarked(position); });
+    return taken;
 }
 
 // --- Taking
@@ -236,13 +234,13 @@ void TFDic::PobierzClick()
 void TFDic::TakeSelected(Variant variant)
 {
     PanelPobierz->hide();
-    const QStringList key = currentKey();
-    if (key.isEmpty()) {
+    if (currentKey().isEmpty()) {
         Mess->ShowError(0, rows_.count() > 0 ? unreadable : notFound);
         return;
     }
-    const QString message =
-        take_ ? take_(variant == Chosen ? QList<QStringList>{key} : GetMarked(variant)) : QString();
+    const std::vector<qint64> taken =
+        variant == Chosen ? std::vector{rows_.position(currentRow())} : GetMarked(variant);
+    const QString message = take_ ? take_(taken) : QString();
     remember(CBKlucz, typedKey(currentRow()));
     if (message.isEmpty())
         hide();

@@ -43,9 +43,9 @@ void SkorowidzDesc::browse(QWidget *field, const QString &typed, const TakeKey &
     TFDic *browser = GetBrowser(field->window());
     if (!browser)
         return;
-    browser->SetBrowserGet([this, take, asking = QPointer(field)](const QList<QStringList> &keys) {
+    browser->SetBrowserGet([this, take, asking = QPointer(field)](const std::vector<qint64> &) {
         if (asking)
-            take(keys.front().value(file()->description.identifier()));
+            take(currentKey());
         return QString();
     });
     browser->AddUserCommand(u"Aktualizacja słownika"_s,
