@@ -20,6 +20,7 @@ VIAddVersionKey /LANG=1045 "LegalCopyright" ""
 
 !define REMOVAL "Software\Microsoft\Windows\CurrentVersion\Uninstall\KalkulatorVELT"
 !define PROGRAM "kalkulator-velt.exe"
+!define INSTALLED "odinstaluj.txt" ; beside the program: what this version and earlier ones brought
 !define MUI_ICON "${FILES}/program.ico"
 !define MUI_UNICON "${FILES}/program.ico"
 !define MUI_FINISHPAGE_RUN "$INSTDIR\${PROGRAM}"
@@ -70,6 +71,10 @@ FunctionEnd
 Section
   Call waitForProgram
   SetOutPath "$INSTDIR"
+  FileOpen $0 "$INSTDIR\${INSTALLED}" a
+  FileSeek $0 0 END
+  !include "${LIST}"
+  FileClose $0
   File /r /x program.ico "${FILES}/*"
   WriteUninstaller "$INSTDIR\odinstaluj.exe"
   CreateShortcut "$SMPROGRAMS\Kalkulator VELT.lnk" "$INSTDIR\${PROGRAM}"
@@ -83,11 +88,24 @@ Section
   WriteRegDWORD HKCU "${REMOVAL}" "NoRepair" 1
 SectionEnd
 
-; Only what was installed goes: the folder may hold other files of the user, and earlier versions.
+; Only what the program brought or wrote goes: the folder may hold files of the user.
 Section "Uninstall"
   Call un.waitForProgram
-  !include "${REMOVALS}"
-  RMDir /r "$INSTDIR\Save"
+  FileOpen $0 "$INSTDIR\${INSTALLED}" r
+  ${Do}
+    ClearErrors
+    FileRead $0 $1
+    ${IfThen} ${Errors} ${|} ${Break} ${|}
+    StrCpy $1 $1 -2 ; the end of the line
+    Delete "$INSTDIR\$1"
+    RMDir "$INSTDIR\$1" ; a folder, once it is empty
+  ${Loop}
+  FileClose $0
+  Delete "$INSTDIR\${INSTALLED}"
+  ${If} ${FileExists} "$INSTDIR\Save\kalkulator-velt_Ver*" ; copies of earlier versions
+    Delete "$INSTDIR\Save\kalkulator-velt_Ver*"
+    RMDir "$INSTDIR\Save"
+  ${EndIf}
   Delete "$INSTDIR\${PROGRAM}.old"
   Delete "$INSTDIR\odinstaluj.exe"
   RMDir "$INSTDIR"
