@@ -137,7 +137,7 @@ void TFYRT_KK::TBtnHistClick()
                              .to = date,
                              .parts = latePartsOf(settled.ledger, number, date),
                              .charged = row.result.lateInterest,
-                             .terms = {.rates = lateRates(), .breaks = {}},
+                             .terms = InterestTerms{.rates = lateRates(), .breaks = {}},
                              .rates = interestKindName(InterestKind::US)});
     _TDispPrintDok(services(), this).Show(lines, lines.first());
 }
