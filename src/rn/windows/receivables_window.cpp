@@ -19,6 +19,8 @@
 #include <QAction>
 #include <QComboBox>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 TFYRT_RN::TFYRT_RN(const WindowServices &services, TPLOAG &tables,
@@ -273,7 +275,8 @@ void ReceivablesWindow::setCode(const CalcCode &code)
 /// In the lists.
 void ReceivablesWindow::showChoices(const CalcCode &code)
 {
-    CBTbOds_->setCurrentIndex(int(code.interestKind));
+    const std::span<const InterestKind> offered = offeredInterest();
+    CBTbOds_->setCurrentIndex(int(std::ranges::find(offered, code.interestKind) - offered.begin()));
     CBTbOds_->setEnabled(!showsGranted());
     ComboBoxSRozl_->setCurrentIndex(int(code.mode));
     constexpr QColor usualMode{213, 234, 255};

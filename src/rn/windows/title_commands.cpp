@@ -11,6 +11,7 @@
 #include "printouts/windows/title_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
+#include "rn/document_settlement.h"
 #include "rn/document_texts.h"
 #include "rn/overdue.h"
 #include "rn/title_claims.h"
@@ -382,14 +383,20 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
         return u"Datę można zmienić, gdy pokazane są należności dokumentu, a nie raty"_s;
     const auto document = window_.typedDocument();
     if (!document)
-        return window_.KomLine().text();
+        return u"Popraw najpierw dane dokumentu, których nie można odczytać"_s;
+    RnDocument dated = document->main;
+    dated.header.DtBr = date;
+    if (const QString fault = checkSettlementDate(dated); !fault.isEmpty())
+        return fault;
+    if (const SettledDocument settled = settleDocument(dated, window_.tables());
+        !settled.settlement)
+        return settled.fault.whole();
     const PackedDate before = document->main.header.DtBr;
     window_.form().setDate(date);
     window_.SBtnObliczClick();
     if (!window_.result() || window_.result()->date != date) {
         window_.form().setDate(before); // its result still stands
-        const QString problem = window_.KomLine().text();
-        return problem.isEmpty() ? u"Dokument nie został rozliczony na ten dzień"_s : problem;
+        return u"Dokument nie został rozliczony na ten dzień"_s;
     }
     auto [updated, problem, lacks] = renewed(title, basis(), *window_.result());
     if (updated && !isWanted(lacks)) {
