@@ -230,7 +230,7 @@ std::optional<QByteArray> DocumentSession::write(KeptFile &file, WriteFor purpos
 /// The current file keeps what is known of it when the user chooses it again.
 bool DocumentSession::saveIn(KeptFile file, WriteFor purpose)
 {
-    if (isCurrentFile(file.name()))
+    if (file_.isCalled(file.name()))
         file = file_;
     std::optional<QByteArray> text;
     if (!file.name().isEmpty() && parts_.services.prompter.mayReplace(file, kind_.savingTitle))
@@ -244,12 +244,6 @@ bool DocumentSession::saveIn(KeptFile file, WriteFor purpose)
     keepNow();
     parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + shown(file.name()));
     return true;
-}
-
-bool DocumentSession::isCurrentFile(const QString &file) const
-{
-    return CheckFileExists(file) &&
-           QFileInfo(existingName(file)) == QFileInfo(existingName(currentFile()));
 }
 
 QString DocumentSession::fileToSave(const QString &title, const QString &name)
@@ -291,7 +285,7 @@ bool DocumentSession::saveWithoutPersonalData()
         return false;
     const QString title = kind_.savingTitle + u" (bez danych osobowych)"_s;
     QString file = fileToSave(title, u"Dane_Kalkulator_VELT"_s);
-    if (isCurrentFile(file)) {
+    if (file_.isCalled(file)) {
         parts_.services.prompter.MsgBoxError(u"W tym pliku jest zapisany otwarty dokument."_s,
                                              u"Kopię bez danych osobowych zapisz pod inną nazwą."_s,
                                              title);

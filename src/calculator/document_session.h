@@ -117,7 +117,6 @@ private:
     QString fileToSave(const QString &title, const QString &name);
     bool saveInChosen(WriteFor purpose);
     bool saveIn(KeptFile file, WriteFor purpose);
-    bool isCurrentFile(const QString &file) const;
     // Nothing when it failed, which has been told then.
     std::optional<QByteArray> textFor(WriteFor purpose);
     std::optional<QByteArray> write(KeptFile &file, WriteFor purpose);

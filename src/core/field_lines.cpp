@@ -45,9 +45,7 @@ View takeItem(View &line, Character separator)
 /// Takes an item of a definition off the front of a line.
 QStringView takePart(QStringView &line, QChar separator)
 {
-    constexpr qsizetype partLength = 80;
     QStringView part = takeItem(line, separator);
-    part = part.first(qMin(part.size(), partLength));
     while (part.startsWith(u' '))
         part = part.sliced(1);
     return part;

@@ -4,6 +4,7 @@
 #include "core/text_sum.h"
 
 #include <QCryptographicHash>
+#include <QFileInfo>
 #include <QList>
 
 static constexpr QByteArrayView lineMark = "{$PLIK:";
@@ -11,6 +12,11 @@ static constexpr QByteArrayView lineMark = "{$PLIK:";
 static QByteArray stampOf(const QByteArray &bytes)
 {
     return QCryptographicHash::hash(bytes, QCryptographicHash::Sha256);
+}
+
+bool KeptFile::isCalled(const QString &name) const
+{
+    return CheckFileExists(name) && QFileInfo(existingName(name)) == QFileInfo(existingName(name_));
 }
 
 FileContent KeptFile::read()
@@ -28,10 +34,14 @@ FileContent KeptFile::read()
 
 FileProblem KeptFile::write(QByteArrayView text)
 {
-    const QByteArray bytes = withSum(text.toByteArray());
-    const FileProblem problem = writeFile(name_, bytes);
+    return writePlain(withSum(text.toByteArray()));
+}
+
+FileProblem KeptFile::writePlain(QByteArrayView text)
+{
+    const FileProblem problem = writeFile(name_, text);
     if (!problem) {
-        stamp_ = stampOf(bytes);
+        stamp_ = stampOf(text.toByteArray());
         warning.clear();
     }
     return problem;

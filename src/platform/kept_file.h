@@ -14,12 +14,16 @@ public:
     {
     }
     const QString &name() const { return name_; }
+    /// It is there, and this is its name, however it is written.
+    bool isCalled(const QString &name) const;
 
     /// The text in Windows-1250, even when an editor has saved it as UTF-8.
     FileContent read();
     /// Adds the sum by which readers see that the text is whole. The old file stays until the new
     /// one is complete.
     [[nodiscard]] FileProblem write(QByteArrayView text);
+    /// Without a sum: people change such a text with other programs, too.
+    [[nodiscard]] FileProblem writePlain(QByteArrayView text);
 
     /// What is perhaps wrong with the text, in the reader's words; empty again once it is written.
     QString warning;

@@ -2,10 +2,11 @@
 
 #include "core/polish_letters.h"
 #include "core/windows1250.h"
-#include "platform/files.h"
+#include "platform/kept_file.h"
 #include "platform/program_info.h"
 #include "print/text_fitting.h"
 
+#include <QFileInfo>
 #include <QImageReader>
 #include <QRegularExpression>
 
@@ -87,6 +88,14 @@ QSizeF sizeOf(const QImage &image, const _TSetP_BitMap &form)
 }
 } // namespace
 
+QImage readPageImage(const QByteArray &bytes)
+{
+    // A3 at 600 dpi in colour. What Qt allows by itself isn't enough for such an A4.
+    constexpr int mostMegabytes = 300;
+    QImageReader::setAllocationLimit(mostMegabytes);
+    return QImage::fromData(bytes);
+}
+
 _TSetP_BitMap::_TSetP_BitMap()
     : _TSetP(CreateForPrint())
 {
@@ -94,15 +103,21 @@ _TSetP_BitMap::_TSetP_BitMap()
 
 _TSetP_BitMap _TSetP_BitMap::Create(const QString &folder, const QString &file)
 {
+    KeptFile definition(folder + u'/' + file);
+    return Create(definition);
+}
+
+_TSetP_BitMap _TSetP_BitMap::Create(KeptFile &file)
+{
     _TSetP_BitMap form;
-    form.folder = folder;
-    form.file = file;
-    const QString path = folder + u'/' + file;
-    if (!CheckFileExists(path)) {
+    const QFileInfo info(file.name());
+    form.folder = info.path();
+    form.file = info.fileName();
+    if (!CheckFileExists(file.name())) {
         form.status = Status::NotFound;
         return form;
     }
-    const auto [bytes, problem] = readFile(path);
+    const auto [bytes, problem] = file.read();
     if (problem) {
         form.status = Status::Unreadable;
         return form;
@@ -201,7 +216,7 @@ FormPage _TSetP_BitMap::LoadPageImage(const QString &name) const
     const bool isInFolder = !name.isEmpty() && !name.contains(u'/') && !name.contains(u'\\') &&
                             !name.contains(u':') && name != u"..";
     if (isInFolder)
-        page.image = QImageReader(existingName(folder + u'/' + name)).read();
+        page.image = readPageImage(readFile(folder + u'/' + name).bytes);
     page.isMissing = page.image.isNull();
     if (!page.isMissing)
         page.size = sizeOf(page.image, *this);

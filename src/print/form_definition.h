@@ -16,6 +16,8 @@
 
 #include <QImage>
 
+class KeptFile;
+
 struct FormBlock { ///< in millimetres from the upper edge
     double top = 0;
     double bottom = 0;
@@ -32,6 +34,9 @@ struct FormPage {
     std::vector<FormBlock> blocks = {};
 };
 
+/// Of a scan, also a large one; none when it cannot be read.
+QImage readPageImage(const QByteArray &bytes);
+
 /// The fields of the form with their values, and its pages.
 class _TSetP_BitMap : public _TSetP
 {
@@ -41,6 +46,8 @@ public:
     _TSetP_BitMap();
     /// Reads a definition; the images lie beside it.
     static _TSetP_BitMap Create(const QString &folder, const QString &file);
+    /// One that may be written back.
+    static _TSetP_BitMap Create(KeptFile &file);
     static _TSetP_BitMap CreateFromLines(const QString &folder, const QStringList &lines);
 
     Status status = Status::Read;

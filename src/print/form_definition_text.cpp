@@ -14,7 +14,7 @@ using namespace TextOption;
 
 constexpr FieldColumn columns[] = {
     {u"idp", u"Ident pola", S, 12, 0, NP, u" 12 znaków - dopuszczalne znaki: 0..9 a..z A..Z _"},
-    {u"Opis", u"Opis pola", S, 30, 0, NP | NL, u" dopuszczalne znaki (ASCII)"},
+    {u"Opis", u"Opis pola", S, 40, 0, NP | NL, u" dopuszczalne znaki (ASCII)"},
     {u"Format", u"Format pola", S, 20, 0, NP | WLD,
      u" w postaci: xx FF yy - gdzie: xx-liczba znaków pola, FF-identyfikator formatu, yy-liczba "
      u"znaków po przecinku (dla liczb)"},
@@ -24,7 +24,7 @@ constexpr FieldColumn columns[] = {
     {u"Y", u"Wsp.Y", F, 7, 2, NPT, u" odstęp od górnej krawędzi w mm (w pionie)"},
     {u"NrPola", u"Numer pola (XXXXYY)", LI, 6, 0, NPT, u" numer pola (Alias)"},
     {u"FS", u"Font-Size", I, 3, 0, NPT | NL, u" rozmiar czcionki"},
-    {u"FN", u"Font-Nazwa", S, 30, 0, NPT, u" nazwa czcionki"},
+    {u"FN", u"Font-Nazwa", S, 60, 0, NPT, u" nazwa czcionki"},
     {u"FSt", u"Font-Style", S, 31, 0, 0, u" style czcionki (Bold,Italic,Underline,Strikeout)"},
     {u"FC", u"Font-Color", S, 9, 0, WLD | NPT | NL, u" kolor czcionki ($99999999)"},
     {u"Szer", u"Max.szer.", F, 7, 2, NPT, u" maksymalna szerokość pola w mm"},
@@ -90,10 +90,11 @@ std::span<const FieldColumn> fieldColumns()
 
 _TSetP fieldTable()
 {
+    constexpr int widest = 40; // on the screen
     _TSetP table;
     for (const FieldColumn &column : columns)
         table.AddField(column.name.toString(), column.caption.toString(), column.type, column.width,
-                       column.decimals, 0, column.options);
+                       column.decimals, column.width > widest ? widest : 0, column.options);
     return table;
 }
 

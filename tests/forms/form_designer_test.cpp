@@ -40,6 +40,8 @@ private Q_SLOTS:
     void fontIsTriedOnTheForm();
     void errorsAreToldByLine();
     void unreadableImagesAreRefused();
+    void largeScansAreTaken();
+    void whatOthersHaveSavedIsNotReplacedUnasked();
     void changesAreNotLost();
 
 private:
@@ -104,7 +106,7 @@ void FormDesignerTest::isTheSameAsTableAndAsText()
 {
     read(definition());
     QCOMPARE(hindrances(*designer_), QString());
-    QCOMPARE(table().DataRows(), 3);
+    QCOMPARE(table().DataRows(), 4);
     QCOMPARE(saved().toUtf8(), testData("form.frm"));
     press("RB_tekst");
     QCOMPARE(text().toPlainText().toUtf8() + "\n", testData("form.frm"));
@@ -325,6 +327,36 @@ void FormDesignerTest::unreadableImagesAreRefused()
     addImage(path(u"wrong.bmp"_s));
     QCOMPARE(partOf<QComboBox>(*designer_, u"CBFileList"_s)->count(), 0);
     QVERIFY(services_->prompter.asked().last().contains(u"Nie można wczytać obrazu"));
+}
+
+/// A4 at 600 dpi in colour.
+void FormDesignerTest::largeScansAreTaken()
+{
+    QImage scan(4960, 7016, QImage::Format_RGB32);
+    scan.fill(Qt::yellow);
+    QVERIFY(scan.save(path(u"skan.jpg"_s)));
+    addImage(path(u"skan.jpg"_s));
+    QCOMPARE(services_->prompter.asked(), QStringList());
+    QCOMPARE(partOf<PageArea>(*designer_)->pages().size(), 1u);
+}
+
+void FormDesignerTest::whatOthersHaveSavedIsNotReplacedUnasked()
+{
+    read(definition());
+    const QByteArray theirs = definition().replace("Nazwisko", "Nazwa");
+    QCOMPARE(writeFile(path(u"form.frm"_s), theirs).code, 0);
+    const auto save = [this](const QList<Answer> &answers) {
+        services_->prompter.files = {path(u"form.frm"_s)};
+        services_->prompter.answers = answers;
+        give("SBSaveForm");
+        return readFile(path(u"form.frm"_s)).bytes.replace('\r', "");
+    };
+    QCOMPARE(save({{.button = 1}}),
+             theirs); // the file is the right one, but the next box is closed
+    QVERIFY(services_->prompter.asked().last().contains(u"Plik zapisano w międzyczasie"));
+    QCOMPARE(save({{.button = 1}, {.button = 1}}), definition());
+    QCOMPARE(save({{.button = 1}}), definition());
+    QVERIFY(!services_->prompter.asked().last().contains(u"Plik zapisano w międzyczasie"));
 }
 
 void FormDesignerTest::changesAreNotLost()

@@ -5,6 +5,7 @@
 // over, so both are always the same definition.
 #pragma once
 
+#include "platform/kept_file.h"
 #include "print/form_definition.h"
 #include "print/windows/form_view.h"
 
@@ -75,7 +76,7 @@ private:
     bool isChanged() { return lines() != kept_; }
     bool isAccepted();
     bool AskSaveChanges();
-    void startWith(const _TSetP_BitMap &form);
+    void startWith(const _TSetP_BitMap &form, const KeptFile &file = KeptFile());
     void SBNewFormClick();
     void SBReadFormClick();
     bool SBSaveFormClick();
@@ -84,8 +85,9 @@ private:
 
     const WindowServices &services_;
     _TSetP_BitMap form_; ///< its size and pages; the fields are in their table
-    QStringList kept_;   ///< the definition as it is in its file
-    QTimer soon_;        ///< draws the pages anew after something was typed
+    KeptFile file_;
+    QStringList kept_; ///< the definition as it is in its file
+    QTimer soon_;      ///< draws the pages anew after something was typed
     FormTestData *testData_;
 
     QWidget *definition_;

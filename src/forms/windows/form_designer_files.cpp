@@ -65,27 +65,28 @@ void FormDesigner::SBReadFormClick()
 {
     if (!AskSaveChanges())
         return;
-    const QString file = services_.prompter.fileToOpen(
+    const QString name = services_.prompter.fileToOpen(
         this, {.title = u"Wczytywanie definicji formularza z pliku FRM"_s,
                .folder = form_.folder,
                .name = form_.file,
                .filters = filters,
                .extension = u"frm"_s});
-    if (file.isEmpty())
+    if (name.isEmpty())
         return;
-    const QFileInfo info(file);
-    const _TSetP_BitMap form = _TSetP_BitMap::Create(info.path(), info.fileName());
+    KeptFile file(name);
+    const _TSetP_BitMap form = _TSetP_BitMap::Create(file);
     if (form.status == _TSetP_BitMap::Status::NotFound ||
         form.status == _TSetP_BitMap::Status::Unreadable) {
         services_.prompter.MsgBoxError(u"Wystąpił błąd podczas wczytywania opisu formularza: "_s,
-                                       file, u"Przeglądanie formularza !"_s);
+                                       name, u"Przeglądanie formularza !"_s);
         return;
     }
-    startWith(form);
+    startWith(form, file);
 }
 
-void FormDesigner::startWith(const _TSetP_BitMap &form)
+void FormDesigner::startWith(const _TSetP_BitMap &form, const KeptFile &file)
 {
+    file_ = file;
     testData_->clear();
     KomLine_->Clear();
     showAsTable(form);
@@ -107,13 +108,13 @@ bool FormDesigner::SBSaveFormClick()
 {
     if (!isAccepted())
         return false;
-    const QString file = services_.prompter.fileToSave(
+    const QString name = services_.prompter.fileToSave(
         this, {.title = u"Zapisywanie definicji formularza w pliku FRM"_s,
                .folder = form_.folder,
                .name = form_.file,
                .filters = filters,
                .extension = u"frm"_s});
-    if (file.isEmpty())
+    if (name.isEmpty())
         return false;
     const QStringList definition = lines();
     const QString text = definition.join(u"\r\n"_s) + u"\r\n"_s;
@@ -126,10 +127,13 @@ bool FormDesigner::SBSaveFormClick()
             u"Zapisywanie definicji formularza"_s);
         return false;
     }
-    if (!services_.prompter.ReportIOError(writeFile(file, *bytes)))
+    KeptFile file = file_.isCalled(name) ? file_ : KeptFile(name);
+    if (!services_.prompter.mayReplace(file, u"Zapisywanie definicji formularza"_s) ||
+        !services_.prompter.ReportIOError(file.writePlain(*bytes)))
         return false;
+    file_ = file;
     kept_ = definition;
-    moveTo(file);
+    moveTo(name);
     return true;
 }
 

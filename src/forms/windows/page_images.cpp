@@ -2,11 +2,11 @@
 
 #include "core/windows1250.h"
 #include "platform/files.h"
+#include "print/form_definition.h"
 #include "toolkit/prompter.h"
 #include "toolkit/window_services.h"
 
 #include <QFileInfo>
-#include <QImage>
 
 using namespace Qt::StringLiterals;
 
@@ -29,7 +29,7 @@ QString bringPageImage(const QString &image, const QString &folder, const Window
     const FileContent content = readFile(image);
     if (!prompter.ReportIOError(content.problem))
         return {};
-    if (QImage::fromData(content.bytes).isNull()) {
+    if (readPageImage(content.bytes).isNull()) {
         prompter.MsgBoxError(u"Nie można wczytać obrazu z pliku:"_s, image,
                              u"Dodawanie strony formularza"_s);
         return {};
