@@ -4,8 +4,10 @@
 #include "core/polish_letters.h"
 #include "platform/data_path.h"
 #include "platform/files.h"
+#include "platform/kept_file.h"
 
 #include <QDir>
+#include <QFileInfo>
 
 #include <algorithm>
 
@@ -42,6 +44,16 @@ RecordStore::Layout layoutOf(const SkorowidzDef &description)
                     keys.push_back(entryKey(record, segments));
                 return keys;
             }};
+}
+
+/// The first name that two fields bear; no value could be told to be of one of them.
+QString repeatedField(const _TSetP &fields)
+{
+    for (int n = 1; n <= fields.Count(); ++n) {
+        if (fields.FindField(fields.GetName(n)) != n)
+            return fields.GetName(n);
+    }
+    return {};
 }
 
 /// The first field that a file has otherwise than its description.
@@ -85,7 +97,7 @@ std::vector<_TbTop::Name> _TbTop::names() const
     std::vector<Name> names;
     for (const QString &name : described()) {
         SkorowidzDef description;
-        readDescription(readFile(DesFileName(folder_, name)).bytes, name, description);
+        readDescription(KeptFile(DesFileName(folder_, name)).read().bytes, name, description);
         names.push_back({name, description.title.isEmpty() ? name : description.title});
     }
     std::ranges::sort(names, [](const Name &a, const Name &b) {
@@ -100,12 +112,15 @@ bool _TbTop::hasDictionary(const QString &name) const
 }
 
 /// Follows the dictionaries from which the keys take values; none may lead back to where it began.
-TopStatus _TbTop::describe(const QString &name, QStringList leadingHere,
+TopStatus _TbTop::describe(const QString &name, QStringList leadingHere, Reading reading,
                            SkorowidzDef &description) const
 {
     if (!hasDictionary(name))
         return {TopStatus::NotFound};
-    const FileContent file = readFile(DesFileName(folder_, name));
+    const QString path = DesFileName(folder_, name);
+    const FileContent file = reading == Reading::Document ? KeptFile(path).read() : readFile(path);
+    if (file.problem.code == FileProblem::Damaged)
+        return {.status = TopStatus::BadDescription, .details = {file.problem.message()}};
     if (file.problem)
         return {TopStatus::DescriptionUnread, file.problem.code};
     const TopStatus status = readDescription(file.bytes, name, description);
@@ -117,7 +132,7 @@ TopStatus _TbTop::describe(const QString &name, QStringList leadingHere,
             SkorowidzDef linked;
             if (index[i].kind == KeySegment::Linked &&
                 (leadingHere.contains(index[i].text) ||
-                 !describe(index[i].text, leadingHere, linked).ok()))
+                 !describe(index[i].text, leadingHere, reading, linked).ok()))
                 return {.status = TopStatus::BadLinkedKey,
                         .index = int(i + 1),
                         .details = {u"%1=>%2"_s.arg(description.fields.GetName(index[i].field),
@@ -125,6 +140,31 @@ TopStatus _TbTop::describe(const QString &name, QStringList leadingHere,
         }
     }
     return {};
+}
+
+TopStatus _TbTop::open(RecordFile &file, const QString &name, Reading reading) const
+{
+    const TopStatus status = describe(name, {}, reading, file.description);
+    if (!status.ok())
+        return status;
+    const QString records = existingName(file.path + ".DAT"_L1);
+    const qint64 size = FileByteSize(records);
+    if (size == 0)
+        return {
+            .status = TopStatus::EmptyFile,
+            .details = {u"Przywróć go z kopii."_s, u"Jeżeli słownik jest nowy, usuń ten plik: "_s +
+                                                       QFileInfo(records).fileName()}};
+    const QString repeated = repeatedField(file.description.fields);
+    if (size < 0 && !repeated.isEmpty())
+        return {.status = TopStatus::BadDescription,
+                .details = {u"Pole powtórzone: "_s + repeated}};
+    const RecordStore::Layout layout = layoutOf(file.description);
+    if (file.store.open(records, layout))
+        return {};
+    if (file.store.error() == StoreError::WrongLayout)
+        return {.status = TopStatus::BadDescription,
+                .details = difference(file.store.fields(), layout.fields)};
+    return {TopStatus::OpenFailed, file.store.error()};
 }
 
 std::shared_ptr<RecordFile> _TbTop::Open(const QString &name)
@@ -135,14 +175,17 @@ std::shared_ptr<RecordFile> _TbTop::Open(const QString &name)
     const QString path = folder_ + u'/' + name.toUpper();
     auto opened = std::make_shared<RecordFile>(*this, path);
     TopStatus status =
-        YE_TOP ? TopStatus{TopStatus::OpenStopped} : describe(name, {}, opened->description);
-    const RecordStore::Layout layout =
-        status.ok() ? layoutOf(opened->description) : RecordStore::Layout();
-    if (status.ok() && !opened->store.open(existingName(path + ".DAT"_L1), layout))
-        status = opened->store.error() == StoreError::WrongLayout
-                     ? TopStatus{.status = TopStatus::BadDescription,
-                                 .details = difference(opened->store.fields(), layout.fields)}
-                     : TopStatus{TopStatus::OpenFailed, opened->store.error()};
+        YE_TOP ? TopStatus{TopStatus::OpenStopped} : open(*opened, name, Reading::Document);
+    const bool isMisread =
+        status.status == TopStatus::BadDescription || status.status == TopStatus::BadLinkedKey;
+    if (isMisread && CheckFileExists(path + ".DAT"_L1)) {
+        // Older versions may have made the records from what they read there.
+        auto older = std::make_shared<RecordFile>(*this, path);
+        if (open(*older, name, Reading::Bytes).ok()) {
+            opened = older;
+            status = {};
+        }
+    }
     if (opened->TopReport(status).ok())
         file = opened;
     if (file && file->store.isDamaged())

@@ -53,8 +53,14 @@ public:
 private:
     friend RecordFile;
 
-    TopStatus describe(const QString &name, QStringList leadingHere,
+    /// How the text of a description becomes Windows-1250.
+    enum class Reading {
+        Document, ///< as that of a document, which an editor may have saved as UTF-8
+        Bytes     ///< it was taken for Windows-1250 whatever it was
+    };
+    TopStatus describe(const QString &name, QStringList leadingHere, Reading reading,
                        SkorowidzDef &description) const;
+    TopStatus open(RecordFile &file, const QString &name, Reading reading) const;
     void report(const TopStatus &status, const QString &file);
 
     QString folder_;

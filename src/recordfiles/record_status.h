@@ -10,6 +10,7 @@ struct TopStatus {
         NotFound = 2,
         OpenFailed = 3,
         DescriptionUnread = 4,
+        EmptyFile = 8,
         OpenedDamaged = 10,
         UnknownKeyField = 11,
         BadKeyDescription = 12,

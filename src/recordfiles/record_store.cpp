@@ -1,5 +1,8 @@
 #include "recordfiles/record_store.h"
 
+#include <QFile>
+#include <QUuid>
+
 #include <algorithm>
 #include <sqlite3.h>
 
@@ -147,26 +150,41 @@ qint64 RecordStore::number(const char *sql)
 bool RecordStore::open(const QString &file, const Layout &layout)
 {
     layout_ = layout;
-    const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_EXRESCODE;
+    return (QFile::exists(file) || makeFile(file)) && openDatabase(file, 0) && prepareFile();
+}
+
+bool RecordStore::openDatabase(const QString &file, int moreFlags)
+{
+    const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_EXRESCODE | moreFlags;
     if (!check(sqlite3_open_v2(file.toUtf8().constData(), &database_, flags, nullptr)))
         return false;
     sqlite3_busy_timeout(database_, patience);
     // The file may come from elsewhere: what stands in its schema is never run. An index leads all
     // over the file, so all of a usual one has room in memory (in KB).
-    return run("PRAGMA trusted_schema = OFF; PRAGMA cache_size = -32000") && prepareFile();
+    return run("PRAGMA trusted_schema = OFF; PRAGMA cache_size = -32000");
+}
+
+/// A new file comes to its place whole, so that an empty one there is known to have lost its
+/// records.
+bool RecordStore::makeFile(const QString &file)
+{
+    const QString draft = file + u'.' + QUuid::createUuid().toString(QUuid::WithoutBraces);
+    {
+        RecordStore made;
+        made.layout_ = layout_;
+        if (made.openDatabase(draft, SQLITE_OPEN_CREATE))
+            made.together([&] { return made.makeTables(); });
+        error_ = made.error_;
+    }
+    // Two programs may come upon the missing file at once: the second one finds it made.
+    if (error_ == StoreError::None && !QFile::rename(draft, file) && !QFile::exists(file))
+        error_ = StoreError::CannotOpen;
+    QFile::remove(draft);
+    return error_ == StoreError::None;
 }
 
 bool RecordStore::prepareFile()
 {
-    const qint64 pages = number("PRAGMA page_count");
-    if (error_ != StoreError::None)
-        return false;
-    // Two programs may come upon the missing file at once: the second one finds it made.
-    if (pages == 0 && !together([this] {
-            return number("SELECT count(*) FROM sqlite_schema") > 0 ||
-                   (error_ == StoreError::None && makeFile());
-        }))
-        return false;
     if (number("PRAGMA application_id") != applicationId) {
         if (error_ == StoreError::None)
             error_ = StoreError::NotADatabase;
@@ -212,7 +230,7 @@ bool RecordStore::isWhole(bool hasEntries)
     return run("COMMIT") && isWhole;
 }
 
-bool RecordStore::makeFile()
+bool RecordStore::makeTables()
 {
     static_assert(applicationId == 1447382100);
     return run("PRAGMA application_id = 1447382100;"

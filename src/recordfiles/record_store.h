@@ -116,7 +116,9 @@ private:
     bool run(const char *sql);
     bool prepareFile();
     bool isWhole(bool hasEntries);
-    bool makeFile();
+    bool openDatabase(const QString &file, int moreFlags);
+    bool makeFile(const QString &file);
+    bool makeTables();
     bool makeEntries();
     bool writeLines(const char *kind, const QStringList &lines);
     QStringList readLines(const char *kind);

@@ -3,6 +3,7 @@
 #include "harness/harness.h"
 #include "recordfiles/dictionary_folder.h"
 
+#include <QDir>
 #include <QFile>
 
 #ifdef Q_OS_UNIX
@@ -46,6 +47,8 @@ private Q_SLOTS:
         QTest::newRow("leads back to itself")
             << fields + u"INDEKS|id=>X|"_s << QByteArray()
             << u"Dodatkowa tablica TOP - błędny znak w opisie klucza"_s;
+        QTest::newRow("field named twice")
+            << good + u"\n{ID|Inny|2 W}"_s << QByteArray() << u"Pole powtórzone: ID"_s;
         QTest::newRow("foreign file") << good << QByteArray(5000, 'x')
                                       << u"Zbiór nie jest prawidłowym zbiorem menedżera rekordów"_s;
     }
@@ -65,6 +68,53 @@ private Q_SLOTS:
         QVERIFY2(folder.reports[0].contains(report), qPrintable(folder.reports[0]));
         QCOMPARE(read(folder, u"X.DAT"_s), data);
         QVERIFY(folder.table().TopFirstRecord().isEnd()); // the other dictionaries go on
+    }
+
+    /// It had records once; a new dictionary in its place would hide that.
+    void emptyFileIsNoNewDictionary()
+    {
+        DictionaryFolder folder;
+        write(folder, u"KONTR.DAT"_s, {});
+        QVERIFY(!folder.top.Open(u"KONTR"_s));
+        QVERIFY2(folder.reports.value(0).contains(u"Zbiór pusty"_s) &&
+                     folder.reports.value(0).contains(u"usuń ten plik: KONTR.DAT"_s),
+                 qPrintable(folder.reports.value(0)));
+        QVERIFY(QFile::remove(folder.folder.filePath(u"KONTR.DAT"_s)));
+        QVERIFY(folder.top.Open(u"KONTR"_s));
+        QCOMPARE(QDir(folder.folder.path()).entryList(QDir::Files),
+                 QStringList({u"KONTR.DAT"_s, u"KONTR.DES"_s}));
+    }
+
+    void descriptionMayBeUtf8()
+    {
+        DictionaryFolder folder;
+        const QString text = u"X|Tytuł|\n{imię|Imię|4 XS}\nINDEKS|imię|"_s;
+        write(folder, u"X.DES"_s, text.toUtf8());
+        const std::shared_ptr<RecordFile> file = folder.top.Open(u"X"_s);
+        QVERIFY(file);
+        QCOMPARE(file->description.title, u"Tytuł"_s);
+        QCOMPARE(file->description.fields.GetName(1), u"imię"_s);
+    }
+
+    /// Records that were described with a fault which is refused today.
+    void oldRecordsStillOpen_data()
+    {
+        QTest::addColumn<QString>("description");
+        QTest::addColumn<QStringList>("fields");
+        QTest::newRow("UTF-8 taken for Windows-1250")
+            << u"X|X|\n{imię|Imię|4 XS}\nINDEKS|imię|"_s
+            << QStringList(Windows1250::toText("IMI\xC4\x99 XS 4 0"));
+        QTest::newRow("field named twice") << u"X|X|\n{id|Kod|4 XS}\n{id|Kod|4 XS}\nINDEKS|id|"_s
+                                           << QStringList({u"ID XS 4 0"_s, u"ID XS 4 0"_s});
+    }
+    void oldRecordsStillOpen()
+    {
+        QFETCH(const QString, description);
+        QFETCH(const QStringList, fields);
+        DictionaryFolder folder;
+        write(folder, u"X.DES"_s, description.toUtf8());
+        QVERIFY(RecordStore().open(folder.folder.filePath(u"X.DAT"_s), {fields, {}, {}}));
+        QVERIFY2(folder.top.Open(u"X"_s), qPrintable(folder.reports.join(u'\n')));
     }
 
     void refusesRecordsOfAnotherLayout()

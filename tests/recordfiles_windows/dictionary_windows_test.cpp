@@ -270,10 +270,9 @@ private Q_SLOTS:
         const bool isShared = oldPlace(typ, id) == oldPlace(otherTyp, otherId);
         QVERIFY(store.attach(oldPlace(otherTyp, otherId), "%PDF"));
 
-        EntryWindow window(trial->dictionaries, trial->dictionary(u"X"_s), {}, nullptr);
-        const auto fetch = [&](qint64 wanted) {
-            trial->choose(window, u"Skorowidz"_s);
-            TFDic *browser = trial->dictionary(u"X"_s).GetBrowser(&window);
+        const auto fetch = [&](EntryWindow &into, qint64 wanted) {
+            trial->choose(into, u"Skorowidz"_s);
+            TFDic *browser = trial->dictionary(u"X"_s).GetBrowser(&into);
             auto *rows = partOf<QTableView>(*browser);
             for (int row = 0; row < 2; ++row) {
                 const bool isOther = rows->model()->index(row, 3).data().toString() == u"inna"_s;
@@ -282,7 +281,11 @@ private Q_SLOTS:
             }
             trial->choose(*browser, u"Pobierz"_s);
         };
-        fetch(position);
+        // Each can be edited by another user.
+        EntryWindow theirs(trial->dictionaries, trial->dictionary(u"X"_s), {}, nullptr);
+        fetch(theirs, other);
+        EntryWindow window(trial->dictionaries, trial->dictionary(u"X"_s), {}, nullptr);
+        fetch(window, position);
         auto *panel = partOf<_TRPar>(window);
         QCOMPARE(panel->GetFieldText(3).trimmed(), u"stara"_s);
         QCOMPARE(trial->canChoose(window, u"P D F"_s), isShared);
@@ -309,7 +312,7 @@ private Q_SLOTS:
         QVERIFY(!table.TopReadAt(position).ok());
         QVERIFY(table.TopReadAt(other).ok());
         QCOMPARE(table.Fields.GetText(3), u"inna"_s);
-        fetch(other);
+        fetch(window, other);
         QVERIFY(trial->canChoose(window, u"P D F"_s));
     }
 

@@ -3,7 +3,6 @@
 #include "recordfiles/windows/dictionary_window.h"
 
 #include "help/windows/help_window.h"
-#include "recordfiles/windows/record_lock.h"
 #include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
@@ -70,7 +69,6 @@ TFvl_dc3::TFvl_dc3(TSLVELT &registry, SkorowidzDesc &dictionary, const Questions
     const SkorowidzDef &definition = dictionary.file()->description;
     setWindowTitle((u" VELT-Aktualizacja słownika : "_s + definition.title).left(110));
     gateway_.SetOperator(loginName());
-    state_.AttachLock(std::make_unique<RecordLock>(registry.reservations, dictionary.file()->path));
 
     registry.bindFields(entry_);
     for (int n = 1; n <= entry_.Count(); ++n)

@@ -1,6 +1,7 @@
 #include "recordfiles/windows/entry_window.h"
 
 #include "platform/settings.h"
+#include "recordfiles/windows/record_lock.h"
 #include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
@@ -93,6 +94,9 @@ void EntryWindow::openEntry()
 {
     const QString name = gateway_.nameOf(entry_);
     opened_ = {gateway_.seen(entry_).position, name};
+    state_.AttachLock(std::make_unique<RecordLock>(
+        registry_.reservations,
+        u"%1.%2"_s.arg(dictionary_.file()->path, QString::number(opened_.position))));
     state_.OpenDok(name.isEmpty() ? u"-"_s : name, true);
 }
 

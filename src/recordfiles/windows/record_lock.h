@@ -29,7 +29,8 @@ private:
 class RecordLock : public _Lock_Top
 {
 public:
-    /// Of entries in that record file, whose name the reservations begin with.
+    /// The names of reservations begin with the path: that of the record file, and the position of
+    /// the record there.
     RecordLock(TSystem_Lock &system, const QString &path)
         : system_(system)
         , path_(path)
