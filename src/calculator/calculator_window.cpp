@@ -116,7 +116,6 @@ void CalculatorWindow::setColumnsHidden(bool areHidden)
 
 void CalculatorWindow::documentShown()
 {
-    form_->paid().setTakesPart(true);
     result_.set(ResultState::None);
     refresh();
     form_->goToFirstCell();
@@ -171,6 +170,8 @@ void CalculatorWindow::SBtnObliczClick()
     if (!form_->check() || !mayCalculate())
         return;
     calculate();
+    if (!form_->paid().takesPart())
+        form_->paid().clearResults(); // of an earlier calculation
     usedRates_ = presentRates();
     result_.set(ResultState::Current);
     refresh();
@@ -242,7 +243,10 @@ void CalculatorWindow::connectParts()
         refresh();
     });
     connect(session_, &DocumentSession::stateChanged, this, &CalculatorWindow::refresh);
-    connect(session_, &DocumentSession::documentShown, this, &CalculatorWindow::documentShown);
+    connect(session_, &DocumentSession::documentShown, this, [this] {
+        form_->paid().setTakesPart(true);
+        documentShown();
+    });
     connect(bar_, &CalculatorBar::SBtnObliczClick, this, &CalculatorWindow::SBtnObliczClick);
     connect(&tables_, &TPLOAG::tablesChanged, this, &CalculatorWindow::refreshRates);
 }

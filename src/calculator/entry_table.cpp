@@ -262,7 +262,7 @@ void EntryTable::clearResults()
 int EntryTable::lastColumnToPassOn() const
 {
     int last = fields_.Count();
-    if (!parts_.result.isCurrent())
+    if (!parts_.result.isCurrent() || !takesPart_)
         for (last = 0; last < fields_.Count() && !isResult(last + 1);)
             ++last;
     return last;

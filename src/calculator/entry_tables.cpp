@@ -6,6 +6,7 @@
 #include "toolkit/status_line.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QMenu>
 #include <QMenuBar>
 
@@ -154,6 +155,10 @@ void EntryTables::TmiTabFromClipClick()
     parts_.KomLine.Clear();
     if (!current_) {
         parts_.KomLine.ShowError(0, u"Nie wskazano tabeli"_s);
+        return;
+    }
+    if (QApplication::clipboard()->text().trimmed().isEmpty()) {
+        parts_.KomLine.ShowWarning(u"W schowku nie ma danych do wklejenia."_s);
         return;
     }
     _TTabela &grid = current_->grid();

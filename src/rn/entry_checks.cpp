@@ -11,12 +11,18 @@ using namespace Qt::StringLiterals;
 namespace
 {
 enum Code { Missing = 1, Wrong = 3, OwnWords = 99 };
+
+std::optional<EntryFault> checkDateMarker(QStringView field, QStringView description)
+{
+    const QString error = GetDateMarker(description, 0).error;
+    return error.isEmpty() ? std::nullopt : std::optional(EntryFault{field, OwnWords, error});
 }
+} // namespace
 
 std::optional<EntryFault> checkReceivable(const Receivable &row, const CalcCode &code)
 {
-    if (const QString error = GetDateMarker(row.OpisN, row.TerZ).error; !error.isEmpty())
-        return EntryFault{u"OpisN", OwnWords, error};
+    if (const auto fault = checkDateMarker(u"OpisN", row.OpisN))
+        return fault;
     if (row.kwtN < 0)
         return EntryFault{u"kwtN", Wrong};
     if (row.TerZ == 0)
@@ -27,15 +33,17 @@ std::optional<EntryFault> checkReceivable(const Receivable &row, const CalcCode 
         return {};
     if (row.kwtODP < 0)
         return EntryFault{u"kwtODP", Wrong};
-    if (!IsZeroAmount(row.kwtODP) && row.dtODP == 0)
+    if (IsZeroAmount(row.kwtODP))
+        return {};
+    if (row.dtODP == 0)
         return EntryFault{u"dtODP", Missing};
-    return {};
+    return checkDateMarker(u"OpisODP", row.OpisODP);
 }
 
 std::optional<EntryFault> checkPayment(const Payment &row, const CalcCode &code)
 {
-    if (const QString error = GetDateMarker(row.OpisWpl, row.dtWpl).error; !error.isEmpty())
-        return EntryFault{u"OpisWpl", OwnWords, error};
+    if (const auto fault = checkDateMarker(u"OpisWpl", row.OpisWpl))
+        return fault;
     if (row.kwtWpl < 0)
         return EntryFault{u"kwtWpl", Wrong};
     if (row.dtWpl == 0)
@@ -50,7 +58,7 @@ std::optional<EntryFault> checkPayment(const Payment &row, const CalcCode &code)
         return EntryFault{u"dtZwrt", Missing};
     if (row.dtZwrt < row.dtWpl)
         return EntryFault{u"dtZwrt", OwnWords, u"Data zwrotu jest wcześniejsza niż data wpłaty"_s};
-    return {};
+    return checkDateMarker(u"OpisZwrt", row.OpisZwrt);
 }
 
 QString checkSettlementDate(const RnDocument &document)

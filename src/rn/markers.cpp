@@ -1,5 +1,7 @@
 #include "rn/markers.h"
 
+#include <QRegularExpression>
+
 #include <array>
 
 using namespace Qt::StringLiterals;
@@ -60,13 +62,22 @@ bool HasTargetMarker(QStringView description)
 
 DateMarker GetDateMarker(QStringView description, PackedDate otherwise)
 {
-    const qsizetype start = description.indexOf("<20"_L1);
-    if (start < 0)
-        return {otherwise, {}};
-    const QStringView text = description.mid(start + 1, 10);
-    if (const PackedDate date = TextToDate(text))
-        return {date, {}};
-    return {otherwise, u"Błędna postać daty: "_s.append(text)};
+    // Right or wrong; "<30 dni>" is a text.
+    static const QRegularExpression dated(u"^(?:20\\d\\d|\\d\\d?[-./]\\d\\d?[-./](\\d+))"_s);
+    constexpr qsizetype width = 10;
+    for (qsizetype start = description.indexOf(u'<') + 1; start > 0;
+         start = description.indexOf(u'<', start) + 1) {
+        const QStringView text = description.mid(start, width);
+        const auto match = text.isEmpty() || !text.front().isDigit() ? QRegularExpressionMatch()
+                                                                     : dated.match(text);
+        if (!match.hasMatch())
+            continue;
+        const qsizetype yearDigits = match.capturedLength(1); // behind a day and a month
+        const PackedDate date = yearDigits == 0 || yearDigits == 4 ? TextToDate(text) : 0;
+        return date != 0 ? DateMarker{date, {}}
+                         : DateMarker{otherwise, u"Błędna postać daty: "_s.append(text)};
+    }
+    return {otherwise, {}};
 }
 
 QString StripMarkers(QString description)

@@ -36,7 +36,7 @@ PaymentTarget MarkerFlagsToTarget(int flags);
 std::optional<int> GetMarkerNo(QStringView description);
 bool HasTargetMarker(QStringView description);
 
-/// The day on which a row counts in the accounts: "<2024.05.31>".
+/// The day on which a row counts in the accounts: "<2024.05.31>" or "<31.05.2024>".
 struct DateMarker {
     PackedDate date = 0;
     QString error; ///< told when the mark holds no date

@@ -21,7 +21,8 @@ ResultSums sumsOf(const Settlement &settlement)
             .overpayment = sumOf(payments, &PaymentResult::overpayment),
             .hasBreaks = !breaks.empty(),
             .missingNumbers = settlement.missingNumbers,
-            .later = settlement.later};
+            .later = settlement.later,
+            .withoutRate = settlement.withoutRate};
 }
 
 ResultTexts resultTexts(const ResultSums &sums)
@@ -40,7 +41,7 @@ ResultTexts resultTexts(const ResultSums &sums)
         texts.payments += u" (w tym odsetki: %1 zł)"_s.arg(amount(sums.interestPaid));
     if (sums.overpayment > leastAmount)
         texts.whole += u"   Nadpłata:%1 zł"_s.arg(FormatKwota12(sums.overpayment));
-    texts.whole += sums.later.text();
+    texts.whole += sums.later.text() + sums.withoutRate.text();
     for (const int number : sums.missingNumbers)
         texts.whole += u"   Brak należności <#%1>"_s.arg(number);
     if (sums.ignoresBreaks)

@@ -15,6 +15,7 @@ struct ResultSums {
     bool ignoresBreaks = false;        ///< they are typed, but switched off
     std::set<int> missingNumbers = {}; ///< of receivables that payments are meant for
     LaterRows later = {};
+    DaysWithoutRate withoutRate = {};
 
     /// Something remains to be paid.
     bool DoZaplaty() const { return totalDue > leastAmount; }

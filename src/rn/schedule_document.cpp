@@ -7,6 +7,7 @@
 #include "rn/reminder_costs.h"
 
 #include <algorithm>
+#include <map>
 
 using namespace Qt::StringLiterals;
 using Instalment = _HR::Instalment;
@@ -149,15 +150,31 @@ RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const I
     return document;
 }
 
+static void plan(std::vector<Payment> &payments, PackedDate date, double amount)
+{
+    Payment &payment = payments.emplace_back();
+    payment.OpisWpl = plannedPayment.toString() + QString::number(payments.size());
+    payment.kwtWpl = amount;
+    payment.dtWpl = date;
+}
+
 std::vector<Payment> instalmentPayments(const _HR &schedule)
 {
     std::vector<Payment> payments;
-    for (const Instalment &row : schedule.rows) {
-        Payment payment;
-        payment.OpisWpl = plannedPayment.toString() + QString::number(payments.size() + 1);
-        payment.kwtWpl = row.kwtR;
-        payment.dtWpl = row.TerZR;
-        payments.push_back(payment);
+    for (const Instalment &row : schedule.rows)
+        plan(payments, row.TerZR, row.kwtR);
+    return payments;
+}
+
+std::vector<Payment> instalmentPayments(const RnDocument &settled)
+{
+    std::map<PackedDate, double> due; // costs are paid with the instalment of their day
+    for (const Receivable &row : settled.receivables) {
+        if (row.result.totalDue > leastAmount)
+            due[row.TerZ] += row.result.totalDue;
     }
+    std::vector<Payment> payments;
+    for (const auto &[date, amount] : due)
+        plan(payments, date, RoundKwota(amount));
     return payments;
 }

@@ -34,3 +34,5 @@ RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main,
 
 /// What comes in when every instalment is paid in time.
 std::vector<Payment> instalmentPayments(const _HR &schedule);
+/// The same for instalments that were typed, and settled without payments.
+std::vector<Payment> instalmentPayments(const RnDocument &settled);

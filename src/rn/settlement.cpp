@@ -298,8 +298,10 @@ bool SettlementRun::charge(Debt &debt, PackedDate day)
     ReceivableResult &result = *debt.result;
     result.principalDue = debt.unpaid();
     InterestSum accrued;
-    if (debt.bearsInterest() && result.principalDue > 0)
+    if (debt.bearsInterest() && result.principalDue > 0) {
         accrued = terms_.CalcTableInterest(interestStart(debt), day, result.principalDue);
+        result_.withoutRate.note(terms_.rates, NextDay(interestStart(debt)), day);
+    }
     debt.interestDays = accrued.days;
     result.interestOnUnpaid = std::max(accrued.interest, debt.interestPaidAhead());
     result.interestCharged = RoundKwota(row.OdsP + debt.interestOnWrittenOff +

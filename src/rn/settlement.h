@@ -3,6 +3,7 @@
 // document index, summaries and schedules all ask here.
 #pragma once
 
+#include "rates/days_without_rate.h"
 #include "rn/later_rows.h"
 #include "rn/ledger.h"
 #include "rn/rn_document.h"
@@ -20,6 +21,7 @@ struct Settlement {
     /// Payments name them, but no receivable has them: such a payment is spread over all.
     std::set<int> missingNumbers = {};
     LaterRows later = {}; ///< none in a schedule, where all that comes after its start counts
+    DaysWithoutRate withoutRate = {};
 };
 
 /// Rows are taken in their order; the window sorts them first. A document whose calculation code is

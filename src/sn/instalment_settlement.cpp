@@ -95,6 +95,9 @@ void Engine::prepareInstalments()
             const Interest &interest = result_.capitalInterest[i];
             rows()[i].KAP = interest.amount == 0 ? QString() : FormatKwota12(interest.amount);
             rows()[i].odsKAP = interest.total;
+            if (interest.amount > leastAmount) // after its day the rate of that day counts
+                result_.withoutRate.note(rates_.capital, interest.first,
+                                         std::min(interest.last, date_));
         }
     }
     for (Instalment &row : rows()) {
@@ -116,6 +119,8 @@ void Engine::bringUpTo(PackedDate date)
             continue;
         is.principalDue = std::max(0.0, RoundKwota(row.kwtN - is.principalPaid));
         is.lateOnUnpaid = rates_.late.CalcInterest(row.TerZ, date, is.principalDue).total;
+        if (is.principalDue > 0)
+            result_.withoutRate.note(rates_.late, NextDay(row.TerZ), date);
         is.lateInterest = RoundKwota(is.lateOnUnpaid + is.lateOnPaid);
         // Interest on two parts may round to less than that on the whole, which was paid.
         if (is.lateInterest < is.lateInterestPaid) {

@@ -3,7 +3,7 @@
 // credits are settled here; cards are printed from the entries of the ledger.
 #pragma once
 
-#include "rates/interest.h"
+#include "rates/days_without_rate.h"
 #include "rn/later_rows.h"
 #include "rn/ledger.h"
 #include "sn/sn_document.h"
@@ -48,7 +48,8 @@ struct InstalmentSettlement {
     _TREE_ZAP ledger;
     int excludedInstalments = 0; ///< rows that were left out because they are marked
     int excludedPayments = 0;
-    LaterRows later = {};       ///< payments alone: instalments are there to fall due
+    LaterRows later = {}; ///< payments alone: instalments are there to fall due
+    DaysWithoutRate withoutRate = {};
     bool hasUsersRates = false; ///< the interest on the capital is of a table that the user changed
     /// Of each instalment, with its breakdown; empty where it was typed.
     std::vector<Interest> capitalInterest = {};

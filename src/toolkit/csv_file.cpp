@@ -228,6 +228,8 @@ QString appendCsv(GridModel &rows, const QByteArray &text)
         if (!texts.isBlank())
             added.push_back(std::move(texts));
     }
+    if (added.empty())
+        return u"Plik nie zawiera wierszy z danymi"_s;
     rows.appendTexts(std::move(added));
     return {};
 }

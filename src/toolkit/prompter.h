@@ -54,7 +54,7 @@ struct Answer {
 /// What a file dialog offers.
 struct FileChoice {
     QString title = {};
-    QString folder = {};
+    QString folder = {};      ///< without one, where such a file was chosen last
     QString name = {};        ///< proposed
     QStringList filters = {}; ///< "Pliki tekstowe (*.csv)"
     QString extension = {};   ///< what the name must end in; no point before it

@@ -5,7 +5,6 @@
 
 #include <QApplication>
 #include <QDir>
-#include <QFileDialog>
 #include <QFileInfo>
 #include <QPrintDialog>
 #include <QPrinter>
@@ -29,10 +28,12 @@ static QString folderThere(const QString &folder)
     return there.isEmpty() ? QDir::homePath() : there;
 }
 
-static QString chosenFile(QWidget *owner, const FileChoice &choice, QFileDialog::AcceptMode mode,
-                          QFileDialog::FileMode files)
+QString WindowPrompter::chosenFile(QWidget *owner, const FileChoice &choice,
+                                   QFileDialog::AcceptMode mode, QFileDialog::FileMode files)
 {
-    QFileDialog dialog(ownerOr(owner), choice.title, folderThere(choice.folder));
+    QString &last = lastFolders_[choice.extension];
+    QFileDialog dialog(ownerOr(owner), choice.title,
+                       folderThere(choice.folder.isEmpty() ? last : choice.folder));
     dialog.setAcceptMode(mode);
     dialog.setFileMode(files);
     dialog.setNameFilters(choice.filters);
@@ -42,7 +43,11 @@ static QString chosenFile(QWidget *owner, const FileChoice &choice, QFileDialog:
     dialog.setOption(QFileDialog::DontConfirmOverwrite);
     dialog.selectFile(choice.name);
     dialog.setMaximumSize(Look::onScreen(dialog, dialog.maximumSize()));
-    return dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
+    if (dialog.exec() != QDialog::Accepted)
+        return {};
+    const QString chosen = dialog.selectedFiles().value(0);
+    last = QFileInfo(chosen).path();
+    return chosen;
 }
 
 Answer WindowPrompter::ask(QWidget *owner, const Question &question)

@@ -3,6 +3,9 @@
 
 #include "toolkit/prompter.h"
 
+#include <QFileDialog>
+#include <QHash>
+
 class WindowPrompter : public Prompter
 {
 public:
@@ -11,4 +14,10 @@ public:
     QString newFile(QWidget *owner, const FileChoice &choice) override;
     QString folder(QWidget *owner, const FileChoice &choice) override;
     bool choosePrinter(QWidget *owner, QPrinter &printer) override;
+
+private:
+    QString chosenFile(QWidget *owner, const FileChoice &choice, QFileDialog::AcceptMode mode,
+                       QFileDialog::FileMode files);
+
+    QHash<QString, QString> lastFolders_; ///< by the endings of the files that were chosen there
 };

@@ -83,6 +83,9 @@ private Q_SLOTS:
         QCOMPARE(rows(paid()),
                  (QStringList{u"100,00|2023.05.31|WB 1|"_s, u"200,00|2023.06.30||"_s}));
         QVERIFY(statusLine_->text().contains(u"Dane tabeli WPŁAT zostały pobrane ze schowka."_s));
+        QApplication::clipboard()->clear();
+        tables_->TmiTabFromClipClick();
+        QVERIFY(statusLine_->text().contains(u"W schowku nie ma danych"_s));
     }
 
     void onlyCurrentResultsArePassedOn()

@@ -30,6 +30,8 @@ private Q_SLOTS:
     void tellsWhatALetterLeavesOut();
     void missingDataAreTyped();
     void staleResultsMakeNothing();
+    void asksBeforeAnythingIsLeftOut();
+    void interestAloneIsToldBeforeTheDialog();
     void liabilityDecision();
     void instalments();
     void allPapersStateTheSameSums();
@@ -41,6 +43,7 @@ private Q_SLOTS:
     void whatCannotBeReadIsLeftAlone();
     void aFirstSavingKeepsTheSchedule();
     void tellsWhereTheTableDividesInstalmentsOtherwise();
+    void typedInstalments();
     void scheduleOfNoDocument();
     void creditor();
     void deletesOlderTitles();
@@ -197,6 +200,45 @@ void AttachmentCommandsTest::staleResultsMakeNothing()
         give(command);
         QVERIFY(user_->status().contains(u"wykonaniu operacji \"Oblicz\""_s));
     }
+}
+
+/// The correction of a schedule settles the main document, too.
+void AttachmentCommandsTest::asksBeforeAnythingIsLeftOut()
+{
+    answers() = {{1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
+    give("SBtnHarmonogram");
+    give("SBtnOffTabWpl");
+    user_->grid("TabN").Zaznacz(2, MarkMode::Mark);
+    give("TMIWidokLOP");
+    user_->grid("TabLOP").setFocus();
+    user_->type(u"2024.01.01\n2024.01.31\n"_s);
+    answers() = {{1}};
+    user_->calculate();
+    for (const char *command :
+         {"ACMkUPO", "AcMkDUZ", "AcMkTW1V7", "AcMkTYT", "TmiDispNODS", "AcKorHR"}) {
+        user_->program.prompter.questions.clear();
+        give(command);
+        const QStringList asked = user_->program.prompter.asked();
+        QCOMPARE(asked.size(), 1);
+        for (const auto &leftOut : {u"wyłączone z obliczeń wiersze (znak #)"_s,
+                                    u"Tabela wpłat jest wyłączona"_s, u"Przerwy"_s})
+            QVERIFY2(asked[0].contains(leftOut), command);
+    }
+    QCOMPARE(document().schedule.NrHR, 1);
+}
+
+void AttachmentCommandsTest::interestAloneIsToldBeforeTheDialog()
+{
+    user_->choose("ComboBoxSRozl", int(AllocationMode::PrincipalFirst));
+    user_->typeRows("TabW", {u"1500|2024.05.06|Reszta"_s});
+    user_->calculate();
+    QVERIFY(CalcTotals(user_->window->result()->document).interestDue > 0);
+    for (const char *command : {"ACMkUPO", "AcMkHR"}) {
+        give(command);
+        QVERIFY2(user_->status().contains(u"należności głównej"_s), command);
+    }
+    QVERIFY(user_->program.prompter.questions.isEmpty());
 }
 
 void AttachmentCommandsTest::liabilityDecision()
@@ -455,6 +497,39 @@ void AttachmentCommandsTest::tellsWhereTheTableDividesInstalmentsOtherwise()
         QCOMPARE(user_->status().contains(u"ale tabela dzieli je inaczej"_s), isOther);
         give("AcDelHR");
     }
+}
+
+/// They can be planned and deleted like those that were made, and stay empty when they were
+/// emptied.
+void AttachmentCommandsTest::typedInstalments()
+{
+    const QStringList amount{u"kwtN"_s};
+    const QStringList owed = user_->rows("TabN", amount);
+    give("SBtnHarmonogram");
+    QCOMPARE(user_->rows("TabN", amount), owed);
+    answers() = {{1}, {1}};
+    give("SBtnDelTabela");
+    give("SBtnDelTabWpl");
+    user_->typeRows("TabN",
+                    {u"600|2024.06.10|Rata"_s, u"600|2024.07.10|Rata"_s, u"16|2024.07.10|<KU>"_s});
+    give("TMIInsWplHR");
+    QCOMPARE(user_->rows("TabW", {u"dtWpl"_s, u"OpisWpl"_s}),
+             (QStringList{u"2024.06.10|*HR Rata 1"_s, u"2024.07.10|*HR Rata 2"_s}));
+    user_->calculate();
+    const DocumentTotals due = CalcTotals(user_->window->result()->document);
+    QCOMPARE(due.principalDue + due.interestDue + due.costsDue, 0.0);
+
+    answers() = {{1}, {1}};
+    give("SBtnDelTabela");
+    give("SBtnDelTabWpl");
+    give("SBtnHarmonogram");
+    QCOMPARE(user_->rows("TabN", amount), owed);
+    give("SBtnHarmonogram");
+    QVERIFY(user_->grid("TabN").IsEmpty());
+    answers() = {{1}};
+    give("AcDelHR");
+    QVERIFY(!document().showsInstalments);
+    QCOMPARE(user_->rows("TabN", amount), owed);
 }
 
 void AttachmentCommandsTest::scheduleOfNoDocument()

@@ -46,14 +46,31 @@ private Q_SLOTS:
         QTEST(GetMarkerNo(description).value_or(-1), "number");
     }
 
+    void dates_data()
+    {
+        QTest::addColumn<QString>("description");
+        QTest::addColumn<QString>("date"); // "own": there is no mark; "wrong": it is refused
+        QTest::newRow("year first") << u"<2024.05.31> WB 12"_s << u"2024.05.31"_s;
+        QTest::newRow("day first") << u"<NG> WB 12 <31.05.2024>"_s << u"2024.05.31"_s;
+        QTest::newRow("not closed") << u"<5-6-2024"_s << u"2024.06.05"_s;
+        QTest::newRow("none") << u"WB 12"_s << u"own"_s;
+        QTest::newRow("days") << u"<30 dni>"_s << u"own"_s;
+        QTest::newRow("other days") << u"<20 dni>"_s << u"own"_s;
+        QTest::newRow("no such month") << u"<2024.13.31>"_s << u"wrong"_s;
+        QTest::newRow("no such day") << u"<31.06.2024>"_s << u"wrong"_s;
+        QTest::newRow("which year") << u"<20.06.24>"_s << u"wrong"_s;
+    }
     void dates()
     {
+        QFETCH(const QString, description);
         const PackedDate own = PackDate(2024, 1, 31);
-        QCOMPARE(GetDateMarker(u"<2024.05.31> WB 12", own).date, PackDate(2024, 5, 31));
-        QCOMPARE(GetDateMarker(u"WB 12", own).date, own);
-        const DateMarker wrong = GetDateMarker(u"<2024.13.31>", own);
-        QCOMPARE(wrong.date, own);
-        QCOMPARE(wrong.error, u"Błędna postać daty: 2024.13.31"_s);
+        const DateMarker mark = GetDateMarker(description, own);
+        QTEST(!mark.error.isEmpty() ? u"wrong"_s
+              : mark.date == own    ? u"own"_s
+                                    : DateToText(mark.date),
+              "date");
+        if (!mark.error.isEmpty())
+            QVERIFY(mark.date == own && mark.error.startsWith(u"Błędna postać daty: "));
     }
 
     void stripped()

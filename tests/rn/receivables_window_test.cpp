@@ -386,6 +386,35 @@ private Q_SLOTS:
                                   "Przerwy wyłączone"_s);
     }
 
+    void daysWithoutARateAreTold()
+    {
+        user().choose("CBTbOds", int(InterestKind::TH));
+        user().typeRows("TabN", {u"100|2015.12.31|"_s, u"1000|2015.06.30|"_s});
+        user().typeRows("TabW", {u"1000|2015.06.30|<#2>"_s});
+        user().typeHeader(u"Kowalski Jan"_s, u"2024.05.17"_s);
+        user().calculate();
+        QVERIFY2(!user().status().contains(u"Brak stóp"), qPrintable(user().status()));
+        user().typeRows("TabN", {u"100|2015.12.30|"_s});
+        user().calculate();
+        QVERIFY2(user().status().contains(u"Brak stóp % dla dni przed 2016.01.01"),
+                 qPrintable(user().status()));
+    }
+
+    /// Whatever a command changes in the document. The next one takes part whole.
+    void aTableStaysSwitchedOff()
+    {
+        settleSomething();
+        QCOMPARE(user().cell("TabW", "kwtWplRozl", 1), u"300,00"_s);
+        user().give("SBtnOffTabWpl");
+        user().calculate();
+        QCOMPARE(user().cell("TabW", "kwtWplRozl", 1), QString());
+        user().window->showChanged(*user().window->typedDocument());
+        QVERIFY(user().action("SBtnOffTabWpl")->isChecked());
+        user().window->changes().forget();
+        QVERIFY(user().window->session().newDocument());
+        QVERIFY(!user().action("SBtnOffTabWpl")->isChecked());
+    }
+
     /// However narrow the column that shows it.
     void theResultIsWhatWasSettled()
     {

@@ -284,6 +284,11 @@ private Q_SLOTS:
         user.grid("TabN").Zaznacz(1, MarkMode::Mark);
         user.program.prompter.answers = {{3, {}}};
         QVERIFY(changeDate(user, u"18.06.2024"_s).contains(u"nie został rozliczony"));
+        user.grid("TabN").UnmarkAll();
+        user.give("SBtnOffTabWpl");
+        user.program.prompter.answers = {{2, {}}};
+        QVERIFY(changeDate(user, u"18.06.2024"_s).contains(u"nie została zmieniona"));
+        QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
     }
 

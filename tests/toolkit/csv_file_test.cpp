@@ -105,6 +105,8 @@ private Q_SLOTS:
                                                u"opis, ale za długi na to pole"_s);
         QTest::newRow("no such letter")
             << u"1;;Muñoz\n"_s.toUtf8() << value.arg(u"1"_s, u"Opis"_s, u"Muñoz"_s);
+        QTest::newRow("titles alone")
+            << "Kwota;Termin;Opis\n;;\n"_ba << u"Plik nie zawiera wierszy z danymi"_s;
         QTest::newRow("no such column") << "Kwota;Termin;Opis;Rabat\n1;;a;5"_ba
                                         << u"Wiersz 2 pliku: tabela nie ma kolumny \"Rabat\""_s;
     }

@@ -1,8 +1,11 @@
 #include "harness/harness.h"
+#include "harness/modal_windows.h"
 #include "harness/scripted_prompter.h"
 #include "platform/files.h"
+#include "toolkit/window_prompter.h"
 
 #include <QDir>
+#include <QLineEdit>
 #include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
@@ -70,6 +73,27 @@ private Q_SLOTS:
         QCOMPARE(prompter.fileChoices.at(1).name, u"Raport 12.05.csv"_s);
         QCOMPARE(prompter.fileToSave(nullptr, {.extension = u"csv"_s}), there);
         QCOMPARE(prompter.questions.size(), 2);
+    }
+
+    /// Unless the caller knows the folder; files of another kind lie elsewhere.
+    void dialogsOpenWhereAFileWasChosenLast()
+    {
+        const QTemporaryDir folder;
+        const QString there = folder.filePath(u"wplaty.csv"_s);
+        QVERIFY(!writeFile(there, "x"));
+        WindowPrompter prompter;
+        ModalWindows windows;
+        QStringList opened;
+        const auto choose = [&](QDialog &window) {
+            auto &dialog = dynamic_cast<QFileDialog &>(window);
+            opened += dialog.directory().path();
+            partOf<QLineEdit>(dialog, u"fileNameEdit"_s)->setText(there);
+            window.accept();
+        };
+        windows.expect({choose, choose, choose});
+        for (const auto &extension : {u"csv"_s, u"csv"_s, u"txt"_s})
+            QCOMPARE(prompter.fileToOpen(nullptr, {.extension = extension}), there);
+        QCOMPARE(opened, (QStringList{QDir::homePath(), folder.path(), QDir::homePath()}));
     }
 };
 

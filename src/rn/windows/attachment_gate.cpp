@@ -1,12 +1,26 @@
 #include "rn/windows/attachment_gate.h"
 
 #include "rn/windows/receivables_window.h"
+#include "rn/windows/rn_form.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
 using namespace Qt::StringLiterals;
 
-bool CanMakeAttachment(ReceivablesWindow &window)
+QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement)
+{
+    QStringList texts;
+    if (settlement.excludedReceivables != 0 || settlement.excludedPayments != 0)
+        texts += u"Tabele zawierają wyłączone z obliczeń wiersze (znak #)."_s;
+    if (!window.form().TabW().takesPart())
+        texts += u"Tabela wpłat jest wyłączona z obliczeń."_s;
+    if (const _DokRN1 document = window.document();
+        !document.breaks.empty() && !document.appliesBreaks())
+        texts += u"Przerwy w naliczaniu odsetek są wyłączone z obliczeń."_s;
+    return texts;
+}
+
+bool CanMakeAttachment(ReceivablesWindow &window, const Settlement *other)
 {
     const Settlement *result = window.result();
     if (!result) {
@@ -14,9 +28,12 @@ bool CanMakeAttachment(ReceivablesWindow &window)
                                      "uprzednim wykonaniu operacji \"Oblicz\""_s);
         return false;
     }
-    return (result->excludedReceivables == 0 && result->excludedPayments == 0) ||
+    QStringList texts = leftOut(window, *result);
+    if (other)
+        texts += leftOut(window, *other);
+    texts.removeDuplicates();
+    return texts.isEmpty() ||
            window.services().prompter.MsgBoxYesNo(
-               u"Tabele zawierają wyłączone z obliczeń wiersze (znak #)."_s,
-               u"Czy pomimo tego kontynuować tworzenie załącznika?"_s,
+               texts.join(u'\n'), u"Czy pomimo tego kontynuować tworzenie załącznika?"_s,
                u"Tworzenie/aktualizacja załącznika."_s);
 }

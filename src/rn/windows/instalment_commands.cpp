@@ -16,6 +16,7 @@
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
+#include "rn/windows/rn_form.h"
 #include "rn/windows/schedule_dialogs.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -73,6 +74,17 @@ void tellOtherParts(_TKomLineGOX &line, const _HR &schedule, const RnDocument &i
         line.ShowInfo(u"Raty są te same, ale tabela dzieli je inaczej: "_s + parts.join(u"; "));
 }
 
+/// Interest alone can't be spread, which is told before anything is typed. A debt that is typed
+/// comes later.
+bool hasPrincipal(ScheduleTerms proposed, const ScheduledDebt &debt, _TKomLineGOX &line)
+{
+    takeDebt(proposed, debt);
+    const bool isThere = !HasData(debt.document) || proposed.KwtNG > leastAmount;
+    if (!isThere)
+        line.ShowWarning(u"Nie ma należności głównej, którą można rozłożyć na raty"_s);
+    return isThere;
+}
+
 /// Its instalments become a document of their own, which is shown from then on.
 void make(ReceivablesWindow &window)
 {
@@ -84,6 +96,8 @@ void make(ReceivablesWindow &window)
     const Settlement settled = *window.result(); // rates may change meanwhile
     const ScheduledDebt debt =
         scheduledDebt(settled.document, document->reminder, settled.terms.rates);
+    if (!hasPrincipal(termsFor(debt.document), debt, window.KomLine()))
+        return;
     const auto schedule = offerSchedule(debt, window.session().name(), ownerOf(window));
     if (!schedule)
         return;
@@ -95,15 +109,20 @@ void make(ReceivablesWindow &window)
 }
 
 /// What the main document owes after all that has come in, but for the payments that were entered
-/// with the instalments, too.
+/// with the instalments, too. None when it can't be settled, or when the user doesn't want to go on
+/// without what is left out.
 std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _DokRN1 &document)
 {
     RnDocument main = document.main;
     if (!HasData(main)) { // the instalments were typed, and say it themselves
         main.header = document.instalments.header;
         main.breaks = document.instalments.breaks;
+        if (!CanMakeAttachment(window))
+            return {};
         return ScheduledDebt{main, ratesOf(window, main)};
     }
+    if (!window.form().TabW().takesPart())
+        main.payments.clear();
     main.header.DtBr = std::max(main.header.DtBr, window.services().calendar.today());
     const SettledDocument settled =
         settleDocument(withoutPaymentsOf(main, document.instalments), window.tables());
@@ -111,6 +130,8 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
         window.KomLine().ShowError(0, settled.fault.whole());
         return {};
     }
+    if (!CanMakeAttachment(window, &*settled.settlement))
+        return {};
     return scheduledDebt(settled.settlement->document, document.reminder,
                          settled.settlement->terms.rates);
 }
@@ -149,7 +170,9 @@ void correct(ReceivablesWindow &window)
         return;
     }
     const auto debt = debtToCorrect(window, *document);
-    if (!debt || !mayRemoveDecision(document->schedule, window.services().prompter))
+    if (!debt ||
+        !hasPrincipal(KorSchedulePresets(window.result()->document), *debt, window.KomLine()) ||
+        !mayRemoveDecision(document->schedule, window.services().prompter))
         return;
     const auto schedule = offerCorrectedSchedule(document->schedule, window.result()->document,
                                                  *debt, window.session().name(), ownerOf(window));
@@ -215,18 +238,33 @@ void remove(ReceivablesWindow &window)
     window.KomLine().ShowInfo(u"Harmonogram został usunięty"_s);
 }
 
+/// Of instalments that were typed the settlement says what is due on their days.
+std::vector<Payment> plannedPayments(ReceivablesWindow &window, const _DokRN1 &document)
+{
+    if (document.schedule.HasRows())
+        return instalmentPayments(document.schedule);
+    RnDocument unpaid = document.instalments;
+    unpaid.payments.clear();
+    const SettledDocument settled = settleDocument(std::move(unpaid), window.tables());
+    if (settled.settlement)
+        return instalmentPayments(settled.settlement->document);
+    window.KomLine().ShowError(0, settled.fault.whole());
+    return {};
+}
+
 void enterPayments(ReceivablesWindow &window)
 {
     auto document = window.typedDocument();
     if (!document)
         return;
+    std::vector<Payment> planned = plannedPayments(window, *document);
     std::vector<Payment> &payments = document->shown().payments;
-    if (!document->schedule.HasRows() ||
+    if (planned.empty() ||
         (!payments.empty() && !window.services().prompter.MsgBoxYesNo(
                                   u"Tabela wpłat zawiera dane."_s, u"Czy dopisać wpłaty rat ?"_s,
                                   u"Wpłaty RAT --> TABELA WPŁAT"_s)))
         return;
-    std::ranges::move(instalmentPayments(document->schedule), std::back_inserter(payments));
+    std::ranges::move(planned, std::back_inserter(payments));
     window.showChanged(*document);
 }
 

@@ -6,6 +6,7 @@
 #include "printouts/windows/printout_display.h"
 #include "rates/rate_table.h"
 #include "rn/settlement.h"
+#include "rn/windows/attachment_gate.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
@@ -67,12 +68,14 @@ void addInterestNote(ReceivablesWindow &window)
                      [fields] { *fields = termsFields(); });
     const auto issuesBy = [&window, fields](Issue issue) {
         return [&window, fields, issue] {
+            window.KomLine().Clear();
+            if (!CanMakeAttachment(window))
+                return;
             const Settlement settlement = *window.result(); // rates may change meanwhile
             const auto noteWith = [&](const NoteTerms &terms) {
                 return InterestNote(settlement, window.attachments().debtor, terms, window.tables(),
                                     window.services().printouts);
             };
-            window.KomLine().Clear();
             if (!NoteAllowed(settlement, window.services().prompter))
                 return;
             if (IsZeroAmount(noteWith({}).interest)) {

@@ -164,7 +164,8 @@ void ReceivablesWindow::showInstalments(bool areShown)
         return;
     }
     document->showsInstalments = areShown;
-    if (areShown && !HasData(document->instalments))
+    // Those that were emptied have kept their code.
+    if (areShown && !HasData(document->instalments) && document->instalments.header.KWF.isEmpty())
         document->instalments = document->main;
     // Whoever only had a look has granted nothing.
     if (!areShown && !document->schedule.HasRows() &&

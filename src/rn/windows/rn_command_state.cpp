@@ -128,14 +128,14 @@ private:
         const bool isThere = hasRows || hasInstalments;
         const bool isComplete = hasRows == hasInstalments;
         const bool isShown = is_.code.schedule;
-        attached(u"TBtnHR"_s, hasRows);
+        attached(u"TBtnHR"_s, hasRows || isShown); // its menu is the only one by then
         states_[u"TMIHRNonComplet"_s] = {false, !isComplete};
         enable(!is_.hasFile || hasInstalments || isShown, {u"SBtnHarmonogram"_s});
         states_[u"SBtnHarmonogram"_s].isOn = isShown; // also when a half typed cell kept the view
         enable(!isThere && !isShown, {u"AcMkHR"_s});
         // Instalments have no such columns.
         enable(!isShown, {u"TMIWidokOdp"_s, u"TMIWidokZwroty"_s});
-        enable(isThere, {u"AcDelHR"_s, u"TMIInsWplHR"_s});
+        enable(isThere || isShown, {u"AcDelHR"_s, u"TMIInsWplHR"_s});
         enable(hasRows, {u"AcDispHR"_s, u"AcKorHR"_s});
         enable(isThere && isComplete, {u"AcPrintHR"_s});
         enable(hasInstalments && !isShown, {u"AcEditHR"_s});

@@ -399,7 +399,7 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
         return u"Dokument nie został rozliczony na ten dzień"_s;
     }
     auto [updated, problem, lacks] = renewed(title, basis(), *window_.result());
-    if (updated && !isWanted(lacks)) {
+    if (updated && !(CanMakeAttachment(window_) && isWanted(lacks))) {
         updated = {};
         problem = u"Data tytułu nie została zmieniona"_s;
     }
@@ -472,7 +472,8 @@ bool TitleIssuing::offerUpdate(Title &title)
         prompter.MsgBoxWarning(changedText(changes), {}, nameOf(title));
         return false;
     }
-    QStringList texts = QStringList{changedText(changes)} + renewal.lacks;
+    QStringList texts =
+        QStringList{changedText(changes)} + leftOut(window_, *settled) + renewal.lacks;
     if (statusOf(title).IsApproved())
         texts += u"Zaktualizowany tytuł trzeba ponownie zatwierdzić."_s;
     texts.removeAll(QString());

@@ -213,7 +213,7 @@ ResultLines InstalmentCalculator::resultLines()
     lines.told = QString(14, u' ') + u"Do spłaty: "_s + text(overdue.toPay) + u"   "_s;
     if (overdue.totalDue > leastAmount)
         lines.told += u"  (w tym zaległości: "_s + text(overdue.totalDue) + u" )"_s;
-    lines.told += settlement_->later.text();
+    lines.told += settlement_->later.text() + settlement_->withoutRate.text();
     return lines;
 }
 
