@@ -1,6 +1,7 @@
 #include "calculator/calculator_form.h"
 
 #include "core/polish_letters.h"
+#include "core/text_tools.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
@@ -57,9 +58,11 @@ void CalculatorForm::followHeader()
         const auto *box = qobject_cast<QLineEdit *>(ParDok_->input(field));
         if (!box)
             continue;
-        const bool isCalculatedWith = !EqualNoCase(NagDok_.GetName(field), u"NazDok");
-        connect(box, &QLineEdit::textEdited, this, [this, isCalculatedWith] {
-            if (isCalculatedWith)
+        const bool isName = EqualNoCase(NagDok_.GetName(field), u"NazDok");
+        connect(box, &QLineEdit::textEdited, this, [this, isName](const QString &text) {
+            if (isName)
+                Q_EMIT renamed(StripTrailingBlanks(text));
+            else
                 parts_.result.outdate();
             parts_.changes.note();
         });

@@ -35,6 +35,10 @@ public:
     /// On which the document is settled.
     virtual void setDate(PackedDate date);
 
+Q_SIGNALS:
+    /// The document has another name. Its result stays, and bears it from now on.
+    void renamed(const QString &name);
+
 protected:
     /// Shows the header's values; zeros are empty boxes.
     void showHeader();

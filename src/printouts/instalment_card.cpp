@@ -91,7 +91,7 @@ _DokSN_Out::_DokSN_Out(const InstalmentDebt &debt, CardSide cardSide, const TPLO
     , debtor(debt.debtorLine())
     , pageTitle(debt.pageTitle())
     , allocation(debt.allocation)
-    , rates(interestKindName(debt.capitalInterest).trimmed())
+    , rates(debt.capitalRates())
     , stamp(printouts.UserStampLines)
     , notes(debt.notes(program))
 {

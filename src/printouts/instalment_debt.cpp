@@ -8,6 +8,11 @@
 
 using namespace Qt::StringLiterals;
 
+QString InstalmentDebt::capitalRates() const
+{
+    return interestOnPaper(capitalInterest, settlement.document.header.StPrc);
+}
+
 QStringList InstalmentDebt::notes(const TPLOAG &program) const
 {
     QString code = settlement.document.header.KWF;

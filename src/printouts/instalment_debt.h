@@ -22,6 +22,8 @@ struct InstalmentDebt {
     {
         return kind != DebtKind::KK && capitalInterest == InterestKind::RW;
     }
+    /// What they are called, with the rate if it was agreed.
+    QString capitalRates() const;
     /// The program, and how it calculated.
     QStringList notes(const TPLOAG &program) const;
     QString debtorLine() const; ///< empty when nobody has typed him

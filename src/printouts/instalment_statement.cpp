@@ -1,5 +1,6 @@
 #include "printouts/instalment_statement.h"
 
+#include "core/document_formats.h"
 #include "platform/program_params.h"
 #include "rates/program_tables.h"
 #include "rn/markers.h"
@@ -51,7 +52,7 @@ _TDokumentSN::_TDokumentSN(const InstalmentDebt &debt, const TPLOAG &program,
     number = 0;
     for (const InstalmentPayment &row : debt.settlement.document.payments) {
         ++number;
-        if (row.ZAZ)
+        if (row.ZAZ || row.dtWpl > debt.settlement.document.header.DtBr)
             continue;
         const InstalmentPaymentResult &result = row.result;
         payments.push_back(
@@ -66,9 +67,12 @@ _TDokumentSN::_TDokumentSN(const InstalmentDebt &debt, const TPLOAG &program,
     const double principal = instalmentSums[2];
     const double capitalInterest = instalmentSums[5];
     const double lateInterest = instalmentSums[8];
-    const QString basis = debt.interestOnInstalments
-                              ? u"liczone od rat"_s
-                              : u"liczone od niespłaconej części należności głównej"_s;
+    QString basis = debt.interestOnInstalments
+                        ? u"liczone od rat"_s
+                        : u"liczone od niespłaconej części należności głównej"_s;
+    const double agreedRate = debt.settlement.document.header.StPrc;
+    if (debt.capitalInterest == InterestKind::UM && agreedRate > 0)
+        basis += u", stopa %1 %"_s.arg(FormatKwota12(agreedRate).trimmed());
     summary = {{u"Kwota łączna do zapłaty:     ", u"Kwota łączna do zapłaty:",
                 principal + capitalInterest + lateInterest},
                {u"   w tym: należność kapitał :", u"w tym: należność główna:", principal},

@@ -96,8 +96,8 @@ _DokRN_Out::_DokRN_Out(const Settlement &settlement, CardSide cardSide, const QS
                                                        : u"Rozliczanie należności."_s;
     title = u"VELT-YRT  %1  Dokument: %2"_s.arg(subject, name);
     view = fundModeCode(code.funds);
-    allocation = allocationModeName(code.mode);
-    rates = interestKindName(code.interestKind);
+    allocation = allocationName(code, settlement.date);
+    rates = interestOnPaper(namedDocumentKind(code.interestKind), settlement.document.header.StPrc);
     sums.amounts.fill(0);
     addTotals(settlement.ledger);
     if (side == CardSide::Receivables)

@@ -67,13 +67,13 @@ _TDokumentRN::_TDokumentRN(const RnDocument &document, PackedDate settledOn, con
     const CalcCode code = CalcCode::of(document.header.KWF);
     title = fundModeCode(code.funds) + u' ' + document.header.NazDok;
 
-    const DocumentTotals totals = CalcTotals(document);
+    const RnDocument listed = addReceivables(document, settledOn, program);
+    const DocumentTotals totals = CalcTotals(listed);
     header = templateText(templateLines(program, headerName(code)),
                           {{u"$okres"_s, totals.period},
                            {u"$kwtN"_s, FormatKwotaZl(totals.principal, 12).trimmed()}});
-    addReceivables(document, settledOn, program);
     addPayments(document, settledOn);
-    summarize(totals, breakCount(document), hasOtherCosts(document));
+    summarize(listed);
     notes = {programLine() + TodayStamp(program.calendar()), codeLine(document, program)};
 }
 
@@ -108,18 +108,24 @@ Printout _TDokumentRN::printout() const
 }
 
 /// The receivables are numbered as they are printed.
-void _TDokumentRN::addReceivables(const RnDocument &document, PackedDate settledOn,
-                                  const TPLOAG &program)
+RnDocument _TDokumentRN::addReceivables(const RnDocument &document, PackedDate settledOn,
+                                        const TPLOAG &program)
 {
+    RnDocument listed = document;
+    listed.receivables.clear();
     const QString benefit = BenefitKindName(CalcCode::of(document.header.KWF).benefitKind, program);
     const std::vector<double> allForgiven = forgivenInterest(document, settledOn);
     auto forgivenHere = allForgiven.begin();
     for (const Receivable &row : document.receivables) {
         const double forgiven = *forgivenHere++;
-        const bool isLater = GetDateMarker(row.OpisN, row.TerZ).date > settledOn;
+        const ReceivableResult &result = row.result;
+        const double amount = RoundKwota(result.principalPaid + result.principalDue);
+        // Without interest nothing is due before its day, whenever it was booked.
+        const bool isLater = GetDateMarker(row.OpisN, row.TerZ).date > settledOn ||
+                             (row.TerZ > settledOn && IsZeroAmount(amount));
         if (row.ZAZ || (isLater && IsZeroAmount(forgiven)))
             continue;
-        const ReceivableResult &result = row.result;
+        listed.receivables.push_back(row);
         const double waived = waivedInterest(row);
         const double interestDue = result.interestDue + waived - forgiven;
         StatementRow line{.number = int(receivables.rows.size()) + 1,
@@ -128,17 +134,27 @@ void _TDokumentRN::addReceivables(const RnDocument &document, PackedDate settled
             line.firstAmount = StatementRow::amountCount - 1;
             line.amounts.back() = interestDue;
         } else {
-            const double amount = row.kwtN - result.principalWrittenOff;
             const double interest = result.interestCharged - result.interestWrittenOff + waived;
             line.date = DateToText(row.TerZ);
-            line.amounts = {
-                amount < leastAmount ? 0 : amount,     result.principalPaid, result.principalDue,
-                interest < leastAmount ? 0 : interest, result.interestPaid,  interestDue};
+            line.amounts = {amount,
+                            result.principalPaid,
+                            result.principalDue,
+                            interest < leastAmount ? 0 : interest,
+                            result.interestPaid,
+                            interestDue};
         }
         receivables.add(line);
     }
     if (receivables.rows.empty())
         receivables.add({.firstAmount = StatementRow::amountCount});
+    return listed;
+}
+
+/// What the payer got back went to no receivable.
+static double refundOf(const Payment &row)
+{
+    const PaymentResult &result = row.result;
+    return RoundKwota(row.kwtWpl + row.kwtWplOK - result.settled - result.overpayment);
 }
 
 /// Payments keep the numbers that they have in the document.
@@ -150,8 +166,13 @@ void _TDokumentRN::addPayments(const RnDocument &document, PackedDate settledOn)
         if (row.ZAZ || GetDateMarker(row.OpisWpl, row.dtWpl).date > settledOn)
             continue;
         const PaymentResult &result = row.result;
+        QString description = StripMarkers(row.OpisWpl).trimmed();
+        if (const double refund = refundOf(row); !IsZeroAmount(refund)) {
+            description += u" (zwrot %1)"_s.arg(FormatKwotaZl(refund, 12).trimmed());
+            refunds_ += refund;
+        }
         payments.add({.number = number,
-                      .description = StripMarkers(row.OpisWpl).trimmed(),
+                      .description = description.trimmed(),
                       .date = DateToText(row.dtWpl),
                       .amounts = {row.kwtWpl + row.kwtWplOK, result.principal, result.costs,
                                   result.interest, result.settled, result.overpayment}});
@@ -159,8 +180,10 @@ void _TDokumentRN::addPayments(const RnDocument &document, PackedDate settledOn)
     }
 }
 
-void _TDokumentRN::summarize(const DocumentTotals &totals, int breaks, bool areOtherCosts)
+void _TDokumentRN::summarize(RnDocument listed)
 {
+    const DocumentTotals totals = CalcTotals(listed);
+    const int breaks = breakCount(listed);
     const double interest = receivables.sums[5];
     receivablesSummary = {
         {u"Kwota łączna do zapłaty:     ", u"Kwota łączna do zapłaty :",
@@ -169,10 +192,16 @@ void _TDokumentRN::summarize(const DocumentTotals &totals, int breaks, bool areO
         {u"            odsetki należne  :", u"odsetki należne :", interest,
          breaks == 0 ? QString() : u"  (okresy przerw w obliczaniu odsetek: %1)"_s.arg(breaks)},
     };
-    if (totals.HasCostsDue())
+    if (totals.enteredInterestDue > leastAmount)
         receivablesSummary.push_back(
-            {areOtherCosts ? u"                      koszty:" : u"           koszty upomnienia:",
-             u"koszty            :", totals.costsDue});
+            {u"          odsetki przypisane:", u"odsetki przypisane :", totals.enteredInterestDue});
+    std::erase_if(listed.receivables,
+                  [](const Receivable &row) { return IsKindOD(GetKindCode(row.OpisN)); });
+    const double costs = RoundKwota(totals.costsDue - totals.enteredInterestDue);
+    if (costs > leastAmount)
+        receivablesSummary.push_back({hasOtherCosts(listed) ? u"                      koszty:"
+                                                            : u"           koszty upomnienia:",
+                                      u"koszty            :", costs});
 
     const double paid = payments.sums[0];
     paymentsSummary = {{u"Kwota łączna wpłat     :     ", u"Kwota łączna wpłat :", paid}};
@@ -182,4 +211,6 @@ void _TDokumentRN::summarize(const DocumentTotals &totals, int breaks, bool areO
         paymentsSummary.push_back(
             {u"                  potrącenia:", u"     potrącenia :", deductions_});
     }
+    if (!IsZeroAmount(refunds_))
+        paymentsSummary.push_back({u"                    zwrócono:", u"zwrócono :", refunds_});
 }

@@ -75,9 +75,12 @@ public:
 private:
     _TDokumentRN(const RnDocument &document, PackedDate settledOn, const _Plt &debtor,
                  TPLOAG &program, const TParametryAP &printouts);
-    void addReceivables(const RnDocument &document, PackedDate settledOn, const TPLOAG &program);
+    /// Gives the document with those that it lists, and no others.
+    RnDocument addReceivables(const RnDocument &document, PackedDate settledOn,
+                              const TPLOAG &program);
     void addPayments(const RnDocument &document, PackedDate settledOn);
-    void summarize(const DocumentTotals &totals, int breaks, bool areOtherCosts);
+    void summarize(RnDocument listed);
 
     double deductions_ = 0;
+    double refunds_ = 0;
 };

@@ -1,8 +1,11 @@
 #include "rates/interest_kinds.h"
 
+#include "core/document_formats.h"
 #include "core/polish_letters.h"
 
 #include <algorithm>
+
+using namespace Qt::StringLiterals;
 
 // clang-format off
 static constexpr KindOfInterest kinds[] = {
@@ -62,6 +65,13 @@ QString interestKindName(InterestKind kind)
     return describe(kind).name.toString();
 }
 
+QString interestOnPaper(InterestKind kind, double agreedRate)
+{
+    return kind == InterestKind::UM && agreedRate > 0
+               ? u"Odsetki umowne %1 %"_s.arg(FormatKwota12(agreedRate).trimmed())
+               : interestKindName(kind).trimmed();
+}
+
 QString rateTableTitle(InterestKind kind)
 {
     return describe(kind).listTitle.toString();
@@ -85,4 +95,9 @@ std::optional<InterestKind> ratesOfDocumentKind(InterestKind kind)
     case InterestKind::UZ: return std::nullopt;
     default: return kind;
     }
+}
+
+InterestKind namedDocumentKind(InterestKind kind)
+{
+    return kind == InterestKind::PZ ? kind : ratesOfDocumentKind(kind).value_or(kind);
 }

@@ -42,6 +42,8 @@ const KindOfInterest &describe(InterestKind kind);
 
 QString interestKindCode(InterestKind kind);
 QString interestKindName(InterestKind kind);
+/// As papers name it: an agreed rate is told, "Odsetki umowne 8,50 %".
+QString interestOnPaper(InterestKind kind, double agreedRate);
 /// What the list of its rates is called; empty for NO.
 QString rateTableTitle(InterestKind kind);
 
@@ -52,3 +54,5 @@ InterestKind InterestKindByCode(QStringView code);
 /// lists that write those codes offer the rediscount rate under KL and the lombard rate under RW,
 /// and every document that was ever saved means it so. None for UZ: the rates in use stay.
 std::optional<InterestKind> ratesOfDocumentKind(InterestKind kind);
+/// The kind by which such a code is named: that of its rates, but PZ has a name of its own.
+InterestKind namedDocumentKind(InterestKind kind);

@@ -1,5 +1,7 @@
 #include "rn/calc_code.h"
 
+#include "rn/fund_shares.h"
+
 #include <algorithm>
 #include <array>
 
@@ -83,6 +85,17 @@ QString allocationModeName(AllocationMode mode)
                                      u"1.Odsetki 2.Należn.główne-ogółem"_s, u"Należności główne"_s,
                                      u"1.Odsetki 2.Należn.główne-pojedynczo"_s};
     return names[size_t(mode)];
+}
+
+QString allocationName(const CalcCode &code, PackedDate date)
+{
+    const QString name = allocationModeName(code.mode);
+    const bool hasOwnRule = code.funds == FundMode::FA && !code.schedule &&
+                            code.mode != AllocationMode::PrincipalFirst &&
+                            code.mode != AllocationMode::InterestFirstOverall;
+    return hasOwnRule && IsAfterFundCutoff(date)
+               ? u"od 2015.09.18 "_s + allocationModeName(AllocationMode::InterestFirstOverall)
+               : name;
 }
 
 QString fundModeCode(FundMode funds)

@@ -2,6 +2,7 @@
 // interest, payments spread proportionally one receivable after another, no schedule.
 #pragma once
 
+#include "core/dates.h"
 #include "rates/interest_kinds.h"
 
 #include <QString>
@@ -50,6 +51,9 @@ struct CalcCode {
 };
 
 QString allocationModeName(AllocationMode mode);
+/// How payments are spread until a day. Those of the maintenance fund follow a rule of their own
+/// since 2015.09.18, whatever the mode.
+QString allocationName(const CalcCode &code, PackedDate date);
 /// "PP", "FA" or "CP"
 QString fundModeCode(FundMode funds);
 /// The code of a kind of welfare benefit: "DAFA", "NPSR" ...; empty for 0 and 1.

@@ -84,7 +84,9 @@ QString GetKindSymbol(int kind)
 QString printedDescription(const QString &description, int kind)
 {
     const QString text = StripMarkers(description).trimmed();
-    return text.isEmpty() ? GetKindName(kind) : text;
+    if (!text.isEmpty())
+        return text;
+    return IsKindOD(kind) ? u"Odsetki"_s : GetKindName(kind);
 }
 
 bool IsInterestWriteOff(QStringView writeOffDescription, double amount)

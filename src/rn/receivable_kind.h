@@ -21,6 +21,11 @@ constexpr bool IsKindMarked(int kind)
 {
     return !IsKindNG(kind);
 }
+/// Interest that was entered as a receivable.
+constexpr bool IsKindOD(int kind)
+{
+    return kind % 100 / 10 == 1;
+}
 constexpr bool IsKindKU(int kind)
 {
     return kind % 100 == 20;

@@ -82,7 +82,8 @@ DocumentTotals CalcTotals(const RnDocument &document)
         if (row.ZAZ)
             continue;
         totals.interestDue += row.result.interestDue;
-        if (IsKindNG(GetKindCode(row.OpisN))) {
+        const int kind = GetKindCode(row.OpisN);
+        if (IsKindNG(kind)) {
             totals.principal += row.kwtN - row.result.principalWrittenOff;
             totals.principalDue += row.result.principalDue;
             if (row.TerZ != 0 && !IsInterestWriteOff(row.OpisODP, row.kwtN)) {
@@ -91,6 +92,8 @@ DocumentTotals CalcTotals(const RnDocument &document)
             }
         } else {
             totals.costsDue += row.result.principalDue;
+            if (IsKindOD(kind))
+                totals.enteredInterestDue += row.result.principalDue;
         }
     }
     if (latest != 0)

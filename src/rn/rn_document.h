@@ -118,6 +118,7 @@ struct DocumentTotals {
     double principal = 0; ///< without what was written off
     double principalDue = 0;
     double costsDue = 0;
+    double enteredInterestDue = 0; ///< of the costs: interest that is a receivable of its own
     double interestDue = 0;
     QString period; ///< from the earliest to the latest due date: "2023.01 - 2024.05"
 

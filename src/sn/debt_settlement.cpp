@@ -2,7 +2,6 @@
 
 #include "core/money.h"
 #include "rates/program_tables.h"
-#include "sn/credit_code.h"
 #include "sn/credit_document.h"
 #include "sn/debt_terms.h"
 #include "sn/entry_checks.h"
@@ -59,9 +58,7 @@ SettledDebt settleDebt(_DokSN document, DebtFields fields, TPLOAG &tables)
         return {{}, u"Nie znaleziono tabeli stóp procentowych"_s};
     sortByDates(document);
     if (isTyped) {
-        DescribeCapitalBasis(
-            document, CreditCode::of(header.KWF).instalmentKind == InstalmentKind::Increasing,
-            countsMonths(header));
+        DescribeCapitalBasis(document, terms.onInstalments, countsMonths(header));
         return {settle(document, terms.rules, {.late = late, .capital = {}})};
     }
     if (isAgreed)

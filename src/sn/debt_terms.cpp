@@ -8,7 +8,7 @@ DebtTerms termsOf(const QString &calculationCode, DebtFields fields)
         const CreditCode code = CreditCode::of(calculationCode);
         return {DebtKind::KK,
                 code.paysAhead ? InstalmentRules::Credit : InstalmentRules::CreditWithoutPrepayment,
-                code.interestKind, false};
+                code.interestKind, code.instalmentKind == InstalmentKind::Increasing};
     }
     const SnCode code = SnCode::of(calculationCode);
     return {code.kind, code.kind == DebtKind::SN ? InstalmentRules::Sale : InstalmentRules::Levy,

@@ -127,6 +127,44 @@ private Q_SLOTS:
         }
     }
 
+    void saysHowInterestIsCharged_data()
+    {
+        QTest::addColumn<int>("fields");
+        QTest::addColumn<QString>("code");
+        QTest::addColumn<QString>("basis");
+        const QString unpaid = u"liczone od niespłaconej części należności głównej"_s;
+        const int estate = int(DebtFields::RealEstate);
+        const int credit = int(DebtFields::Credit);
+        QTest::newRow("sale") << estate << u"RW1K3"_s << unpaid;
+        QTest::newRow("agreed") << estate << u"UM0K5"_s << u"liczone od rat, stopa 8,50 %"_s;
+        QTest::newRow("credit") << credit << u"RW1K62"_s << unpaid;
+        QTest::newRow("growing instalments") << credit << u"RW1K63"_s << u"liczone od rat"_s;
+    }
+    void saysHowInterestIsCharged()
+    {
+        QFETCH(const int, fields);
+        QFETCH(const QString, code);
+        _DokSN document = sale(2);
+        document.header.KWF = code;
+        document.header.StPrc = 8.5;
+        const InstalmentSettlement settlement = settled(document, InstalmentRules::Sale);
+        const _TDokumentSN made(debtOf(settlement, samples_.debtor, DebtFields(fields)),
+                                samples_.program, samples_.printouts);
+        QTEST(made.summary[2].remark.trimmed(), "basis");
+    }
+
+    /// They keep their numbers.
+    void leavesOutLaterPayments()
+    {
+        _DokSN document = sale(5);
+        document.header.DtBr = PackDate(2021, 12, 31);
+        const InstalmentSettlement settlement = settled(document, InstalmentRules::Sale);
+        const _TDokumentSN made(debt(settlement, DebtKind::SN), samples_.program,
+                                samples_.printouts);
+        QCOMPARE(made.payments.size(), 2u);
+        QCOMPARE(RoundKwota(made.paymentSums[0]), RoundKwota(made.paymentSums[4]));
+    }
+
     /// Of a date that lies ahead. A table is named only when interest was charged by it.
     void namesTheRatesThatItUsed()
     {

@@ -66,6 +66,8 @@ class SettlementCardTest : public QObject
 private Q_SLOTS:
     void areReadAsText();
     void arePrinted();
+    void namesHowItWasSettled_data();
+    void namesHowItWasSettled();
     void addUp_data();
     void addUp();
     void groupsStayTogether();
@@ -105,6 +107,31 @@ void SettlementCardTest::arePrinted()
         for (const PrintedPage &page : printed(card(eventfulDocument(), side)))
             text += page.lines().join(u'\n') + u'\n';
     QCOMPARE(text, QString::fromUtf8(testData("settlement_cards_printed.txt")));
+}
+
+void SettlementCardTest::namesHowItWasSettled_data()
+{
+    QTest::addColumn<QString>("code");
+    QTest::addColumn<QString>("rates");
+    QTest::addColumn<QString>("allocation");
+    const QString single = u"proporcjonalnie-pojedynczo"_s;
+    QTest::newRow("crossed codes") << u"KL1K00"_s << u"Stopa redyskonta weksli"_s << single;
+    QTest::newRow("taxes") << u"PZ1K00"_s << u"Ods.podatkowe-PODATKI"_s << single;
+    QTest::newRow("agreed") << u"UM1K20"_s << u"Odsetki umowne 8,50 %"_s << single;
+    QTest::newRow("maintenance fund") << u"US1K10"_s << u"Odsetki ustawowe za opóźnienie"_s
+                                      << u"od 2015.09.18 1.Odsetki 2.Należn.główne-ogółem"_s;
+}
+void SettlementCardTest::namesHowItWasSettled()
+{
+    QFETCH(const QString, code);
+    RnDocument document = samples_.rents(2, 1);
+    document.header.KWF = code;
+    document.header.StPrc = 8.5;
+    const _DokRN_Out made = card(document, CardSide::Receivables);
+    QTEST(made.rates, "rates");
+    QTEST(made.allocation, "allocation");
+    const QString text = made.PrintText().join(u'\n');
+    QVERIFY(text.contains(u"("_s + made.rates + u")"_s) && text.contains(made.allocation));
 }
 
 void SettlementCardTest::addUp_data()

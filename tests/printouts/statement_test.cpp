@@ -18,6 +18,8 @@ private Q_SLOTS:
     void isWholeOnSmallPaper();
     void numbersWhatItLists();
     void sumsAreThoseOfTheTables();
+    void headingSumsWhatIsListed();
+    void namesEnteredInterestAndRefunds();
     void showsWhatWasForgiven();
     void eachWriteOffShowsItsOwn();
     void totalsStayWithTheirRows();
@@ -25,6 +27,7 @@ private Q_SLOTS:
     void tellsThatNothingIsOwed();
 
 private:
+    static void addsUp(const _TDokumentRN &listed, const _TREE_ZAP &ledger);
     _TDokumentRN statement(const RnDocument &document)
     {
         return {samples_.settled(document), samples_.debtor, samples_.program, samples_.printouts};
@@ -125,7 +128,67 @@ void StatementTest::sumsAreThoseOfTheTables()
         for (const int n : {1, 2, 4, 5})
             QVERIFY2(qAbs(listed.receivables.sums[n] - owed[n]) < 0.005,
                      qPrintable(u"document %1, column %2"_s.arg(i).arg(n)));
+        addsUp(listed, settlement.ledger);
+        if (QTest::currentTestFailed())
+            QFAIL(qPrintable(listed.PrintText().join(u'\n')));
     }
+}
+
+/// Whoever adds up the paper by hand comes to its own sums.
+void StatementTest::addsUp(const _TDokumentRN &listed, const _TREE_ZAP &ledger)
+{
+    for (const StatementRow &row : listed.receivables.rows)
+        if (row.firstAmount == 0)
+            QCOMPARE(Grosze(row.amounts[0] - row.amounts[1]), Grosze(row.amounts[2]));
+    const auto &owed = listed.receivables.sums;
+    const auto &paid = listed.payments.sums;
+    QCOMPARE(Grosze(paid[1] + paid[2]), Grosze(owed[1]));
+    QCOMPARE(Grosze(paid[3]), Grosze(owed[4]));
+
+    double parts = 0;
+    for (const StatementSum &sum : listed.receivablesSummary)
+        parts += sum.amount;
+    QCOMPARE(Grosze(parts), Grosze(2 * listed.receivablesSummary.front().amount));
+
+    double refunded = 0;
+    for (const ZapRec &entry : ledger)
+        refunded += entry.kind == ZapKind::Refund ? entry.amount : 0;
+    const StatementSum &last = listed.paymentsSummary.back();
+    const double told = QString::fromUtf16(last.drawn).startsWith(u"zwrócono"_s) ? last.amount : 0;
+    QCOMPARE(Grosze(told), Grosze(refunded));
+    QCOMPARE(Grosze(paid[0] - paid[4] - paid[5]), Grosze(refunded));
+}
+
+/// Not what falls due later.
+void StatementTest::headingSumsWhatIsListed()
+{
+    RnDocument document = samples_.rents(3, 0);
+    document.header.KWF = u"US1K03"_s;
+    document.receivables[2].TerZ = PackDate(2030, 1, 1);
+    const QString heading = statement(document).header.join(u' ');
+    QVERIFY2(heading.contains(u"w wysokości 1 485,00 zł"_s), qPrintable(heading));
+    QVERIFY2(heading.contains(u"2021.01 - 2021.02"_s), qPrintable(heading));
+}
+
+void StatementTest::namesEnteredInterestAndRefunds()
+{
+    RnDocument document = samples_.rents(1, 1);
+    document.header.KWF = u"US1K80"_s;
+    document.payments[0].kwtZwrt = 300;
+    document.payments[0].dtZwrt = document.payments[0].dtWpl;
+    Receivable interest;
+    interest.kwtN = 50;
+    interest.TerZ = PackDate(2023, 1, 10);
+    interest.OpisN = u"<OD>"_s;
+    document.receivables.push_back(interest);
+    document.payments[0].OpisWpl = u"<NG>"_s;
+    const _TDokumentRN listed = statement(document);
+    QCOMPARE(listed.receivables.rows[1].description, u"Odsetki"_s);
+    QCOMPARE(listed.payments.rows[0].description, u"(zwrot 300,00 zł)"_s);
+    const QString text = listed.PrintText().join(u'\n');
+    QVERIFY2(text.contains(u"odsetki przypisane:        50,00 zł"_s), qPrintable(text));
+    QVERIFY2(text.contains(u"zwrócono:       300,00 zł"_s), qPrintable(text));
+    QVERIFY2(!text.contains(u"koszty"_s), qPrintable(text));
 }
 
 /// What is forgiven stands in its own row, and the interest of the others is whole.

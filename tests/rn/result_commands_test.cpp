@@ -35,18 +35,19 @@ private Q_SLOTS:
         QTest::addColumn<QString>("line");
 
         QTest::newRow("statement")
-            << u"TMIDispRN"_s << u"TMIPrintRN"_s << u"DokumentRN"_s << u"Dłużnik : Lokal 12"_s;
+            << u"TMIDispRN"_s << u"TMIPrintRN"_s << u"DokumentRN"_s << u"Dłużnik : Lokal 13"_s;
         QTest::newRow("statement, beside the document and in the menus of its tables")
-            << u"TBtnDispRDok"_s << u"MenuItem13"_s << u"DokumentRN"_s << u"Dłużnik : Lokal 12"_s;
+            << u"TBtnDispRDok"_s << u"MenuItem13"_s << u"DokumentRN"_s << u"Dłużnik : Lokal 13"_s;
         QTest::newRow("card of receivables")
             << u"TMIDispKRN"_s << u"TMIPrintKRN"_s
-            << u"VELT-YRT  Rozliczanie należności.  Dokument: Lokal 12"_s
+            << u"VELT-YRT  Rozliczanie należności.  Dokument: Lokal 13"_s
             << u"2. Należność: 800,00 zł    Termin zapł.: 2022.02.15 Media"_s;
         QTest::newRow("card of payments")
             << u"TmiDispRozlW"_s << u"TMIPrintRozlW"_s
-            << u"VELT-YRT  Rozliczanie wpłat.  Dokument: Lokal 12"_s
+            << u"VELT-YRT  Rozliczanie wpłat.  Dokument: Lokal 13"_s
             << u"1. Wpłata: 500,00 zł    z dnia: 2022.03.01    zaksięgowana: 2022.03.01 Przelew"_s;
     }
+    /// With the name that the document has by then; to correct it costs no result.
     void showsAndPrints()
     {
         QFETCH(QString, show);
@@ -55,6 +56,10 @@ private Q_SLOTS:
         user.open();
         QVERIFY(!user.action(qPrintable(print))->isEnabled());
         settle(user);
+        user.header(1)->setFocus();
+        user.press(Qt::Key_End);
+        user.press(Qt::Key_Backspace);
+        user.type(u"3"_s);
 
         QString shown;
         QTimer::singleShot(0, user.window.get(), [&] {

@@ -125,6 +125,11 @@ private Q_SLOTS:
         QVERIFY(!window_->commands()[u"TMIDispRN"_s]->isEnabled());
         give(u"TMIPrzyklad"_s);
         calculate();
+        QWidget *name = window_->findChild<_TRPar *>(u"ParDok"_s)->input(1);
+        name->setFocus();
+        QTest::keyClick(name, Qt::Key_Home);
+        QTest::keyClicks(name, u"7"_s);
+        const QString corrected = u"7Umowa GM/U0001/2007"_s;
         const QString file = program_->folder.filePath(u"a.pdf"_s);
         program_->prompter.printTo = file;
         for (const auto &[show, print, line] :
@@ -133,6 +138,7 @@ private Q_SLOTS:
               std::array{u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s, u"Wpłata"_s}}) {
             const QString shown = textShownBy([&] { give(show); }).text;
             QVERIFY2(shown.contains(line, Qt::CaseInsensitive), qPrintable(shown));
+            QVERIFY2(shown.contains(corrected), qPrintable(shown));
             give(print);
             const QString printed = printedPages(file).value(0).lines().join(u'\n');
             QVERIFY2(printed.contains(line, Qt::CaseInsensitive), qPrintable(printed));

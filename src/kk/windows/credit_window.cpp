@@ -32,6 +32,10 @@ TFYRT_KK::TFYRT_KK(const WindowServices &services, TPLOAG &tables,
     documentBar().setHeading(u"Rozliczanie kredytu"_s);
     connect(form_, &CreditForm::headerAccepted, this, &TFYRT_KK::showAgreedRate);
     connect(&changes(), &DocumentChanges::changed, this, &TFYRT_KK::followTyping);
+    connect(form_, &CalculatorForm::renamed, this, [this](const QString &name) {
+        if (annualCost_)
+            annualCost_->setName(name);
+    });
     start({.form = form_,
            .tools = u"TmiHR - TmiEditH TmiPrzesTerZ TmiOffPrzesTerZ",
            .help = u"TMIHelp11 TMIHelp3 Przyk1",

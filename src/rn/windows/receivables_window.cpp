@@ -73,6 +73,10 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
     PanLOP_->hide();
     connect(PanLOP_, &BreaksPanel::changed, this, &ReceivablesWindow::refresh);
     connect(&session(), &DocumentSession::documentShown, this, &ReceivablesWindow::begunAnew);
+    connect(form_, &CalculatorForm::renamed, this, [this](const QString &name) {
+        if (settlement_)
+            settlement_->document.header.NazDok = name;
+    });
     start({.form = form_,
            .side = PanLOP_,
            .view = makeViewMenu(),

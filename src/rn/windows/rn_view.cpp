@@ -90,8 +90,7 @@ std::span<const InterestKind> offeredInterest()
 
 QString offeredInterestName(InterestKind kind)
 {
-    const bool hasOwnName = kind == InterestKind::PZ;
-    return interestKindName(hasOwnName ? kind : ratesOfDocumentKind(kind).value_or(kind));
+    return interestKindName(namedDocumentKind(kind));
 }
 
 QString offeredModeName(AllocationMode mode)

@@ -21,7 +21,8 @@ static QStringList sumLines(const std::vector<Receivable> &rows)
         const QString amount = FormatKwota12(sum);
         return label + amount.trimmed().rightJustified(amount.size(), u'.');
     };
-    QStringList lines = {line(u"Należności (NG+KU)......."_s, sumOf(rows, &Receivable::kwtN)),
+    // What falls due later, or is marked, is in none of these sums.
+    QStringList lines = {line(u"Należności (NG+KU)......."_s, paid + due + writtenOff),
                          line(u"Odsetki należne.........."_s, charged),
                          line(u"Ogółem należności........"_s, charged + paid + due + writtenOff)};
     if (!IsZeroAmount(writtenOff + interestWrittenOff))

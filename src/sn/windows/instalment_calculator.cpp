@@ -44,6 +44,10 @@ void InstalmentCalculator::start(const Arrangement &arrangement)
                                 DateToText(header.DtBr)),
                             isOwed ? results.whole : results.paid};
     });
+    connect(&form(), &CalculatorForm::renamed, this, [this](const QString &name) {
+        if (settlement_)
+            settlement_->document.header.NazDok = name;
+    });
     CalculatorWindow::start(arrangement);
 }
 

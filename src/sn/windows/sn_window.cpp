@@ -195,6 +195,13 @@ InstalmentRates TFYRT_sn::rates()
     return {tables().rates(InterestKind::US), TbOds(), code_.onInstalments};
 }
 
+QString TFYRT_sn::ratesTitle() const
+{
+    return code_.capitalInterest == InterestKind::UM
+               ? interestOnPaper(InterestKind::UM, form_->header().StPrc)
+               : rateTableTitle(code_.capitalInterest);
+}
+
 OptionalWarnings *TFYRT_sn::makeWarnings()
 {
     return new OptionalWarnings(
@@ -287,7 +294,7 @@ void TFYRT_sn::TBtnHistClick()
                     {.number = int(row),
                      .dueDate = settled.document.instalments[row - 1].TerZ,
                      .settledOn = settled.document.header.DtBr,
-                     .rateTable = rateTableTitle(code_.capitalInterest)})
+                     .rateTable = ratesTitle()})
         .ShowInWindow(services().prompter, this);
 }
 
@@ -346,7 +353,7 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                                         .amountBeforeIndexing = typed.terms.kwtSR,
                                         .index = index,
                                         .onInstalments = code_.onInstalments,
-                                        .rateTable = rateTableTitle(code_.capitalInterest),
+                                        .rateTable = ratesTitle(),
                                         .today = services().calendar.today()});
             _TDispPrintDok(services(), this)
                 .Show(lines, u"VELT-YRT   Harmonogram spłaty zadłużenia. "_s);

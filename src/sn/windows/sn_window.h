@@ -29,6 +29,8 @@ private:
     std::vector<_tabela_odsetek *> rateTables() override;
     bool warn() override;
     InstalmentRates rates();
+    /// As papers name those of the capital.
+    QString ratesTitle() const;
 
     // --- The view
     void showCodeOf(const SnHeader &header) override;
