@@ -63,6 +63,16 @@ bool addField(_TSetP &fields, const QString &line)
     return true;
 }
 
+/// The last field keeps less than its line says.
+bool isCut(const _TSetP &fields, const QString &line)
+{
+    const PoleDesc &field = fields.GetDesc(fields.Count());
+    const auto length = [&](int item) {
+        return line.section(u'|', item, item).remove(u'{').trimmed().size();
+    };
+    return length(0) > field.Name.size() || length(1) > field.Caption.size();
+}
+
 bool isOnPage(int fieldPage, int page)
 {
     constexpr int everyPage = 0;
@@ -170,6 +180,12 @@ void _TSetP_BitMap::parse()
         } else if (section == Fields && !line.isEmpty()) {
             if (!addField(*this, line))
                 problems.push_back({i + 1, u"Błędna definicja pola: "_s + line, true});
+            else if (isCut(*this, line))
+                problems.push_back(
+                    {i + 1,
+                     u"Pole może mieć najwyżej 12 znaków identyfikatora i 40 znaków opisu: "_s +
+                         line,
+                     true});
         }
     }
 }

@@ -306,13 +306,18 @@ void FormDesignerTest::errorsAreToldByLine()
 {
     read(definition());
     press("RB_tekst");
-    const QString wrong = text().toPlainText() + u"\n   Kwota|bez formatu"_s;
-    text().setPlainText(wrong);
-    press("RB_Tab");
-    QVERIFY(
-        services_->prompter.asked().last().contains(u"wiersz %1:"_s.arg(wrong.count(u'\n') + 1)));
-    QCOMPARE(text().toPlainText(), wrong);
-    QVERIFY(designer_->findChild<QRadioButton *>(u"RB_tekst"_s)->isChecked());
+    const QString right = text().toPlainText();
+    for (const QString &field :
+         {u"Kwota|bez formatu"_s, u"Kwota|%1|9 ZD 2"_s.arg(u""_s, 41, u'x')}) {
+        const QString wrong = right + u"\n   "_s + field;
+        text().setPlainText(wrong);
+        press("RB_Tab");
+        QVERIFY(services_->prompter.asked().last().contains(
+            u"wiersz %1:"_s.arg(wrong.count(u'\n') + 1)));
+        QCOMPARE(text().toPlainText(), wrong);
+        QVERIFY(designer_->findChild<QRadioButton *>(u"RB_tekst"_s)->isChecked());
+        services_->prompter.questions.clear();
+    }
 
     // A damaged file is shown as it is.
     const QByteArray damaged = definition().replace("Pola:", "Pole");
