@@ -169,11 +169,12 @@ void EntriesWindow::showEntries()
     int hidden = 0;
     for (list_.Rewind(); list_.Next();) {
         const _TTransG::Seen &record = listed_[size_t(list_.cursor() - 1)];
-        if (present.contains(gateway_.keyOf(entry_))) {
+        const QByteArray key = gateway_.keyOf(entry_);
+        if (present.contains(key)) {
             hidden += gateway_.seen(entry_).position != record.position;
             continue;
         }
-        present.insert(gateway_.keyOf(entry_));
+        present.insert(key);
         gateway_.noteSeen(entry_, record);
         grid_->AppendRow();
         grid_->RecordToRow(grid_->DataRows());

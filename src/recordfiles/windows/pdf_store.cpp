@@ -102,8 +102,14 @@ QByteArray PdfStore::chooseDocument(QWidget *owner, const QString &title)
 /// Tells why the record file has not taken a change.
 bool PdfStore::kept(bool isDone) const
 {
+    const int error = store().error();
     if (!isDone)
-        gateway_.Table.file()->TopReport({TopStatus::UpdateFailed, store().error()});
+        gateway_.Table.file()->TopReport(
+            {.status = TopStatus::UpdateFailed,
+             .engine = error,
+             .details = error == StoreError::TooLong
+                            ? QStringList(u"Dokument PDF jest za duży. Zmniejsz go poniżej 1 GB."_s)
+                            : QStringList()});
     return isDone;
 }
 
