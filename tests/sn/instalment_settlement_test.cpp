@@ -127,6 +127,25 @@ private Q_SLOTS:
         QFETCH(const QStringList, expected);
         QCOMPARE(answer(Case(expected)).join(u'\n'), expected.join(u'\n'));
     }
+
+    /// The interest on the capital has a table of its own.
+    void tellsDaysWithoutARate()
+    {
+        _DokSN document;
+        document.header.kwtSR = 1000;
+        document.header.DtBr = PackDate(2004, 5, 17);
+        document.instalments.resize(1);
+        document.instalments[0].kwtN = 1000;
+        document.instalments[0].TerZ = PackDate(2001, 6, 30);
+        const PackedDate firstRate = PackDate(2001, 3, 1);
+        const InstalmentRates rates = {.late = InterestRates::fixed(10),
+                                       .capital = InterestRates({{firstRate, 20}})};
+        for (const auto &[begin, told] :
+             {std::pair(PackDate(2000, 1, 31), firstRate), {firstRate, PackedDate(0)}}) {
+            document.header.DtUM = begin;
+            QCOMPARE(settle(document, InstalmentRules::Sale, rates).withoutRate.before, told);
+        }
+    }
 };
 
 ADD_TESTS(InstalmentSettlementTest)
