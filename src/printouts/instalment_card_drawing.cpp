@@ -130,6 +130,8 @@ void drawTitle(_OZE_Graphics &job, const _DokSN_Out &card)
              TextLine(titleX)
                  .add(u"kolejność zaliczania wpłat:"_s, small)
                  .add(card.allocation, small, 2));
+    drawLine(job, job.GetYMM(),
+             TextLine(titleX).add(u"odsetki kapitałowe wg:"_s, small).add(card.rates, small, 2));
 
     const struct {
         QString label;

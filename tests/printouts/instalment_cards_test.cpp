@@ -217,9 +217,10 @@ private Q_SLOTS:
 
             TestPrintUi cardUi;
             const _DokSN_Out card(of, CardSide::Receivables, samples_.program, samples_.printouts);
-            QCOMPARE(
-                printed(card.printout(), cardUi).filter(u"Ogółem należności do zapłaty:"_s).size(),
-                1);
+            const QStringList cardLines = printed(card.printout(), cardUi);
+            QCOMPARE(cardLines.filter(u"Ogółem należności do zapłaty:"_s).size(), 1);
+            QCOMPARE(cardLines.filter(u"odsetki kapitałowe wg: Stopa redyskonta weksli"_s).size(),
+                     1);
         }
     }
 
