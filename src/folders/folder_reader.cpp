@@ -2,6 +2,8 @@
 
 #include <QFileInfo>
 
+#include <utility>
+
 using namespace Qt::StringLiterals;
 
 FolderReader::FolderReader(const QString &extension, const DescribeDocument &describe,
@@ -36,6 +38,11 @@ void FolderReader::read(const QString &folder)
                 found(files);
         });
     });
+    if (std::exchange(folder_, folder) == folder)
+        return;
+    entries_.clear(); // nobody opens a document of the folder that he has left
+    isThere_ = true;
+    Q_EMIT changed();
 }
 
 void FolderReader::found(const std::optional<QStringList> &files)

@@ -54,6 +54,7 @@ private:
     const DescribeDocument describe_;
     QThreadPool pool_;
     std::shared_ptr<std::atomic<bool>> isGivenUp_; ///< of the folder that is being read
+    QString folder_;
     std::vector<Entry> entries_;
     size_t left_ = 0;
     bool isReading_ = false;

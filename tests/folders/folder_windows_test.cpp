@@ -227,6 +227,36 @@ private Q_SLOTS:
         QCOMPARE(table->model()->rowCount(), 1);
     }
 
+    /// Enter comes before a slow drive has answered. A debtor has documents of one name in many
+    /// folders.
+    void theDocumentsOfAnotherFolderAreGone()
+    {
+        const QString other = around_->folder.filePath(u"2023"_s);
+        QVERIFY(QDir().mkpath(other));
+        QStringList opened;
+        TFYRT_DIC index(
+            {.title = u"Skorowidz"_s,
+             .extension = u"vyc"_s,
+             .describe = [](const QString &f) { return describeReceivables(f, allKinds); },
+             .folder = [&] { return around_->folder.path(); },
+             .bookmarks = [&] { return QStringList{other}; },
+             .unsaved = [] { return QString(); },
+             .open =
+                 [&](const QString &file, PackedDate) {
+                     opened += file;
+                     return false;
+                 }},
+            around_->services, nullptr);
+        index.show();
+        auto *search = partOf<QLineEdit>(index, u"search"_s);
+        const auto *rows = partOf<QTableView>(index, u"documents"_s)->model();
+        QTRY_COMPARE(rows->rowCount(), 3);
+        Q_EMIT partOf<QComboBox>(index, u"folders"_s)->activated(1);
+        press(Qt::Key_Return, search);
+        QCOMPARE(opened, QStringList());
+        QCOMPARE(rows->rowCount(), 0);
+    }
+
     void aSummaryAnswersWhatIsAskedNow()
     {
         TFYRT_SUM::Documents documents{u"vyc"_s};
