@@ -125,16 +125,25 @@ void CalculatorForm::tell(const QString &error) const
     parts_.KomLine.ShowError(0, error);
 }
 
-/// Takes over the text that is being typed, as if its cell were left.
+/// Takes over what is being typed, or was left by a click or a letter with Alt, as if Enter had
+/// ended it.
 bool CalculatorForm::acceptTyped()
 {
-    EntryTable *table = tables_->current();
-    if (!table)
-        return true;
-    const bool isAccepted = table->grid().AcceptCell();
-    if (isAccepted)
-        table->grid().RememberCellText();
-    return isAccepted;
+    for (EntryTable *table : {&owed(), &paid()}) {
+        _TTabela &grid = table->grid();
+        const int col = grid.CurCol();
+        const int row = grid.CurRow();
+        const bool hasKeyboard = table == tables_->current();
+        if (!hasKeyboard && grid.cellText(col, row) == grid.TextBeforeEdit())
+            continue;
+        if (!grid.AcceptCell()) {
+            if (!hasKeyboard)
+                grid.GoToWrongCell(col, row);
+            return false;
+        }
+        grid.RememberCellText();
+    }
+    return ParDok_->AcceptTyped();
 }
 
 bool CalculatorForm::check()

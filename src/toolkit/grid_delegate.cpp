@@ -22,18 +22,11 @@ constexpr int padding = 5;
 constexpr int buttonWidth = 18;
 constexpr QColor lines{223, 229, 236};
 
-/// What has been copied from a table belongs into several cells.
-bool isTableOnClipboard()
-{
-    const QString text = QApplication::clipboard()->text();
-    return text.contains(u'\t') || text.trimmed().contains(u'\n');
-}
-
 /// Keys with which the grid is steered, also while a cell is being typed.
 bool steersGrid(const QKeyEvent &key)
 {
     if (key.matches(QKeySequence::Paste))
-        return isTableOnClipboard();
+        return isTable(QApplication::clipboard()->text());
     switch (key.key()) {
     case Qt::Key_Return:
     case Qt::Key_Enter:

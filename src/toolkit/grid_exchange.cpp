@@ -180,6 +180,11 @@ std::unique_ptr<QMimeData> clipboardData(const GridModel &rows, const CellBlock 
     return data;
 }
 
+bool isTable(QStringView copied)
+{
+    return copied.contains(u'\t') || copied.trimmed().contains(u'\n');
+}
+
 PastedRows readPasted(const GridModel &rows, int col, int row, const QMimeData &copied)
 {
     const QString named = QString::fromUtf8(copied.data(QString::fromUtf16(rowsFormat)));

@@ -40,6 +40,10 @@ enum class Copied { Cells, Rows };
 std::unique_ptr<QMimeData> clipboardData(const GridModel &rows, const CellBlock &block, bool titles,
                                          Copied what);
 
+/// What has been copied from a table belongs into several cells. A single value is as good as
+/// typed.
+bool isTable(QStringView copied);
+
 /// What was copied, as it will stand in the cells from one on. Rows are added where they end.
 struct PastedRows {
     int first = 1;

@@ -101,6 +101,9 @@ public:
     /// gets the focus.
     bool ReadableToRecord();
 
+    /// Fields may be left by the mouse, or not at all: what was typed there is accepted as by
+    /// Enter, or gets the focus.
+    bool AcceptTyped();
     /// Checks every field and the record; the first fault is told and gets the focus.
     bool CheckAllFields();
     bool ValidateCurrentField();

@@ -103,6 +103,21 @@ bool _TRPar::ReadableToRecord()
     return false;
 }
 
+bool _TRPar::AcceptTyped()
+{
+    ControlsToRecord(); // one field may be checked by another
+    const int before = current_;
+    for (int n = 1; n <= count(); ++n) {
+        if (!row(n).edit || !isUsable(n) || row(n).edit->text() == row(n).accepted)
+            continue;
+        current_ = n;
+        if (!acceptCurrentField(Refused::Stays))
+            return false;
+    }
+    current_ = before;
+    return true;
+}
+
 bool _TRPar::CheckAllFields()
 {
     set_.ClearValues();

@@ -10,6 +10,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QDir>
+#include <QScopedValueRollback>
 
 using namespace Qt::StringLiterals;
 
@@ -39,8 +40,11 @@ std::optional<QString> _TTabela::ImportCSV(Prompter &prompter)
     const FileContent file = readFile(name);
     if (!prompter.ReportIOError(file.problem))
         return {};
+    const bool wasEmpty = CellIsEmpty(CurCol(), CurRow());
     const QString fault = appendCsv(rows(), file.bytes);
     TableModified |= fault.isEmpty();
+    if (wasEmpty) // the keyboard may be in what has come
+        broughtHere();
     return fault;
 }
 
@@ -116,9 +120,10 @@ void _TTabela::CopySelectionToClipboard(bool titles) const
 
 RefusedValues _TTabela::PasteFromClipboard(int col, int row)
 {
-    if (!rows().hasCell(col, row))
+    const QMimeData *copied = QApplication::clipboard()->mimeData(); // none when nothing was copied
+    if (!copied || !rows().hasCell(col, row))
         return {};
-    PastedRows pasted = readPasted(rows(), col, row, *QApplication::clipboard()->mimeData());
+    PastedRows pasted = readPasted(rows(), col, row, *copied);
     if (pasted.replaced > 0 &&
         !prompter_.mayLose(
             u"Wklejane dane zastąpią zawartość tabeli. Wypełnionych pól: %1"_s.arg(pasted.replaced),
@@ -140,6 +145,7 @@ void _TTabela::pasteHere()
         refuseKey();
         return;
     }
+    const QScopedValueRollback pasting(isUsersWork_, !isTable(QApplication::clipboard()->text()));
     const RefusedValues refused = PasteFromClipboard(CurCol(), CurRow());
     if (!refused.empty() && OnReportError)
         OnReportError(0, refusedText(rows(), refused));

@@ -154,6 +154,26 @@ private Q_SLOTS:
         QCOMPARE(cell(u"kwt6"_s, 1), u"24,00"_s);
     }
 
+    /// What follows from it does so, too.
+    void whatIsTypedCountsWithoutEnter()
+    {
+        give(u"Przyk1"_s);
+        instalments().GoToCell(4, 1);
+        press(Qt::Key_F2);
+        typeOver(u"160"_s);
+        window_->form().paid().grid().setFocus();
+        calculate();
+        QVERIFY2(window_->result(), qPrintable(status()));
+        QCOMPARE(cell(u"kwtR"_s, 1), u"507,63"_s);
+
+        window_->form().goToField(u"UKRED");
+        typeOver(u"20100"_s);
+        window_->form().goToField(u"DtBr");
+        calculate();
+        QVERIFY(!window_->result()); // the instalments repay another sum
+        QCOMPARE(window_->document().main.header.kwtSR, 20100.0);
+    }
+
     void aDueDateFollowsTheSchedule()
     {
         give(u"Przyk1"_s);

@@ -10,6 +10,7 @@
 #include "sample_document.h"
 #include "toolkit/record_grid.h"
 
+#include <QClipboard>
 #include <QDesktopServices>
 
 using namespace Qt::StringLiterals;
@@ -750,6 +751,33 @@ private Q_SLOTS:
 
         user().open();
         QVERIFY(user().action(option)->isChecked());
+    }
+
+    /// A day of interest depends on it.
+    void aDueDateIsMovedHoweverItCame_data()
+    {
+        QTest::addColumn<bool>("isPasted");
+        QTest::newRow("pasted") << true;
+        QTest::newRow("left for the payments") << false;
+    }
+    void aDueDateIsMovedHoweverItCame()
+    {
+        QFETCH(const bool, isPasted);
+        user().give("TMIAutoChangeTerz");
+        user().typeHeader({}, u"2024.05.17"_s);
+        user().grid("TabN").setFocus();
+        user().type(u"1000\n"_s);
+        if (isPasted) {
+            QApplication::clipboard()->setText(u"2024.05.01"_s);
+            press(Qt::Key_V, Qt::ControlModifier);
+        } else {
+            user().type(u"2024.05.01"_s);
+        }
+        user().grid("TabW").setFocus();
+        user().type(u"10\n2024.05.10\n"_s);
+        user().calculate();
+        QVERIFY2(user().window->result(), qPrintable(user().status()));
+        QCOMPARE(user().cell("TabN", "TerZ", 1), u"2024.05.02"_s);
     }
 
     void cellsThatCannotBeRight()

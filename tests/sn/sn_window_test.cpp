@@ -107,6 +107,18 @@ private Q_SLOTS:
         QVERIFY(date->hasFocus());
     }
 
+    /// It would be charged as the whole rate.
+    void aCoefficientThatIsRefusedIsNotCharged()
+    {
+        give(u"TMIPrzyklad"_s);
+        window_->form().goToField(u"WspPrc");
+        typeOver(u"-50"_s);
+        window_->form().goToField(u"DtBr");
+        calculate();
+        QVERIFY(!window_->result());
+        QCOMPARE(inHeader(u"WspPrc"_s), u"-50"_s);
+    }
+
     /// Also of who never was in its field.
     void theDialogRefusesWhatNobodyCharges()
     {
