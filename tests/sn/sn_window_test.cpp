@@ -254,6 +254,24 @@ private Q_SLOTS:
                  qPrintable(offered()));
     }
 
+    /// 11 234,00 at 100.1 is 11 245,234. Half a grosz less would be missing in twice as much.
+    void aLevyKeepsTheIndexThatWasRoundedAway()
+    {
+        give(u"TMIWidokOA"_s);
+        fillDialog(
+            {{}, u"2011.08.28"_s, u"2011.10.20"_s, {}, u"11234"_s, {}, u"2012.10.30"_s, u"3"_s});
+        const QString index = u"2011.08.28|2011.10.20|100.100000|11 234,00|"_s;
+        QVERIFY2(offered().startsWith(index), qPrintable(offered()));
+        program_->prompter.files = {program_->folder.filePath(u"oplata.dsn"_s)};
+        QVERIFY(window_->session().saveAs());
+        QVERIFY(window_->close());
+        open();
+        QVERIFY2(offered().startsWith(index), qPrintable(offered()));
+        program_->prompter.answers = {{1, {}}};
+        fillDialog({{}, {}, {}, {}, u"22468"_s, {}, u"2012.10.30"_s, u"3"_s});
+        QCOMPARE(inHeader(u"kwtSR"_s), u"22 490,47"_s);
+    }
+
     /// A coefficient belongs to a table of rates. Fifty days at 10 % on 15 000 zł: 205.48.
     void anAgreedRateIsChargedWhole()
     {

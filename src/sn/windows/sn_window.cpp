@@ -300,6 +300,16 @@ void TFYRT_sn::TBtnHistClick()
 
 // --- Instalments from terms
 
+/// The amount alone tells it only as far as its grosze go.
+double TFYRT_sn::indexBehind(const SnHeader &levy, double typed)
+{
+    const double published = tables().priceIndices().CumulativeIndex(levy.DtDC, levy.DtUM).factor;
+    for (const double index : {typed, published})
+        if (IsZeroAmount(indexed({.kwtSR = levy.Cena}, index).kwtSR - levy.kwtSR))
+            return index;
+    return 100 * levy.kwtSR / levy.Cena;
+}
+
 /// What the document says comes first. Its gaps are as they were typed last for it.
 TypedInstalments TFYRT_sn::offeredInstalments(const SnHeader &header)
 {
@@ -322,7 +332,7 @@ TypedInstalments TFYRT_sn::offeredInstalments(const SnHeader &header)
                            IsZeroAmount(header.kwtSR - made.kwtSR) && header.DtDC == made.DtDC &&
                            header.DtUM == made.DtUM;
     offered.decision = header.DtDC;
-    offered.index = isIndexed ? 100 * header.kwtSR / terms.kwtSR : 0;
+    offered.index = isIndexed ? indexBehind(header, typedInstalments_.index) : 0;
     return offered;
 }
 

@@ -46,6 +46,7 @@ private:
 
     // --- Commands
     TypedInstalments offeredInstalments(const SnHeader &header);
+    double indexBehind(const SnHeader &levy, double typed);
     void AcMkHRExecute(bool withPreview);
     void InsertSchedule(Typed document, const InstalmentTerms &terms);
     void TBtnHistClick();
