@@ -181,8 +181,12 @@ CreditPlan planEqualPrincipal(const CreditTerms &terms, const std::vector<Packed
         const Period period = periodOf(terms, grow ? terms.DtUM : previous, due);
         const Interest charged =
             rates.CalcCreditInterest(period.from, period.to, MaxPackedDate(), basis, 100, margin);
-        const double interest = terms.byMonths ? period.interest(basis, charged.averageRate)
-                                               : RoundKwota(charged.total);
+        // Days before the first rate bear that of the others, as in whole months.
+        const bool isCovered =
+            !rates.segments().empty() && rates.segments().front().first <= period.from;
+        const double interest = terms.byMonths || !isCovered
+                                    ? period.interest(basis, charged.averageRate)
+                                    : RoundKwota(charged.total);
         plan.rows.push_back(instalment(period, principal, interest, charged.averageRate, basis));
         plan.rows.back().kwtNCK = debt;
         debt = RoundKwota(debt - principal);

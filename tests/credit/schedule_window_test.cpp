@@ -154,6 +154,17 @@ private Q_SLOTS:
         QVERIFY(!part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
     }
 
+    /// What was wanted of equal instalments says nothing of others.
+    void aWantedInstalmentCountsOnlyAmongEqualOnes()
+    {
+        type({u"10000"_s, u"12"_s, u"12"_s});
+        typeInField(18, u"900"_s);
+        qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(2))->setCurrentIndex(1);
+        typeInField(5, u"1000"_s);
+        calculate();
+        QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
+    }
+
     void examplesAreReadyToCalculate()
     {
         for (const auto &[number, rate] :
@@ -218,6 +229,25 @@ private Q_SLOTS:
         QCOMPARE(tables_->rates(InterestKind::UZ).GetRates(), before);
     }
 
+    /// They are in no file from which they could be read again.
+    void readingItsRatesAgainLosesNone()
+    {
+        example(3);
+        QTimer::singleShot(0, this, [this] {
+            auto *editor = qobject_cast<TFTBS *>(QApplication::activeModalWidget());
+            QVERIFY(editor);
+            auto *grid = partOf<_TTabela>(*editor);
+            grid->SetCellText(2, 1, u"6,50"_s);
+            program_->prompter.answers = {{1}};
+            partSaying<QAction>(*editor, u"Wczytaj z pliku dyskowego"_s)->trigger();
+            QCOMPARE(grid->cellText(1, 2).trimmed(), u"5.92"_s);
+            editor->close();
+        });
+        part<QToolButton>(u"SBtnAktTabOds"_s)->click();
+        calculate();
+        QVERIFY2(status().endsWith(u"6,51%"_s), qPrintable(status()));
+    }
+
     /// They wait for their schedule, which comes back, too, and for no other one.
     void ratesThatAreBeingTypedOutliveTheSystemsSession()
     {
@@ -277,6 +307,18 @@ private Q_SLOTS:
         qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(1);
         calculate();
         QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
+    }
+
+    void daysWithoutARateAreTold()
+    {
+        tables_->rates(InterestKind::UZ).SetRates({{PackDate(2024, 2, 1), 8}});
+        QVERIFY(window_->close());
+        openWindow();
+        qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(1);
+        type({u"1000"_s, u"12"_s, {}, {}, {}, {}, {}, u"2024.01.15"_s, u"2024.02.15"_s});
+        calculate();
+        QVERIFY2(status().endsWith(u"%   Brak stóp % dla dni przed 2024.02.01"),
+                 qPrintable(status()));
     }
 
     /// Whatever a table says later. They go when the user says so.

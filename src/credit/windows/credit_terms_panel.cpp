@@ -316,7 +316,7 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
         return refused(u"Nie podano liczby rat"_s, u"lbR");
     if (typed.interestKind == InterestKind::UM && IsNotPositiveAmount(typed.StPrc))
         return refused(u"Nie podano stopy %"_s, u"StPrc");
-    if (typed.kwtRR > largestInstalment * credited)
+    if (panel_->IsFieldEnabled(field(u"kwtRR")) && typed.kwtRR > largestInstalment * credited)
         return refused(u"Niepoprawna kwota raty."_s, u"kwtRR");
 
     const FirstDueDate first = firstDueDate(typed);

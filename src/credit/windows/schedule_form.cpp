@@ -5,6 +5,7 @@
 #include "credit/windows/credit_terms_panel.h"
 #include "credit/windows/schedule_result.h"
 #include "credit/windows/separate_costs.h"
+#include "rates/days_without_rate.h"
 #include "rates/program_tables.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
@@ -143,11 +144,13 @@ void ScheduleForm::SBtnObliczClick()
     if (schedule.plan.rows != result_->plan().rows)
         parts_.changes.note();
     result_->setSchedule(schedule);
+    DaysWithoutRate withoutRate;
+    withoutRate.note(schedule.ratesInForce(tables_), schedule.terms.DtUM, schedule.terms.DtUM);
     if (parts_.result.isCurrent())
         parts_.KomLine.ShowNotice(u" Utworzono harmonogram.    --> RRSO: "_s +
-                                  result_->annualRate() + u"%"_s);
+                                  result_->annualRate() + u"%"_s + withoutRate.text());
     else
-        parts_.KomLine.ShowError(0, u"Utworzony harmonogram zawiera błędy"_s);
+        parts_.KomLine.ShowError(0, u"Utworzony harmonogram zawiera błędy"_s + withoutRate.text());
     if (columns_->direction() == QBoxLayout::TopToBottom)
         result_->setFocus(); // it is out of sight there
 }

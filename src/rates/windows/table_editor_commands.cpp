@@ -133,7 +133,10 @@ void TFTBS::TMIWczytajClick()
         tell({fault});
         return;
     }
-    tell(tables_.Load(table_));
+    if (table_.copyInForce().isEmpty())
+        tables_.readChanged(); // the rates of one schedule are in no file
+    else
+        tell(tables_.Load(table_));
     forgetEdits(table_);
     fillGrid();
     status_->ShowInfo(u"--> Tabela została wczytana."_s);

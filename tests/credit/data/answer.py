@@ -51,9 +51,9 @@ class Credit:
         return F(common, 365) + F(leap, 366)
 
     def rate(self, start, end):
-        """On average over the period."""
+        """On average over the days of the period that have one."""
         interest = years = 0
-        day = start
+        day = max(start, self.rates[0][0])
         while day < end:
             rate = [r for since, r in self.rates if since <= day][-1] + self.margin
             part = F(1, 366 if calendar.isleap(day.year) else 365)
