@@ -230,7 +230,8 @@ void _TTabela::broughtHere()
         return;
     unchosen_.clear();
     if (!CellIsEmpty(CurCol(), CurRow()))
-        AwaitChoice(u"To pole jest wypełnione: F2 je zmienia, strzałka wybiera inne"_s);
+        AwaitChoice(u"To pole jest wypełnione: F2 je zmienia, strzałka wybiera inne, Shift+Enter "
+                    "otwiera nowy wiersz"_s);
 }
 
 QString _TTabela::GetCurrentRowField(int col)

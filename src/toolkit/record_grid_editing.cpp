@@ -335,12 +335,10 @@ void _TTabela::AwaitChoice(const QString &reason)
 /// What only somebody does who sees where he is. Enter, Tab and texts may be typed blindly.
 void _TTabela::noteChoice(const QKeyEvent &key)
 {
-    const bool isEnter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
     constexpr std::array choosing = {Qt::Key_Left,   Qt::Key_Right,    Qt::Key_Up,  Qt::Key_Down,
                                      Qt::Key_PageUp, Qt::Key_PageDown, Qt::Key_End, Qt::Key_Home,
                                      Qt::Key_F2,     Qt::Key_Delete};
-    if (std::find(choosing.begin(), choosing.end(), key.key()) != choosing.end() ||
-        (isEnter && heldKeys(key) == Qt::ShiftModifier))
+    if (std::find(choosing.begin(), choosing.end(), key.key()) != choosing.end())
         unchosen_.clear();
 }
 
@@ -352,9 +350,15 @@ int _TTabela::visibleColumn(int col, int step) const
     return col;
 }
 
-/// To the next cell of the row, then to the next row; behind the last one a row is added.
+/// To the next cell of the row, then to the next row; behind the last one a row is added. Who asks
+/// for a row where he has chosen none wants a new one.
 void _TTabela::goOn(bool toNextRow)
 {
+    if (toNextRow && !unchosen_.isEmpty()) {
+        unchosen_.clear();
+        if (CurRow() < DataRows() && !goTo(visibleColumn(0, +1), DataRows()))
+            return;
+    }
     const int next = visibleColumn(CurCol(), +1);
     const int first = visibleColumn(0, +1);
     if (next <= FieldCount() && !toNextRow) {

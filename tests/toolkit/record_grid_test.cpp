@@ -111,7 +111,11 @@ private Q_SLOTS:
         row("program 5 Enter 2024.03.01 Enter c Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
         row("program Backspace 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
         row("program Right Left 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("program Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 5,00|2024.01.02|b|9");
+        row("program Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
+        row("program Enter 5 Shift+Enter 5 Enter",
+            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
+        row("Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 5,00|2024.01.02|b|9");
+        row("End 5 Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("program click 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
         row("program Right Right F2 5 Enter", "1,00|2024.01.01|a5|9 2,00|2024.01.02|b|9");
         row("wrong 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
