@@ -4,6 +4,8 @@
 #include "core/money.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
+#include "rn/overdue.h"
+#include "rn/receivable_kind.h"
 #include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
 #include "rn/schedule_generation.h"
@@ -82,8 +84,14 @@ SettledDocument settleMain(_DokRN1 document, PackedDate day, TPLOAG &tables)
 
 // --- Titles
 
-/// The last day on which something was paid after that of the title on what was due then; 0 for
-/// none.
+/// Interest on principal that is paid stands on no title.
+bool isTitled(const Receivable &row, PackedDate day)
+{
+    return isOverdue(row, day) ||
+           (IsKindMarked(GetKindCode(row.OpisN)) && row.result.totalDue > leastAmount);
+}
+
+/// The last day on which something was paid after that of the title on what it claims; 0 for none.
 PackedDate paidSince(const Settlement &titled, const _DokRN1 &document, TPLOAG &tables)
 {
     const PackedDate today = std::max(titled.date, tables.calendar().today());
@@ -96,7 +104,7 @@ PackedDate paidSince(const Settlement &titled, const _DokRN1 &document, TPLOAG &
         const bool isPaid =
             entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::InterestPaid;
         if (isPaid && entry.paid > titled.date && entry.IdN <= int(rows.size()) &&
-            rows[size_t(entry.IdN - 1)].result.totalDue > leastAmount)
+            isTitled(rows[size_t(entry.IdN - 1)], titled.date))
             last = std::max(last, entry.paid);
     }
     return last;
@@ -181,16 +189,25 @@ QStringList changesSince(PackedDate day, const _HR &schedule, const _DokRN1 &doc
 }
 } // namespace
 
+bool isSent(const _TW1 &title, const _DokRN1 &document)
+{
+    const _TW1 *main = document.titles.FindById(MakeIdTW(title.GetNrTW(), 0));
+    return title.IsSent() || (main && main->IsSent());
+}
+
+bool isSent(const _TYT &title, const _DokRN1 & /*document*/)
+{
+    return title.status.IsSent();
+}
+
 SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, TPLOAG &tables)
 {
-    const _TW1 *main = document.titles.LastMainTitle();
-    const bool isSent = title.IsSent() || (title.IsFurther() && main && main->IsSent());
-    return settledFor(title.CalcSummary().date, isSent, document, tables);
+    return settledFor(title.CalcSummary().date, isSent(title, document), document, tables);
 }
 
 SettledDocument settledFor(const _TYT &title, const _DokRN1 &document, TPLOAG &tables)
 {
-    return settledFor(title.CalcSummary().date, title.status.IsSent(), document, tables);
+    return settledFor(title.CalcSummary().date, isSent(title, document), document, tables);
 }
 
 QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, TPLOAG &tables)

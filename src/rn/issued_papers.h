@@ -21,6 +21,10 @@ QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, TPLOAG &t
 QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, TPLOAG &tables);
 QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, TPLOAG &tables);
 
+/// It stays as it is then, and so does a further one, which repeats it.
+bool isSent(const _TW1 &title, const _DokRN1 &document);
+bool isSent(const _TYT &title, const _DokRN1 &document);
+
 // The main document on the day for which the title is compared. One that wasn't sent can still
 // contain what was paid since: then it is that of the document, or of the last payment.
 SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, TPLOAG &tables);

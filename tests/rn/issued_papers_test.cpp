@@ -136,6 +136,33 @@ private Q_SLOTS:
         QTEST(told[u"reminder"_s].join(u"; "), "others");
     }
 
+    /// The title claims the second debt alone: of the first, interest is left.
+    void paymentsOfOtherDebtsChangeNoTitle()
+    {
+        _DokRN1 document;
+        document.main.header = {u"US1K00"_s, u"Nowak"_s, 0, 0, 0};
+        const auto pay = [&](double amount, PackedDate day, const QString &description) {
+            Payment &row = document.main.payments.emplace_back();
+            row.kwtWpl = amount;
+            row.dtWpl = day;
+            row.OpisWpl = description;
+        };
+        for (const auto &[amount, day] :
+             {std::pair(500, PackDate(2024, 1, 31)), std::pair(300, PackDate(2024, 2, 29))}) {
+            Receivable &row = document.main.receivables.emplace_back();
+            row.kwtN = amount;
+            row.TerZ = day;
+        }
+        pay(500, PackDate(2024, 4, 2), u"<NG>"_s);
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        _TW1 &title = *document.titles.LastMainTitle();
+        title.StatusSet.dates.DtWys = 0;
+        pay(5, PackDate(2024, 5, 13), {});
+        QCOMPARE(changedAmounts(document, title, tables_), QStringList());
+        pay(20, PackDate(2024, 5, 14), {});
+        QVERIFY(!changedAmounts(document, title, tables_).isEmpty());
+    }
+
     /// Its period began before the last write-off that it knows.
     void aCorrectedScheduleFits()
     {

@@ -324,6 +324,49 @@ private Q_SLOTS:
         QCOMPARE(positions.size(), 2);
         QCOMPARE(positions[0].periodFrom, typed[1]);
         QCOMPARE(positions[1].periodFrom, PackDate(2021, 5, 31));
+
+        titles(user).LastMainTitle()->setValue(u"NrTW", u"T/1"_s);
+        auto later = *user.window->typedDocument();
+        later.main.header.DtBr = PackDate(2021, 7, 15);
+        user.window->showChanged(later);
+        user.calculate();
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditor(user);
+        user.give("AcMkZTW1V7");
+        const _TW1 *changed = titles(user).LastMainTitle();
+        QVERIFY(changed->IsChanged());
+        QCOMPARE(changed->Positions[0].periodFrom, typed[1]);
+    }
+
+    /// Otherwise two authorities would have the same title with other amounts.
+    void aFurtherTitleStaysLikeTheOneThatWasSent()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"972|2024.04.30|Kwiecień"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.10"_s);
+        user.calculate();
+        user.program.prompter.answers = {{1, {}}, {1, {}}};
+        leaveEditor(user);
+        user.give("AcMkTW1V7");
+        titles(user).LastMainTitle()->setValue(u"NrTW", u"T/1"_s);
+        titles(user).LastMainTitle()->StatusSet.dates.DtWys = PackDate(2024, 5, 10);
+        leaveEditor(user);
+        user.give("AcMkTW1V7D");
+
+        auto document = *user.window->typedDocument();
+        document.main.receivables[0].kwtN = 900;
+        user.window->showChanged(document);
+        user.calculate();
+        user.program.prompter.questions.clear();
+        user.program.prompter.answers = {{1, {}}};
+        auto *further = user.part<QMenu>("TmiWDTW1");
+        Q_EMIT further->aboutToShow();
+        leaveEditor(user);
+        further->actions().first()->menu()->actions().first()->trigger();
+        const QString told = user.program.prompter.questions.value(0).text;
+        QVERIFY2(told.contains(u"było 972,00, jest 900,00"), qPrintable(told));
+        QCOMPARE(titles(user).FindById(101)->CalcSumNal(), 972.0);
     }
 
     /// Approved, and paid in part before it is printed.

@@ -100,6 +100,16 @@ QStringList lacksOf(const TitleBasis &basis, bool isNamed)
             unclaimed(basis.settled(), isNamed), misdated(basis, isNamed)};
 }
 
+/// Periods can be typed on a title. The one that takes its place gets them; those that it can't
+/// have are told.
+QString takePeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement)
+{
+    const QStringList lost = keepPeriods(title, before, settlement);
+    return lost.isEmpty() ? QString()
+                          : u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
+                                lost.join(u"\n- "_s);
+}
+
 /// A title with what is due now, and what the user must know of it.
 template <typename Title>
 struct Renewal {
@@ -113,11 +123,8 @@ Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis, const Settleme
     auto [updated, problem] = updatedTitle(title, basis);
     if (!updated)
         return {{}, problem};
-    const QStringList lost = keepPeriods(*updated, title, settlement);
-    QStringList lacks = lacksOf(basis, namesInterest(*updated));
-    if (!lost.isEmpty())
-        lacks += u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
-                 lost.join(u"\n- "_s);
+    const QStringList lacks = lacksOf(basis, namesInterest(*updated)) +
+                              QStringList{takePeriods(*updated, title, settlement)};
     return {std::move(updated), {}, lacks};
 }
 
@@ -172,7 +179,8 @@ private:
     _TbTW &titles() { return window_.attachments().titles; }
 
     void issueNew(std::optional<ObligorKind> typed = {});
-    void issue(const std::function<IssuedTitle(const TitleBasis &)> &make);
+    void issue(const std::function<IssuedTitle(const TitleBasis &)> &make,
+               const _TW1 *previous = nullptr);
     QString settleOn(PackedDate date, _TW1 &title);
     void issueChanged();
     void issueFurther();
@@ -281,14 +289,20 @@ TitleBasis TitleIssuing::basis()
     return basis;
 }
 
-void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &make)
+void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &make,
+                         const _TW1 *previous)
 {
     if (!CanMakeAttachment(window_))
         return;
     const TitleBasis current = basis();
     IssuedTitle issued = make(current);
-    if (!issued.title ||
-        isWanted(QStringList{missingData()} + lacksOf(current, namesInterest(*issued.title))))
+    QStringList lacks;
+    if (issued.title) {
+        lacks = QStringList{missingData()} + lacksOf(current, namesInterest(*issued.title));
+        if (previous)
+            lacks += takePeriods(*issued.title, *previous, *window_.result());
+    }
+    if (isWanted(lacks))
         add(std::move(issued));
 }
 
@@ -320,7 +334,7 @@ void TitleIssuing::issueChanged()
     const _TW1 *previous = titles().LastMainTitle();
     const auto make = [this](const TitleBasis &basis) { return changedTitle(basis, titles()); };
     if (!previous || !previous->IsManualNal())
-        issue(make);
+        issue(make, previous);
     else if (window_.typedDocument()) // its receivables are typed: there is nothing to calculate
         add(make(basis()));
 }
@@ -466,7 +480,7 @@ bool TitleIssuing::offerUpdate(Title &title)
     Prompter &prompter = window_.services().prompter;
     const auto settled = settledFor(title, document, window_.tables()).settlement;
     Renewal<Title> renewal;
-    if (settled && !statusOf(title).IsSent())
+    if (settled && !isSent(title, document))
         renewal = renewed(title, basisOf(document, *settled), *settled);
     if (!renewal.title) {
         prompter.MsgBoxWarning(changedText(changes), {}, nameOf(title));
