@@ -32,6 +32,7 @@ HandyInterest handyInterest(const InterestRates &rates, const SingleAmount &debt
         result.computed = interest.total;
     }
     result.isCharged = true;
+    result.withoutRate.note(rates, isArrear ? NextDay(debt.from) : debt.from, debt.to);
     result.charged = isArrear && debt.kind == InterestKind::PZ
                          ? RoundTaxInterest(debt.to, result.computed)
                          : result.computed;

@@ -2,6 +2,7 @@
 // rounding of taxes, credits at a part of the rates.
 #pragma once
 
+#include "rates/days_without_rate.h"
 #include "rates/interest.h"
 #include "rates/interest_kinds.h"
 
@@ -29,6 +30,7 @@ struct HandyInterest {
     double computed = 0;
     double charged = 0; ///< of taxes in whole złote, else what was computed
     double total = 0;   ///< with the amount
+    DaysWithoutRate withoutRate = {};
     std::vector<InterestRow> rows = {};
 };
 

@@ -238,6 +238,15 @@ private Q_SLOTS:
         QCOMPARE(trial_->shown("LabDWoP"), QString());
     }
 
+    void tellsDaysWithoutARate()
+    {
+        choose("CBTbOds", u"Odsetki ust.za opóźnienie w trans.handlowych"_s);
+        trial_->enter({u"2015.11.10"_s, u"1000"_s, u"2016.01.10"_s});
+        QCOMPARE(trial_->shown("LabDWoP"), u"Brak stóp % dla dni przed 2016.01.01"_s);
+        trial_->enter({u"1000"_s, u"x"_s, u"2015.12.31"_s});
+        QCOMPARE(trial_->shown("LabDWoP"), QString());
+    }
+
     void showsRatesAndHelp()
     {
         trial_->readReport([this] { press(Qt::Key_F1); });
