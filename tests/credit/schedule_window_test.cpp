@@ -154,6 +154,28 @@ private Q_SLOTS:
         QVERIFY(!part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
     }
 
+    /// A key too many in the list of kinds, and one back, change no instalment; the next credit has
+    /// terms of its own.
+    void aKindChosenByMistakeCostsNoRate()
+    {
+        auto *terms = part<_TRPar>(u"ParHR"_s);
+        auto *kinds = qobject_cast<QComboBox *>(terms->input(1));
+        type({u"12000"_s, u"12"_s, u"5"_s});
+        kinds->setCurrentIndex(2);
+        typeInField(8, u"2"_s);
+        QCOMPARE(terms->GetFieldText(7).trimmed(), u"0,00"_s);
+        kinds->setCurrentIndex(0);
+        QCOMPARE(terms->GetFieldText(7).trimmed(), u"5,00"_s);
+        QCOMPARE(terms->GetFieldText(8).trimmed(), u"0,00"_s);
+        kinds->setCurrentIndex(2);
+        QCOMPARE(terms->GetFieldText(8).trimmed(), u"2,00"_s);
+        program_->prompter.answers = {{1}};
+        part<QAction>(u"TMINowy"_s)->trigger();
+        for (const int kind : {2, 0})
+            kinds->setCurrentIndex(kind);
+        QCOMPARE(terms->GetFieldText(7).trimmed(), u"0,00"_s);
+    }
+
     /// What was wanted of equal instalments says nothing of others.
     void aWantedInstalmentCountsOnlyAmongEqualOnes()
     {

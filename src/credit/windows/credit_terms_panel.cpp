@@ -202,6 +202,8 @@ std::optional<CreditTerms> CreditTermsPanel::typedTerms()
 
 void CreditTermsPanel::setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates)
 {
+    rateBefore_.clear();
+    marginBefore_.clear();
     rates_ = rates.empty() ? tables_.rates(InterestKind::UZ).GetRates() : rates;
     _TSetP record = creditTermsFields();
     (void)toRecord(terms, record);
@@ -224,16 +226,29 @@ void CreditTermsPanel::choiceChanged()
     keepFirstDueDate();
 }
 
+/// A closed field says nothing. What was typed there comes back when it is opened again: a key too
+/// many in the list of kinds costs no rate.
+void CreditTermsPanel::openField(QStringView name, bool isOpen, QString &typedBefore)
+{
+    const int n = field(name);
+    auto *box = qobject_cast<QLineEdit *>(panel_->input(n));
+    const bool wasOpen = panel_->IsFieldEnabled(n);
+    if (wasOpen && !isOpen)
+        typedBefore = box->text();
+    if (!isOpen)
+        box->clear();
+    else if (!wasOpen && panel_->IsFieldEmpty(n))
+        box->setText(typedBefore);
+    panel_->EnableField(n, isOpen);
+}
+
 /// One rate is typed, and stands behind the kind of interest; a table has a margin.
 void CreditTermsPanel::ApplyRateKind()
 {
-    const int rateField = field(u"StPrc");
-    const int marginField = field(u"MrPrc");
+    const bool isFixed = terms().interestKind == InterestKind::UM;
+    openField(u"StPrc", isFixed, rateBefore_);
+    openField(u"MrPrc", !isFixed, marginBefore_);
     const CreditTerms typed = terms();
-    const bool isFixed = typed.interestKind == InterestKind::UM;
-    panel_->EnableField(rateField, isFixed);
-    panel_->EnableField(marginField, !isFixed);
-    qobject_cast<QLineEdit *>(panel_->input(isFixed ? marginField : rateField))->clear();
     panel_->EnableField(field(u"kwtRR"), typed.instalmentKind == InstalmentKind::Equal && isFixed);
 
     QString fixedRate = interestKindName(InterestKind::UM);

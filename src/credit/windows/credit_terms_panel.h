@@ -38,6 +38,7 @@ private:
     int field(QStringView name) const { return ParHR_.FindField(name); }
     void setUpPanel();
     void choiceChanged();
+    void openField(QStringView name, bool isOpen, QString &typedBefore);
     void ApplyRateKind();
 
     FieldVerdict CheckField(_TRPar &panel);
@@ -54,6 +55,8 @@ private:
     std::vector<RateRow> rates_;
     _TSetP ParHR_; ///< in the order of the panel
     _TRPar *panel_;
+    QString rateBefore_; ///< typed for another kind of interest
+    QString marginBefore_;
     QToolButton *SBtnAktTabOds_;
     QToolButton *SBtnDispTabOds_;
     bool isFilling_ = false; ///< terms are shown, not typed
