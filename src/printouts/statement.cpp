@@ -134,7 +134,7 @@ RnDocument _TDokumentRN::addReceivables(const RnDocument &document, PackedDate s
             line.firstAmount = StatementRow::amountCount - 1;
             line.amounts.back() = interestDue;
         } else {
-            const double interest = result.interestCharged - result.interestWrittenOff + waived;
+            const double interest = interestDue + result.interestPaid;
             line.date = DateToText(row.TerZ);
             line.amounts = {amount,
                             result.principalPaid,

@@ -137,9 +137,13 @@ void StatementTest::sumsAreThoseOfTheTables()
 /// Whoever adds up the paper by hand comes to its own sums.
 void StatementTest::addsUp(const _TDokumentRN &listed, const _TREE_ZAP &ledger)
 {
-    for (const StatementRow &row : listed.receivables.rows)
-        if (row.firstAmount == 0)
-            QCOMPARE(Grosze(row.amounts[0] - row.amounts[1]), Grosze(row.amounts[2]));
+    for (const StatementRow &row : listed.receivables.rows) {
+        if (row.firstAmount != 0)
+            continue;
+        QCOMPARE(Grosze(row.amounts[0] - row.amounts[1]), Grosze(row.amounts[2]));
+        if (row.amounts[5] >= 0) // or it takes interest off others, too
+            QCOMPARE(Grosze(row.amounts[3] - row.amounts[4]), Grosze(row.amounts[5]));
+    }
     const auto &owed = listed.receivables.sums;
     const auto &paid = listed.payments.sums;
     QCOMPARE(Grosze(paid[1] + paid[2]), Grosze(owed[1]));
