@@ -161,6 +161,25 @@ private Q_SLOTS:
         QCOMPARE(unfinished.problem, u"Tabela rat, wiersz 2: Nie podano terminu zapłaty raty."_s);
     }
 
+    /// A card of such a day has no page.
+    void tellsThatNothingWasDueThen()
+    {
+        TFYRT_RN window(around_->services, *tables_, [](QStringView) {});
+        addFolderCommands(window, u"Skorowidz"_s, allKinds);
+        window.session().recentFolders.remember(around_->folder.path());
+        window.show();
+        window.commands()[u"TmiDIC"_s]->trigger();
+        auto *index = partOf<TFYRT_DIC>(window);
+        Q_EMIT partOf<QComboBox>(*index, u"folders"_s)->activated(1);
+        QTRY_COMPARE(partOf<QTableView>(*index, u"documents"_s)->model()->rowCount(), 3);
+        partOf<QLineEdit>(*index, u"date"_s)->setText(u"2023.12.31"_s);
+        for (QPushButton *button : index->findChildren<QPushButton *>())
+            if (button->text() == u"&Karta"_s)
+                button->click();
+        QCOMPARE(around_->prompter.asked(),
+                 QStringList(u"Karta rozliczenia: Na ten dzień nie ma nic do rozliczenia. [OK]"_s));
+    }
+
     /// It would open documents in a window that nobody sees.
     void indexClosesWithItsCalculator()
     {

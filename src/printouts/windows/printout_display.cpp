@@ -1,10 +1,22 @@
 #include "printouts/windows/printout_display.h"
 
 #include "print/windows/drawing_display.h"
+#include "toolkit/prompter.h"
+
+using namespace Qt::StringLiterals;
+
+/// A card of a day on which nothing counts has no page.
+static bool hasPages(const Printout &printout, const WindowServices &services)
+{
+    if (printout.lines.isEmpty())
+        services.prompter.MsgBoxWarning(u"Na ten dzień nie ma nic do rozliczenia."_s, {},
+                                        u"Karta rozliczenia"_s);
+    return !printout.lines.isEmpty();
+}
 
 void ShowPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
 {
-    if (printout.lines.isEmpty())
+    if (!hasPages(printout, services))
         return;
     constexpr int leftMargin = 6;
     ShowPrintableDoc(services, owner, printout.lines, printout.caption,
@@ -14,7 +26,7 @@ void ShowPrintout(const Printout &printout, const WindowServices &services, QWid
 
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
 {
-    if (printout.lines.isEmpty())
+    if (!hasPages(printout, services))
         return;
     WindowPrintUi ui(services, owner);
     PrintTarget target;
