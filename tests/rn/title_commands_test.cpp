@@ -415,6 +415,18 @@ private Q_SLOTS:
         QVERIFY(!title.IsApproved());
         leaveEditor(user);
         user.give("AcAktTW1"); // without a question
+
+        // An amount that can't be read isn't taken for nothing.
+        user.window->activateWindow();
+        QVERIFY(QTest::qWaitForWindowActive(user.window.get()));
+        user.typeCell("TabW", "kwtWpl", 1, u"9-4"_s);
+        user.program.prompter.questions.clear();
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditor(user);
+        user.give("AcAktTW1");
+        const QString told = user.program.prompter.questions.value(0).text;
+        QVERIFY2(told.contains(u"nie można odczytać"), qPrintable(told));
+        QCOMPARE(title.CalcSumNal(), 878.0);
     }
 
     /// An authority that computed it from the day on the title would come to another amount.

@@ -1,5 +1,6 @@
 #include "rn/windows/changed_papers.h"
 
+#include "rates/program_tables.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "toolkit/prompter.h"
@@ -12,6 +13,28 @@ _DokRN1 countedDocument(ReceivablesWindow &window)
     if (!window.form().TabW().takesPart())
         document.shown().payments.clear();
     return document;
+}
+
+template <typename Paper>
+static QStringList changes(const Paper &paper, ReceivablesWindow &window)
+{
+    window.tables().readChanged();
+    const QStringList changes = changedAmounts(countedDocument(window), paper, window.tables());
+    return changes.isEmpty() || window.typedDocument()
+               ? changes
+               : QStringList{
+                     u"nie można ich sprawdzić: popraw najpierw dane dokumentu, których nie "
+                     "można odczytać"_s};
+}
+
+QStringList changesOf(const _TW1 &title, ReceivablesWindow &window)
+{
+    return changes(title, window);
+}
+
+QStringList changesOf(const _TYT &title, ReceivablesWindow &window)
+{
+    return changes(title, window);
 }
 
 QString changedText(const QStringList &changes)
@@ -27,14 +50,11 @@ static void tell(const QStringList &changes, const QString &paper, ReceivablesWi
 
 void tellChangesOfReminder(ReceivablesWindow &window)
 {
-    const _DokRN1 document = countedDocument(window);
-    tell(changedAmounts(document, document.reminder, window.tables()), document.reminder.GetTitle(),
-         window);
+    const _UPO &reminder = window.attachments().reminder;
+    tell(changes(reminder, window), reminder.GetTitle(), window);
 }
 
 void tellChangesOfSchedule(ReceivablesWindow &window)
 {
-    const _DokRN1 document = countedDocument(window);
-    tell(changedAmounts(document, document.schedule, window.tables()),
-         u"Harmonogram spłaty w ratach"_s, window);
+    tell(changes(window.attachments().schedule, window), u"Harmonogram spłaty w ratach"_s, window);
 }

@@ -10,6 +10,11 @@ class ReceivablesWindow;
 /// As "&OBLICZ" takes it: without payments when their table takes no part.
 _DokRN1 countedDocument(ReceivablesWindow &window);
 
+/// As changedAmounts tells them. A text that is no value was taken for nothing: then only its cell,
+/// to which the user is led, can be told.
+QStringList changesOf(const _TW1 &title, ReceivablesWindow &window);
+QStringList changesOf(const _TYT &title, ReceivablesWindow &window);
+
 /// What the user is told of amounts that have changed.
 QString changedText(const QStringList &changes);
 

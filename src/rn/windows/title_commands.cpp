@@ -473,14 +473,14 @@ void TitleIssuing::useTool()
 template <typename Title>
 bool TitleIssuing::offerUpdate(Title &title)
 {
-    const _DokRN1 document = countedDocument(window_);
-    const QStringList changes = changedAmounts(document, title, window_.tables());
+    const QStringList changes = changesOf(title, window_);
     if (changes.isEmpty())
         return false;
+    const _DokRN1 document = countedDocument(window_);
     Prompter &prompter = window_.services().prompter;
     const auto settled = settledFor(title, document, window_.tables()).settlement;
     Renewal<Title> renewal;
-    if (settled && !isSent(title, document))
+    if (settled && window_.typedDocument() && !isSent(title, document))
         renewal = renewed(title, basisOf(document, *settled), *settled);
     if (!renewal.title) {
         prompter.MsgBoxWarning(changedText(changes), {}, nameOf(title));
@@ -505,7 +505,7 @@ bool TitleIssuing::offerUpdate(Title &title)
 template <typename Title>
 bool TitleIssuing::mayIssue(const Title &title)
 {
-    const QStringList changes = changedAmounts(countedDocument(window_), title, window_.tables());
+    const QStringList changes = changesOf(title, window_);
     return changes.isEmpty() ||
            window_.services().prompter.mayLose(changedText(changes), u"Czy mimo to kontynuować ?"_s,
                                                nameOf(title));
