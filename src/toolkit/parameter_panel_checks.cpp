@@ -215,7 +215,7 @@ void _TRPar::takePicked(int n, const QString &key)
     row(n).filter->show(text);
     row(n).edit->selectAll(); // it may fill the box, and whoever types means another one
     set_.SetText(n, text, &calendar_);
-    modified_ = true;
+    Q_EMIT row(n).edit->textEdited(text); // it is as good as typed
     setErrorField(0);
     clearStatus();
     if (OnPicked)

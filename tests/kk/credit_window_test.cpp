@@ -11,6 +11,7 @@
 #include <QAction>
 #include <QComboBox>
 #include <QLineEdit>
+#include <QListWidget>
 #include <QPlainTextEdit>
 #include <QTimer>
 
@@ -172,6 +173,20 @@ private Q_SLOTS:
         calculate();
         QVERIFY(!window_->result()); // the instalments repay another sum
         QCOMPARE(window_->document().main.header.kwtSR, 20100.0);
+    }
+
+    /// It would be closed away unasked.
+    void whatIsPickedFromAListIsAChange()
+    {
+        give(u"Przyk1"_s);
+        window_->changes().forget();
+        window_->form().goToField(u"TypHR");
+        press(Qt::Key_L, Qt::ControlModifier);
+        auto *types = partOf<QListWidget>(*window_);
+        press(Qt::Key_Home, types);
+        press(Qt::Key_Return, types);
+        QCOMPARE(window_->document().main.header.TypHR, u"WD"_s);
+        QVERIFY(window_->changes().areThere());
     }
 
     void aDueDateFollowsTheSchedule()
