@@ -242,8 +242,9 @@ private Q_SLOTS:
     {
         choose("CBTbOds", u"Odsetki ust.za opóźnienie w trans.handlowych"_s);
         trial_->enter({u"2015.11.10"_s, u"1000"_s, u"2016.01.10"_s});
-        QCOMPARE(trial_->shown("LabDWoP"), u"Brak stóp % dla dni przed 2016.01.01"_s);
-        trial_->enter({u"1000"_s, u"x"_s, u"2015.12.31"_s});
+        QCOMPARE(trial_->shown("LabDWoP"), u"Brak stóp % przed 2016.01.01"_s);
+        trial_->enter({u"2015.12.31"_s}); // the first day of interest is the next one
+        QCOMPARE(trial_->shown("LabOds"), u"2,60"_s);
         QCOMPARE(trial_->shown("LabDWoP"), QString());
     }
 

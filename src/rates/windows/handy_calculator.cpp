@@ -255,8 +255,8 @@ void TFYRT_C1::compute()
 
     const HandyInterest interest = handyInterest(rates(), debt);
     LabLDni_->setText(interest.daysText);
-    if (const QString missing = interest.withoutRate.text().trimmed(); !missing.isEmpty())
-        from().note().setText(missing); // it matters more than a Sunday
+    if (interest.withoutRate.before != 0) // it matters more than a Sunday
+        from().note().setText(u"Brak stóp % przed "_s + DateToText(interest.withoutRate.before));
     if (interest.isCharged) {
         showInterest(debt, interest);
         offerToHistory(debt, interest);
