@@ -5,6 +5,7 @@
 #include "harness/modal_windows.h"
 #include "harness/parameter_dialogs.h"
 #include "print/printed_pages.h"
+#include "rates/program_tables.h"
 #include "sn/debt_settlement.h"
 #include "sn/windows/sn_form.h"
 #include "sn/windows/sn_window.h"
@@ -270,6 +271,28 @@ private Q_SLOTS:
         program_->prompter.answers = {{1, {}}};
         fillDialog({{}, {}, {}, {}, u"22468"_s, {}, u"2012.10.30"_s, u"3"_s});
         QCOMPARE(inHeader(u"kwtSR"_s), u"22 490,47"_s);
+    }
+
+    /// Two programs work in one folder, and prices are known there by now.
+    void aLevyIsIndexedByWhatOthersHaveSaved()
+    {
+        window_.reset();
+        tables_ = std::make_unique<TPLOAG>(program_->calendar);
+        QCOMPARE(tables_->LoadTables(program_->folder.path()), QStringList());
+        open();
+        TPLOAG theirs(program_->calendar);
+        QCOMPARE(theirs.LoadTables(program_->folder.path()), QStringList());
+        _opis_TBS &indices = *theirs.tables.Find(u"GUSMWCTU");
+        _TSetP year = indices.rows().fields();
+        _TbZapDOK rows(year);
+        year.SetText(1, u"2011");
+        year.SetReal(1 + 9, 102);
+        rows.Append();
+        QCOMPARE(indices.Save(rows, {}, {}), QString());
+        give(u"TMIWidokOA"_s);
+        fillDialog(
+            {{}, u"2011.08.28"_s, u"2011.10.20"_s, {}, u"1000"_s, {}, u"2012.10.30"_s, u"3"_s});
+        QCOMPARE(inHeader(u"kwtSR"_s), u"1 020,00"_s);
     }
 
     /// A coefficient belongs to a table of rates. Fifty days at 10 % on 15 000 zł: 205.48.

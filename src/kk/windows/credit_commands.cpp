@@ -105,6 +105,7 @@ void TFYRT_KK::SBtnRRSOClick()
 /// Before "OBLICZ" the instalment is settled alone, as if nothing had been paid.
 void TFYRT_KK::TBtnHistClick()
 {
+    tables().readChanged();
     const auto typedNow = typedDocument();
     if (!typedNow)
         return;

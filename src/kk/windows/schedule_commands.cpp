@@ -89,6 +89,7 @@ bool TFYRT_KK::InsertSchedule(const _Harmonogram &schedule)
 
 void TFYRT_KK::moveDueDates(bool toWorkDays)
 {
+    tables().readChanged();
     auto document = typedDocument();
     if (!document)
         return;

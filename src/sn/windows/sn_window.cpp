@@ -338,6 +338,7 @@ TypedInstalments TFYRT_sn::offeredInstalments(const SnHeader &header)
 
 void TFYRT_sn::AcMkHRExecute(bool withPreview)
 {
+    tables().readChanged();
     std::optional<Typed> document = typedDocument();
     if (!document)
         return;
