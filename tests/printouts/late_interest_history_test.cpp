@@ -50,9 +50,12 @@ private Q_SLOTS:
         paid.payments[1].dtWpl = PackDate(2023, 9, 1);
         RnDocument withoutInterest = unpaid;
         withoutInterest.receivables[0].OpisN = u"<NO> Kaucja"_s;
+        RnDocument booked = unpaid;
+        booked.receivables[0].TerZ = PackDate(2024, 1, 31);
+        booked.receivables[0].OpisN = u"<2023.12.15>"_s;
 
         const QStringList texts = historyOf(unpaid) + historyOf(withBreaks) + historyOf(tax) +
-                                  historyOf(paid) + historyOf(withoutInterest);
+                                  historyOf(paid) + historyOf(withoutInterest) + historyOf(booked);
         QCOMPARE(texts,
                  QString::fromUtf8(testData("late_interest_history.txt")).trimmed().split(u'\n'));
     }

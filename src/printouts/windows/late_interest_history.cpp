@@ -19,7 +19,8 @@ std::vector<LatePart> latePartsOf(const _TREE_ZAP &ledger, int row, PackedDate s
         if (entry.kind == ZapKind::PrincipalPaid)
             parts.push_back(
                 {u"Zapłacone "_s + DateToText(entry.paid), entry.amount, entry.from, entry.paid});
-        else if (entry.kind == ZapKind::Due) // an instalment bears interest until it is due
+        else if (entry.kind == ZapKind::Due && (entry.from <= settledOn || entry.days > 0))
+            // An instalment bears interest until it is due. What was only booked bears none yet.
             parts.push_back({u"Niezapłacone"_s, entry.amount, std::min(entry.from, settledOn),
                              std::max(entry.from, settledOn)});
     }
