@@ -116,6 +116,8 @@ PastedRows readRows(const GridModel &rows, const std::vector<int> &columns, int 
                 const TakenValue taken = takeValue(rows, target, value.trimmed());
                 if (!taken.isWhole)
                     pasted.refused.push_back({row, target, value.trimmed().toString()});
+                if (!taken.isWhole && !rows.isInUse(target))
+                    return; // nobody could mend it there
                 pasted.replaced +=
                     IsNotBlank(texts.cell(target)) && texts.cell(target) != taken.text;
                 texts.setCell(target, taken.text);

@@ -196,6 +196,19 @@ private Q_SLOTS:
         QCOMPARE(rowsOf(grid), typed);
     }
 
+    /// The table could not be calculated with, and nobody would see why.
+    void whatIsRefusedIsNotPastedOutOfSight()
+    {
+        _TTabela &grid = owed().grid();
+        grid.SetCellText(1, 2, u"2023.13.13");
+        tables_->TMITabToClipClick();
+        grid.ClearRows();
+        owed().useColumns(std::array{columns[0], columns[2], columns[3]});
+        tables_->TmiTabFromClipClick();
+        QCOMPARE(rowsOf(grid).constFirst(), u"1 000,00||czynsz|"_s);
+        QVERIFY2(statusLine_->text().contains(u"2023.13.13"), qPrintable(statusLine_->text()));
+    }
+
     void theNextKeyReplacesNothingThatHasCome()
     {
         const QStringList row = {u"7,00|2024.01.01|a|"_s};
