@@ -91,8 +91,9 @@ bool isTitled(const Receivable &row, PackedDate day)
            (IsKindMarked(GetKindCode(row.OpisN)) && row.result.totalDue > leastAmount);
 }
 
-/// The last day on which something was paid after that of the title on what it claims; 0 for none.
-PackedDate paidSince(const Settlement &titled, const _DokRN1 &document, TPLOAG &tables)
+/// The last day on which something of what the title claims was paid or written off after its own;
+/// 0 for none.
+PackedDate loweredSince(const Settlement &titled, const _DokRN1 &document, TPLOAG &tables)
 {
     const PackedDate today = std::max(titled.date, tables.calendar().today());
     const SettledDocument now = settleMain(document, today, tables);
@@ -103,9 +104,14 @@ PackedDate paidSince(const Settlement &titled, const _DokRN1 &document, TPLOAG &
     for (const ZapRec &entry : now.settlement->ledger) {
         const bool isPaid =
             entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::InterestPaid;
-        if (isPaid && entry.paid > titled.date && entry.IdN <= int(rows.size()) &&
-            isTitled(rows[size_t(entry.IdN - 1)], titled.date))
-            last = std::max(last, entry.paid);
+        const bool isWrittenOff = entry.kind == ZapKind::WriteOff;
+        if ((!isPaid && !isWrittenOff) || entry.IdN > int(rows.size()))
+            continue;
+        const Receivable &row = rows[size_t(entry.IdN - 1)];
+        const PackedDate day = isPaid ? entry.paid : std::max(entry.receivableBooked, row.dtODP);
+        const bool isOfAll = isWrittenOff && IsInterestWriteOff(row.OpisODP, row.kwtN);
+        if (day > titled.date && (isOfAll || isTitled(row, titled.date)))
+            last = std::max(last, day);
     }
     return last;
 }
@@ -114,7 +120,7 @@ SettledDocument settledFor(PackedDate day, bool isSent, const _DokRN1 &document,
 {
     SettledDocument titled = settleMain(document, day, tables);
     const PackedDate last =
-        isSent || !titled.settlement ? 0 : paidSince(*titled.settlement, document, tables);
+        isSent || !titled.settlement ? 0 : loweredSince(*titled.settlement, document, tables);
     return last == 0 ? titled
                      : settleMain(document, std::max(last, document.main.header.DtBr), tables);
 }

@@ -26,6 +26,7 @@ bool isSent(const _TW1 &title, const _DokRN1 &document);
 bool isSent(const _TYT &title, const _DokRN1 &document);
 
 // The main document on the day for which the title is compared. One that wasn't sent can still
-// contain what was paid since: then it is that of the document, or of the last payment.
+// contain what was paid or written off since: then it is that of the document, or the last such
+// day.
 SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, TPLOAG &tables);
 SettledDocument settledFor(const _TYT &title, const _DokRN1 &document, TPLOAG &tables);

@@ -10,6 +10,8 @@
 #include "rn/title_claims.h"
 
 #include <algorithm>
+#include <cmath>
+#include <tuple>
 
 using namespace Qt::StringLiterals;
 
@@ -100,14 +102,22 @@ _TYT titleDataOf(const TitleBasis &basis)
     return title;
 }
 
-/// The kind of a receivable is typed, and stays with its period.
+/// The kind of a receivable is typed, and stays with it: with its period and, where that has
+/// several, the amount that is nearest.
 _TYT updatedTitle(_TYT title, const TitleBasis &basis)
 {
     _TYT present = titleDataOf(basis);
+    std::vector<TitleRow> before = title.rows;
     for (TitleRow &row : present.rows) {
-        const auto same = std::ranges::find(title.rows, row.P32, &TitleRow::P32);
-        if (!title.rows.empty())
-            row.P31 = (same == title.rows.end() ? title.rows.front() : *same).P31;
+        const auto same = std::ranges::min_element(before, {}, [&](const TitleRow &old) {
+            return std::tuple(old.P32 != row.P32, old.P36 != row.P36, std::abs(old.P33 - row.P33));
+        });
+        if (same != before.end() && same->P32 == row.P32) {
+            row.P31 = same->P31;
+            before.erase(same);
+        } else if (!title.rows.empty()) {
+            row.P31 = title.rows.front().P31;
+        }
     }
     const bool areCostsKnown = costsDueOf(basis.settled(), basis.document.reminder).areKnown;
     for (const QStringView name : areCostsKnown

@@ -96,6 +96,16 @@ private Q_SLOTS:
             notSent(document);
             paid(PackDate(2024, 5, 14))(document);
         }) << less << QString();
+        const auto writtenOff = [](_DokRN1 &document) {
+            document.main.header.KWF = u"NO1KC0"_s;
+            document.main.receivables[0].kwtODP = 200;
+            document.main.receivables[0].dtODP = PackDate(2024, 5, 14);
+        };
+        QTest::newRow("a write-off since") << Change(writtenOff) << QString() << QString();
+        QTest::newRow("a write-off since, before it is sent") << Change([=](_DokRN1 &document) {
+            notSent(document);
+            writtenOff(document);
+        }) << less << QString();
         QTest::newRow("a planned payment") << Change([=](_DokRN1 &document) {
             notSent(document);
             paid(PackDate(2024, 6, 14))(document);
