@@ -7,6 +7,7 @@
 #include "rn/document_settlement.h"
 #include "rn/markers.h"
 #include "rn/report_sums.h"
+#include "rn/result_texts.h"
 #include "rn/rn_document_file.h"
 #include "rn/schedule_document.h"
 
@@ -139,7 +140,7 @@ PackedDate startOfInstalments(const _DokRN1 &document)
 /// Why a document has no rows, or what its rows don't count.
 struct Remarks {
     QString leftOut = {};
-    QString doubtful = {};
+    QStringList doubtful = {};
 };
 
 /// The rows of one document, each with the same beginning.
@@ -167,9 +168,10 @@ public:
             return {.leftOut = now.problem};
         const PackedDate dayBefore = query_.from ? DateAddDays(query_.from, -1) : 0;
         const Settled before = dayBefore ? settledOn(dayBefore) : Settled();
+        QStringList doubts{doubtsOf(now.settlements.back())};
         if (query_.kind == SummaryKind::Payments) {
             addPayments(now, before, rows);
-            return {};
+            return {.doubtful = doubts};
         }
         Figures figures = figuresOf(now.settlements, query_.to);
         if (dayBefore)
@@ -178,10 +180,20 @@ public:
         using enum Figure;
         figures[Claimed] = figures[Received] + figures[AllDue] - figures[Overpaid];
         rows.push_back({start_, figures.of(form_)});
-        return {.doubtful = now.hasInstalments && figures[Overdue] > 0 ? lateInstalments() : u""_s};
+        if (now.hasInstalments && figures[Overdue] > 0)
+            doubts += lateInstalments();
+        return {.doubtful = doubts};
     }
 
 private:
+    /// What its calculator tells beside the result.
+    QString doubtsOf(const Settlement &settlement) const
+    {
+        ResultSums sums = sumsOf(settlement);
+        sums.ignoresBreaks = !sums.hasBreaks && !document_.breaks.empty();
+        return ::doubtsOf(sums).trimmed();
+    }
+
     /// Instalments bear interest until they are due or paid, as in the calculator.
     QString lateInstalments() const
     {
@@ -331,7 +343,7 @@ Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &t
             summary.leftOut += remark(remarks.leftOut);
             continue;
         }
-        QStringList doubts{loaded.problem, remarks.doubtful};
+        QStringList doubts = QStringList{loaded.problem} + remarks.doubtful;
         if (query.kind != SummaryKind::Documents)
             doubts += {excludedRows(*loaded.document), uncounted(*loaded.document, query.to)};
         for (const QString &doubt : doubts) {

@@ -25,6 +25,16 @@ ResultSums sumsOf(const Settlement &settlement)
             .withoutRate = settlement.withoutRate};
 }
 
+QString doubtsOf(const ResultSums &sums)
+{
+    QString text = sums.withoutRate.text();
+    for (const int number : sums.missingNumbers)
+        text += u"   Brak należności <#%1>"_s.arg(number);
+    if (sums.ignoresBreaks)
+        text += u"   Przerwy wyłączone"_s;
+    return text;
+}
+
 ResultTexts resultTexts(const ResultSums &sums)
 {
     ResultTexts texts;
@@ -41,10 +51,6 @@ ResultTexts resultTexts(const ResultSums &sums)
         texts.payments += u" (w tym odsetki: %1 zł)"_s.arg(amount(sums.interestPaid));
     if (sums.overpayment > leastAmount)
         texts.whole += u"   Nadpłata:%1 zł"_s.arg(FormatKwota12(sums.overpayment));
-    texts.whole += sums.later.text() + sums.withoutRate.text();
-    for (const int number : sums.missingNumbers)
-        texts.whole += u"   Brak należności <#%1>"_s.arg(number);
-    if (sums.ignoresBreaks)
-        texts.whole += u"   Przerwy wyłączone"_s;
+    texts.whole += sums.later.text() + doubtsOf(sums);
     return texts;
 }

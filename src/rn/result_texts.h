@@ -24,6 +24,10 @@ struct ResultSums {
 /// The settlement doesn't know why it was given no breaks.
 ResultSums sumsOf(const Settlement &settlement);
 
+/// What makes the result doubtful: "   Brak stóp % dla dni przed 2016.01.01   Przerwy wyłączone";
+/// empty when nothing does.
+QString doubtsOf(const ResultSums &sums);
+
 struct ResultTexts {
     QString receivables; ///< "Do zapłaty: 893,15 zł    (w tym odsetki: 93,15 zł)"
     QString whole;       ///< with the principal, the overpayment and what was left out

@@ -306,6 +306,22 @@ private Q_SLOTS:
                  u"nowak.vyc: Tabela należności, wiersz 2: Nie podano terminu zapłaty."_s);
     }
 
+    /// Interest is missing, or was charged where none accrues, and a payment went elsewhere.
+    void whatTheCalculatorTellsIsToldHere()
+    {
+        _DokRN1 old = document(u"Czynsz"_s, u"MX1K00"_s, u"Nowak"_s);
+        owe(old.main, 1000, "2000.06.30");
+        pay(old.main, 100, "2024.02.10");
+        old.main.payments[0].OpisWpl = u"<#7>"_s;
+        old.breaks = {{day("2023.01.01"), day("2023.02.28")}};
+        save(u"nowak.vyc"_s, old);
+        const QString told = u"nowak.vyc: Brak stóp % dla dni przed 2006.02.21   "
+                             "Brak należności <#7>   Przerwy wyłączone"_s;
+        for (const SummaryKind kind : {SummaryKind::States, SummaryKind::Payments})
+            QCOMPARE(summary(kind, "", "2024.05.17").doubtful, QStringList(told));
+        QCOMPARE(summary(SummaryKind::Documents, "", "2024.05.17").doubtful, QStringList());
+    }
+
     /// What was due on the first day, and fell due since. 1000 bear 12.64 until 400 are paid, of
     /// which 4.99 are for interest; 604.99 then bear 16.97 until the last day, and 500 bear 4.78.
     void reportsBeginWithWhatWasDue()
