@@ -41,6 +41,8 @@ public:
     virtual void clear() = 0;
 
     virtual bool isEmpty() = 0; ///< there is nothing to save
+    /// What its user calls it. Empty where he calls it nothing.
+    virtual QString heading() const { return {}; }
     /// All that was typed can be saved. What cannot has been told, and has the keyboard.
     virtual bool isReadable() = 0;
 

@@ -82,6 +82,11 @@ const _TSetP &CalculatorForm::readHeader()
     return NagDok_;
 }
 
+QString CalculatorForm::heading() const
+{
+    return ParDok_->GetFieldText(NagDok_.FindField(u"NazDok")).trimmed();
+}
+
 void CalculatorForm::setDate(PackedDate date)
 {
     ParDok_->SetFieldText(NagDok_.FindField(u"DtBr"), DateToText(date));

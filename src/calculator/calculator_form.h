@@ -32,6 +32,8 @@ public:
     void goToWrongCell(EntryTable &table, QStringView column, int row);
     void goToFirstCell();
 
+    /// What the document is called, as it stands in its box.
+    QString heading() const;
     /// On which the document is settled.
     virtual void setDate(PackedDate date);
 

@@ -58,6 +58,11 @@ void CalculatorWindow::start(const Arrangement &arrangement)
     session_->restore();
 }
 
+QString CalculatorWindow::heading() const
+{
+    return form_->heading();
+}
+
 // --- Commands that all calculators have
 
 void CalculatorWindow::addCommands()

@@ -125,6 +125,7 @@ protected:
     void refreshRates();
     void setColumnsHidden(bool areHidden);
 
+    QString heading() const override;
     void showEvent(QShowEvent *event) override;
     void closeEvent(QCloseEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;

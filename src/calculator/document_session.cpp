@@ -253,7 +253,9 @@ QString DocumentSession::fileToSave(const QString &title, const QString &name)
 
 bool DocumentSession::save()
 {
-    if (currentFile().isEmpty() || isOfLastRun_)
+    const QString heading = document_.heading();
+    const bool maybeAnother = isOfLastRun_ && (heading.isEmpty() || heading != lastHeading_);
+    if (currentFile().isEmpty() || maybeAnother)
         return saveInChosen(WriteFor::File);
     parts_.KomLine.Clear();
     return document_.isReadable() && saveIn(file_, WriteFor::File);
@@ -316,6 +318,7 @@ void DocumentSession::restore()
     const bool isOther = risk == KeptFile::Risk::SavedByOthers;
     if (isOther && !copy.isUnsaved && show(file.name())) {
         isOfLastRun_ = true;
+        lastHeading_ = document_.heading();
         return;
     }
     const bool isThere = problem || !copy.text.isEmpty();
@@ -332,6 +335,7 @@ void DocumentSession::restore()
     file.warning = showing.problem;
     belongsTo(document_.isEmpty() ? KeptFile() : file);
     isOfLastRun_ = true;
+    lastHeading_ = document_.heading();
     const bool isUnsaved = !document_.isEmpty() && (copy.isUnsaved || isMissing || isOther);
     if (isUnsaved)
         parts_.changes.note();

@@ -55,8 +55,8 @@ public:
     /// Lets the user choose the file.
     bool open();
     bool open(const QString &file);
-    /// A document without a file gets one as saveAs gives it. That of the last run is proposed:
-    /// whoever begins the next document on yesterday's must not replace it.
+    /// A document without a file gets one as saveAs gives it. So does that of the last run when it
+    /// has another heading: whoever begins the next document on yesterday's must not replace it.
     bool save();
     bool saveAs();
     /// Writes a copy. The document and its file stay the current ones.
@@ -130,6 +130,7 @@ private:
     QString name_;
     KeptFile file_; ///< without a name for a document that was never saved
     bool isOfLastRun_ = false;
+    QString lastHeading_; ///< the document's at the end of that run
     QString homeFolder_;
     QString currentFolder_;
     WorkingCopy workingCopy_;

@@ -329,6 +329,23 @@ private Q_SLOTS:
         QCOMPARE(read(longName + u".vyc"_s), "theirs"_ba);
     }
 
+    void itsNextPaymentIsSavedUnaskedTheNextDay()
+    {
+        {
+            Window window(*program_);
+            saved(window, u"Kowalski.vyc"_s);
+            QVERIFY(window.session.close());
+        }
+        for (const QString &name : {u"Kowalski"_s, u"Nowak"_s}) {
+            Window window(*program_, {.extension = u"vyc"_s}, u"Kowalski"_s);
+            window.type(u"paid"_s);
+            window.called = name;
+            QCOMPARE(window.session.save(), name == u"Kowalski");
+            QCOMPARE(prompter().questions.size(), 0);
+            window.session.close();
+        }
+    }
+
     void anEmptiedDocumentComesBackAsANewOne()
     {
         {

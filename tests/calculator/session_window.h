@@ -13,8 +13,10 @@ using namespace Qt::StringLiterals;
 class Window : public CalculatorDocument
 {
 public:
-    explicit Window(TestServices &program, const DocumentKind &kind = {.extension = u"vyc"_s})
-        : session(kind, *this, {program.services, statusLine, result, changes}, nullptr)
+    explicit Window(TestServices &program, const DocumentKind &kind = {.extension = u"vyc"_s},
+                    const QString &heading = {})
+        : called(heading)
+        , session(kind, *this, {program.services, statusLine, result, changes}, nullptr)
     {
         session.restore();
     }
@@ -43,10 +45,12 @@ public:
     }
     void clear() override { text.clear(); }
     bool isEmpty() override { return text.isEmpty(); }
+    QString heading() const override { return called; }
     bool isReadable() override { return text != u"half typed"; }
     void showCopy(const QStringList &lines, const QString &) override { shownCopy = lines; }
 
     QString text;
+    QString called;
     QStringList shownCopy;
     ResultState result;
     DocumentChanges changes;
