@@ -1,4 +1,5 @@
 #include "harness/modal_windows.h"
+#include "harness/parameter_dialogs.h"
 #include "print/printed_pages.h"
 #include "rn/receivables_trial.h"
 #include "rn/windows/examples.h"
@@ -146,6 +147,13 @@ private Q_SLOTS:
         QCOMPARE(lines.value(0), u"NOTA ODSETKOWA   Nr: NODS/12"_s);
         QVERIFY(lines.join(u'\n').contains(u"Czynsz I 1 200,00 2021.03.31"_s));
         QCOMPARE(issue({}).value(0), lines.value(0)); // what was typed is offered again
+        inDialog([&](TFRPAR1 &dialog) {
+            typeField(u"13"_s);
+            typeField({});
+            dialog.ButWykonaj->click();
+            QVERIFY(dialog.isVisible()); // nobody is to pay within no days
+        });
+        user.give("TmiPrintNODS");
 
         const auto next = *user.window->typedDocument(); // of another debtor
         user.window->changes().forget();
