@@ -30,6 +30,8 @@ InterestStart interestStartOf(const Receivable &row, const RnDocument &settled,
 {
     // Parts of an amount are rounded one by one, their interest on taxes to whole złote.
     const double rounding = terms.tax ? 1 : 2 * oneGrosz;
+    // Each payment rounds the interest on what it pays. Nobody is warned of that.
+    const double mostAfterPayments = std::max(rounding, 10 * oneGrosz);
     InterestStart nearest;
     double least = std::numeric_limits<double>::max();
     for (const PackedDate day : daysBeforeInterest(row, settled)) {
@@ -41,8 +43,8 @@ InterestStart interestStartOf(const Receivable &row, const RnDocument &settled,
         if (difference >= least)
             continue;
         least = difference;
-        nearest = {NextDay(day), interest, difference <= rounding};
-        if (nearest.givesWhatIsDue)
+        nearest = {NextDay(day), interest, difference <= mostAfterPayments};
+        if (difference <= rounding)
             break;
     }
     return nearest;

@@ -1,3 +1,4 @@
+#include "core/money.h"
 #include "harness/harness.h"
 #include "rn/random_documents.h"
 #include "rn/title_claims.h"
@@ -53,6 +54,31 @@ private Q_SLOTS:
         QTEST(DateToText(start.day), "start");
         QTEST(start.interest, "interest");
         QTEST(start.givesWhatIsDue, "givesWhatIsDue");
+    }
+
+    /// Who pays each month leaves some grosze between what is due and what one computes anew.
+    void roundingOfManyPaymentsIsNoFault()
+    {
+        const PackedDate dueDate = PackDate(2015, 4, 30);
+        std::vector<RateRow> rates;
+        for (int month = 0; month < 24; month += 2)
+            rates.push_back({DateAddMonths(NextDay(dueDate), month), 8 + month / 4.0});
+        RnDocument document;
+        document.header = {u"US1K00"_s, u"Nowak"_s, PackDate(2017, 4, 30), 0, 0};
+        document.receivables.resize(1);
+        document.receivables[0].kwtN = 1000;
+        document.receivables[0].TerZ = dueDate;
+        for (int month = 1; month <= 20; ++month) {
+            Payment &payment = document.payments.emplace_back();
+            payment.kwtWpl = 24;
+            payment.dtWpl = DateAddMonths(dueDate, month);
+        }
+        const Settlement settled = settle(document, document.header.DtBr, InterestRates(rates));
+        const Receivable &row = settled.document.receivables[0];
+        const InterestStart start = interestStartOf(row, settled.document, settled.terms);
+        QCOMPARE(RoundKwota(std::abs(start.interest - row.result.interestDue)), 0.04);
+        QCOMPARE(start.day, NextDay(dueDate));
+        QVERIFY(start.givesWhatIsDue);
     }
 
     /// Whatever was paid before the title or since.
