@@ -402,9 +402,11 @@ private Q_SLOTS:
         });
         user.give("AcAktTW1");
         QCOMPARE(user.program.prompter.questions.size(), 2);
-        for (const Question &question : user.program.prompter.questions)
+        for (const Question &question : user.program.prompter.questions) {
             QVERIFY2(question.text.contains(u"należność główna: było 972,00, jest 878,00"),
                      qPrintable(question.text));
+            QCOMPARE(question.defaultButton, 2); // it may have been sent
+        }
         QVERIFY(title.IsApproved());
 
         user.program.prompter.answers = {{1, {}}};

@@ -489,12 +489,12 @@ bool TitleIssuing::offerUpdate(Title &title)
     QStringList texts =
         QStringList{changedText(changes)} + leftOut(window_, *settled) + renewal.lacks;
     if (statusOf(title).IsApproved())
-        texts += u"Zaktualizowany tytuł trzeba ponownie zatwierdzić."_s;
+        texts += u"Zaktualizowany tytuł trzeba ponownie zatwierdzić.\n"
+                 "Jeżeli został już wysłany, wybierz \"Nie\" i potwierdź jego wysłanie."_s;
     texts.removeAll(QString());
-    if (!prompter.MsgBoxYesNo(
-            texts.join(u"\n\n"_s) + u'\n',
-            u"Czy zaktualizować tytuł na dzień %1 ?"_s.arg(DateToText(settled->date)),
-            nameOf(title)))
+    if (!prompter.mayLose(texts.join(u"\n\n"_s) + u'\n',
+                          u"Czy zaktualizować tytuł na dzień %1 ?"_s.arg(DateToText(settled->date)),
+                          nameOf(title)))
         return false;
     title = *std::move(renewal.title);
     statusOf(title).ClearStatusDate(TitleStatus::Date::Approved);
