@@ -139,10 +139,11 @@ QStringList keepPeriods(_TW1 &title, const _TW1 &before, const Settlement &settl
             position.periodTo = old.periodTo;
             continue;
         }
-        const BenefitPeriod period =
-            number == 0 ? BenefitPeriod()
-                        : GetBenefitPeriod(settlement.document.receivables[size_t(number - 1)].TerZ,
-                                           benefit);
+        // One that is gone or has another due date bore interest since its old one.
+        const PackedDate dueDate =
+            number > 0 ? settlement.document.receivables[size_t(number - 1)].TerZ
+                       : (old.interestFrom == 0 ? 0 : DateAddDays(old.interestFrom, -1));
+        const BenefitPeriod period = GetBenefitPeriod(dueDate, benefit);
         if (old.periodFrom != period.from || old.periodTo != period.to)
             lost += u"%1 zł: %2 - %3"_s.arg(FormatKwota12(old.amount).trimmed(),
                                             DateToText(old.periodFrom), DateToText(old.periodTo));

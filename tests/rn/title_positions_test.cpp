@@ -108,6 +108,30 @@ private Q_SLOTS:
         QVERIFY(sinceAPayment > 100);
     }
 
+    /// Of a receivable whose due date was corrected, only a typed period is lost.
+    void onlyTypedPeriodsAreMissed()
+    {
+        TitleBasis basis{.document = {}, .legalTexts = {}};
+        RnDocument &document = basis.document.main;
+        document.header = {u"US1K00"_s, u"Nowak"_s, PackDate(2020, 6, 30), 0, 0};
+        document.receivables.resize(1);
+        document.receivables[0].kwtN = 1200;
+        document.receivables[0].TerZ = PackDate(2019, 3, 31);
+        const auto titleOf = [&](const Settlement &settled) {
+            basis.terms = settled.terms;
+            document = settled.document;
+            return *newTitle(basis).title;
+        };
+        _TW1 before = titleOf(settle(document, document.header.DtBr, rates_));
+        document.receivables[0].TerZ = PackDate(2019, 5, 31);
+        const Settlement settled = settle(document, document.header.DtBr, rates_);
+        _TW1 title = titleOf(settled);
+        QCOMPARE(keepPeriods(title, before, settled), QStringList());
+        QCOMPARE(title.Positions[0].periodFrom, PackDate(2019, 5, 31));
+        before.Positions[0].periodFrom = PackDate(2019, 3, 1);
+        QCOMPARE(keepPeriods(title, before, settled).size(), 1);
+    }
+
     /// In civil law, where positions have no period, and a payment of before the title came in
     /// late.
     void whatBearsNoInterestIsFoundAgain()
