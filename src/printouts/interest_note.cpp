@@ -72,16 +72,18 @@ void InterestNote::addReceivables(const Settlement &settlement)
     for (const ZapRec &entry : settlement.ledger) {
         if (entry.kind == ZapKind::Opening && !IsZeroAmount(entry.receivableAmount)) {
             receivables.push_back(
-                {.number = int(receivables.size()) + 1,
-                 .description = printedDescription(entry.receivableText, entry.kindCode),
+                {.description = printedDescription(entry.receivableText, entry.kindCode),
                  .date = DateToText(entry.from),
                  .amount = entry.receivableAmount});
-            principal = RoundKwota(principal + entry.receivableAmount);
             row = entry.IdN;
         }
         if (entry.IdN != row || entry.kind != ZapKind::PrincipalPaid)
             continue;
         NoteReceivable &receivable = receivables.back();
+        if (entry.paid <= terms.NotedUntil) {
+            receivable.isNoted = true;
+            continue;
+        }
         LatePayment payment{.number = int(receivable.payments.size()) + 1,
                             .description = StripMarkers(entry.paymentText).trimmed(),
                             .date = DateToText(entry.paid),
@@ -90,14 +92,26 @@ void InterestNote::addReceivables(const Settlement &settlement)
                             .interest = entry.interest};
         if (!IsZeroAmount(entry.interest))
             payment.pieces = piecesOf(entry, settlement.terms.rates, settlement.terms.breaks);
-        paid = RoundKwota(paid + payment.amount);
-        interest = RoundKwota(interest + payment.interest);
         receivable.payments.push_back(std::move(payment));
         // No more is asked for than the calculator shows as due.
         const double due = settlement.document.receivables[row - 1].result.interestDue;
         receivable.interest = RoundKwota(receivable.interest + entry.interest);
-        const double forgiven = std::max(0.0, RoundKwota(receivable.interest - due));
-        interest = RoundKwota(interest + receivable.forgiven - forgiven);
-        receivable.forgiven = forgiven;
+        receivable.forgiven = std::max(0.0, RoundKwota(receivable.interest - due));
+    }
+    std::erase_if(receivables, [](const NoteReceivable &receivable) {
+        return receivable.isNoted && receivable.payments.empty();
+    });
+    addUp();
+}
+
+void InterestNote::addUp()
+{
+    int number = 0;
+    for (NoteReceivable &receivable : receivables) {
+        receivable.number = ++number;
+        principal = RoundKwota(principal + receivable.amount);
+        interest = RoundKwota(interest + receivable.interest - receivable.forgiven);
+        for (const LatePayment &payment : receivable.payments)
+            paid = RoundKwota(paid + payment.amount);
     }
 }

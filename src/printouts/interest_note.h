@@ -16,7 +16,8 @@ struct TParametryAP;
 struct NoteTerms {
     QString NoteNumber = {};
     PackedDate NoteDate = 0;
-    QString NotePayDays = {}; ///< until it is to be paid
+    QString NotePayDays = {};  ///< until it is to be paid
+    PackedDate NotedUntil = 0; ///< an earlier note has charged the payments up to this day
 };
 
 struct LatePayment {
@@ -35,8 +36,9 @@ struct NoteReceivable {
     QString date = {}; ///< due date
     double amount = 0;
     std::vector<LatePayment> payments = {};
-    double interest = 0; ///< on the payments
-    double forgiven = 0; ///< of it, because it was written off
+    double interest = 0;  ///< on the payments
+    double forgiven = 0;  ///< of it, because it was written off
+    bool isNoted = false; ///< payments are left out, which an earlier note has charged
 };
 
 class InterestNote
@@ -65,4 +67,5 @@ public:
 
 private:
     void addReceivables(const Settlement &settlement);
+    void addUp();
 };

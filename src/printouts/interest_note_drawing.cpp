@@ -71,7 +71,7 @@ void addPayment(std::vector<BlockRow> &rows, const LatePayment &payment)
         const QString period = DateToText(piece.first) + u" - "_s + DateToText(piece.last);
         rows.push_back({.fields = rowOf({{{79, 20}, isFirst ? u"w tym:"_s : QString()},
                                          {{101, 43}, period},
-                                         {{143, 15, atRight}, FormatKwota(piece.rate, 5) + u" %"_s},
+                                         {{143, 15, atRight}, FormatKwota(piece.rate, 6) + u" %"_s},
                                          daysCell(piece.days),
                                          interestCell(piece.interest)})});
     }

@@ -107,7 +107,7 @@ void printPieces(_OZE &job, const LatePayment &payment)
         printBordered(job, 1,
                       {{53, &piece == &payment.pieces.front() ? u"w tym:"_s : QString()},
                        {68, DateToText(piece.first) + u" - "_s + DateToText(piece.last)},
-                       {98, FormatKwota(piece.rate, 5) + u" %"_s},
+                       {97, FormatKwota(piece.rate, 6) + u" %"_s},
                        {daysColumn, u"%1"_s.arg(piece.days, 4)},
                        {interestColumn, FormatKwota(piece.interest, interestWidth)}});
     printBordered(job, 1, {{6, piecesEnd}});

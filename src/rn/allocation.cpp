@@ -5,6 +5,8 @@
 
 #include <algorithm>
 
+using namespace Qt::StringLiterals;
+
 /// None when a payment is meant for both principal and interest.
 static std::optional<PaymentSplit> splitByTarget(PaymentTarget target, double amount)
 {
@@ -182,6 +184,8 @@ void SettlementRun::spreadProportionally(Money &money)
     }
     const PaymentSplit split = splitForAll(money);
     money.posted = money.date();
+    if (money.debtNo)
+        result_.ignoredMarks.insert(u"<#%1>"_s.arg(*money.debtNo));
     money.debtNo.reset();
     payInOrder(money, {.principal = split.principal, .interest = split.interest});
 }
@@ -445,8 +449,27 @@ void SettlementRun::prepay(Debt &debt, Money &money)
     result_.ledger.AddEntry(std::move(entry));
 }
 
+/// Only some modes know what a payment is meant for.
+bool SettlementRun::followsMark(const Money &money) const
+{
+    const PaymentResult &paid = *money.result;
+    const bool mayPayInterest = code_.mode != AllocationMode::PrincipalFirst;
+    switch (money.target) {
+    case PaymentTarget::Principal: return paid.interest + paid.costs <= leastAmount;
+    case PaymentTarget::Interest:
+        return mayPayInterest && paid.principal + paid.costs <= leastAmount;
+    case PaymentTarget::PrincipalAndInterest: return mayPayInterest && paid.costs <= leastAmount;
+    case PaymentTarget::Costs: return paid.principal + paid.interest <= leastAmount;
+    case PaymentTarget::Any:
+    case PaymentTarget::Unrounded: break;
+    }
+    return true;
+}
+
 void SettlementRun::close(Money &money)
 {
+    if (!followsMark(money))
+        result_.ignoredMarks.insert(markerNames(GetMarkerFlags(money.row->OpisWpl)));
     PaymentResult &result = *money.result;
     result.overpayment = money.left();
     result.principal = RoundKwota(result.principal);

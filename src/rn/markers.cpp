@@ -11,22 +11,35 @@ bool hasMarker(QStringView description, QLatin1StringView marker)
     return description.contains(marker, Qt::CaseInsensitive);
 }
 
+namespace
+{
+struct Mark {
+    QLatin1StringView text;
+    int flag;
+};
+constexpr std::array marks = {Mark{"<NG"_L1, MarkerFlag::NG}, Mark{"<OD"_L1, MarkerFlag::OD},
+                              Mark{"<GO"_L1, MarkerFlag::GO}, Mark{"<KU"_L1, MarkerFlag::KU},
+                              Mark{"<NZO"_L1, MarkerFlag::NZO}};
+} // namespace
+
 int GetMarkerFlags(QStringView description)
 {
-    struct Mark {
-        QLatin1StringView text;
-        int flag;
-    };
-    static constexpr std::array marks = {
-        Mark{"<NG"_L1, MarkerFlag::NG}, Mark{"<OD"_L1, MarkerFlag::OD},
-        Mark{"<GO"_L1, MarkerFlag::GO}, Mark{"<KU"_L1, MarkerFlag::KU},
-        Mark{"<NZO"_L1, MarkerFlag::NZO}};
     int flags = 0;
     if (description.contains(u'<')) {
         for (const Mark &mark : marks)
             flags |= hasMarker(description, mark.text) ? mark.flag : 0;
     }
     return flags;
+}
+
+QString markerNames(int flags)
+{
+    QString names;
+    for (const Mark &mark : marks) {
+        if (flags & mark.flag)
+            names += mark.text + u'>';
+    }
+    return names;
 }
 
 PaymentTarget MarkerFlagsToTarget(int flags)

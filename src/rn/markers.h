@@ -30,6 +30,8 @@ enum class PaymentTarget : quint8 {
 /// The bits of MarkerFlag whose marks a description of a payment holds.
 int GetMarkerFlags(QStringView description);
 PaymentTarget MarkerFlagsToTarget(int flags);
+/// "<NG><OD>"
+QString markerNames(int flags);
 
 /// The number of a receivable: "<#2>". In its own description it gives the number, in that of a
 /// payment it names the receivable to pay.

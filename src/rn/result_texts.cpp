@@ -21,6 +21,7 @@ ResultSums sumsOf(const Settlement &settlement)
             .overpayment = sumOf(payments, &PaymentResult::overpayment),
             .hasBreaks = !breaks.empty(),
             .missingNumbers = settlement.missingNumbers,
+            .ignoredMarks = settlement.ignoredMarks,
             .later = settlement.later,
             .withoutRate = settlement.withoutRate};
 }
@@ -30,6 +31,8 @@ QString doubtsOf(const ResultSums &sums)
     QString text = sums.withoutRate.text();
     for (const int number : sums.missingNumbers)
         text += u"   Brak należności <#%1>"_s.arg(number);
+    for (const QString &mark : sums.ignoredMarks)
+        text += u"   Ten sposób zaliczania wpłat pomija "_s + mark;
     if (sums.ignoresBreaks)
         text += u"   Przerwy wyłączone"_s;
     return text;

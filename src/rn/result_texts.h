@@ -11,9 +11,10 @@ struct ResultSums {
     double settled = 0;      ///< of the payments
     double interestPaid = 0; ///< by them
     double overpayment = 0;
-    bool hasBreaks = false;            ///< days without interest were left out
-    bool ignoresBreaks = false;        ///< they are typed, but switched off
-    std::set<int> missingNumbers = {}; ///< of receivables that payments are meant for
+    bool hasBreaks = false;              ///< days without interest were left out
+    bool ignoresBreaks = false;          ///< they are typed, but switched off
+    std::set<int> missingNumbers = {};   ///< of receivables that payments are meant for
+    std::set<QString> ignoredMarks = {}; ///< of payments
     LaterRows later = {};
     DaysWithoutRate withoutRate = {};
 

@@ -20,6 +20,8 @@ struct Settlement {
     int excludedPayments = 0;
     /// Payments name them, but no receivable has them: such a payment is spread over all.
     std::set<int> missingNumbers = {};
+    /// Of payments that the document's mode has spread otherwise: "<OD>".
+    std::set<QString> ignoredMarks = {};
     LaterRows later = {}; ///< none in a schedule, where all that comes after its start counts
     DaysWithoutRate withoutRate = {};
 };

@@ -125,6 +125,7 @@ private:
     void payInOrder(Money &money, Pass pass);
     void spreadRest(Money &money);
     void prepay(Debt &debt, Money &money);
+    bool followsMark(const Money &money) const;
     void close(Money &money);
 
     PaymentSplit splitForAll(const Money &money) const;

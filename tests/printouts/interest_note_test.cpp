@@ -23,6 +23,7 @@ private Q_SLOTS:
     void citesTheCivilCodeWhereItApplies_data();
     void citesTheCivilCodeWhereItApplies();
     void addsUp();
+    void leavesOutWhatWasNoted();
     void closingStaysWithTheLastRow();
 
 private:
@@ -32,9 +33,9 @@ private:
         document.header.KWF = u"US3K60"_s;
         return samples_.settled(document);
     }
-    InterestNote note(const Settlement &settlement)
+    InterestNote note(const Settlement &settlement, PackedDate notedUntil = 0)
     {
-        const NoteTerms terms = {u"NODS/12/2024"_s, PackDate(2024, 5, 20), u"7"_s};
+        const NoteTerms terms = {u"NODS/12/2024"_s, PackDate(2024, 5, 20), u"7"_s, notedUntil};
         return {settlement, samples_.debtor, terms, samples_.program, samples_.printouts};
     }
     static QList<PrintedPage> printed(const InterestNote &note)
@@ -131,6 +132,30 @@ void InterestNoteTest::addsUp()
         QVERIFY(sample.interest <= CalcTotals(settlement.document).interestDue + 0.001);
     }
     QVERIFY(pieces > 1000);
+}
+
+/// The first payment pays two rents and a part of the third, the second one the rest of it and one
+/// more. Rates had three digits then.
+void InterestNoteTest::leavesOutWhatWasNoted()
+{
+    RnDocument document = samples_.rents(4, 2);
+    for (Receivable &row : document.receivables)
+        row.TerZ = PackDate(1991, 1, 10);
+    document.payments[0].dtWpl = PackDate(1991, 3, 1);
+    document.payments[1].dtWpl = PackDate(1991, 6, 1);
+    RnDocument before = document;
+    before.payments.pop_back();
+    const InterestNote first = note(settled(before));
+    const InterestNote second = note(settled(document), document.payments[0].dtWpl);
+    QVERIFY(first.interest > 0 && second.interest > 0);
+    QCOMPARE(Grosze(first.interest + second.interest), Grosze(note(settled(document)).interest));
+    QCOMPARE(second.receivables.size(), 2U);
+    QCOMPARE(second.receivables[0].description, u"Czynsz za 2021.03"_s);
+
+    QString text = second.PrintNotaText().join(u'\n');
+    for (const PrintedPage &page : printed(second))
+        text += page.lines().join(u'\n');
+    QVERIFY2(text.count(u"140,00 %"_s) > 1 && !text.contains(u"??"_s), qPrintable(text));
 }
 
 void InterestNoteTest::closingStaysWithTheLastRow()

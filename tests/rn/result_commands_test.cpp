@@ -160,7 +160,10 @@ private Q_SLOTS:
         QVERIFY(user.window->session().newDocument());
         user.window->showChanged(next);
         user.calculate();
+        user.program.prompter.questions.clear();
+        user.program.prompter.answers = {{1, {}}}; // the number has only its beginning
         QCOMPARE(issue({}).value(0), u"NOTA ODSETKOWA   Nr: NODS/"_s);
+        QVERIFY(user.program.prompter.asked().value(0).contains(u"\"NODS/\""_s));
     }
     void issuesNoNoteWithoutInterest()
     {

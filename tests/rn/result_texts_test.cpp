@@ -55,6 +55,43 @@ private Q_SLOTS:
         QTEST(texts.whole, "whole");
         QTEST(texts.payments, "payments");
     }
+
+    void tellsMarksThatAreIgnored_data()
+    {
+        QTest::addColumn<QString>("code");
+        QTest::addColumn<QString>("mark");
+        QTest::addColumn<bool>("isIgnored");
+        QTest::newRow("interest where principal alone is paid") << u"US3K00"_s << u"<OD>"_s << true;
+        QTest::newRow("principal there") << u"US3K00"_s << u"<NG>"_s << false;
+        QTest::newRow("costs in proportion") << u"US0K00"_s << u"<KU>"_s << true;
+        QTest::newRow("a number in proportion") << u"US0K00"_s << u"<#1>"_s << true;
+        QTest::newRow("principal after all interest") << u"US2K00"_s << u"<NG>"_s << true;
+        for (const char *mark : {"<NG>", "<OD>", "<GO>", "<KU>", "<#1>"})
+            QTest::addRow("one by one %s", mark)
+                << u"US1K00"_s << QString::fromLatin1(mark) << false;
+    }
+    void tellsMarksThatAreIgnored()
+    {
+        QFETCH(QString, code);
+        QFETCH(QString, mark);
+        RnDocument document;
+        document.header.KWF = code;
+        document.receivables.resize(2);
+        document.receivables[0].kwtN = 1000;
+        document.receivables[0].TerZ = PackDate(2023, 1, 31);
+        document.receivables[0].OpisN = u"<#1>"_s;
+        document.receivables[1].kwtN = 16;
+        document.receivables[1].TerZ = PackDate(2023, 2, 28);
+        document.receivables[1].OpisN = u"<KU>"_s;
+        document.payments.resize(1);
+        document.payments[0].kwtWpl = 1200;
+        document.payments[0].dtWpl = PackDate(2023, 12, 1);
+        document.payments[0].OpisWpl = mark + u"Nota 1/2023"_s;
+        const Settlement settled =
+            settle(document, PackDate(2023, 12, 31), InterestRates({{PackDate(2020, 1, 1), 12}}));
+        const QString told = resultTexts(sumsOf(settled)).whole;
+        QTEST(told.contains(u"   Ten sposób zaliczania wpłat pomija "_s + mark), "isIgnored");
+    }
 };
 
 ADD_TESTS(ResultTextsTest)

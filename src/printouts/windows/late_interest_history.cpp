@@ -65,7 +65,6 @@ std::vector<Line> linesOf(const LatePart &part, const InterestTerms &terms)
 
 void add(Line &total, const Line &line)
 {
-    total.days += line.days;
     total.interest = RoundKwota(total.interest + line.interest);
     total.withoutBreaks = RoundKwota(total.withoutBreaks + line.withoutBreaks);
 }
@@ -79,8 +78,12 @@ QStringList lateInterestHistory(const LateInterest &interest)
     std::vector<std::vector<Line>> linesOfParts;
     for (const LatePart &part : interest.parts) {
         linesOfParts.push_back(linesOf(part, interest.terms));
-        for (const Line &line : linesOfParts.back())
+        int days = 0;
+        for (const Line &line : linesOfParts.back()) {
             add(total, line);
+            days += line.days;
+        }
+        total.days = std::max(total.days, days); // the parts begin on the same day
     }
     const qsizetype widest = FormatKwota12(total.withoutBreaks).trimmed().size();
     const auto amounts = [&](const Line &line) {

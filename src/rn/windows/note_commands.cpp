@@ -18,6 +18,8 @@ using namespace Qt::StringLiterals;
 
 static const QString title = u"Wystawianie noty odsetkowej"_s;
 
+enum : int { NoteDate = 1, NoteNumber, PayDays, NotedUntil };
+
 static _TSetP termsFields()
 {
     _TSetP fields;
@@ -25,8 +27,9 @@ static _TSetP termsFields()
                     TextOption::NP);
     fields.AddField(u"NrNODS"_s, u"Numer/symbol     NOTY"_s, ValueType::S, 20, 0, 0, 0);
     fields.AddField(u"ldni"_s, u"Liczba dni na zapłatę"_s, ValueType::B, 2, 0, 0, TextOption::NP);
-    fields.SetText(2, u"NODS/"_s);
-    fields.SetText(3, u"7"_s);
+    fields.AddField(u"dtPop"_s, u"Pomiń wpłaty do dnia"_s, ValueType::DT, 10, 0, 0, TextOption::NL);
+    fields.SetText(NoteNumber, u"NODS/"_s);
+    fields.SetText(PayDays, u"7"_s);
     return fields;
 }
 
@@ -39,11 +42,18 @@ static bool NoteAllowed(const Settlement &settlement, Prompter &prompter)
     return false;
 }
 
+static bool isNumberWanted(const QString &number, Prompter &prompter)
+{
+    const bool isFinished = !number.isEmpty() && !number.endsWith(u'/');
+    return isFinished || prompter.mayLose(u"Numer noty nie jest dokończony: \"%1\""_s.arg(number),
+                                          u"Czy wystawić notę z takim numerem?"_s, title);
+}
+
 static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &window)
 {
     _TSetP fields = said;
-    if (fields.GetDate(1) == 0)
-        fields.SetDate(1, window.services().calendar.today());
+    if (fields.GetDate(NoteDate) == 0)
+        fields.SetDate(NoteDate, window.services().calendar.today());
     TFRPAR1 dialog(fields, 440, u"NOTA odsetkowa dla kwot zapłaconych."_s, window.services(),
                    &window);
     for (const QString &line :
@@ -51,13 +61,26 @@ static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &wind
           u" Nota odsetkowa wystawiana jest po zapłaceniu należności głównych."_s,
           u" Do pełnego wystawienia noty wymagane jest wprowadzenie danych użytkownika"_s,
           u" programu jako wystawiającego notę  (Menu: Opcje/Dane użytkownika  )"_s,
-          u" oraz danych dłużnika (Menu: \"Załączniki\") "_s, u" "_s, u"  "_s})
+          u" oraz danych dłużnika (Menu: \"Załączniki\") "_s, u" "_s,
+          u" Nota obejmuje odsetki od wszystkich wpłat po terminie, także te z poprzednich not."_s,
+          u" Aby ich nie żądać ponownie, w polu \"Pomiń wpłaty do dnia\" wpisz datę ostatniej"_s,
+          u" wpłaty z poprzedniej noty."_s, u"  "_s})
         dialog.Help.AddText(line);
-    dialog.FirstFocus = 2; // the number has only its beginning
+    dialog.SetHeader(u"Nota obejmuje wszystkie wpłaty po terminie."_s);
+    dialog.Panel->SetFieldHint(
+        NotedUntil, u"Data ostatniej wpłaty z poprzedniej noty; puste: nie było innej noty"_s);
+    dialog.FirstFocus = NoteNumber; // it has only its beginning
+    dialog.Panel->OnRecordCheck = [&](_TRPar &panel) -> FieldVerdict {
+        const QString number = panel.GetFieldText(NoteNumber).trimmed();
+        if (isNumberWanted(number, window.services().prompter))
+            return 0;
+        return {FieldVerdict::AlreadyTold, NoteNumber};
+    };
     if (dialog.exec() != QDialog::Accepted)
         return {};
     said = fields;
-    return NoteTerms{fields.GetTrimText(2), fields.GetDate(1), fields.GetTrimText(3)};
+    return NoteTerms{fields.GetTrimText(NoteNumber), fields.GetDate(NoteDate),
+                     fields.GetTrimText(PayDays), fields.GetDate(NotedUntil)};
 }
 
 void addInterestNote(ReceivablesWindow &window)
@@ -76,17 +99,23 @@ void addInterestNote(ReceivablesWindow &window)
                 return InterestNote(settlement, window.attachments().debtor, terms, window.tables(),
                                     window.services().printouts);
             };
-            if (!NoteAllowed(settlement, window.services().prompter))
-                return;
-            if (IsZeroAmount(noteWith({}).interest)) {
+            const auto hasInterest = [&](const InterestNote &note) {
+                if (!IsZeroAmount(note.interest))
+                    return true;
                 window.KomLine().ShowWarning(
                     u"Nie ma odsetek od kwot zapłaconych po terminie - nota nie została wystawiona"_s);
+                return false;
+            };
+            if (!NoteAllowed(settlement, window.services().prompter) || !hasInterest(noteWith({})))
                 return;
-            }
             if (!hasLetterParties(window, title, {.bankAccount = true}))
                 return;
-            if (const std::optional<NoteTerms> terms = NoteParams(*fields, window))
-                issue(noteWith(*terms).printout(), window.services(), &window);
+            const std::optional<NoteTerms> terms = NoteParams(*fields, window);
+            if (!terms)
+                return;
+            const InterestNote note = noteWith(*terms);
+            if (hasInterest(note))
+                issue(note.printout(), window.services(), &window);
         };
     };
     window.commands().setRoutine(u"TmiDispNODS"_s, issuesBy(ShowPrintout));
