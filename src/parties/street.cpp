@@ -2,6 +2,8 @@
 
 #include "core/polish_letters.h"
 
+#include <QRegularExpression>
+
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
@@ -9,14 +11,23 @@ using namespace Qt::StringLiterals;
 /// Only streets have "ul." before their name, whether it was typed or not.
 static QString streetName(const QString &street, const QString &place)
 {
-    const auto begins = [&](QStringView text) {
-        return street.startsWith(text, Qt::CaseInsensitive);
+    constexpr QStringView usual[] = {u"ul", u"ulica"};
+    constexpr QStringView otherKinds[] = {
+        u"al",    u"aleja", u"aleje", u"bulwar", u"droga", u"os",    u"osiedle", u"park",
+        u"pasaż", u"pl",    u"plac",  u"rondo",  u"rynek", u"skwer", u"szosa",   u"wybrzeże"};
+    const auto isAmong = [](const auto &kinds, QStringView word) {
+        return std::ranges::any_of(kinds,
+                                   [&](QStringView kind) { return EqualNoCase(kind, word); });
     };
-    constexpr QStringView otherKinds[] = {u"al.", u"os.", u"pl."};
-    if (EqualNoCase(street, place) || std::ranges::any_of(otherKinds, begins))
-        return street;
-    const QString usual = u"ul."_s;
-    return usual + (begins(usual) ? street.sliced(usual.size()) : street);
+    static const QRegularExpression wordEnd(u"[ .]"_s);
+    const QStringList words = street.split(wordEnd);
+    if (words.size() > 1 && isAmong(usual, words.first())) {
+        const QString name = street.sliced(words.first().size());
+        return u"ul."_s + (name.startsWith(u'.') ? name.sliced(1) : name);
+    }
+    // "Plac Wolności", but also "Stary Rynek"
+    const bool isOther = isAmong(otherKinds, words.first()) || isAmong(otherKinds, words.last());
+    return isOther || EqualNoCase(street, place) ? street : u"ul."_s + street;
 }
 
 QString streetLine(const StreetAddress &address, int length)

@@ -41,6 +41,11 @@ void DebtorTest::lines_data()
         << u"Nowak 80-180 KOWALE Kowale 12"_s;
     QTest::newRow("no street") << u"Dom|12|Mst|Kowale|"_s << u"Kowale 12"_s << QString();
     QTest::newRow("ul. was typed") << u"Ul|Ul.Długa|Dom|5|"_s << u"ul.Długa 5"_s << QString();
+    QTest::newRow("ulica was typed") << u"Ul|ulica Długa|Dom|5|"_s << u"ul. Długa 5"_s << QString();
+    QTest::newRow("a square") << u"Ul|Plac Wolności|Dom|5|"_s << u"Plac Wolności 5"_s << QString();
+    QTest::newRow("a market") << u"Ul|Stary Rynek|Dom|5|"_s << u"Stary Rynek 5"_s << QString();
+    QTest::newRow("named like a square")
+        << u"Ul|Placowa|Dom|5|"_s << u"ul.Placowa 5"_s << QString();
     QTest::newRow("no street but an estate")
         << u"Ul|Os. Słoneczne|Dom|5|"_s << u"Os. Słoneczne 5"_s << QString();
 }
