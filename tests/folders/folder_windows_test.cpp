@@ -6,6 +6,7 @@
 #include "harness/for_everyone.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
+#include "harness/modal_windows.h"
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "rates/program_tables.h"
@@ -43,6 +44,25 @@ class FolderWindowsTest : public QObject
         document.main.receivables[0].TerZ = TextToDate(u"2024.01.31");
         document.debtor.fields.SetTextByName(u"Naz", surname);
         QCOMPARE(SaveToFile(document, around_->folder.filePath(name)), QString());
+    }
+
+    /// Of the first document in the folder, unopened; empty when there is none.
+    QString cardOn(const QString &date)
+    {
+        TFYRT_RN window(around_->services, *tables_, [](QStringView) {});
+        addFolderCommands(window, u"Skorowidz"_s, allKinds);
+        window.session().recentFolders.remember(around_->folder.path());
+        window.show();
+        window.commands()[u"TmiDIC"_s]->trigger();
+        auto *index = partOf<TFYRT_DIC>(window);
+        Q_EMIT partOf<QComboBox>(*index, u"folders"_s)->activated(1);
+        const auto *rows = partOf<QTableView>(*index, u"documents"_s)->model();
+        if (!QTest::qWaitFor([&] { return rows->rowCount() == 3; }))
+            return {};
+        partOf<QLineEdit>(*index, u"date"_s)->setText(date);
+        const auto buttons = index->findChildren<QPushButton *>();
+        const auto card = std::ranges::find(buttons, u"&Karta"_s, &QPushButton::text);
+        return textShownBy([&] { (*card)->click(); }).text;
     }
 
 private Q_SLOTS:
@@ -164,20 +184,23 @@ private Q_SLOTS:
     /// A card of such a day has no page.
     void tellsThatNothingWasDueThen()
     {
-        TFYRT_RN window(around_->services, *tables_, [](QStringView) {});
-        addFolderCommands(window, u"Skorowidz"_s, allKinds);
-        window.session().recentFolders.remember(around_->folder.path());
-        window.show();
-        window.commands()[u"TmiDIC"_s]->trigger();
-        auto *index = partOf<TFYRT_DIC>(window);
-        Q_EMIT partOf<QComboBox>(*index, u"folders"_s)->activated(1);
-        QTRY_COMPARE(partOf<QTableView>(*index, u"documents"_s)->model()->rowCount(), 3);
-        partOf<QLineEdit>(*index, u"date"_s)->setText(u"2023.12.31"_s);
-        for (QPushButton *button : index->findChildren<QPushButton *>())
-            if (button->text() == u"&Karta"_s)
-                button->click();
+        QCOMPARE(cardOn(u"2023.12.31"_s), QString());
         QCOMPARE(around_->prompter.asked(),
                  QStringList(u"Karta rozliczenia: Na ten dzień nie ma nic do rozliczenia. [OK]"_s));
+    }
+
+    /// Not that on which their period began: what was paid since then is on the card.
+    void cardsOfInstalmentsNameTheirDay()
+    {
+        _DokRN1 document;
+        document.instalments.header = {u"NO1H00"_s, u"Raty"_s, PackDate(2024, 4, 1), 0, 0};
+        Receivable &row = document.instalments.receivables.emplace_back();
+        row.kwtN = 500;
+        row.TerZ = PackDate(2024, 5, 31);
+        document.showsInstalments = true;
+        QCOMPARE(SaveToFile(document, around_->folder.filePath(u"a.vyc"_s)), QString());
+        const QString text = cardOn(u"2024.09.30"_s);
+        QVERIFY2(text.contains(u"stan na : 2024.09.30"_s), qPrintable(text));
     }
 
     /// It would open documents in a window that nobody sees.

@@ -34,8 +34,9 @@ static void showCardOf(const QString &file, PackedDate date, TPLOAG &tables,
         tellWhyNoCard(settled.fault.whole(), services);
         return;
     }
-    const _DokRN_Out card(*settled.settlement, CardSide::Receivables, QFileInfo(file).fileName(),
-                          tables, services.printouts);
+    _DokRN_Out card(*settled.settlement, CardSide::Receivables, QFileInfo(file).fileName(), tables,
+                    services.printouts);
+    card.date = DateToText(date); // instalments are settled on the first day of their period
     ShowPrintout(card.printout(), services, owner);
 }
 
