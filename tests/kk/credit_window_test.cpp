@@ -189,6 +189,25 @@ private Q_SLOTS:
         QVERIFY(window_->changes().areThere());
     }
 
+    /// Some type only the day of payment.
+    void onlyPlannedDatesAreMoved()
+    {
+        const auto note = [this] {
+            for (const QLabel *label : window_->findChildren<QLabel *>())
+                if (label->text().startsWith(u"Przesunięte"))
+                    return label->text();
+            return QString();
+        };
+        instalments().setFocus();
+        instalments().GoToCell(2, 1);
+        type({u"2024.02.15"_s, u"1200"_s});
+        QCOMPARE(cell(u"TerZ"_s, 1), u"2024.02.15"_s);
+        QCOMPARE(note(), QString());
+        instalments().GoToCell(1, 1);
+        type({u"2024.02.14"_s});
+        QCOMPARE(note(), u"Przesunięte terminy zapłaty: 1"_s);
+    }
+
     void aDueDateFollowsTheSchedule()
     {
         give(u"Przyk1"_s);

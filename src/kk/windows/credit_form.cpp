@@ -55,6 +55,17 @@ constexpr FieldHint headerHints[] = {
     {u"TypHR", u" Typ harmonogramu: WM-Własny/równe miesiące , ZM-Zewnętrzny równe miesiące lub "
                "raty kapitału"},
 };
+
+/// The day on which an instalment is due is not the one of its schedule. Without that nothing was
+/// moved.
+bool isMoved(const _TTabela &grid, int row)
+{
+    const int planned = grid.FieldSet().FindField(u"TerS");
+    const int due = grid.FieldSet().FindField(u"TerZ");
+    return !grid.CellIsEmpty(planned, row) &&
+           grid.cellText(planned, row) != grid.cellText(due, row);
+}
+
 } // namespace
 
 CreditForm::CreditForm(const CalculatorParts &parts, const Calendar &workDays)
@@ -90,7 +101,7 @@ void CreditForm::setUpInstalments(const Calendar &workDays)
             if (date != 0 && !workDays.isWorkDay(unpacked(date)))
                 return dayOff;
         }
-        if (row > 0 && col == due && grid.cellText(planned, row) != grid.cellText(due, row))
+        if (row > 0 && col == due && isMoved(grid, row))
             return moved;
         return usual(col, row);
     };
@@ -117,11 +128,9 @@ void CreditForm::setLocked(bool isLocked)
 int CreditForm::movedDueDates() const
 {
     const _TTabela &grid = owed().grid();
-    const int planned = grid.FieldSet().FindField(u"TerS");
-    const int due = grid.FieldSet().FindField(u"TerZ");
     int count = 0;
     for (int row = 1; row <= grid.DataRows(); ++row)
-        count += grid.cellText(planned, row) != grid.cellText(due, row);
+        count += isMoved(grid, row);
     return count;
 }
 
