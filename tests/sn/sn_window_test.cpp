@@ -271,6 +271,17 @@ private Q_SLOTS:
         program_->prompter.answers = {{1, {}}};
         fillDialog({{}, {}, {}, {}, u"22468"_s, {}, u"2012.10.30"_s, u"3"_s});
         QCOMPARE(inHeader(u"kwtSR"_s), u"22 490,47"_s);
+
+        // Of a levy that was typed nobody knows what was decided.
+        window_->changes().forget();
+        QTimer::singleShot(0, this, [] {
+            if (QWidget *help = QApplication::activeModalWidget())
+                help->close();
+        });
+        give(u"TMIPrzyklad_OA"_s);
+        const QString typed = offered();
+        QVERIFY2(typed.startsWith(u"2011.08.28|2011.10.20|100.000000|11 245,23|"),
+                 qPrintable(typed));
     }
 
     /// Two programs work in one folder, and prices are known there by now.

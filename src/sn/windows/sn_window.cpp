@@ -300,14 +300,15 @@ void TFYRT_sn::TBtnHistClick()
 
 // --- Instalments from terms
 
-/// The amount alone tells it only as far as its grosze go.
-double TFYRT_sn::indexBehind(const SnHeader &levy, double typed)
+/// What made the levy of the document out of the one that was decided. The amount alone tells it
+/// only as far as its grosze go.
+double TFYRT_sn::indexBehind(const SnHeader &levy, const TypedInstalments &made)
 {
     const double published = tables().priceIndices().CumulativeIndex(levy.DtDC, levy.DtUM).factor;
-    for (const double index : {typed, published})
-        if (IsZeroAmount(indexed({.kwtSR = levy.Cena}, index).kwtSR - levy.kwtSR))
+    for (const double index : {made.index, published})
+        if (IsZeroAmount(indexed(made.terms, index).kwtSR - levy.kwtSR))
             return index;
-    return 100 * levy.kwtSR / levy.Cena;
+    return 100 * levy.kwtSR / made.terms.kwtSR;
 }
 
 /// What the document says comes first. Its gaps are as they were typed last for it.
@@ -332,7 +333,7 @@ TypedInstalments TFYRT_sn::offeredInstalments(const SnHeader &header)
                            IsZeroAmount(header.kwtSR - made.kwtSR) && header.DtDC == made.DtDC &&
                            header.DtUM == made.DtUM;
     offered.decision = header.DtDC;
-    offered.index = isIndexed ? indexBehind(header, typedInstalments_.index) : 0;
+    offered.index = isIndexed ? indexBehind(header, offered) : 0;
     return offered;
 }
 

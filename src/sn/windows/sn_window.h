@@ -46,7 +46,7 @@ private:
 
     // --- Commands
     TypedInstalments offeredInstalments(const SnHeader &header);
-    double indexBehind(const SnHeader &levy, double typed);
+    double indexBehind(const SnHeader &levy, const TypedInstalments &made);
     void AcMkHRExecute(bool withPreview);
     void InsertSchedule(Typed document, const InstalmentTerms &terms);
     void TBtnHistClick();
