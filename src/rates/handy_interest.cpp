@@ -14,8 +14,7 @@ HandyInterest handyInterest(const InterestRates &rates, const SingleAmount &debt
     result.days = !isArrear && debt.from == debt.to ? 1 : CountDays(debt.from, debt.to);
     const QString dayWord = result.days == 1 ? u" dzień"_s : u" dni"_s;
     result.daysText = QString::number(result.days) + dayWord;
-    const bool hasNoRate = (debt.kind == InterestKind::UM && rates.segments().empty()) ||
-                           IsNotPositiveAmount(debt.multiplier);
+    const bool hasNoRate = rates.segments().empty() || IsNotPositiveAmount(debt.multiplier);
     if (result.days == 0 || debt.amount <= leastAmount || hasNoRate)
         return result;
 

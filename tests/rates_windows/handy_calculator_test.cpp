@@ -103,6 +103,16 @@ private Q_SLOTS:
         QCOMPARE(trial_->shown("LabKom"), u"Podaj współczynnik %"_s);
     }
 
+    /// Interest of 0,00 would look like an answer.
+    void chargesNothingWithoutRates()
+    {
+        trial_->enter({u"1000"_s, u"2024.03.01"_s, u"2024.01.15"_s});
+        choose("CBTbOds", u"Odsetki umowne-zmienna stopa %"_s);
+        QCOMPARE(trial_->shown("LabStopa"), u"Tabela jest pusta"_s);
+        QCOMPARE(trial_->shown("LabKom"), u"Podaj stopę %"_s);
+        QVERIFY(!trial_->part<QWidget>("SBtnAddHist")->isEnabled());
+    }
+
     void keepsBothRates()
     {
         trial_->enter({u"1000"_s, u"2024.03.01"_s, u"2024.01.15"_s});

@@ -262,7 +262,7 @@ void TFYRT_C1::compute()
         offerToHistory(debt, interest);
     } else if (interest.days > 0 && debt.amount > 0) {
         QApplication::beep();
-        showResult(showsFixedRate_ ? u"Podaj stopę %"_s : u"Podaj współczynnik %"_s);
+        showResult(rates().segments().empty() ? u"Podaj stopę %"_s : u"Podaj współczynnik %"_s);
     }
 }
 
