@@ -1,5 +1,6 @@
 // The settlement cards as they are printed, on A4 in portrait.
 #include "core/document_formats.h"
+#include "core/money.h"
 #include "printouts/framed_header.h"
 #include "printouts/row_blocks.h"
 #include "printouts/settlement_card.h"
@@ -75,7 +76,7 @@ std::vector<BlockRow> rowsOf(const _DokRN_Out &card)
     std::vector<BlockRow> rows;
     for (const CardGroup &group : card.groups) {
         rows.push_back(headingOf(group, card.side));
-        if (group.deduction > 0) {
+        if (!IsZeroAmount(group.deduction)) {
             rows.push_back(
                 {.fields = withAmount(u"Potrącenia:"_s, group.deduction), .staysWithNext = true});
         }
@@ -189,7 +190,7 @@ void drawTableSums(_OZE_Graphics &job, const _DokRN_Out &card)
         double amount;
     };
     std::vector<Sum> sums = {{ofReceivables ? u"Przypisy:"_s : u"Wpłaty:"_s, card.charged}};
-    if (card.deductions > 0)
+    if (!IsZeroAmount(card.deductions))
         sums.push_back({u"Potrącenia:"_s, card.deductions});
     sums.push_back({ofReceivables ? u"Odpisy:"_s : u"Zwroty:"_s, card.takenBack});
 

@@ -70,6 +70,7 @@ private Q_SLOTS:
     void namesHowItWasSettled();
     void addUp_data();
     void addUp();
+    void printsWhatWasKept();
     void groupsStayTogether();
     void endWhenTheyAreStopped();
     void tellThatNothingWasPaidOrOwed();
@@ -184,6 +185,17 @@ void SettlementCardTest::addUp()
         QCOMPARE(Grosze(payments.charged + payments.deductions),
                  Grosze(owed.principalPaid + owed.interestPaid + overpaid + payments.takenBack));
     }
+}
+
+/// What a bank or a bailiff has kept is a deduction below 0.
+void SettlementCardTest::printsWhatWasKept()
+{
+    RnDocument document = samples_.rents(1, 1);
+    document.payments[0].kwtWplOK = -5;
+    QStringList lines;
+    for (const PrintedPage &page : printed(card(document, CardSide::Payments)))
+        lines += page.lines();
+    QCOMPARE(lines.filter(u"Potrącenia: -5,00"_s).size(), 2); // of the payment, and of all
 }
 
 void SettlementCardTest::groupsStayTogether()
