@@ -15,7 +15,7 @@ void takeSchedule(_DokSN &document, const _Harmonogram &schedule, const Calendar
     const bool isFixed = terms.interestKind == InterestKind::UM;
     SnHeader header;
     header.KWF = code.text();
-    header.NazDok = terms.NazKred;
+    header.NazDok = terms.NazKred.isEmpty() ? document.header.NazDok : terms.NazKred;
     header.DtBr = document.header.DtBr;
     header.StPrc = isFixed ? terms.StPrc : 0;
     header.MrPrc = isFixed ? 0 : terms.MrPrc;

@@ -1,6 +1,8 @@
+#include "core/calendar.h"
 #include "harness/damage.h"
 #include "harness/harness.h"
 #include "rates/built_in_tables.h"
+#include "sn/credit_document.h"
 #include "sn/instalment_generation.h"
 #include "sn/sn_code.h"
 #include "sn/sn_document_file.h"
@@ -216,6 +218,16 @@ private Q_SLOTS:
             *writeSnDocument(Anonymized(*readSnDocument(file, DebtFields::Credit).document));
         QVERIFY(!text.contains("Kowalski"));
         QVERIFY(!text.contains("600 100 200"));
+    }
+
+    void aScheduleWithoutANameLeavesTheDocumentItsOwn()
+    {
+        _DokSN1 document = credit();
+        for (const QString &name : {u"Kowalski"_s, QString()}) {
+            document.schedule.terms.NazKred = name;
+            takeSchedule(document.main, document.schedule, SystemCalendar());
+            QCOMPARE(document.main.header.NazDok, u"Kowalski"_s);
+        }
     }
 
     void indexStatus()
