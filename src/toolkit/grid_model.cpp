@@ -78,6 +78,8 @@ void GridModel::setCell(int col, int row, QStringView text)
 void GridModel::setTexts(int row, RowTexts texts)
 {
     Row &changed = rows_[size_t(row - 1)];
+    if (changed.texts == texts)
+        return;
     count(changed, -1);
     changed.texts = std::move(texts);
     changed.texts.squeeze();

@@ -30,6 +30,7 @@ public:
     /// Gives back the memory that filling the row has left over.
     void squeeze();
     bool isBlank() const;
+    bool operator==(const RowTexts &) const = default;
 
 private:
     int start(int col) const { return col > 1 ? ends_[size_t(col - 2)] : 0; }

@@ -127,6 +127,21 @@ private Q_SLOTS:
         QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
     }
 
+    void theDateOfTheScheduleFollowsItsStartUntilItIsTyped()
+    {
+        constexpr int start = 13;
+        constexpr int ofSchedule = 17;
+        auto *terms = part<_TRPar>(u"ParHR"_s);
+        type({u"12000"_s, u"12"_s, u"12"_s, {}, {}, {}, {}, u"2024.01.15"_s, u"2024.02.20"_s});
+        calculate();
+        QCOMPARE(terms->GetFieldText(ofSchedule), u"2024.01.15"_s);
+        typeInField(start, u"2024.01.18"_s);
+        QCOMPARE(terms->GetFieldText(ofSchedule), u"2024.01.18"_s);
+        typeInField(ofSchedule, u"2024.01.10"_s);
+        typeInField(start, u"2024.01.17"_s);
+        QCOMPARE(terms->GetFieldText(ofSchedule), u"2024.01.10"_s);
+    }
+
     void whatIsMissingIsTold_data()
     {
         QTest::addColumn<QStringList>("typed");
@@ -369,8 +384,9 @@ private Q_SLOTS:
         QCOMPARE(note(), told);
         QVERIFY(part<QToolButton>(u"SBtnDispHR"_s)->isEnabled());
 
-        calculate();
+        calculate(); // the first answer keeps them
         QCOMPARE(firstInstalment(), agreed);
+        QVERIFY(part<QToolButton>(u"SBtnDispHR"_s)->isEnabled());
         program_->prompter.answers = {{1}};
         calculate();
         QVERIFY(!firstInstalment().isEmpty());

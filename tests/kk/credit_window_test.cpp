@@ -218,9 +218,12 @@ private Q_SLOTS:
 
     void aScheduleIsInserted()
     {
+        typeInHeader(u"NazDok"_s, u"Kowalska"_s);
         QWidget *schedule = makeSchedule();
         QVERIFY(schedule);
         QVERIFY(QTest::qWaitForWindowActive(schedule));
+        constexpr int name = 15; // a schedule without one leaves the document its own
+        qobject_cast<QLineEdit *>(partOf<_TRPar>(*schedule, u"ParHR"_s)->input(name))->clear();
         press(Qt::Key_W, Qt::AltModifier, schedule); // "&Wstaw harmonogram"
         QVERIFY(!schedule->isVisible());
         window_->activateWindow();
@@ -229,6 +232,7 @@ private Q_SLOTS:
         QCOMPARE(cell(u"kwtR"_s, 1), u"332,64"_s);
         QCOMPARE(cell(u"kwtR"_s, 24), u"332,71"_s);
         QCOMPARE(window_->document().main.header.TypHR, u"WM"_s);
+        QCOMPARE(window_->document().main.header.NazDok, u"Kowalska"_s);
 
         // It is locked; what is typed then goes nowhere, and unlocking shows what was there.
         QVERIFY(!part<QAction>(u"TmiEditH"_s)->isChecked());

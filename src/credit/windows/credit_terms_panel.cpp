@@ -162,8 +162,10 @@ void CreditTermsPanel::setUpPanel()
     panel_->OnFieldAccepted = [this](_TRPar &panel) {
         if (panel.FieldChanged() && panel.CurrentField() == field(u"StPrc"))
             ApplyRateKind();
-        if (panel.FieldChanged() && panel.CurrentField() == field(u"DtUM"))
+        if (panel.FieldChanged() && panel.CurrentField() == field(u"DtUM")) {
+            keepScheduleDate();
             keepFirstDueDate();
+        }
     };
     panel_->SetFieldHints(hints);
     for (int n = 1; n <= ParHR_.Count(); ++n) {
@@ -212,6 +214,7 @@ void CreditTermsPanel::setTerms(const CreditTerms &terms, const std::vector<Rate
         const QScopedValueRollback filling(isFilling_, true);
         panel_->RecordToControlsNoZeros();
     }
+    startDate_ = terms.DtUM;
     ApplyRateKind();
 }
 
@@ -289,6 +292,17 @@ void CreditTermsPanel::keepFirstDueDate()
     parts_.KomLine.ShowInfo(u"  Data pierwszej raty spłaty: "_s + DateToText(first.usual));
 }
 
+/// A schedule is made on the day of payment, until another date was typed.
+void CreditTermsPanel::keepScheduleDate()
+{
+    const CreditTerms typed = terms();
+    if (typed.DtUM == 0)
+        return;
+    const PackedDate before = std::exchange(startDate_, typed.DtUM);
+    if (typed.DtHR != 0 && typed.DtHR == before)
+        panel_->SetFieldText(field(u"DtHR"), DateToText(typed.DtUM));
+}
+
 /// What can be said of one field.
 FieldVerdict CreditTermsPanel::CheckField(_TRPar &panel)
 {
@@ -363,6 +377,7 @@ void CreditTermsPanel::fillDefaults(CreditTerms typed)
         panel_->SetFieldText(field(name), DateToText(date));
     };
     fill(u"DtUM", typed.DtUM, parts_.services.calendar.today());
+    keepScheduleDate();
     fill(u"DtHR", typed.DtHR, typed.DtUM);
     fill(u"DtPR", typed.DtPR, firstDueDate(typed).usual);
 }

@@ -45,6 +45,7 @@ private:
     FieldVerdict CheckPanel(_TRPar &panel);
     FieldVerdict refused(const QString &text, QStringView name) const;
     void keepFirstDueDate();
+    void keepScheduleDate();
     void fillDefaults(CreditTerms typed);
 
     void SBtnAktTabOdsClick();
@@ -59,5 +60,6 @@ private:
     QString marginBefore_;
     QToolButton *SBtnAktTabOds_;
     QToolButton *SBtnDispTabOds_;
-    bool isFilling_ = false; ///< terms are shown, not typed
+    PackedDate startDate_ = 0; ///< which the date of the schedule follows
+    bool isFilling_ = false;   ///< terms are shown, not typed
 };

@@ -229,15 +229,17 @@ void ScheduleResult::compareWithTerms()
 
 void ScheduleResult::showNote()
 {
-    QString note = schedule_.plan.rows.empty()
-                       ? QString()
-                       : u" do spłaty: "_s + FormatKwota12(TabHR_->total(u"kwtNGODS")).trimmed();
-    if (parts_.result.isCurrent() && !isReproducible_)
-        note = u"Raty według wcześniejszych stóp procentowych"_s;
-    else if (parts_.result.state() == ResultState::Stale)
+    QString note;
+    if (parts_.result.isCurrent()) {
+        const CreditAmounts amounts = schedule_.amounts();
+        note = isReproducible_ ? u" do spłaty: "_s +
+                                     FormatKwota12(amounts.credited() + amounts.interest).trimmed()
+                               : u"Raty według wcześniejszych stóp procentowych"_s;
+    } else if (parts_.result.state() == ResultState::Stale) {
         note = isReproducible_ && !schedule_.IsConsistent()
                    ? u"Raty zawierają błędy"_s
                    : u"Raty nie wynikają z podanych parametrów"_s;
+    }
     TabHR_->setResultText(note);
 }
 
