@@ -174,7 +174,8 @@ private Q_SLOTS:
             QVERIFY(text.contains(FormatKwota12(amount).trimmed()));
         _HR schedule;
         schedule.terms = terms;
-        QVERIFY(makeInstalments(schedule, {{}, tables_.rates(InterestKind::US)}, clock_));
+        QVERIFY(
+            makeInstalments(schedule, {{}, tables_.rates(InterestKind::US)}, tables_.calendar()));
         for (const _HR::Instalment &row : schedule.rows) {
             QString line = DateToText(row.TerZR);
             for (const double amount : {row.kwtR, row.RNG, row.ROdsP, row.ROds, row.RKU})
