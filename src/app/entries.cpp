@@ -59,10 +59,28 @@ bool Entry::event(QEvent *event)
 
 void Entry::keyPressEvent(QKeyEvent *event)
 {
-    if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
-        click();
-    else
-        QAbstractButton::keyPressEvent(event);
+    switch (event->key()) {
+    case Qt::Key_Return:
+    case Qt::Key_Enter: click(); break;
+    case Qt::Key_Up:
+    case Qt::Key_Left: walk(&QWidget::previousInFocusChain); break;
+    case Qt::Key_Down:
+    case Qt::Key_Right: walk(&QWidget::nextInFocusChain); break;
+    default: QAbstractButton::keyPressEvent(event);
+    }
+}
+
+/// To the next entry in that direction that takes the keyboard in the same ways. So the arrows
+/// don't lead from a calculator to the button that ends the program.
+void Entry::walk(QWidget *(QWidget::*step)() const)
+{
+    for (QWidget *next = (this->*step)(); next != this; next = (next->*step)()) {
+        if (!qobject_cast<Entry *>(next) || next->focusPolicy() != focusPolicy() ||
+            !next->isEnabled() || !next->isVisible())
+            continue;
+        next->setFocus(Qt::TabFocusReason);
+        return;
+    }
 }
 
 void Entry::paintGround(QPainter &painter) const

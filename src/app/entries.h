@@ -22,6 +22,9 @@ protected:
     void paintGround(QPainter &painter) const;
 
     const QColor colour_;
+
+private:
+    void walk(QWidget *(QWidget::*step)() const);
 };
 
 /// A calculator: the key that opens it, and its name.

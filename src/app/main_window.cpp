@@ -199,6 +199,12 @@ void TYrtMain::TbtnOpcjeClick()
         menu_ = new ProgramMenu(program_, *updates_, this);
     const QWidget *button = titleBar_->TbtnOpcje;
     menu_->popup(button->mapToGlobal(QPoint(0, button->height() + 2)));
+    // The mouse is the menu's now. Qt doesn't tell the entry under it, which would stay lit.
+    for (Entry *entry : findChildren<Entry *>()) {
+        QEvent leave(QEvent::Leave);
+        QApplication::sendEvent(entry, &leave);
+        entry->update();
+    }
 }
 
 void TYrtMain::changeEvent(QEvent *event)

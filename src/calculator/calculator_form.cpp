@@ -30,7 +30,7 @@ CalculatorForm::CalculatorForm(const CalculatorParts &parts, const _TSetP &heade
     ParDok_->NextControl = &owed->grid();
     owed->grid().AboveControl = ParDok_->input(1);
     for (EntryTable *table : {owed, paid})
-        table->grid().HintLabel = LabHint_;
+        explain(table->grid());
     followHeader();
 
     LabHint_->setObjectName(u"LabHint"_s);
@@ -95,6 +95,11 @@ void CalculatorForm::setDate(PackedDate date)
 void CalculatorForm::showCode(const QString &code)
 {
     LabKWF_->setText(code);
+}
+
+void CalculatorForm::explain(_TTabela &grid) const
+{
+    grid.HintLabel = LabHint_;
 }
 
 // --- Where the keyboard goes

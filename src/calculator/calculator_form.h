@@ -31,6 +31,8 @@ public:
     void goToField(QStringView headerField);
     void goToWrongCell(EntryTable &table, QStringView column, int row);
     void goToFirstCell();
+    /// Explains the columns of a table that stands beside the form, too.
+    void explain(_TTabela &grid) const;
 
     /// What the document is called, as it stands in its box.
     QString heading() const;

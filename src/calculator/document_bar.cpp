@@ -46,7 +46,8 @@ DocumentBar::DocumentBar(DocumentSession &session, const DocumentChanges &change
                                                         Look::tint.name(), Look::accent.name());
     TBarDok_->setStyleSheet(u"QToolBar { border: none; padding: 0; spacing: 4px; }"_s + button +
                             u"#qt_toolbar_ext_button { padding: 0; }"_s);
-    TBarDok_->setIconSize({18, 18});
+    const int letter = fontMetrics().height(); // so that buttons without an icon are as high
+    TBarDok_->setIconSize({letter, letter});
     TBarDok_->setToolButtonStyle(Qt::ToolButtonTextBesideIcon);
     TbtnZalDok_->setText(u"Z&ałączniki"_s);
     TbtnZalDok_->setObjectName(u"TbtnZalDok"_s);

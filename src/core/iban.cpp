@@ -100,7 +100,7 @@ int parseIban(ValueFormat, QByteArrayView text, char *value)
     std::fill_n(value, ibanSize, '\0');
     const ShortText account = capitalsWithoutBlanks(text);
     ShortText iban;
-    if (isPolishAccount(account)) // as letters show it
+    if (!account.view().isEmpty() && Polish::isDigit(account.view().front())) // as letters show it
         iban.append("PL");
     iban.append(account);
     const AccountCheckResult result = AccountCheck(iban).result;

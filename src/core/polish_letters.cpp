@@ -36,6 +36,23 @@ constexpr unsigned char alphabet[] = {
     'R',  0xC0, 0xD8, 'S',  0x8C, 0x8A, 0xAA, 0xDF, 'T',  0x8D, 0xDE, 'U',  0xD9, 0xDA,
     0xDB, 0xDC, 'V',  'W',  'X',  'Y',  0xDD, 'Z',  0x8F, 0xAF, 0x8E};
 
+/// By each capital its Latin relative, the nearest before it in the alphabet.
+constexpr Table makeLatinCapitals()
+{
+    Table table = makeCapitals();
+    Table latin{};
+    unsigned char relative = 0;
+    for (const unsigned char c : alphabet) {
+        if (Polish::isLatinLetter(c))
+            relative = c;
+        latin[c] = relative;
+    }
+    for (unsigned char &c : table)
+        if (latin[c] != 0)
+            c = latin[c];
+    return table;
+}
+
 constexpr Table makeWeights()
 {
     const Table capitalOf = makeCapitals();
@@ -108,6 +125,17 @@ QString UpperCaseLong(QStringView text)
     QString result(text.size(), Qt::Uninitialized);
     std::transform(text.begin(), text.end(), result.begin(),
                    [](QChar c) { return Polish::toUpper(c); });
+    return result;
+}
+
+QString LatinCapitals(QStringView text)
+{
+    constexpr Table latin = makeLatinCapitals();
+    QString result = text.toString();
+    for (QChar &c : result) {
+        const auto byte = Windows1250::byteOf(c);
+        c = byte ? Windows1250::characterOf(latin[*byte]) : c.toUpper();
+    }
     return result;
 }
 

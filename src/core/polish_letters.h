@@ -48,7 +48,9 @@ std::weak_ordering compareNoCase(QStringView a, QStringView b);
 
 /// Upper case, Polish letters included, whatever the machine's language. The length stays.
 QString UpperCaseLong(QStringView text);
-/// The same for Windows-1250 bytes, in place.
+/// For searching: capitals without their accents, as people in a hurry type them. "Żak" is "ZAK".
+QString LatinCapitals(QStringView text);
+/// The same as UpperCaseLong for Windows-1250 bytes, in place.
 void UpperCaseShort(char *text, qsizetype size);
 
 /// Equal length and equal characters but for case: how names, codes and tables are told apart.

@@ -17,9 +17,9 @@ QString ListedDocument::name() const
 bool ListedDocument::matches(const QStringList &words) const
 {
     const QString all =
-        UpperCaseLong(QStringList{name(), type, heading, debtor, town, problem}.join(u'\n'));
+        LatinCapitals(QStringList{name(), type, heading, debtor, town, problem}.join(u'\n'));
     return std::ranges::all_of(
-        words, [&](const QString &word) { return all.contains(UpperCaseLong(word)); });
+        words, [&](const QString &word) { return all.contains(LatinCapitals(word)); });
 }
 
 std::optional<QStringList> documentFiles(const QString &folder, const QString &extension)

@@ -147,4 +147,12 @@ QPoint onScreen(const QWidget &window, const QSize &size, QPoint wanted)
             std::clamp(wanted.y(), room.top(), room.top() + std::max(0, rest.height()))};
 }
 
+void openOverOwner(QWidget &window, const QSize &wanted)
+{
+    window.resize(onScreen(window, wanted));
+    if (const QWidget *owner = window.parentWidget())
+        window.move(onScreen(window, window.size(),
+                             owner->window()->geometry().center() - window.rect().center()));
+}
+
 } // namespace Look

@@ -47,4 +47,8 @@ QSize onScreen(const QWidget &window, const QSize &wanted);
 /// Where a window of this size begins: at the wanted place, or as near to it as leaves it whole.
 QPoint onScreen(const QWidget &window, const QSize &size, QPoint wanted);
 
+/// Opens a window in the middle of the one it belongs to, with this size or what the screen has
+/// room for. Left to the system, it may open in a corner.
+void openOverOwner(QWidget &window, const QSize &wanted);
+
 } // namespace Look

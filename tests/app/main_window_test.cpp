@@ -131,6 +131,15 @@ private Q_SLOTS:
                      qUtf8Printable(entry->objectName()));
     }
 
+    void arrowsStayAmongTheEntries()
+    {
+        auto *first = QApplication::focusWidget();
+        press(Qt::Key_Up, first);
+        QCOMPARE(QApplication::focusWidget()->objectName(), u"LabTW1"_s);
+        press(Qt::Key_Down, QApplication::focusWidget());
+        QCOMPARE(QApplication::focusWidget(), first);
+    }
+
     void ratesTellWhereTheyComeFrom()
     {
         const QString builtIn = button(u"LabStopaUS"_s)->text();

@@ -123,6 +123,7 @@ private Q_SLOTS:
         QVERIFY(tax.changed.isValid());
         QVERIFY(!documents[2].problem.isEmpty());
         QVERIFY(documents[1].matches({u"łódź"_s, u"ŻAK"_s}));
+        QVERIFY(documents[1].matches({u"lodz"_s, u"Zak"_s}));
         QVERIFY(!documents[1].matches({u"łódź"_s, u"abak"_s}));
 
         // Again only those that have changed, and the damaged one.

@@ -74,7 +74,7 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     layout->addWidget(table_);
     layout->addLayout(makeButtons());
     layout->addWidget(status_);
-    resize(Look::onScreen(*this, {1240, 620}));
+    Look::openOverOwner(*this, {1240, 620});
 
     connect(reader_, &FolderReader::changed, this, &TFYRT_DIC::showDocuments);
     connect(search_, &QLineEdit::textChanged, this, [this](const QString &text) {

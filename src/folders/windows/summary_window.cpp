@@ -101,7 +101,7 @@ TFYRT_SUM::TFYRT_SUM(const QString &folder, const Documents &documents, TPLOAG &
     layout->addLayout(place_, 1);
     layout->addLayout(makeButtons());
     layout->addWidget(status_);
-    resize(Look::onScreen(*this, {1240, 640}));
+    Look::openOverOwner(*this, {1240, 640});
 
     connect(kind_, &QComboBox::currentIndexChanged, this, &TFYRT_SUM::showForm);
     for (QLineEdit *box : {from_, to_, description_, debtor_, address_}) {

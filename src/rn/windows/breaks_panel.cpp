@@ -46,6 +46,9 @@ BreaksPanel::BreaksPanel(const CalculatorParts &parts)
         line.ShowError(code, text);
     };
 
+    TabLOP_->SetColHint(1, u"pierwszy dzień bez odsetek"_s);
+    TabLOP_->SetColHint(2, u"ostatni dzień bez odsetek"_s);
+
     auto *title = new QLabel(u"Okresy przerw w  obliczaniu odsetek"_s);
     QFont bold = font();
     bold.setBold(true);

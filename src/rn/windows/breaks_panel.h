@@ -18,6 +18,7 @@ class BreaksPanel : public QFrame
 public:
     explicit BreaksPanel(const CalculatorParts &parts);
 
+    _TTabela &grid() { return *TabLOP_; }
     /// Those that are typed, in their order.
     std::vector<Break> rows() const;
     /// As a document has them. Without a break that has both its dates none can count.

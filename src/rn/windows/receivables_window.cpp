@@ -71,6 +71,7 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
     addResultCommands(*this);
     const QString help = addHelpCommands();
     PanLOP_->hide();
+    form_->explain(PanLOP_->grid());
     connect(PanLOP_, &BreaksPanel::changed, this, &ReceivablesWindow::refresh);
     connect(&session(), &DocumentSession::documentShown, this, &ReceivablesWindow::begunAnew);
     connect(form_, &CalculatorForm::renamed, this, [this](const QString &name) {

@@ -4,6 +4,8 @@
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/window_services.h"
 
+#include <QComboBox>
+
 #include <array>
 
 using namespace Qt::StringLiterals;
@@ -98,6 +100,13 @@ std::optional<TitleToolAnswer> askTitleTool(_TSetP &chosen, const WindowServices
     fields.SetDate(DtTW, services.calendar.today());
     TFRPAR1 dialog(fields, 550, u"VELT-YRT Parametry wystawiania tytułu wykonawczego TW-1(7)"_s,
                    services, owner);
+    // A kind of benefit decides on its interest.
+    const auto follow = [&dialog](int benefit) {
+        dialog.Panel->EnableField(Ods, receivables[size_t(benefit)].code.isEmpty());
+    };
+    follow(fields.GetOption(RNal) - 1);
+    QObject::connect(qobject_cast<QComboBox *>(dialog.Panel->input(RNal)),
+                     &QComboBox::currentIndexChanged, &dialog, follow);
     for (const QStringView line : help)
         dialog.Help.AddText(line.toString());
     if (dialog.exec() != QDialog::Accepted)
