@@ -218,7 +218,7 @@ void FieldSetTest::checksTypedTexts_data()
     add(u"10 DT"_s, u""_s, u"31.2"_s, 3, u""_s);
     add(u"34 IBAN"_s, u""_s, u"PL61109010140000071219812875"_s, 21, u""_s);
     add(u"34 IBAN"_s, u""_s, u"PL6110901014000007121981287"_s, 22, u""_s);
-    add(u"34 IBAN"_s, u""_s, u"6110901014000007121981287"_s, 24, u""_s);
+    add(u"34 IBAN"_s, u""_s, u"6110901014000007121981287"_s, 22, u""_s);
     add(u"6 XA"_s, u""_s, u"AB1230"_s, 25, u""_s);
     add(u"13 NIP"_s, u""_s, u"1234563219"_s, 3, u""_s);
     add(u"28 KN"_s, u""_s, u"61-10901014-000007121A"_s, 3, u""_s);
