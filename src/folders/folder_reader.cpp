@@ -1,5 +1,6 @@
 #include "folders/folder_reader.h"
 
+#include <QDir>
 #include <QFileInfo>
 
 #include <utility>
@@ -38,7 +39,8 @@ void FolderReader::read(const QString &folder)
                 found(files);
         });
     });
-    if (std::exchange(folder_, folder) == folder)
+    const QString path = QDir::cleanPath(folder);
+    if (std::exchange(folder_, path) == path)
         return;
     entries_.clear(); // nobody opens a document of the folder that he has left
     isThere_ = true;

@@ -134,6 +134,8 @@ private Q_SLOTS:
         QVERIFY(QFile::remove(folder_->filePath(u"zak.vyc"_s)));
         QCOMPARE(listed(reader).size(), 2u);
 
+        reader.read(folder_->path() + u'/'); // it is the same
+        QCOMPARE(reader.documents().size(), 2u);
         QVERIFY(folder_->remove());
         QVERIFY(listed(reader).empty());
         QVERIFY(!reader.isThere());
