@@ -53,6 +53,7 @@ OptionalWarnings::OptionalWarnings(const QString &subKey,
         connect(item, &QAction::toggled, this,
                 [this, subKey, setting = warning.setting](bool isOn) {
                     services_.settings.writeSwitch(subKey, setting, isOn);
+                    askAgain();
                 });
         menuItems_ += item;
     }
@@ -62,7 +63,7 @@ bool OptionalWarnings::mayGoOn(const QString &setting, const QString &text)
 {
     const auto warning = std::ranges::find(warnings_, setting, &OptionalWarning::setting);
     QAction *item = menuItems_.at(warning - warnings_.begin());
-    if (!item->isChecked())
+    if (!item->isChecked() || agreed_.contains(text))
         return true;
     enum Button { Yes = 1, YesAndNeverAgain = 2 };
     const int answer = services_.prompter.MessQuestAskOwned(
@@ -70,5 +71,7 @@ bool OptionalWarnings::mayGoOn(const QString &setting, const QString &text)
         MessageIcon::Warning, true);
     if (answer == YesAndNeverAgain)
         item->setChecked(false);
+    if (answer == Yes)
+        agreed_ += text;
     return answer == Yes || answer == YesAndNeverAgain;
 }

@@ -35,13 +35,16 @@ public:
     /// For the menu, in the order of the warnings.
     const QList<QAction *> &menuItems() const { return menuItems_; }
 
-    /// Asks whether to go on; a warning that is switched off doesn't. Whoever closes the question
-    /// stays.
+    /// Asks whether to go on; a warning that is switched off doesn't, nor one that was agreed to.
+    /// Whoever closes the question stays.
     bool mayGoOn(const QString &setting, const QString &text);
+    /// What was agreed to held for the last document.
+    void askAgain() { agreed_.clear(); }
 
 private:
     const std::vector<OptionalWarning> warnings_;
     const WindowServices services_;
     QWidget *window_;
     QList<QAction *> menuItems_;
+    QStringList agreed_;
 };

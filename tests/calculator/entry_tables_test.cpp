@@ -273,6 +273,9 @@ private Q_SLOTS:
         program_->prompter.answers = {{3, {}}, {1, {}}, {2, {}}};
         QVERIFY(!first.mayGoOn(u"WarnLOP"_s, u"?"_s));
         QVERIFY(first.mayGoOn(u"WarnLOP"_s, u"?"_s));
+        QVERIFY(first.mayGoOn(u"WarnLOP"_s, u"?"_s)); // without a question
+        QCOMPARE(program_->prompter.questions.size(), 3);
+        first.askAgain();
         QVERIFY(first.mayGoOn(u"WarnLOP"_s, u"?"_s));
         QCOMPARE(program_->settings.ReadStrValue(key, u"WarnLOP"_s), u"Nie"_s);
 

@@ -82,7 +82,7 @@ bool ReceivablesWindow::checkDate()
 
 OptionalWarnings *ReceivablesWindow::makeWarnings()
 {
-    return new OptionalWarnings(
+    auto *warnings = new OptionalWarnings(
         kind_.options,
         {{u"WarnTabDisc"_s, u"TMIWarnTabDisc"_s,
           u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy tabela odsetkowa zmodyfikowana "
@@ -97,6 +97,8 @@ OptionalWarnings *ReceivablesWindow::makeWarnings()
           "naliczaniu odsetek"_s,
           u"***  Uwaga zastosowano okresy przerw w naliczniu odsetek   ***"_s}},
         services(), this);
+    connect(&session(), &DocumentSession::documentShown, warnings, &OptionalWarnings::askAgain);
+    return warnings;
 }
 
 bool ReceivablesWindow::warn()

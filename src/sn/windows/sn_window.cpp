@@ -204,7 +204,7 @@ QString TFYRT_sn::ratesTitle() const
 
 OptionalWarnings *TFYRT_sn::makeWarnings()
 {
-    return new OptionalWarnings(
+    auto *warnings = new OptionalWarnings(
         u"VELTYRT\\SN_Opcje"_s,
         {{u"WarnTabDisc"_s, u"TMIWarnTabDisc"_s,
           u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy tabela \"Stopa redyskonta weksli\" "
@@ -215,6 +215,8 @@ OptionalWarnings *TFYRT_sn::makeWarnings()
           "WPŁAT\"  wyłączono pozycje z obliczeń"_s,
           u"***  Uwaga w zestawie danych są pozycje wyłączone z obliczeń   ***"_s}},
         services(), this);
+    connect(&session(), &DocumentSession::documentShown, warnings, &OptionalWarnings::askAgain);
+    return warnings;
 }
 
 bool TFYRT_sn::warn()
