@@ -16,7 +16,11 @@ struct _Harmonogram {
 
     /// All but the rates.
     void Clear();
-    bool HasData() const { return terms.DtUM != 0 || terms.DtPR != 0; }
+    bool HasData() const
+    {
+        return terms.DtUM != 0 || terms.DtPR != 0 || terms.lbR != 0 || terms.amounts.UKRED != 0 ||
+               !costs.empty();
+    }
 
     /// Makes the instalments; true when they are sound. Rates of tables are the program's.
     bool Generate(TPLOAG &program);

@@ -288,6 +288,23 @@ private Q_SLOTS:
         }
     }
 
+    /// Its dates come last, and by themselves. Nobody closes it away unasked, today or tomorrow.
+    void aScheduleThatWasBegunIsKept()
+    {
+        auto *terms = partOf<_TRPar>(*scheduleWindow(), u"ParHR"_s);
+        QVERIFY(QTest::qWaitForWindowActive(terms->window()));
+        type({u"12000"_s, u"12"_s});
+        for (const bool isTomorrow : {false, true}) {
+            program_->prompter.questions.clear();
+            program_->prompter.answers = {{1}};
+            QVERIFY(window_->close());
+            QCOMPARE(program_->prompter.asked().size(), 1);
+            open();
+            QVERIFY2(window_->document().schedule.terms.amounts.UKRED == 12000,
+                     isTomorrow ? "tomorrow" : "today");
+        }
+    }
+
     /// It would be saved as nothing.
     void aHalfTypedScheduleIsNotSaved()
     {
