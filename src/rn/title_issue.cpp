@@ -255,6 +255,13 @@ IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed, 
     return {std::move(title), {}};
 }
 
+QString dateFaultOfChange(PackedDate date, const _TW1 &previous)
+{
+    return date > previous.CalcSummary().date
+               ? QString()
+               : u"Data \"Rozliczenie na\" powinna być późniejsza niż data zmienianego TW "_s;
+}
+
 IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles, int version)
 {
     const _TW1 *previous = titles.LastMainTitle();
@@ -264,8 +271,8 @@ IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles, int versi
         return {{}, noNumber};
     if (basis.date() == 0)
         return {{}, noDate};
-    if (basis.date() <= previous->CalcSummary().date)
-        return {{}, u"Data \"Rozliczenie na\" powinna być późniejsza niż data zmienianego TW "_s};
+    if (const QString fault = dateFaultOfChange(basis.date(), *previous); !fault.isEmpty())
+        return {{}, fault};
     const int number = titles.NextNr();
     if (number == 0)
         return {{}, u"Nie można wyznaczyć kolejnego numeru  TW"_s};

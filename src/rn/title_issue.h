@@ -33,6 +33,8 @@ struct IssuedTitle {
 /// itself, and the kind of obligor is the given one.
 IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed = {},
                      int version = newestTitleVersion);
+/// Why a title of that day can't change the other; empty when it can.
+QString dateFaultOfChange(PackedDate date, const _TW1 &previous);
 /// One that takes the place of another: what is due is that of the document, all else is carried
 /// over.
 IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles,

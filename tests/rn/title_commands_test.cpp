@@ -336,6 +336,15 @@ private Q_SLOTS:
         const _TW1 *changed = titles(user).LastMainTitle();
         QVERIFY(changed->IsChanged());
         QCOMPARE(changed->Positions[0].periodFrom, typed[1]);
+
+        later.main.header.DtBr = PackDate(2021, 6, 15); // that of the title which it changes
+        later.titles = titles(user);
+        user.window->showChanged(later);
+        user.calculate();
+        user.program.prompter.answers = {{1, {}}, {1, {}}};
+        user.give("TMIAktTW1");
+        QVERIFY2(user.status().contains(u"powinna być późniejsza"), qPrintable(user.status()));
+        QCOMPARE(titles(user).LastMainTitle()->CalcSummary().date, PackDate(2021, 7, 15));
     }
 
     /// Otherwise two authorities would have the same title with other amounts.

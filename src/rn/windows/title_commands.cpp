@@ -376,6 +376,12 @@ void TitleIssuing::updateCurrent()
     if (!title || !CanMakeAttachment(window_))
         return;
     const TitleBasis current = basis();
+    const _TW1 *previous = titles().FindById(MakeIdTW(title->GetNrTW() - 1, 0));
+    if (const QString fault = previous ? dateFaultOfChange(current.date(), *previous) : QString();
+        !fault.isEmpty()) {
+        window_.KomLine().ShowError(0, fault);
+        return;
+    }
     if (!window_.services().prompter.MsgBoxYesNo(
             u"Czy zaktualizować dane należności tytułu wykonawczego"_s, title->GetListLabel(),
             u"Aktualizacja TW-1 na dzień: "_s + DateToText(current.date())))
