@@ -88,7 +88,9 @@ _UPO::Summary _UPO::CalcSummary() const
 QString _UPO::GetTitle() const
 {
     const Summary summary = CalcSummary();
-    return u"Upomnienie: "_s + summary.number + u" z dnia "_s + DateToText(summary.date);
+    const bool isDemand = CalcCode::of(summary.KWF).funds == FundMode::CP;
+    return (isDemand ? u"Wezwanie do zapłaty: "_s : u"Upomnienie: "_s) + summary.number +
+           u" z dnia "_s + DateToText(summary.date);
 }
 
 bool _UPO::hasRoom() const

@@ -78,7 +78,7 @@ public:
 
     bool HasReminder() const { return !rows.empty() && rows.front().dtUPO != 0; }
     bool IsDelivered() const { return !rows.empty() && rows.front().dtPUPO != 0; }
-    /// "Upomnienie: 12/2024 z dnia 2024.03.05"
+    /// "Upomnienie: 12/2024 z dnia 2024.03.05"; in civil law it is a "Wezwanie do zapłaty".
     QString GetTitle() const;
     /// Its file has a place for every amount.
     bool hasRoom() const;

@@ -148,6 +148,14 @@ void AttachmentCommandsTest::paymentDemand()
              qPrintable(shown_));
     QCOMPARE(document().reminder.rows.size(), 2u);
     QVERIFY(printed("AcPrintUPO").contains(u"WEZWANIE DO ZAPŁATY Nr: W/1"_s));
+
+    document().reminder.rows[0].Kwt += 100;
+    user_->program.prompter.questions.clear();
+    printed("AcPrintUPO");
+    const QString told = user_->program.prompter.asked().value(0);
+    QVERIFY2(told.contains(u"Wezwanie do zapłaty: W/1"_s), qPrintable(told));
+    for (const char *command : {"AcDelUpo", "ACMkUPO"})
+        QVERIFY2(told.contains(user_->action(command)->text()), qPrintable(told));
 }
 
 /// Whoever signs it knows what else is due: costs, and interest on what was paid.

@@ -42,19 +42,31 @@ QString changedText(const QStringList &changes)
     return u"Sprawdź kwoty, należności dokumentu zmieniły się:\n- "_s + changes.join(u"\n- "_s);
 }
 
-static void tell(const QStringList &changes, const QString &paper, ReceivablesWindow &window)
+static void tell(const QStringList &changes, const QString &advice, const QString &paper,
+                 ReceivablesWindow &window)
 {
     if (!changes.isEmpty())
-        window.services().prompter.MsgBoxWarning(changedText(changes), {}, paper);
+        window.services().prompter.MsgBoxWarning(changedText(changes) + advice, {}, paper);
+}
+
+/// One that was delivered stays what the debtor has in hand.
+static QString howToRenew(const _UPO &reminder, ReceivablesWindow &window)
+{
+    const auto name = [&](const QString &command) { return window.commands()[command]->text(); };
+    return reminder.IsDelivered()
+               ? QString()
+               : u"\n\nAby wystawić nowe pismo, wykonaj \"Oblicz\", \"%1\" i \"%2\"."_s.arg(
+                     name(u"AcDelUpo"_s), name(u"ACMkUPO"_s));
 }
 
 void tellChangesOfReminder(ReceivablesWindow &window)
 {
     const _UPO &reminder = window.attachments().reminder;
-    tell(changes(reminder, window), reminder.GetTitle(), window);
+    tell(changes(reminder, window), howToRenew(reminder, window), reminder.GetTitle(), window);
 }
 
 void tellChangesOfSchedule(ReceivablesWindow &window)
 {
-    tell(changes(window.attachments().schedule, window), u"Harmonogram spłaty w ratach"_s, window);
+    tell(changes(window.attachments().schedule, window), {}, u"Harmonogram spłaty w ratach"_s,
+         window);
 }
