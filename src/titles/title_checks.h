@@ -15,6 +15,7 @@ struct TitleFault {
 struct MissingValue {
     QString name;
     bool isRequired = true; ///< otherwise the user is asked
+    int field = 0;          ///< in which it is typed; 0 when that is elsewhere
     bool operator==(const MissingValue &) const = default;
 };
 

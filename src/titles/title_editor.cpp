@@ -115,7 +115,7 @@ std::vector<MissingValue> TitleEditor::missing() const
         if ((isRequired || isExpected(n)) && form.fields.IsEmptyOrZero(n))
             missing.push_back({(part->label.isEmpty() ? QString() : part->label + u": "_s) +
                                    form.fields.GetCaption(n).trimmed(),
-                               isRequired});
+                               isRequired, n});
     }
     if (title_.Positions.empty())
         missing.push_back({version().lettered(u"#: Należności (tabela bloków)", u'D'), false});

@@ -195,6 +195,8 @@ private Q_SLOTS:
         QCOMPARE(questions.size(), 2);
         QVERIFY(!questions.last().text.contains(u"Nazwisko"));
         QVERIFY(questions.last().text.contains(u"Akt normatywny") && !title.IsApproved());
+        // Whoever says "Nie" types the first of it.
+        QCOMPARE(window->focusWidget(), panel(*window).input(fieldOf(*window, u"ROZ")));
     }
 
     void aRemarkIsReadInTheMenu()

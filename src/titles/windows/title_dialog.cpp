@@ -281,10 +281,20 @@ void TitleDialog::approve()
 {
     KomLine_->Clear();
     // What is typed is approved, so it belongs to the title first.
-    if (!isComplete())
+    if (!isComplete()) {
         tellMissing();
-    else if (mayIssue() && statusFlow_.approve(status_, missing()))
+        return;
+    }
+    if (!mayIssue())
+        return;
+    const std::vector<MissingValue> missing = this->missing();
+    if (statusFlow_.approve(status_, missing)) {
         statusChanged();
+        return;
+    }
+    const auto first = std::ranges::find_if(missing, &MissingValue::field);
+    if (first != missing.end())
+        panel_->FocusField(first->field);
 }
 
 /// All at once: the status line has room for the first fault alone.

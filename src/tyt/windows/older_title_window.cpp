@@ -298,7 +298,7 @@ std::vector<MissingValue> TFYRT_TW2::missing()
         const bool isRequired = fields_.GetDesc(n).Options & TextOption::NPT;
         if ((isRequired && fields_.IsEmptyOrZero(n)) || n == missingOfReminder()) {
             const QString caption = fields_.GetCaption(n).trimmed();
-            missing.push_back({caption.isEmpty() ? panel_->FieldHint(n) : caption});
+            missing.push_back({caption.isEmpty() ? panel_->FieldHint(n) : caption, true, n});
         }
     }
     const std::vector<TitleRow> rows = receivables();
