@@ -170,6 +170,15 @@ void _OZE_Graphics::keepTogether(const std::function<void()> &draw)
     }
 }
 
+bool _OZE_Graphics::hasRoomOnAPage(const std::function<void()> &draw)
+{
+    const int height = heightOf([&] {
+        PrintColumnHeader();
+        draw();
+    });
+    return height + RuleHeight(RuleKind::Double) <= pageHeight_;
+}
+
 void _OZE_Graphics::beginTable(double gap, const std::function<void()> &firstRows)
 {
     const auto begin = [&] {

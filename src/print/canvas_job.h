@@ -64,6 +64,8 @@ public:
     /// Before rows and what must stay with them, such as totals and signatures. When they don't fit
     /// on the page a double rule closes the table, and the next row begins a page.
     void keepTogether(const std::function<void()> &draw);
+    /// A page has room for what `draw` prints when nothing but the column header stands above it.
+    bool hasRoomOnAPage(const std::function<void()> &draw);
 
     // --- Headers
 

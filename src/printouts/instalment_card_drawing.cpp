@@ -61,7 +61,8 @@ BlockRow headingOf(const InstalmentCardGroup &group, CardSide side)
     row.put(headingText, group.description);
     return {.fields = row,
             .below = {group.entries.empty() ? RuleKind::None : RuleKind::Hair},
-            .staysWithNext = true};
+            .staysWithNext = true,
+            .beginsGroup = true};
 }
 
 TextRow textsOf(const InstalmentCardEntry &entry)

@@ -85,7 +85,8 @@ std::vector<BlockRow> rowsOf(const InterestNote &note)
         rows.push_back({.fields = rowOf({{{1, 6, atRight}, u"%1."_s.arg(receivable.number)},
                                          {{9, 68}, receivable.description},
                                          {{78, 20, atRight}, FormatKwota(receivable.amount, 14)},
-                                         {{100, 18, centred}, receivable.date}})});
+                                         {{100, 18, centred}, receivable.date}}),
+                        .beginsGroup = true});
         if (!receivable.payments.empty()) {
             rows.back().below = {RuleKind::Solid, 3, 187};
             rows.back().staysWithNext = true;

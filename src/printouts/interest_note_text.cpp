@@ -79,19 +79,36 @@ void printMore(_OZE &job, const QStringList &lines, int column)
         printBordered(job, 1, {{column, line}});
 }
 
-/// How many lines a payment takes.
-int linesOf(const LatePayment &payment)
+QStringList textOf(const NoteReceivable &receivable)
 {
-    return payment.pieces.empty() ? 1 : int(payment.pieces.size()) + 3;
+    constexpr int width = 45;
+    return wrapDescription(receivable.description, width);
 }
 
-void printReceivable(_OZE &job, const NoteReceivable &receivable, int keepWith)
+QStringList textOf(const LatePayment &payment)
+{
+    constexpr int width = 50;
+    return wrapDescription(payment.description, width);
+}
+
+/// How many lines a payment takes, with the rules around its pieces.
+int linesOf(const LatePayment &payment)
+{
+    return int(textOf(payment).size() + (payment.pieces.empty() ? 0 : payment.pieces.size() + 2));
+}
+
+/// A receivable stays on one page with its payments, or with the first when no page holds them all.
+void printReceivable(_OZE &job, const NoteReceivable &receivable, int closing)
 {
     constexpr int textColumn = 6;
-    constexpr int textWidth = 45;
-    const QStringList text = wrapDescription(receivable.description, textWidth);
-    const int payment = receivable.payments.empty() ? 0 : linesOf(receivable.payments.front());
-    printBordered(job, int(text.size()) + 1 + payment + keepWith,
+    const QStringList text = textOf(receivable);
+    const int heading = int(text.size()) + 1;
+    int keep = heading + (receivable.forgiven > 0 ? 1 : 0) + closing;
+    for (const LatePayment &payment : receivable.payments)
+        keep += linesOf(payment);
+    if (receivable.payments.size() > 1 && keep >= job.LinesPerPage - job.ColumnHeader.size())
+        keep = heading + linesOf(receivable.payments.front()) + 1;
+    printBordered(job, keep,
                   {{2, u"%1."_s.arg(receivable.number, 3)},
                    {textColumn, text.first()},
                    {amountColumn, FormatKwota(receivable.amount, amountWidth)},
@@ -116,9 +133,8 @@ void printPieces(_OZE &job, const LatePayment &payment)
 void printPayment(_OZE &job, const LatePayment &payment, int keepWith)
 {
     constexpr int textColumn = 9;
-    constexpr int textWidth = 50;
-    const QStringList text = wrapDescription(payment.description, textWidth);
-    printBordered(job, int(text.size()) + linesOf(payment) + keepWith,
+    const QStringList text = textOf(payment);
+    printBordered(job, linesOf(payment) + keepWith,
                   {{5, u"%1."_s.arg(payment.number, 3)},
                    {textColumn, text.first()},
                    {64, u"w p ł a t a"_s},
@@ -168,7 +184,7 @@ QStringList InterestNote::PrintNotaText() const
             return isLast && paymentsLeft == 0 ? closing : 1;
         };
         size_t left = receivable.payments.size();
-        printReceivable(job, receivable, keepWith(left > 0 ? left - 1 : 0));
+        printReceivable(job, receivable, keepWith(0));
         for (const LatePayment &payment : receivable.payments)
             printPayment(job, payment, keepWith(--left));
         if (receivable.forgiven > 0)

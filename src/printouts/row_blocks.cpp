@@ -39,6 +39,16 @@ static void drawBlock(_OZE_Graphics &job, const BlockTable &table, size_t n)
         table.drawSums();
 }
 
+static void drawGroup(_OZE_Graphics &job, const BlockTable &table, size_t n)
+{
+    const std::vector<BlockRow> &rows = table.rows;
+    do
+        drawRow(job, rows[n++]);
+    while (n < rows.size() && !rows[n].beginsGroup);
+    if (n == rows.size())
+        table.drawSums();
+}
+
 /// False when the printout is to be stopped.
 static bool printTable(_OZE_Graphics &job, const BlockTable &table)
 {
@@ -46,6 +56,9 @@ static bool printTable(_OZE_Graphics &job, const BlockTable &table)
     if (rows.empty())
         job.keepTogether(table.drawSums); // begins the page
     for (size_t n = 0; n < rows.size(); ++n) {
+        const auto group = [&] { drawGroup(job, table, n); };
+        if (rows[n].beginsGroup && job.hasRoomOnAPage(group))
+            job.keepTogether(group);
         // The last row asks again: a block may be higher than a page.
         if (n == 0 || n + 1 == rows.size() || !rows[n - 1].staysWithNext)
             job.keepTogether([&] { drawBlock(job, table, n); });

@@ -1,6 +1,6 @@
-// Drawn tables whose rows belong together: a group's heading with its first row, its last row with
-// its sums, the last sums with what closes the document. Statements, cards and notes of every
-// calculator are printed with it.
+// Drawn tables whose rows belong together: a group's rows, its heading with its first row, its last
+// row with its sums, the last sums with what closes the document. Statements, cards and notes of
+// every calculator are printed with it.
 #pragma once
 
 #include "print/canvas_job.h"
@@ -42,6 +42,8 @@ struct BlockRow {
     BlockRule below = {};
     double gapBelow = 0;        ///< in millimetres
     bool staysWithNext = false; ///< on one page
+    /// The rows up to the next group, such as a receivable's, stay on one page that holds them all.
+    bool beginsGroup = false;
 };
 
 struct BlockTable {

@@ -68,7 +68,7 @@ BlockRow headingOf(const CardGroup &group, CardSide side)
     TextRow row = titleOf(group, side);
     row.put(number, u"%1."_s.arg(group.number));
     row.put(side == CardSide::Payments ? paymentText : receivableText, group.description);
-    return {.fields = row, .below = {RuleKind::Solid}, .staysWithNext = true};
+    return {.fields = row, .below = {RuleKind::Solid}, .staysWithNext = true, .beginsGroup = true};
 }
 
 std::vector<BlockRow> rowsOf(const _DokRN_Out &card)

@@ -25,6 +25,7 @@ private Q_SLOTS:
     void addsUp();
     void leavesOutWhatWasNoted();
     void closingStaysWithTheLastRow();
+    void pagesBeginWithReceivables();
 
 private:
     /// Payments pay principal alone.
@@ -170,6 +171,44 @@ void InterestNoteTest::closingStaysWithTheLastRow()
         QVERIFY(sum > 3); // below the header
         QVERIFY(lines[sum + 1].startsWith(u"Kwota odsetek do zapłaty"_s));
         QVERIFY(lines.join(u'\n').contains(u"Pieczęć i podpisy:"_s));
+    }
+}
+
+/// Each rent was paid in three parts, and the last one in more than a page holds.
+void InterestNoteTest::pagesBeginWithReceivables()
+{
+    RnDocument document = samples_.rents(20, 0);
+    for (Receivable &row : document.receivables) {
+        row.kwtN = 300;
+        row.TerZ = PackDate(2021, 1, 10);
+    }
+    document.receivables.back().kwtN = 3000;
+    constexpr int parts = 19 * 3;
+    for (int n = 0; n < parts + 30; ++n) {
+        Payment row;
+        row.kwtWpl = 100;
+        row.dtWpl = PackDate(2021, 2 + n / 28, 1 + n % 28);
+        document.payments.push_back(row);
+    }
+    const InterestNote sample = note(settled(document));
+    const QString lastBegins = DateToText(document.payments[parts].dtWpl);
+
+    QStringList rows;
+    const QStringList text = sample.PrintNotaText();
+    constexpr int headerLines = 6;
+    for (qsizetype n = 0; n < text.size(); ++n) {
+        if (text[n].startsWith(BreakMark))
+            rows += text[n + headerLines];
+    }
+    for (const PrintedPage &page : printed(sample).mid(1)) {
+        const QStringList lines = page.lines();
+        rows += lines.value(lines.indexOf(QRegularExpression(u"^Opis wpłaty.*"_s)) + 1);
+    }
+    QVERIFY(rows.filter(u"Czynsz"_s).size() > 6);
+    for (const QString &row : std::as_const(rows)) {
+        const qsizetype paid = row.indexOf(QRegularExpression(u"2021\\.0[2-9]"_s));
+        QVERIFY2(row.contains(u"Czynsz"_s) || row.mid(paid, lastBegins.size()) > lastBegins,
+                 qPrintable(row));
     }
 }
 
