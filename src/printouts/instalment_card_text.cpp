@@ -3,6 +3,7 @@
 #include "core/text_tools.h"
 #include "printouts/boxed_text.h"
 #include "printouts/instalment_card.h"
+#include "printouts/text_table.h"
 
 using namespace Qt::StringLiterals;
 
@@ -53,7 +54,7 @@ const Form estateForm = {
       {u"*** Odsetki kapitałowe :"_s, u"Wpłaty odsetek kap.:"_s, u"Odsetki kapitał.do zapłaty : "_s},
       {u"*** Odsetki ustawowe   :"_s, u"Wpłaty odsetek ust.:"_s, u"Odsetki ustawowe do zapłaty: "_s},
       {u"*** Ogółem należności  :"_s, u"Rozliczone wpłaty:  "_s, u"Ogółem należnosci do zapłaty:"_s}}},
-    {20, 20, descriptionColumn}, 43, true};
+    {20, lineWidth - descriptionColumn - 1, descriptionColumn}, 43, true};
 const Form creditForm = {
     u"|Data wpłaty|Wpłaty KAP  |Wpł.ods.Kap.|Wpł.ods.Ust.|Zaległ. KAP |L.dni| Ods.należne "_s,
     u"|Termin zapł|Wpłaty KAP  |Wpł.ods.Kap.|Wpł.ods.Ust.|  Nadpłaty  |L.dni| Ods.nalezne "_s,
@@ -121,16 +122,15 @@ void addHeading(BoxedText &lines, const InstalmentCardGroup &group, const _DokSN
 void addEntry(BoxedText &lines, const InstalmentCardEntry &entry, const _DokSN_Out &card)
 {
     const DescriptionPlace &place = formOf(card.kind).descriptions;
-    QString rest = entry.description;
-    const QString first = TakeWrapLine(rest, place.firstWidth, u" -./");
+    const QStringList description =
+        wrapBesideAmounts(entry.description, place.firstWidth, place.width);
     const QString days = entry.days > 0 ? QString::number(entry.days).rightJustified(4) : QString();
     addAmounts(lines, entry.amounts,
                {{labelColumn, entry.ident + entry.text},
-                {descriptionColumn, first},
+                {descriptionColumn, description.first()},
                 {dateColumn, entry.date},
                 {daysColumn + (entry.isArrears ? 1 : 0), days}});
-    if (IsNotBlank(rest))
-        lines.addContinuation(wrapDescription(rest, place.width), place.column);
+    lines.addContinuation(description.mid(1), place.column);
 }
 
 void addSummary(BoxedText &lines, const _DokSN_Out &card)

@@ -56,19 +56,27 @@ struct LinePlaces {
     TextPlace description;
     TextPlace date;
     std::array<double, count> amountEnds; ///< those of their columns
+    /// Where the column of descriptions is narrow, longer ones have a row above the amounts.
+    double longDescriptionWidth = 0;
 };
 constexpr LinePlaces<InstalmentLine::amountCount> instalmentPlaces = {
-    {6.6, 13}, {37, 17, centred}, {37, 71, 88, 105, 122, 139, 156, 173, right}};
+    {6.6, 13}, {37, 17, centred}, {37, 71, 88, 105, 122, 139, 156, 173, right}, 180};
 constexpr LinePlaces<InstalmentPaymentLine::amountCount> paymentPlaces = {
     {7, 54}, {83, 18, centred}, {83, 119, 137, 154, 172, right}};
+
+constexpr TextPlace numberPlace = {0, 5.5, atRight};
+
+QString numberText(int number)
+{
+    return number > 0 ? u"%1."_s.arg(number) : QString();
+}
 
 template <size_t count>
 TextRow textsOf(const DebtLine<count> &line, const LinePlaces<count> &places)
 {
     constexpr double amountWidth = 16.3;
     TextRow row(tableFont());
-    if (line.number > 0)
-        row.put({0, 5.5, atRight}, u"%1."_s.arg(line.number));
+    row.put(numberPlace, numberText(line.number));
     row.put(places.description, line.description);
     row.put(places.date, line.date);
     for (size_t n = 0; n < count; ++n)
@@ -82,8 +90,19 @@ std::vector<BlockRow> rowsOf(const std::vector<DebtLine<count>> &lines,
                              const LinePlaces<count> &places)
 {
     std::vector<BlockRow> rows;
-    for (const DebtLine<count> &line : lines)
+    for (DebtLine<count> line : lines) {
+        const bool fits =
+            tableFont().widthOf(line.description) <= MMToDots(places.description.width);
+        if (!fits && places.longDescriptionWidth > 0) {
+            TextRow heading(tableFont());
+            heading.put(numberPlace, numberText(line.number));
+            heading.put({places.description.x, places.longDescriptionWidth}, line.description);
+            rows.push_back({.fields = heading, .staysWithNext = true});
+            line.number = 0;
+            line.description.clear();
+        }
         rows.push_back({.fields = textsOf(line, places)});
+    }
     return rows;
 }
 

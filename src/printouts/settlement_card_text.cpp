@@ -3,6 +3,7 @@
 #include "core/text_tools.h"
 #include "printouts/boxed_text.h"
 #include "printouts/settlement_card.h"
+#include "printouts/text_table.h"
 
 using namespace Qt::StringLiterals;
 
@@ -127,7 +128,8 @@ void addEntry(BoxedText &lines, const CardEntry &entry, CardSide side)
     const bool isArrow = entry.label.contains(u'>');
     const int descriptionColumn = ofReceivables ? 21 : 20;
     const int ownDateColumn = ofReceivables ? 51 : 43;
-    const QStringList description = wrapDescription(entry.description, width);
+    const QStringList description =
+        wrapBesideAmounts(entry.description, width, lineWidth - descriptionColumn - 1);
     addAmounts(lines, entry,
                {{isArrow ? textColumn : labelColumn, (isArrow ? u"|"_s : QString()) + entry.label},
                 {descriptionColumn, description.first()},

@@ -13,6 +13,19 @@ QStringList columnHeader(const QString &pageNoLine, const QString &name, const Q
            QStringList{u'|' + QString(width - 2, u'-') + u'|'};
 }
 
+QStringList wrapBesideAmounts(const QString &text, int width, int widthBelow)
+{
+    constexpr QStringView wordEnds = u" -./";
+    QString rest = text;
+    const QString first = TakeWrapLine(rest, width, wordEnds);
+    if (!IsNotBlank(rest))
+        return {first};
+    const bool breaksWord = rest.front() != u' ' && !wordEnds.contains(first.back());
+    if (breaksWord)
+        return QStringList{QString()} + wrapDescription(text, widthBelow);
+    return QStringList{first} + wrapDescription(rest, widthBelow);
+}
+
 QString emptyRow(const QStringList &header)
 {
     QString row = header.first();

@@ -27,6 +27,7 @@ class InstalmentCardsTest : public QObject
             row.TerZ = PackDate(2020 + i, 3, 31);
             document.instalments.push_back(row);
         }
+        document.instalments.front().OpisN = u"Przeksięgowana z umowy przedwstępnej"_s;
         const auto pay = [&](double amount, PackedDate date, const QString &text) {
             InstalmentPayment row;
             row.kwtWpl = amount;
@@ -35,7 +36,7 @@ class InstalmentCardsTest : public QObject
             document.payments.push_back(row);
         };
         pay(4200, PackDate(2020, 5, 15), u"Przelew, wyciąg nr 98 z dnia 15 maja, rata pierwsza"_s);
-        pay(3000, PackDate(2021, 3, 31), u"Przelew"_s);
+        pay(3000, PackDate(2021, 3, 31), u"PL61109010140000071219812874"_s);
         pay(6000, PackDate(2023, 2, 10), u"Kasa"_s);
         return document;
     }
@@ -211,6 +212,7 @@ private Q_SLOTS:
                 printed(_TDokumentSN(of, samples_.program, samples_.printouts).printout(), ui);
             QCOMPARE(lines.filter(u"Kwota łączna do zapłaty:"_s).size(), 1);
             QCOMPARE(lines.filter(u"R a z e m :"_s).size(), 1);
+            QVERIFY(lines.contains(u"1. Przeksięgowana z umowy przedwstępnej"_s));
             QVERIFY(ui.pageLines().last().size() > 6); // never the notes alone
             for (const QStringList &page : ui.pageLines())
                 QCOMPARE(page.filter(u"strona:"_s).size(), 1);
