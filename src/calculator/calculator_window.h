@@ -61,7 +61,7 @@ public:
     _TKomLineGOX &KomLine() { return *KomLine_; }
     DocumentSession &session() { return *session_; }
     DocumentChanges &changes() { return changes_; }
-    /// Of the last calculation; there must have been one.
+    /// Of the last calculation; empty without one.
     virtual ResultLines resultLines() = 0;
     /// After an attachment was changed, for one.
     void refresh();

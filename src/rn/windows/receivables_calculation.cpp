@@ -45,6 +45,8 @@ void ReceivablesWindow::calculate()
 
 ResultLines ReceivablesWindow::resultLines()
 {
+    if (!settlement_)
+        return {};
     ResultSums sums = sumsOf(*settlement_);
     sums.ignoresBreaks = !sums.hasBreaks && !PanLOP_->rows().empty();
     const ResultTexts texts = resultTexts(sums);

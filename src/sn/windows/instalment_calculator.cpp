@@ -191,6 +191,8 @@ void InstalmentCalculator::calculate()
 
 ResultLines InstalmentCalculator::resultLines()
 {
+    if (!settlement_)
+        return {};
     using Owed = InstalmentResult;
     using Paid = InstalmentPaymentResult;
     const std::vector<Instalment> &instalments = settlement_->document.instalments;
