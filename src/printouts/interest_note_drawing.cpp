@@ -195,7 +195,8 @@ Printout InterestNote::printout() const
     return {
         .caption = u"NotaOdsetkowa"_s,
         .lines = PrintNotaText(),
-        .drawing = {.name = u"Nota odsetkowa nr:"_s + terms.NoteNumber.toUpper(),
+        .drawing = {.name = u"Nota odsetkowa nr:"_s + terms.NoteNumber.toUpper() + u' ' +
+                            obligor.value(0),
                     .rows = rows,
                     .draw = [note = *this](_OZE_Graphics &job) { note.PrintNotaGraphic(job); }}};
 }

@@ -136,7 +136,7 @@ Printout _TDokumentUPO::printout() const
     return {
         .caption = isDemand ? u"Upomnienie/Wezwanie do zapłaty"_s : u"UPOMNIENIE_"_s + number,
         .lines = PrintText(),
-        .drawing = {.name = title(),
+        .drawing = {.name = title() + u' ' + obligor.value(0),
                     .rows = int(rows.size()),
                     .draw = [letter = *this](_OZE_Graphics &job) { letter.PrintGraphic(job); }}};
 }

@@ -17,11 +17,12 @@ void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStr
 }
 
 void ShowPrintableText(const WindowServices &services, QWidget *owner, const QStringList &lines,
-                       const QString &caption, int leftMargin)
+                       const QString &caption, int leftMargin, const QString &fileName)
 {
     TFvlt_ed2 viewer(services, owner);
     viewer.setLines(lines, caption);
     viewer.setLeftMargin(leftMargin);
+    viewer.setFileName(fileName);
     viewer.startEditing();
     viewer.setWindowState(Qt::WindowMaximized);
     viewer.exec();

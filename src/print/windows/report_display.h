@@ -18,7 +18,7 @@ void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStr
 
 /// A text that the user completes before he prints it: it opens ready for typing.
 void ShowPrintableText(const WindowServices &services, QWidget *owner, const QStringList &lines,
-                       const QString &caption, int leftMargin = 0);
+                       const QString &caption, int leftMargin = 0, const QString &fileName = {});
 inline void ShowTextList(const WindowServices &services, QWidget *owner, const QStringList &lines,
                          const QString &caption)
 {

@@ -313,7 +313,8 @@ void show(ReceivablesWindow &window)
         return papers.PrintHarmonogram(request.job) ? DocPrinted::Yes : DocPrinted::No;
     };
     ShowPrintableDoc(window.services(), &window, papers.PrintHarmonogramText(),
-                     u"Harmonogram spłaty w ratach"_s, print, leftMargin);
+                     u"Harmonogram spłaty w ratach"_s, print, leftMargin, {},
+                     u"Harmonogram "_s + window.attachments().debtor.GetName());
 }
 
 void print(ReceivablesWindow &window)
@@ -327,7 +328,8 @@ void print(ReceivablesWindow &window)
 void showDecision(ReceivablesWindow &window)
 {
     ShowPrintableText(window.services(), &window, papersOf(window).PrintDecyzjaText(),
-                      u"Decyzja_raty"_s, leftMargin);
+                      u"Decyzja_raty"_s, leftMargin,
+                      u"Decyzja_raty "_s + window.attachments().debtor.GetName());
 }
 
 // --- The decision

@@ -459,7 +459,8 @@ void TitleIssuing::notifyOfChange()
     constexpr int leftMargin = 6;
     ShowPrintableDoc(window_.services(), &window_,
                      notice.PrintText(window_.services().printouts.UserStampLines, creditor.data),
-                     caption, PrintShownText, leftMargin);
+                     caption, PrintShownText, leftMargin, {},
+                     caption + u' ' + window_.attachments().debtor.GetName());
 }
 
 void TitleIssuing::useTool()
