@@ -14,7 +14,7 @@ void _Harmonogram::Clear()
     *this = {.terms = {}, .costs = {}, .rates = std::move(rates), .plan = {}};
 }
 
-InterestRates _Harmonogram::ratesInForce(TPLOAG &program) const
+InterestRates _Harmonogram::ratesInForce(const TPLOAG &program) const
 {
     if (hasRatesOfProgram())
         return program.rates(terms.interestKind);
@@ -22,7 +22,7 @@ InterestRates _Harmonogram::ratesInForce(TPLOAG &program) const
                                                   : InterestRates(rates);
 }
 
-bool _Harmonogram::Generate(TPLOAG &program)
+bool _Harmonogram::Generate(const TPLOAG &program)
 {
     plan = planInstalments(terms, ratesInForce(program));
     return IsConsistent();

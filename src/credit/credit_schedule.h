@@ -23,8 +23,8 @@ struct _Harmonogram {
     }
 
     /// Makes the instalments; true when they are sound. Rates of tables are the program's.
-    bool Generate(TPLOAG &program);
-    InterestRates ratesInForce(TPLOAG &program) const;
+    bool Generate(const TPLOAG &program);
+    InterestRates ratesInForce(const TPLOAG &program) const;
     /// Its rates are in tables, which change without it.
     bool hasRatesOfProgram() const
     {

@@ -32,7 +32,7 @@ std::optional<ListedDocument> describeDebt(const QString &file, DebtFields field
     };
 }
 
-SettledDebt settleOn(const _DokSN1 &document, PackedDate date, TPLOAG &tables)
+SettledDebt settleOn(const _DokSN1 &document, PackedDate date, const TPLOAG &tables)
 {
     _DokSN rows = document.main;
     rows.header.DtBr = date;

@@ -17,4 +17,4 @@ LoadedDebt loadDebt(const QString &file, DebtFields fields);
 std::optional<ListedDocument> describeDebt(const QString &file, DebtFields fields);
 
 /// As "&OBLICZ" does.
-SettledDebt settleOn(const _DokSN1 &document, PackedDate date, TPLOAG &tables);
+SettledDebt settleOn(const _DokSN1 &document, PackedDate date, const TPLOAG &tables);

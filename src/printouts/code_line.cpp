@@ -14,7 +14,7 @@ int breakCount(const RnDocument &document)
         document.breaks, [](const Break &row) { return row.DtB1 != 0 && row.DtE1 != 0; }));
 }
 
-QString codeLine(const RnDocument &document, TPLOAG &program)
+QString codeLine(const RnDocument &document, const TPLOAG &program)
 {
     const CalcCode code = CalcCode::of(document.header.KWF);
     QString text = code.text();
@@ -27,7 +27,7 @@ QString codeLine(const RnDocument &document, TPLOAG &program)
     return text;
 }
 
-QString codeLine(const Settlement &settlement, TPLOAG &program)
+QString codeLine(const Settlement &settlement, const TPLOAG &program)
 {
     QString text = codeLine(settlement.document, program);
     if (settlement.excludedReceivables > 0)

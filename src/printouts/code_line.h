@@ -11,6 +11,6 @@ struct Settlement;
 int breakCount(const RnDocument &document);
 
 /// "US1K00", with "_OP" after it when there were breaks, and "(TOU)" when the rates are the user's.
-QString codeLine(const RnDocument &document, TPLOAG &program);
+QString codeLine(const RnDocument &document, const TPLOAG &program);
 /// With "#N2#W1" for the rows that were left out.
-QString codeLine(const Settlement &settlement, TPLOAG &program);
+QString codeLine(const Settlement &settlement, const TPLOAG &program);

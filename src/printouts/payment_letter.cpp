@@ -69,7 +69,7 @@ static Variables variables(const _UPO &reminder, const QString &interestName,
 }
 
 _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const RnHeader &document,
-                             const _WierzycielTW &titleCreditor, TPLOAG &program,
+                             const _WierzycielTW &titleCreditor, const TPLOAG &program,
                              const TParametryAP &printouts)
     : code(reminder.code(CalcCode::of(document.KWF)))
     , isDemand(code.funds == FundMode::CP)

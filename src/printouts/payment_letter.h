@@ -20,7 +20,7 @@ class _TDokumentUPO
 public:
     /// As it was made, whatever has become of the document; see _UPO::code.
     _TDokumentUPO(const _UPO &reminder, const RnHeader &document, const _WierzycielTW &creditor,
-                  TPLOAG &program, const TParametryAP &printouts);
+                  const TPLOAG &program, const TParametryAP &printouts);
 
     /// In both forms, for the viewer and the printer.
     Printout printout() const;

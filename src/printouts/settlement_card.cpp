@@ -81,7 +81,7 @@ private:
 };
 
 _DokRN_Out::_DokRN_Out(const Settlement &settlement, CardSide cardSide, const QString &fileName,
-                       TPLOAG &program, const TParametryAP &printouts)
+                       const TPLOAG &program, const TParametryAP &printouts)
     : side(cardSide)
     , hasEntries(!settlement.ledger.isEmpty())
     , name(settlement.document.header.NazDok)

@@ -69,7 +69,7 @@ class _DokRN_Out
 public:
     /// A document is registered under the name of its file.
     _DokRN_Out(const Settlement &settlement, CardSide cardSide, const QString &fileName,
-               TPLOAG &program, const TParametryAP &printouts);
+               const TPLOAG &program, const TParametryAP &printouts);
 
     /// In both forms, for the viewer and the printer. No lines when nothing was settled.
     Printout printout() const;

@@ -56,7 +56,7 @@ void StatementTable::add(const StatementRow &row)
 }
 
 _TDokumentRN::_TDokumentRN(const RnDocument &document, PackedDate settledOn, const _Plt &debtor,
-                           TPLOAG &program, const TParametryAP &printouts)
+                           const TPLOAG &program, const TParametryAP &printouts)
     : isEmpty(document.receivables.empty())
     , date(DateToText(settledOn))
     , obligorName(debtor.HasData() ? debtor.GetName() : document.header.NazDok)
@@ -77,14 +77,14 @@ _TDokumentRN::_TDokumentRN(const RnDocument &document, PackedDate settledOn, con
     notes = {programLine() + TodayStamp(program.calendar()), codeLine(document, program)};
 }
 
-_TDokumentRN::_TDokumentRN(const Settlement &settlement, const _Plt &debtor, TPLOAG &program,
+_TDokumentRN::_TDokumentRN(const Settlement &settlement, const _Plt &debtor, const TPLOAG &program,
                            const TParametryAP &printouts)
     : _TDokumentRN(settlement.document, settlement.date, debtor, program, printouts)
 {
     notes.last() = codeLine(settlement, program);
 }
 
-_TDokumentRN::_TDokumentRN(const _DecUZ &decision, const _Plt &debtor, TPLOAG &program,
+_TDokumentRN::_TDokumentRN(const _DecUZ &decision, const _Plt &debtor, const TPLOAG &program,
                            const TParametryAP &printouts)
     : _TDokumentRN(decision.document, decision.document.header.DtBr, debtor, program, printouts)
 {

@@ -43,10 +43,10 @@ class _TDokumentRN
 {
 public:
     /// Of a document that was settled.
-    _TDokumentRN(const Settlement &settlement, const _Plt &obligor, TPLOAG &program,
+    _TDokumentRN(const Settlement &settlement, const _Plt &obligor, const TPLOAG &program,
                  const TParametryAP &printouts);
     /// As the attachment of a decision.
-    _TDokumentRN(const _DecUZ &decision, const _Plt &obligor, TPLOAG &program,
+    _TDokumentRN(const _DecUZ &decision, const _Plt &obligor, const TPLOAG &program,
                  const TParametryAP &printouts);
 
     /// In both forms, for the viewer and the printer.
@@ -74,7 +74,7 @@ public:
 
 private:
     _TDokumentRN(const RnDocument &document, PackedDate settledOn, const _Plt &debtor,
-                 TPLOAG &program, const TParametryAP &printouts);
+                 const TPLOAG &program, const TParametryAP &printouts);
     /// Gives the document with those that it lists, and no others.
     RnDocument addReceivables(const RnDocument &document, PackedDate settledOn,
                               const TPLOAG &program);

@@ -279,12 +279,17 @@ QStringList TPLOAG::newerRowsOfProgram() const
     return newer;
 }
 
-_tabela_odsetek &TPLOAG::rates(InterestKind kind)
+const _tabela_odsetek &TPLOAG::rates(InterestKind kind) const
 {
     return rates_[int(kind == InterestKind::PZ ? InterestKind::PD : kind)];
 }
 
-_tabela_odsetek TPLOAG::ratesOfDocument(InterestKind kind, double agreedRate)
+_tabela_odsetek &TPLOAG::rates(InterestKind kind)
+{
+    return const_cast<_tabela_odsetek &>(std::as_const(*this).rates(kind));
+}
+
+_tabela_odsetek TPLOAG::ratesOfDocument(InterestKind kind, double agreedRate) const
 {
     _tabela_odsetek charged = rates(ratesOfDocumentKind(kind).value_or(InterestKind::US));
     charged.SetFixedRate(agreedRate); // of no other kind

@@ -50,9 +50,10 @@ public:
 
     /// The rates that a kind of interest charges; none for NO.
     _tabela_odsetek &rates(InterestKind kind);
+    const _tabela_odsetek &rates(InterestKind kind) const;
     /// By which a document charges a kind of interest. What is agreed at one rate has no table, but
     /// the rate of the document; there are none when that is less than a hundredth of a percent.
-    _tabela_odsetek ratesOfDocument(InterestKind kind, double agreedRate);
+    _tabela_odsetek ratesOfDocument(InterestKind kind, double agreedRate) const;
     const WorkCalendar &calendar() const { return calendar_; }
     const _Tabela_WSK_GUS &priceIndices() const { return priceIndices_; }
 

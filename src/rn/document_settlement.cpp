@@ -56,7 +56,7 @@ static std::optional<SettlementFault> faultOf(const RnDocument &document, const 
     return {};
 }
 
-SettledDocument settleDocument(RnDocument document, TPLOAG &tables)
+SettledDocument settleDocument(RnDocument document, const TPLOAG &tables)
 {
     const CalcCode code = CalcCode::of(document.header.KWF);
     const _tabela_odsetek rates = tables.ratesOfDocument(code.interestKind, document.header.StPrc);
@@ -79,7 +79,7 @@ static RnDocument rowsOn(const _DokRN1 &document, PackedDate date)
     return rows;
 }
 
-SettledDocument settleOn(const _DokRN1 &document, PackedDate date, TPLOAG &tables)
+SettledDocument settleOn(const _DokRN1 &document, PackedDate date, const TPLOAG &tables)
 {
     return settleDocument(rowsOn(document, date), tables);
 }

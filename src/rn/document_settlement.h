@@ -26,8 +26,8 @@ struct SettledDocument {
 };
 
 /// On the day of its header. Rows that are marked may say anything.
-SettledDocument settleDocument(RnDocument document, TPLOAG &tables);
+SettledDocument settleDocument(RnDocument document, const TPLOAG &tables);
 
 /// The same for what a document shows once it is opened, on another day. Instalments are settled
 /// from the beginning of their period, with what was paid until that day.
-SettledDocument settleOn(const _DokRN1 &document, PackedDate date, TPLOAG &tables);
+SettledDocument settleOn(const _DokRN1 &document, PackedDate date, const TPLOAG &tables);

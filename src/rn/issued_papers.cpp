@@ -76,7 +76,7 @@ QStringList notSettled(const SettlementFault &fault)
     return {u"nie można ich sprawdzić: "_s + fault.whole()};
 }
 
-SettledDocument settleMain(_DokRN1 document, PackedDate day, TPLOAG &tables)
+SettledDocument settleMain(_DokRN1 document, PackedDate day, const TPLOAG &tables)
 {
     document.showsInstalments = false;
     return settleOn(document, day, tables);
@@ -93,7 +93,7 @@ bool isTitled(const Receivable &row, PackedDate day)
 
 /// The last day on which something of what the title claims was paid or written off after its own;
 /// 0 for none.
-PackedDate loweredSince(const Settlement &titled, const _DokRN1 &document, TPLOAG &tables)
+PackedDate loweredSince(const Settlement &titled, const _DokRN1 &document, const TPLOAG &tables)
 {
     const PackedDate today = std::max(titled.date, tables.calendar().today());
     const SettledDocument now = settleMain(document, today, tables);
@@ -116,7 +116,8 @@ PackedDate loweredSince(const Settlement &titled, const _DokRN1 &document, TPLOA
     return last;
 }
 
-SettledDocument settledFor(PackedDate day, bool isSent, const _DokRN1 &document, TPLOAG &tables)
+SettledDocument settledFor(PackedDate day, bool isSent, const _DokRN1 &document,
+                           const TPLOAG &tables)
 {
     SettledDocument titled = settleMain(document, day, tables);
     const PackedDate last =
@@ -177,7 +178,7 @@ PaperAmounts amountsOf(const _HR &schedule)
 
 /// As if it had been made when that much was known.
 QStringList changesSince(PackedDate day, const _HR &schedule, const _DokRN1 &document,
-                         TPLOAG &tables)
+                         const TPLOAG &tables)
 {
     const SettledDocument settled = settleMain(document, day, tables);
     if (!settled.settlement)
@@ -206,17 +207,17 @@ bool isSent(const _TYT &title, const _DokRN1 & /*document*/)
     return title.status.IsSent();
 }
 
-SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, TPLOAG &tables)
+SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables)
 {
     return settledFor(title.CalcSummary().date, isSent(title, document), document, tables);
 }
 
-SettledDocument settledFor(const _TYT &title, const _DokRN1 &document, TPLOAG &tables)
+SettledDocument settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables)
 {
     return settledFor(title.CalcSummary().date, isSent(title, document), document, tables);
 }
 
-QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, TPLOAG &tables)
+QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, const TPLOAG &tables)
 {
     if (title.IsManualNal() || !title.IsDated() || isReplaced(title, document.titles))
         return {};
@@ -227,7 +228,7 @@ QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, TPLOAG &t
     return compare(amountsOf(title), present.title ? amountsOf(*present.title) : PaperAmounts());
 }
 
-QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, TPLOAG &tables)
+QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, const TPLOAG &tables)
 {
     if (!title.HasTitle())
         return {};
@@ -238,7 +239,7 @@ QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, TPLOAG &t
                    amountsOf(updatedTitle(title, basisOf(document, *settled.settlement))));
 }
 
-QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, TPLOAG &tables)
+QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const TPLOAG &tables)
 {
     // Instalments were demanded by what was paid until then, which their table doesn't tell.
     if (!reminder.HasReminder() || CalcCode::of(reminder.CalcSummary().KWF).schedule)
@@ -253,7 +254,7 @@ QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, TPLOAG
 
 /// The document may have been settled later than on the day of the schedule, with what was paid or
 /// written off until then. Only the document knew that.
-QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, TPLOAG &tables)
+QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const TPLOAG &tables)
 {
     if (!schedule.HasRows() || !HasData(document.main))
         return {}; // the instalments were typed

@@ -16,10 +16,10 @@ struct _HR;
 // Gives those that differ, "odsetki: było 12,10, jest 14,20", or why nobody can tell; nothing while
 // the paper fits. Titles that were replaced, and those whose receivables were typed, always do.
 
-QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, TPLOAG &tables);
-QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, TPLOAG &tables);
-QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, TPLOAG &tables);
-QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, const TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, const TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const TPLOAG &tables);
 
 /// It stays as it is then, and so does a further one, which repeats it.
 bool isSent(const _TW1 &title, const _DokRN1 &document);
@@ -28,5 +28,5 @@ bool isSent(const _TYT &title, const _DokRN1 &document);
 // The main document on the day for which the title is compared. One that wasn't sent can still
 // contain what was paid or written off since: then it is that of the document, or the last such
 // day.
-SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, TPLOAG &tables);
-SettledDocument settledFor(const _TYT &title, const _DokRN1 &document, TPLOAG &tables);
+SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables);
+SettledDocument settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables);

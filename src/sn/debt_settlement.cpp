@@ -8,7 +8,7 @@
 
 using namespace Qt::StringLiterals;
 
-_tabela_odsetek capitalRates(const SnHeader &header, DebtFields fields, TPLOAG &tables)
+_tabela_odsetek capitalRates(const SnHeader &header, DebtFields fields, const TPLOAG &tables)
 {
     _tabela_odsetek charged = tables.rates(termsOf(header.KWF, fields).capitalInterest);
     charged.SetFixedRate(header.StPrc); // of no other kind
@@ -42,7 +42,7 @@ static QString faultOf(const _DokSN &document, DebtFields fields)
     return checkSum(document, fields);
 }
 
-SettledDebt settleDebt(_DokSN document, DebtFields fields, TPLOAG &tables)
+SettledDebt settleDebt(_DokSN document, DebtFields fields, const TPLOAG &tables)
 {
     SnHeader &header = document.header;
     if (fields == DebtFields::Credit && IsZeroAmount(header.kwtSR))

@@ -11,11 +11,11 @@
 class TPLOAG;
 
 /// By which the capital bears interest: those of a table, or the one that was agreed.
-_tabela_odsetek capitalRates(const SnHeader &header, DebtFields fields, TPLOAG &tables);
+_tabela_odsetek capitalRates(const SnHeader &header, DebtFields fields, const TPLOAG &tables);
 
 struct SettledDebt {
     std::optional<InstalmentSettlement> settlement = {};
     QString problem = {}; ///< why there is none
 };
 /// On the day of its header.
-SettledDebt settleDebt(_DokSN document, DebtFields fields, TPLOAG &tables);
+SettledDebt settleDebt(_DokSN document, DebtFields fields, const TPLOAG &tables);
