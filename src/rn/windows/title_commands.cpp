@@ -2,8 +2,6 @@
 // belong to it.
 #include "rn/windows/title_commands.h"
 
-#include "core/document_formats.h"
-#include "core/money.h"
 #include "parties/title_creditor.h"
 #include "platform/data_path.h"
 #include "platform/program_params.h"
@@ -13,11 +11,9 @@
 #include "rn/calc_code.h"
 #include "rn/document_settlement.h"
 #include "rn/document_texts.h"
-#include "rn/overdue.h"
-#include "rn/title_claims.h"
 #include "rn/title_data_issue.h"
 #include "rn/title_issue.h"
-#include "rn/title_positions.h"
+#include "rn/title_lacks.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/changed_papers.h"
 #include "rn/windows/letter_parties.h"
@@ -39,104 +35,6 @@ using namespace Qt::StringLiterals;
 
 namespace
 {
-/// Interest that is due, but has no place on the title.
-QString unclaimed(const RnDocument &settled, bool isNamed)
-{
-    const double interest = unclaimedInterest(settled, isNamed);
-    if (IsZeroGrosz(interest))
-        return {};
-    return u"Tytuł nie obejmie odsetek w kwocie %1 zł:\n- %2"_s.arg(
-        FormatKwota12(interest).trimmed(),
-        isNamed ? u"należność główna, od której je naliczono, jest zapłacona"_s
-                : u"formularz nie ma oznaczenia dla ich rodzaju"_s);
-}
-
-/// What has room on a screen; nothing without rows.
-QString listed(const QString &heading, QStringList rows)
-{
-    constexpr qsizetype most = 8;
-    if (rows.isEmpty())
-        return {};
-    if (const qsizetype others = rows.size() - most; others > 0)
-        rows = rows.first(most) << u"- oraz wierszy: %1"_s.arg(others);
-    return heading + u'\n' + rows.join(u'\n');
-}
-
-/// Principal that isn't overdue on the title's day.
-QString notYetDue(const TitleBasis &basis)
-{
-    QStringList rows;
-    int number = 0;
-    for (const Receivable &row : basis.settled().receivables) {
-        ++number;
-        if (isUnpaidPrincipal(row) && !isOverdue(row, basis.date()))
-            rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(
-                QString::number(number), FormatKwota12(row.result.totalDue).trimmed(),
-                DateToText(row.TerZ));
-    }
-    return listed(u"Tytuł nie obejmie należności, których termin jeszcze nie minął:"_s, rows);
-}
-
-/// What an authority would compute otherwise than the title says.
-QString misdated(const TitleBasis &basis, bool isNamed)
-{
-    const std::vector<Receivable> &receivables = basis.settled().receivables;
-    QStringList rows;
-    for (const TitleClaim &claim : claimsOf(basis.settled(), isNamed)) {
-        const InterestStart start = interestStartOf(claim, basis.settled(), basis.terms);
-        if (!start.givesWhatIsDue)
-            rows += u"- wiersz %1: należne %2 zł, a od %3 wypada %4 zł"_s.arg(
-                QString::number(&claim.receivable - receivables.data() + 1),
-                FormatKwota12(claim.interest).trimmed(), DateToText(start.day),
-                FormatKwota12(start.interest).trimmed());
-    }
-    return listed(u"Kwota odsetek nie będzie zgodna z datą \"Odsetki od dnia\":"_s, rows);
-}
-
-/// What a title doesn't claim or cannot say is told before there is one.
-QStringList lacksOf(const TitleBasis &basis, bool isNamed)
-{
-    return {basis.document.schedule.demandWarning(), notYetDue(basis),
-            unclaimed(basis.settled(), isNamed), misdated(basis, isNamed)};
-}
-
-/// Periods can be typed on a title. The one that takes its place gets them; those that it can't
-/// have are told.
-QString takePeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement)
-{
-    const QStringList lost = keepPeriods(title, before, settlement);
-    return lost.isEmpty() ? QString()
-                          : u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
-                                lost.join(u"\n- "_s);
-}
-
-/// A title with what is due now, and what the user must know of it.
-template <typename Title>
-struct Renewal {
-    std::optional<Title> title = {};
-    QString problem = {}; ///< why there is none
-    QStringList lacks = {};
-};
-
-Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis, const Settlement &settlement)
-{
-    auto [updated, problem] = updatedTitle(title, basis);
-    if (!updated)
-        return {{}, problem};
-    const QStringList lacks = lacksOf(basis, namesInterest(*updated)) +
-                              QStringList{takePeriods(*updated, title, settlement)};
-    return {std::move(updated), {}, lacks};
-}
-
-Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis, const Settlement & /*settlement*/)
-{
-    _TYT updated = updatedTitle(title, basis);
-    if (updated.rows.empty())
-        return {};
-    const QStringList lacks = lacksOf(basis, namesInterest(updated));
-    return {std::move(updated), {}, lacks};
-}
-
 // What titles of both forms have.
 
 TitleStatus &statusOf(_TW1 &title)
