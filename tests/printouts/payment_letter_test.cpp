@@ -54,8 +54,10 @@ private:
                                                                    : ReminderKind::Reminder;
         for (Receivable &owed : document.receivables)
             owed.OpisN += marks_;
-        return {makeReminder(samples_.settled(document, row.dtUPO), kind, row), RnHeader{now},
-                creditor_, samples_.program, samples_.printouts};
+        RnHeader present;
+        present.KWF = now;
+        return {makeReminder(samples_.settled(document, row.dtUPO), kind, row), present, creditor_,
+                samples_.program, samples_.printouts};
     }
     static QList<PrintedPage> pagesOf(const _TDokumentUPO &letter)
     {

@@ -110,10 +110,10 @@ private Q_SLOTS:
         title.rows.at(1).P31 = u"Woda"_s;
         title.rows.at(2).P31 = u"Wywóz"_s;
         const auto kinds = [&] {
-            QStringList kinds;
+            QStringList found;
             for (const TitleRow &row : updatedTitle(title, basis).rows)
-                kinds += row.P31;
-            return kinds.join(u' ');
+                found += row.P31;
+            return found.join(u' ');
         };
         QCOMPARE(kinds(), u"Czynsz Woda Wywóz"_s);
         rows.erase(rows.begin());
