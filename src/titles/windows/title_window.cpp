@@ -68,7 +68,11 @@ TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget
     showTitle();
 }
 
-TFYRT_TWN::~TFYRT_TWN() = default;
+/// Tables that are seen read their fields, which go before them.
+TFYRT_TWN::~TFYRT_TWN()
+{
+    hide();
+}
 
 // --- Commands and menus
 

@@ -141,7 +141,11 @@ TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
     refresh();
 }
 
-TFYRT_TW2::~TFYRT_TW2() = default;
+/// Tables that are seen read their fields, which go before them.
+TFYRT_TW2::~TFYRT_TW2()
+{
+    hide();
+}
 
 // --- Building it
 
