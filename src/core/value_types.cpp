@@ -234,7 +234,8 @@ static bool isWhollyUsed(ValueFormat format, QByteArrayView text)
     case ValueType::DTLW: return isPlainDate(text);
     case ValueType::A:
     case ValueType::AS:
-    case ValueType::XC: return text.size() <= format.width;
+    case ValueType::XC:
+    case ValueType::XS: return text.size() <= format.width;
     case ValueType::L:
     case ValueType::XA:
     case ValueType::XB:

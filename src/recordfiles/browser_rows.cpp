@@ -127,7 +127,7 @@ std::optional<_TSetP> BrowserRows::recordAt(qint64 position) const
 {
     shownRow_ = -1;
     // Told once: a table that is drawn again and again must not repeat it, nor wait for each row.
-    if (isUnreadable_ || table_.file()->owner.YE_TOP)
+    if (isUnreadable())
         return {};
     const TopStatus status = table_.TopReadAt(position);
     isUnreadable_ = !status.ok() && !status.isEnd();
@@ -190,13 +190,14 @@ qint64 BrowserRows::findKey(const QStringList &texts) const
 BrowserRows::Found BrowserRows::findText(const QString &text, int from, const Stop &stop,
                                          int field) const
 {
-    const QString pattern = UpperCaseLong(text);
+    const QString pattern = LatinCapitals(text);
     const auto holds = [&](const _TSetP &record, int n) {
-        QString value = UpperCaseLong(record.GetText(n));
+        QString value = LatinCapitals(record.GetText(n));
+        // The signs between groups of digits are seldom typed.
         const ValueType type = record.GetDesc(n).ValueType;
         if (type == ValueType::NIP && !pattern.contains(u'-'))
             value.remove(u'-');
-        if (type == ValueType::IBAN && !pattern.contains(u' '))
+        if ((type == ValueType::IBAN || isNumber(type)) && !pattern.contains(u' '))
             value.remove(u' ');
         return value.contains(pattern);
     };

@@ -24,6 +24,8 @@ public:
     void load(int index, const QStringList &bounds);
     /// The file has changed since then, here or in another program.
     bool isOutdated() const;
+    /// A record could not be read, and none is read any more.
+    bool isUnreadable() const { return isUnreadable_ || table_.file()->owner.YE_TOP; }
 
     using Positions = std::span<const qint64>;
 

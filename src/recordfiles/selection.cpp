@@ -13,10 +13,10 @@ namespace
 constexpr int inputWidth = 16;
 constexpr int nipWidth = 13;
 
-/// Capitals, and tax numbers without the dashes that may stand in them.
+/// Capitals without accents, and tax numbers without the dashes that may stand in them.
 QString compared(const QString &text, const PoleDesc &field)
 {
-    QString compared = UpperCaseLong(StripTrailingBlanks(text));
+    QString compared = LatinCapitals(StripTrailingBlanks(text));
     const bool isNip = field.ValueType == ValueType::NIP || EqualNoCase(field.Name, u"NIP");
     return isNip ? compared.remove(u'-') : compared;
 }

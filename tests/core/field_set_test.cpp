@@ -241,6 +241,7 @@ void FieldSetTest::checksTypedTexts_data()
     add(u"13 NIP"_s, u""_s, u"123 456 32 18"_s, 0, u"1234563218"_s);
     add(u"4 XB"_s, u""_s, u"2O24"_s, 3, u""_s);
     add(u"4 XC"_s, u""_s, u"AB-12"_s, 3, u""_s);
+    add(u"4 XS"_s, u""_s, u"AB-12"_s, 3, u""_s); // "AB-1" may be somebody else
 }
 
 void FieldSetTest::checksTypedTexts()

@@ -21,6 +21,7 @@ private Q_SLOTS:
         };
         add("beginning of a name", u"naz"_s, _SelectDIC::Mask, u"Żak"_s, true);
         add("any character", u"naz"_s, _SelectDIC::Mask, u"ża* j"_s, true);
+        add("without accents", u"naz"_s, _SelectDIC::Mask, u"zak"_s, true);
         add("no beginning", u"naz"_s, _SelectDIC::Mask, u"Jan"_s, false);
         add("more than the name", u"naz"_s, _SelectDIC::Mask, u"Żak Janusz"_s, false);
         add("word of a name", u"naz"_s, _SelectDIC::Contains, u"jan"_s, true);

@@ -11,6 +11,7 @@
 #include "toolkit/parameter_panel.h"
 #include "toolkit/record_grid.h"
 
+#include <QClipboard>
 #include <QTableView>
 #include <QToolButton>
 
@@ -407,6 +408,20 @@ private Q_SLOTS:
         trial->choose(window, u"Usuń ze słownika"_s);
         QCOMPARE(trial->status(window), u"Ze słownika usunięto: (4 poz.) !"_s);
         QCOMPARE(trial->folder.table().recordCount(), 1);
+    }
+
+    /// Cut to the room of its field, it would be the identifier of another entry.
+    void pastedIdentifierThatIsTooLongReplacesNoOther()
+    {
+        EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
+        TableDesc table = trial->folder.table();
+        add(table, u"K10001|Stara|"_s);
+        QGuiApplication::clipboard()->setText(u"K1000177\tNowa\r\n"_s);
+        partOf<_TTabela>(window)->PasteFromClipboard(1, 1);
+        answer(1);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QVERIFY(trial->status(window).contains(u"Błędna wartość pola"_s));
+        QCOMPARE(entry(u"K10001"_s), u"K10001|Stara||||"_s);
     }
 
     void takesEachEntryFromTheBrowserOnce()

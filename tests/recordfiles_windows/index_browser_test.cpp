@@ -70,8 +70,9 @@ private Q_SLOTS:
     void findsWhatTheScreenShows_data()
     {
         QTest::addColumn<QString>("typed");
-        for (const char *text : {"de123456789", "DE89 3704", "DE893704", "druga", "1 234,50"})
-            QTest::newRow(text) << QString::fromLatin1(text);
+        for (const char *text :
+             {"de123456789", "DE89 3704", "DE893704", "grazyna", "GRAŻYNA", "1 234,50", "1234,50"})
+            QTest::newRow(text) << QString::fromUtf8(text);
     }
     void findsWhatTheScreenShows()
     {
@@ -81,7 +82,7 @@ private Q_SLOTS:
         TableDesc table = trial->folder.table(1, u"X"_s);
         add(table, u"A||||"_s);
         table.Fields.LineToTexts("B|DE123456789|DE89370400440532013000||1234,50");
-        table.Fields.SetText(4, u"Pierwsza\r\ndruga"_s);
+        table.Fields.SetText(4, u"Pierwsza\r\nGrażyna"_s);
         QVERIFY(table.TopInsert().ok());
         TFDic *found = trial->dictionary(u"X"_s).GetBrowser(&owner);
         found->Open({});
@@ -149,6 +150,19 @@ private Q_SLOTS:
             QCOMPARE(taken.join(u' '), wanted);
             QCOMPARE(trial->status(*browser), u"Za dużo"_s);
         }
+    }
+
+    /// Nothing is wrong with the file, and nobody should restore it.
+    void entryThatAnotherUserDeletedIsToldAsSuch()
+    {
+        browser->SetBrowserGet([](const std::vector<qint64> &) { return QString(); });
+        browser->Open(u"K2"_s);
+        TableDesc other = trial->folder.table();
+        QVERIFY(other.TopSeekKey(u"K2"_s) && other.TopDelete().ok());
+        trial->choose(*browser, u"Pobierz"_s);
+        QVERIFY(browser->isVisible());
+        QVERIFY(trial->status(*browser).contains(u"usunął w międzyczasie inny użytkownik"_s));
+        QCOMPARE(ids(), u"K1 K10 L1 M1"_s);
     }
 
     void doesMoreWithTheCurrentEntry()

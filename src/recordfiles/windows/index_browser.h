@@ -95,6 +95,7 @@ private:
     void PobierzClick();
     void TakeSelected(Variant variant);
     QString typedKey(int row) const;
+    void tellNoEntry();
     void showData();
 
     const WindowServices services_;

@@ -185,7 +185,7 @@ void TFDic::AddUserCommand(const QString &text,
     PMUserGet->addAction(text, this, [this, routine] {
         const QStringList key = currentKey();
         if (key.isEmpty() && rows_.count() > 0)
-            Mess->ShowError(0, unreadable);
+            tellNoEntry();
         else
             routine(key.value(rows_.definition().identifier()));
     });
@@ -220,6 +220,19 @@ QString TFDic::typedKey(int row) const
     return words.join(u' ').trimmed();
 }
 
+/// Why the current entry cannot be had.
+void TFDic::tellNoEntry()
+{
+    if (rows_.count() == 0) {
+        Mess->ShowError(0, notFound);
+    } else if (rows_.isUnreadable()) {
+        Mess->ShowError(0, unreadable);
+    } else {
+        loadAgain();
+        Mess->ShowWarning(u"Tę pozycję usunął w międzyczasie inny użytkownik"_s);
+    }
+}
+
 void TFDic::PobierzClick()
 {
     if (marked_.empty() || !offersMarked_) {
@@ -235,7 +248,7 @@ void TFDic::TakeSelected(Variant variant)
 {
     PanelPobierz->hide();
     if (currentKey().isEmpty()) {
-        Mess->ShowError(0, rows_.count() > 0 ? unreadable : notFound);
+        tellNoEntry();
         return;
     }
     const std::vector<qint64> taken =
