@@ -26,8 +26,9 @@ _WierzycielTW::_WierzycielTW()
 {
     using enum ValueType;
     using namespace TextOption;
-    fields.AddField(u"NazW1"_s, u"Nazwa       "_s, S, 60);
-    fields.AddField(u"NazW2"_s, u"Nazwa c.d.  "_s, S, 60);
+    constexpr int nameLine = 60;
+    fields.AddField(u"NazW1"_s, u"Nazwa       "_s, S, nameLine);
+    fields.AddField(u"NazW2"_s, u"Nazwa c.d.  "_s, S, nameLine);
     fields.AddField(u"AdrW1"_s, u"Adres       "_s, S, 60);
     fields.AddField(u"AdrW2"_s, u"Adres c.d.  "_s, S, 60);
     fields.AddField(u"AdrW3"_s, u"Adres c.d.  "_s, S, 60);
@@ -36,7 +37,7 @@ _WierzycielTW::_WierzycielTW()
     fields.AddField(u"infupo2"_s, u"Informacja 2"_s, S, 255, 0, 60);
     for (const QChar party : {u'W', u'B'}) {
         fields.AddField(party + u"Kod"_s, u"Kod         "_s, S, 20);
-        fields.AddField(party + u"Naz"_s, u"Nazwa       "_s, S, 95, 0, 60, NL);
+        fields.AddField(party + u"Naz"_s, u"Nazwa       "_s, S, 2 * nameLine + 1, 0, 60, NL);
         fields.AddField(party + u"NIP"_s, u"NIP         "_s, NIP, 13, 0, 0, NL);
         fields.AddField(party + u"Reg"_s, u"Regon "_s, S, 20);
         fields.AddField(party + u"Ul"_s, u"Ulica       "_s, S, 24, 0, 0, PLD | NL);

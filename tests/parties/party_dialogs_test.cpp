@@ -152,6 +152,14 @@ private Q_SLOTS:
         titleCreditor.completeFrom(creditor);
         QCOMPARE(titleCreditor.value(u"NazW1"), u"Miejsko-Gminny Ośrodek Pomocy Społecznej w"_s);
         QCOMPARE(titleCreditor.value(u"NazW2"), u"Konstancinie-Jeziornie"_s);
+
+        // Electronic titles have both lines in one.
+        const QString line = u"Prezydent Miasta Stołecznego Przykładowa nad Rzeką Małą XII"_s;
+        titleCreditor = {};
+        titleCreditor.fields.SetTextByName(u"NazW1", line);
+        titleCreditor.fields.SetTextByName(u"NazW2", line);
+        titleCreditor.completeFrom({});
+        QCOMPARE(titleCreditor.value(u"WNaz"), QString(line + u' ' + line));
     }
 
     /// Two dialogs share the file of the title creditor, and other programs write into it.

@@ -3,6 +3,7 @@
 #include "harness/modal_windows.h"
 #include "parties/creditor.h"
 #include "parties/title_creditor.h"
+#include "platform/files.h"
 #include "print/printed_pages.h"
 #include "print/windows/report_edit.h"
 #include "rn/document_texts.h"
@@ -199,6 +200,13 @@ void AttachmentCommandsTest::missingDataAreTyped()
     answers() = {{2}};
     give("ACMkUPO", {accept({}), read()});
     QVERIFY2(shown_.contains(u"Burmistrz"_s), qPrintable(shown_));
+
+    // No letter goes out without a creditor who can't be read any more.
+    const QString creditor = titleCreditorFile(user_->program.dataPath);
+    QVERIFY(!writeFile(creditor, readFile(creditor).bytes.replace("Burmistrz", "Bu")));
+    QCOMPARE(printed("AcPrintUPO"), QString());
+    const QString told = user_->program.prompter.asked().last();
+    QVERIFY2(told.contains(u"WierzycielTW.txt"_s), qPrintable(told));
 }
 
 void AttachmentCommandsTest::staleResultsMakeNothing()

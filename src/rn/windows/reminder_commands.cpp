@@ -37,15 +37,30 @@ ReminderKind kindOf(const CalcCode &code)
     return code.funds == FundMode::CP ? ReminderKind::PaymentDemand : ReminderKind::Reminder;
 }
 
-/// For every command that shows or prints it.
-Printout letterOf(ReceivablesWindow &window)
+/// For every command that shows or prints it. None when the creditor, who stands on it, cannot be
+/// read, which is told.
+std::optional<Printout> letterOf(ReceivablesWindow &window)
 {
-    tellChangesOfReminder(window);
     _WierzycielTW creditor;
-    creditor.Load(titleCreditorFile(window.services().dataPath));
+    if (!window.services().prompter.ReportIOError(
+            creditor.Load(titleCreditorFile(window.services().dataPath))))
+        return {};
+    tellChangesOfReminder(window);
     return _TDokumentUPO(window.attachments().reminder, window.document().shown().header, creditor,
                          window.tables(), window.services().printouts)
         .printout();
+}
+
+void show(ReceivablesWindow &window)
+{
+    if (const auto letter = letterOf(window))
+        ShowPrintout(*letter, window.services(), &window);
+}
+
+void print(ReceivablesWindow &window)
+{
+    if (const auto letter = letterOf(window))
+        PrintPrintout(*letter, window.services(), &window);
 }
 
 /// As the legal texts name what is reclaimed; empty for other receivables.
@@ -97,7 +112,7 @@ void make(ReceivablesWindow &window)
     }
     document.reminder = std::move(reminder);
     window.attachmentsChanged();
-    ShowPrintout(letterOf(window), window.services(), &window);
+    show(window);
 }
 
 /// Settled again when it was.
@@ -190,12 +205,10 @@ void remove(ReceivablesWindow &window)
 void addReminder(ReceivablesWindow &window)
 {
     CommandSet &commands = window.commands();
-    const auto show = [&window] { ShowPrintout(letterOf(window), window.services(), &window); };
     commands.setRoutine(u"ACMkUPO"_s, [&window] { make(window); });
-    commands.setRoutine(u"ACDispUPO"_s, show);
-    commands.setRoutine(u"TBtnUPO"_s, show);
-    commands.setRoutine(u"AcPrintUPO"_s,
-                        [&window] { PrintPrintout(letterOf(window), window.services(), &window); });
+    commands.setRoutine(u"ACDispUPO"_s, [&window] { show(window); });
+    commands.setRoutine(u"TBtnUPO"_s, [&window] { show(window); });
+    commands.setRoutine(u"AcPrintUPO"_s, [&window] { print(window); });
     commands.setRoutine(u"AcPotwUPO"_s, [&window] { confirmDelivery(window); });
     commands.setRoutine(u"AcDelPotwUPO"_s, [&window] { withdrawDelivery(window); });
     commands.setRoutine(u"AcDelUpo"_s, [&window] { remove(window); });
