@@ -8,6 +8,7 @@
 #include <QTemporaryDir>
 
 #include <algorithm>
+#include <utility>
 
 using namespace Qt::StringLiterals;
 
@@ -20,16 +21,21 @@ static QString lockOf(const QString &file)
     return file + u".lock"_s;
 }
 
+static WorkingDocument documentOf(QByteArray copy)
+{
+    const KeptFile file = KeptFile::takeLine(copy);
+    const bool isSaved = copy.startsWith(savedMark);
+    if (isSaved)
+        copy.remove(0, savedMark.size());
+    return {copy, file, !isSaved && !copy.isEmpty()};
+}
+
 static WorkingCopy::Kept readCopy(const QString &file)
 {
     if (!CheckFileExists(file))
         return {};
-    auto [text, problem] = KeptFile(file).read();
-    const KeptFile document = KeptFile::takeLine(text);
-    const bool isSaved = text.startsWith(savedMark);
-    if (isSaved)
-        text.remove(0, savedMark.size());
-    return {{text, document, !isSaved && !text.isEmpty()}, problem};
+    const auto [copy, problem] = KeptFile(file).read();
+    return {documentOf(copy), problem};
 }
 
 static QByteArray copyOf(const WorkingDocument &document)
@@ -113,6 +119,8 @@ FileProblem WorkingCopy::notWritten() const
 
 WorkingCopy::Kept WorkingCopy::read()
 {
+    if (!written_.isEmpty()) // known here, also while its disk is gone
+        return {documentOf(written_)};
     Kept kept = readCopy(file_);
     isUnsaved_ = kept.document.isUnsaved;
     written_ = readFile(file_).bytes;
@@ -125,7 +133,11 @@ QString WorkingCopy::setAside(const Calendar &calendar)
     const QString name = copy.completeBaseName() + calendar.now().toString(u"_yyyyMMdd_HHmmss"_s);
     const QString aside = copy.dir().filePath(name + u".txt"_s);
     isUnsaved_ = false;
-    return QFile::rename(file_, aside) ? aside : file_;
+    written_.clear();
+    if (QFile::rename(file_, aside))
+        return aside;
+    lock_.reset(); // it stays there, and the next one has another name
+    return std::exchange(file_, {});
 }
 
 void WorkingCopy::endWriting()

@@ -1,5 +1,6 @@
 #include "platform/kept_file.h"
 
+#include "core/polish_letters.h"
 #include "core/text_encoding.h"
 #include "core/text_sum.h"
 
@@ -16,7 +17,12 @@ static QByteArray stampOf(const QByteArray &bytes)
 
 bool KeptFile::isCalled(const QString &name) const
 {
-    return CheckFileExists(name) && QFileInfo(existingName(name)) == QFileInfo(existingName(name_));
+    if (name.isEmpty() || name_.isEmpty())
+        return false;
+    const QFileInfo asked(existingName(name));
+    const QFileInfo own(existingName(name_));
+    return asked.exists() ? asked == own
+                          : EqualNoCase(asked.absoluteFilePath(), own.absoluteFilePath());
 }
 
 FileContent KeptFile::read()

@@ -14,7 +14,7 @@ public:
     {
     }
     const QString &name() const { return name_; }
-    /// It is there, and this is its name, however it is written.
+    /// This is its name, however it is written, also while it is gone.
     bool isCalled(const QString &name) const;
 
     /// The text in Windows-1250, even when an editor has saved it as UTF-8.

@@ -181,7 +181,9 @@ private Q_SLOTS:
         const QString file = saved(window, u"Kowalski.vyc"_s);
         QVERIFY(QFile::remove(file));
         window.type(u"changed"_s);
+        prompter().files = {path(u"KOWALSKI.vyc"_s)};
         QVERIFY(!window.session.save());
+        QVERIFY(!window.session.saveAs());
         QVERIFY(!QFile::exists(file));
         QVERIFY(window.isChanged());
         prompter().answers = {{1}};
@@ -424,7 +426,10 @@ private Q_SLOTS:
             QCOMPARE(window.text, u"unsaved"_s);
             prompter().answers = {{1}};
             QVERIFY(window.session.close());
+            const QString desk = path(u"../DSK.BTR"_s);
+            QVERIFY(QDir().rename(desk, path(u"gone"_s))); // its disk is away for a moment
             window.session.returnUnsaved();
+            QVERIFY(QDir().rename(path(u"gone"_s), desk));
             QCOMPARE(window.text, u"unsaved"_s);
             QCOMPARE(window.session.currentFile(), file);
             QVERIFY(window.isChanged());
@@ -571,9 +576,18 @@ private Q_SLOTS:
         QVERIFY(window.isChanged());
     }
 
+    void aDamagedWorkingCopyIsToldAndKept_data()
+    {
+        QTest::addColumn<QString>("next");
+        QTest::newRow("aside") << u"DeskDok.txt"_s;
+        QTest::newRow("where it cannot be moved") << u"DeskDok (2).txt"_s;
+    }
     void aDamagedWorkingCopyIsToldAndKept()
     {
+        QFETCH(const QString, next);
         write(u"../DSK.BTR/DeskDok.txt"_s, "damaged");
+        if (next != u"DeskDok.txt")
+            QVERIFY(QDir().mkdir(path(u"../DSK.BTR/DeskDok_20240517_123000.txt"_s)));
         Window window(*program_);
         const QString told = window.statusLine.text();
         QVERIFY(told.contains(u"Uszkodzony wiersz: 1."_s));
@@ -581,7 +595,7 @@ private Q_SLOTS:
         prompter().answers = {{1}};
         QVERIFY(window.session.close());
         QCOMPARE(readFile(told.section(u"  "_s, -1)).bytes, "damaged"_ba);
-        QCOMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "next"_ba);
+        QCOMPARE(read(u"../DSK.BTR/"_s + next), "next"_ba);
     }
 
     void programsBesideEachOtherLoseNothing()

@@ -16,11 +16,23 @@
 namespace
 {
 
-/// No file can be written while it is full.
+/// No file can be written while it is full, and what a folder holds is away with it.
 class Disk
 {
 public:
+    explicit Disk(const QString &folder)
+        : folder_(folder)
+    {
+    }
     ~Disk() { setFull(false); }
+    QString folder() const { return isThere_ ? folder_ : folder_ + u"-away"_s; }
+    bool isThere() const { return isThere_; }
+    void setThere(bool isThere)
+    {
+        const QString before = folder();
+        isThere_ = isThere;
+        QDir().rename(before, folder());
+    }
     bool isFull() const { return isFull_; }
     void setFull([[maybe_unused]] bool isFull)
     {
@@ -35,6 +47,8 @@ public:
     }
 
 private:
+    const QString folder_;
+    bool isThere_ = true;
     bool isFull_ = false;
 };
 
@@ -68,7 +82,7 @@ public:
 
         window.session.returnUnsaved(); // whoever works in a window has opened it
         const QStringList before = inWindows() + inDocuments();
-        const int what = chance_.bounded(12);
+        const int what = chance_.bounded(13);
         steps += u"%1/%2"_s.arg(n).arg(what);
         switch (what) {
         case 0: window.session.newDocument(); break;
@@ -81,7 +95,7 @@ public:
                 start(program);
             break;
         case 6: // the end of the system's session
-            if (!disk_.isFull()) {
+            if (!disk_.isFull() && disk_.isThere()) {
                 window.session.keepAtSessionEnd();
                 beside.session.keepAtSessionEnd();
                 start(program);
@@ -89,6 +103,7 @@ public:
             break;
         case 7: disk_.setFull(!disk_.isFull()); break;
         case 8: QFile::rename(some, next); break; // by a colleague
+        case 9: disk_.setThere(!disk_.isThere()); break;
         default:
             typed_ += QString::number(step_);
             window.type((window.text + u' ' + QString::number(step_)).trimmed());
@@ -102,6 +117,7 @@ public:
     QSet<QString> startAgain()
     {
         disk_.setFull(false);
+        disk_.setThere(true);
         prompter().answers = QList<Answer>(8, Answer{1});
         for (const auto &window : windows_)
             window->session.close();
@@ -157,7 +173,7 @@ private:
         return words;
     }
     QStringList inDocuments() const { return inFiles(path({}), u"*.vyc"_s); }
-    QStringList inCopies() const { return inFiles(path(u"../DSK.BTR"_s), u"DeskDok*.txt"_s); }
+    QStringList inCopies() const { return inFiles(disk_.folder(), u"DeskDok*.txt"_s); }
     static QStringList inFiles(const QString &folder, const QString &names)
     {
         QStringList words;
@@ -170,7 +186,7 @@ private:
     QRandomGenerator chance_;
     TestServices program_;
     std::array<std::unique_ptr<Window>, 4> windows_; ///< those of a program are two apart
-    Disk disk_;
+    Disk disk_{path(u"../DSK.BTR"_s)};               ///< of the working copies
     QSet<QString> typed_;
     int step_ = 0;
 };

@@ -58,10 +58,10 @@ private:
     QString path(const QString &name) const { return services_->folder.filePath(name); }
     QString saved()
     {
-        QFile::remove(path(u"saved.frm"_s));
-        services_->prompter.files = {path(u"saved.frm"_s)};
+        const QString file = path(u"saved%1.frm"_s.arg(++saves_));
+        services_->prompter.files = {file};
         give("SBSaveForm");
-        return Windows1250::toText(readFile(path(u"saved.frm"_s)).bytes).remove(u'\r');
+        return Windows1250::toText(readFile(file).bytes).remove(u'\r');
     }
     /// The pages, as the saved definition has them.
     QStringList savedPages()
@@ -87,6 +87,7 @@ private:
 
     std::unique_ptr<TestServices> services_;
     std::unique_ptr<FormDesigner> designer_;
+    int saves_ = 0;
 };
 
 void FormDesignerTest::init()
