@@ -193,17 +193,24 @@ void TextViewerTest::finds_data()
     QTest::addColumn<QString>("option");
     QTest::addColumn<QStringList>("keys");
     QTest::addColumn<int>("found"); // where the match begins; -1 for none
+    QTest::addColumn<QString>("told");
     const QStringList next{u"Return"_s};
-    QTest::newRow("first") << u"a"_s << QString() << next << 3;
-    QTest::newRow("next") << u"a"_s << QString() << QStringList{u"Return"_s, u"F3"_s} << 14;
+    const QString none = u"Nie znaleziono: "_s;
+    QTest::newRow("first") << u"a"_s << QString() << next << 3 << QString();
+    QTest::newRow("next") << u"a"_s << QString() << QStringList{u"Return"_s, u"F3"_s} << 14
+                          << QString();
     QTest::newRow("back") << u"a"_s << QString()
-                          << QStringList{u"Return"_s, u"F3"_s, u"F3"_s, u"Shift+F3"_s} << 14;
+                          << QStringList{u"Return"_s, u"F3"_s, u"F3"_s, u"Shift+F3"_s} << 14
+                          << QString();
     QTest::newRow("nothing above")
-        << u"Nota"_s << QString() << QStringList{u"Shift+Return"_s} << -1;
-    QTest::newRow("any case") << u"żÓŁ"_s << QString() << next << 5;
-    QTest::newRow("exact case") << u"żÓŁ"_s << u"&Uwzględniaj wielkość liter"_s << next << -1;
-    QTest::newRow("part of a word") << u"kwo"_s << QString() << next << 20;
-    QTest::newRow("whole words") << u"kwo"_s << u"Tylko &całe wyrazy"_s << next << -1;
+        << u"Nota"_s << QString() << QStringList{u"Shift+Return"_s} << -1 << u"Wyżej nie ma: "_s;
+    QTest::newRow("nothing below")
+        << u"Nota"_s << QString() << QStringList{u"Return"_s, u"F3"_s} << 0 << u"Niżej nie ma: "_s;
+    QTest::newRow("any case") << u"żÓŁ"_s << QString() << next << 5 << QString();
+    QTest::newRow("exact case") << u"żÓŁ"_s << u"&Uwzględniaj wielkość liter"_s << next << -1
+                                << none;
+    QTest::newRow("part of a word") << u"kwo"_s << QString() << next << 20 << QString();
+    QTest::newRow("whole words") << u"kwo"_s << u"Tylko &całe wyrazy"_s << next << -1 << none;
 }
 
 void TextViewerTest::finds()
@@ -211,6 +218,7 @@ void TextViewerTest::finds()
     QFETCH(QString, text);
     QFETCH(QString, option);
     QFETCH(QStringList, keys);
+    QFETCH(QString, told);
     press(Qt::Key_F3); // asks what to find
     type(text);
     if (!option.isEmpty())
@@ -219,7 +227,8 @@ void TextViewerTest::finds()
         press(QKeySequence(key));
     const QTextCursor caret = edx_->textCursor();
     QTEST(caret.hasSelection() ? caret.selectionStart() : -1, "found");
-    QCOMPARE(message(), caret.hasSelection() ? QString() : u"Nie znaleziono: "_s + text);
+    QVERIFY2(told.isEmpty() ? message().isEmpty() : message().startsWith(told + text),
+             qPrintable(message()));
 }
 
 void TextViewerTest::changesTheFont()

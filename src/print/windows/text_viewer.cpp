@@ -336,8 +336,12 @@ void TFvlt_ed2::FindDialog1Find(bool up)
     if (text.isEmpty()) {
         TMIFindClick();
     } else if (!edx_->findText(text, findBar_->flags(), up)) {
+        const bool isNowhere = edx_->document()->find(text, 0, findBar_->flags()).isNull();
+        const QString told = isNowhere ? u"Nie znaleziono: %1"_s
+                             : up      ? u"Wyżej nie ma: %1   (F3 szuka niżej)"_s
+                                       : u"Niżej nie ma: %1   (Shift+F3 szuka wyżej)"_s;
         QApplication::beep();
-        tell(u"Nie znaleziono: %1"_s.arg(text));
+        tell(told.arg(text));
     }
 }
 
