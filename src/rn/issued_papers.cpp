@@ -252,8 +252,8 @@ QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const 
                    amountsOf(makeReminder(*settled.settlement, ReminderKind::Reminder, letter)));
 }
 
-/// The document may have been settled later than on the day of the schedule, with what was paid or
-/// written off until then. Only the document knew that.
+/// The document may have been settled later than on the day of the schedule, with what was paid,
+/// refunded or written off until then. Only the document knew that.
 QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const TPLOAG &tables)
 {
     if (!schedule.HasRows() || !HasData(document.main))
@@ -266,7 +266,7 @@ QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const T
         return {};
     std::set<PackedDate> days{schedule.terms.DtPSZ};
     for (const Payment &row : document.main.payments)
-        days.insert(row.dtWpl);
+        days.insert({row.dtWpl, row.dtZwrt});
     for (const Receivable &row : document.main.receivables)
         days.insert(row.dtODP);
     const bool fits = std::ranges::any_of(days, [&](PackedDate day) {

@@ -2,6 +2,7 @@
 #include "harness/harness.h"
 #include "harness/test_services.h"
 #include "rates/program_tables.h"
+#include "rn/calc_code.h"
 #include "rn/issued_papers.h"
 #include "rn/random_documents.h"
 #include "rn/rn_document_file.h"
@@ -173,23 +174,40 @@ private Q_SLOTS:
         QVERIFY(!changedAmounts(document, title, tables_).isEmpty());
     }
 
-    /// Its period began before the last write-off that it knows.
-    void aCorrectedScheduleFits()
+    /// Its period began before the last write-off or refund that it knows.
+    void aScheduleKnowsWhatItsDocumentDid_data()
     {
+        QTest::addColumn<double>("refunded");
+        QTest::addColumn<double>("writtenOff");
+        QTest::addColumn<double>("owed");
+        QTest::newRow("write-off") << 0.0 << 25.0 << 875.0;
+        QTest::newRow("refund") << 10.0 << 0.0 << 910.0;
+    }
+    void aScheduleKnowsWhatItsDocumentDid()
+    {
+        QFETCH(double, refunded);
+        QFETCH(double, writtenOff);
         _DokRN1 document;
-        document.main.header = {u"NO1KC0"_s, u"Nowak"_s, PackDate(2024, 5, 17), 0, 0};
+        CalcCode code = CalcCode::of(u"NO1K00"_s);
+        code.writeOffColumns = code.refundColumns = true;
+        document.main.header = {code.text(), u"Nowak"_s, PackDate(2024, 5, 17), 0, 0};
         Receivable &row = document.main.receivables.emplace_back();
         row.kwtN = 1000;
         row.TerZ = PackDate(2024, 3, 31);
-        row.kwtODP = 25;
-        row.dtODP = PackDate(2024, 5, 14);
+        row.kwtODP = writtenOff;
+        row.dtODP = writtenOff > 0 ? PackDate(2024, 5, 14) : 0;
+        Payment &payment = document.main.payments.emplace_back();
+        payment.kwtWpl = 100;
+        payment.dtWpl = PackDate(2024, 4, 2);
+        payment.kwtZwrt = refunded;
+        payment.dtZwrt = refunded > 0 ? PackDate(2024, 5, 14) : 0;
         const Settlement settled = settleDocument(document.main, tables_).settlement.value();
         _HR &schedule = document.schedule;
         schedule.terms.DtPSZ = PackDate(2024, 5, 10);
         schedule.terms.dtPR = PackDate(2024, 6, 10);
         schedule.terms.kwtRF = 200;
         makeInstalments(schedule, scheduledDebt(settled.document, {}, settled.terms.rates), clock_);
-        QCOMPARE(schedule.CalcSummary().RNG, 975.0);
+        QTEST(schedule.CalcSummary().RNG, "owed");
         QCOMPARE(changedAmounts(document, schedule, tables_), QStringList());
         document.main.receivables[0].kwtN = 900;
         QVERIFY(!changedAmounts(document, schedule, tables_).isEmpty());
