@@ -44,15 +44,20 @@ public:
         if (atEnd() || !Polish::isDigit(text_[place_]))
             return -1;
         int result = 0;
+        const qsizetype start = place_;
         for (; !atEnd() && Polish::isDigit(text_[place_]); ++place_)
             result = std::min(10 * result + (text_[place_] - '0'), most);
+        digits_ = int(place_ - start);
         return result;
     }
+    /// Of the last number.
+    int digits() const { return digits_; }
 
 private:
     static constexpr int most = 999999;
     QByteArrayView text_;
     qsizetype place_ = 0;
+    int digits_ = 0;
 };
 
 /// What a text with up to three numbers says.
@@ -60,7 +65,8 @@ struct DateNumbers {
     std::array<int, 3> numbers{};
     int count = 0;                      ///< 0 where something else stands in place of a number
     int error = ValueError::NotAllowed; ///< the position of the last separator
-    bool isPlain = true;                ///< the separators are usual ones, and nothing follows
+    /// The separators are usual ones, no number has a digit too many, and nothing follows.
+    bool isPlain = true;
 };
 
 DateNumbers readNumbers(QByteArrayView text)
@@ -73,6 +79,8 @@ DateNumbers readNumbers(QByteArrayView text)
             result.count = 0;
             break;
         }
+        const int digits = reader.digits();
+        result.isPlain &= digits <= 2 || (digits == 4 && number >= 1000); // "015" may be 01 or 15
         result.numbers[result.count++] = number;
         if (!reader.atEnd()) {
             result.isPlain &= QByteArrayView("-./, ").contains(reader.next());

@@ -4,6 +4,7 @@
 
 #include "toolkit/tab_order.h"
 
+#include <QAbstractButton>
 #include <QAbstractItemView>
 #include <QAbstractSpinBox>
 #include <QComboBox>
@@ -13,6 +14,7 @@
 #include <QPainter>
 #include <QProxyStyle>
 #include <QScreen>
+#include <QShortcutEvent>
 #include <QStyleOption>
 #include <QToolBar>
 #include <QToolButton>
@@ -42,14 +44,16 @@ public:
             tabThroughBar(*bar);
         if (qobject_cast<QComboBox *>(widget) || qobject_cast<QAbstractSpinBox *>(widget))
             keepFromWheel(*widget);
+        if (qobject_cast<QAbstractButton *>(widget))
+            widget->installEventFilter(this);
     }
-    /// Who scrolls a page must not change the choice that happens to lie under the pointer.
     bool eventFilter(QObject *watched, QEvent *event) override
     {
-        if (event->type() != QEvent::Wheel || static_cast<QWidget *>(watched)->hasFocus())
-            return QProxyStyle::eventFilter(watched, event);
-        event->ignore();
-        return true;
+        auto *button = qobject_cast<QAbstractButton *>(watched);
+        if (button ? pressAtOnce(*button, *event)
+                   : passesBy(*static_cast<QWidget *>(watched), *event))
+            return true;
+        return QProxyStyle::eventFilter(watched, event);
     }
     /// A list marks its row all the time, so its frame tells whether it has the keyboard.
     void drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
@@ -135,5 +139,25 @@ private:
         if (choice.focusPolicy() == Qt::WheelFocus)
             choice.setFocusPolicy(Qt::StrongFocus);
         choice.installEventFilter(this);
+    }
+    /// Who scrolls a page must not change the choice that happens to lie under the pointer.
+    static bool passesBy(const QWidget &choice, QEvent &event)
+    {
+        if (event.type() != QEvent::Wheel || choice.hasFocus())
+            return false;
+        event.ignore();
+        return true;
+    }
+    /// Qt lets a button that is pressed by its letter work a tenth of a second later. What hands
+    /// type meanwhile would still go into the field before.
+    static bool pressAtOnce(QAbstractButton &button, const QEvent &event)
+    {
+        if (event.type() != QEvent::Shortcut)
+            return false;
+        const auto &letter = static_cast<const QShortcutEvent &>(event);
+        if (letter.isAmbiguous() || letter.key() != button.shortcut())
+            return false;
+        button.click();
+        return true;
     }
 };

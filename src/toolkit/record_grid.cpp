@@ -93,6 +93,11 @@ _TTabela::_TTabela(_TSetP &fields, const WindowServices &services, QWidget *pare
     connect(this, &QTableView::doubleClicked, this,
             [this] { Zaznacz(CurRow(), MarkMode::Toggle); });
     connect(numbers_, &QHeaderView::sectionPressed, this, [this] { unchosen_.clear(); });
+    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *before, QWidget *now) {
+        // Whoever comes from another window is where he was. A click tells itself what it means.
+        if (now == this && before && !isAncestorOf(before))
+            broughtHere();
+    });
     secondClick_.setSingleShot(true);
     secondClick_.setInterval(QApplication::doubleClickInterval());
     connect(&secondClick_, &QTimer::timeout, this, [this] { openEditor(true); });

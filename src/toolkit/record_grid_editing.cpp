@@ -263,6 +263,7 @@ void _TTabela::Kopiuj_pole_z_gory()
 
 void _TTabela::Usun_pole()
 {
+    unchosen_.clear();
     typed({});
 }
 
@@ -335,9 +336,9 @@ void _TTabela::AwaitChoice(const QString &reason)
 /// What only somebody does who sees where he is. Enter, Tab and texts may be typed blindly.
 void _TTabela::noteChoice(const QKeyEvent &key)
 {
-    constexpr std::array choosing = {Qt::Key_Left,   Qt::Key_Right,    Qt::Key_Up,  Qt::Key_Down,
-                                     Qt::Key_PageUp, Qt::Key_PageDown, Qt::Key_End, Qt::Key_Home,
-                                     Qt::Key_F2,     Qt::Key_Delete};
+    constexpr std::array choosing = {Qt::Key_Left, Qt::Key_Right,  Qt::Key_Up,
+                                     Qt::Key_Down, Qt::Key_PageUp, Qt::Key_PageDown,
+                                     Qt::Key_End,  Qt::Key_Home,   Qt::Key_F2};
     if (std::find(choosing.begin(), choosing.end(), key.key()) != choosing.end())
         unchosen_.clear();
 }

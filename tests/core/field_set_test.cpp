@@ -238,6 +238,8 @@ void FieldSetTest::checksTypedTexts_data()
     add(u"10 DT"_s, u""_s, u"3 maja 2024"_s, 3, u""_s);
     add(u"10 DT"_s, u""_s, u"2024.05.1o"_s, 3, u""_s);
     add(u"10 DT"_s, u""_s, u"2024x05x10"_s, 3, u""_s);
+    add(u"10 DT"_s, u""_s, u"2024.05.015"_s, 3, u""_s);
+    add(u"10 DT"_s, u""_s, u"02024.05.10"_s, 3, u""_s);
     add(u"13 NIP"_s, u""_s, u"123 456 32 18"_s, 0, u"1234563218"_s);
     add(u"4 XB"_s, u""_s, u"2O24"_s, 3, u""_s);
     add(u"4 XC"_s, u""_s, u"AB-12"_s, 3, u""_s);

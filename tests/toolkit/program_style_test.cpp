@@ -1,8 +1,10 @@
 #include "harness/harness.h"
+#include "harness/keyboard.h"
 #include "toolkit/program_style.h"
 
 #include <QApplication>
 #include <QLineEdit>
+#include <QPushButton>
 #include <QStyleFactory>
 #include <QToolTip>
 #include <QWheelEvent>
@@ -63,6 +65,26 @@ private Q_SLOTS:
             QApplication::sendEvent(list, &down);
             QCOMPARE(list->currentIndex(), focus == list ? 1 : 0);
         }
+    }
+
+    /// The next amount isn't typed into the field before.
+    void aButtonIsPressedByItsLetterAtOnce()
+    {
+        QWidget window;
+        auto *owed = new QLineEdit(&window);
+        auto *next = new QLineEdit(&window);
+        next->move(0, 50);
+        auto *button = new QPushButton(u"&OBLICZ"_s, &window);
+        button->move(0, 100);
+        connect(button, &QPushButton::clicked, next, qOverload<>(&QWidget::setFocus));
+        window.show();
+        QVERIFY(QTest::qWaitForWindowActive(&window));
+        owed->setFocus();
+        type(u"300"_s);
+        press(Qt::Key_O, Qt::AltModifier);
+        type(u"5"_s);
+        QCOMPARE(owed->text(), u"300"_s);
+        QCOMPARE(next->text(), u"5"_s);
     }
 
 private:
