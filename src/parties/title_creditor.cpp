@@ -82,7 +82,7 @@ FileProblem _WierzycielTW::Load(KeptFile &file)
 {
     *this = {};
     const FileProblem problem = readValuesFile(file, fields);
-    const QByteArray text = readFile(file.name()).bytes;
+    const QByteArray text = KeptFile(file.name()).read().bytes;
     unknownValues_ = unknownValues(Windows1250::toText(LineReader(text).next()), fields);
     return problem;
 }

@@ -46,12 +46,14 @@ RecordStore::Layout layoutOf(const SkorowidzDef &description)
             }};
 }
 
-/// The first name that two fields bear; no value could be told to be of one of them.
-QString repeatedField(const _TSetP &fields)
+/// Why no records should be begun with these fields: they would lose values. Empty when they may.
+QString faultOfFields(const _TSetP &fields)
 {
     for (int n = 1; n <= fields.Count(); ++n) {
         if (fields.FindField(fields.GetName(n)) != n)
-            return fields.GetName(n);
+            return u"Pole powtórzone: "_s + fields.GetName(n);
+        if (fields.GetDesc(n).Width == 0)
+            return u"Pole bez długości: "_s + fields.GetName(n);
     }
     return {};
 }
@@ -154,10 +156,9 @@ TopStatus _TbTop::open(RecordFile &file, const QString &name, Reading reading) c
             .status = TopStatus::EmptyFile,
             .details = {u"Przywróć go z kopii."_s, u"Jeżeli słownik jest nowy, usuń ten plik: "_s +
                                                        QFileInfo(records).fileName()}};
-    const QString repeated = repeatedField(file.description.fields);
-    if (size < 0 && !repeated.isEmpty())
-        return {.status = TopStatus::BadDescription,
-                .details = {u"Pole powtórzone: "_s + repeated}};
+    const QString fault = faultOfFields(file.description.fields);
+    if (size < 0 && !fault.isEmpty())
+        return {.status = TopStatus::BadDescription, .details = {fault}};
     const RecordStore::Layout layout = layoutOf(file.description);
     if (file.store.open(records, layout))
         return {};

@@ -166,7 +166,8 @@ private Q_SLOTS:
     void eachDialogKeepsWhatItDoesNotShow()
     {
         const QString file = path(u"WierzycielTW.txt"_s);
-        QVERIFY(!writeFile(file, "NazW1|Prezydent|WNaz|Gmina|nowe|7|puste||\r\n"));
+        const QString text = u"\uFEFFNazW1|Prezydent|WNaz|Gmina|nowe|łan|puste||\r\n"_s;
+        QVERIFY(!writeFile(file, text.toUtf8())); // as editors save it
         _WierzycielTW creditor;
         inDialog([](TFRPAR1 &dialog) {
             type(dialog, 2, u"Miasta"_s);
@@ -182,7 +183,7 @@ private Q_SLOTS:
         const QByteArray saved = readFile(file).bytes;
         QVERIFY(saved.startsWith("NazW1|Prezydent|NazW2|Miasta|"));
         QVERIFY(saved.contains("WNaz|Gmina|") && saved.contains("BNaz|Skarbnik|"));
-        QVERIFY(saved.contains("BKonto||nowe|7|\r\n"));
+        QVERIFY(saved.contains("BKonto||nowe|\xB3\x61n|\r\n"));
     }
 
     void stampsAreSavedUnderTheNameThatWasAskedAbout()

@@ -49,6 +49,8 @@ private Q_SLOTS:
             << u"Dodatkowa tablica TOP - błędny znak w opisie klucza"_s;
         QTest::newRow("field named twice")
             << good + u"\n{ID|Inny|2 W}"_s << QByteArray() << u"Pole powtórzone: ID"_s;
+        QTest::newRow("width behind the type")
+            << good + u"\n{naz|Nazwa|S 40}"_s << QByteArray() << u"Pole bez długości: naz"_s;
         QTest::newRow("foreign file") << good << QByteArray(5000, 'x')
                                       << u"Zbiór nie jest prawidłowym zbiorem menedżera rekordów"_s;
     }
