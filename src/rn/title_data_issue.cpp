@@ -63,7 +63,6 @@ _TYT titleDataOf(const TitleBasis &basis)
 {
     const CalcCode code = CalcCode::of(basis.settled().header.KWF);
     _TYT title;
-    title.benefitKind = code.benefitKind;
     takePositions(title, basis, code);
 
     TitleReceivable common;

@@ -508,9 +508,17 @@ bool _TTabela::typingKey(QKeyEvent *key)
     return true;
 }
 
-/// Tab belongs to the table; Qt would pass the keyboard on to the next control.
+/// Tab belongs to the table; Qt would pass the keyboard on to the next control. So does F2 where it
+/// opens a cell, whatever it does elsewhere in the window.
 bool _TTabela::event(QEvent *event)
 {
+    if (event->type() == QEvent::ShortcutOverride) {
+        auto *key = static_cast<QKeyEvent *>(event);
+        if (key->key() == Qt::Key_F2 && heldKeys(*key) == Qt::NoModifier && !isReadOnly(CurCol())) {
+            event->accept();
+            return true;
+        }
+    }
     if (event->type() == QEvent::KeyPress) {
         auto *key = static_cast<QKeyEvent *>(event);
         const bool isTab = key->key() == Qt::Key_Tab || key->key() == Qt::Key_Backtab;

@@ -217,6 +217,31 @@ private Q_SLOTS:
         QCOMPARE(title->obligorKind(), ObligorKind::Person);
     }
 
+    /// Also when the document has been in its file, which doesn't repeat it for the title.
+    void anOlderTitlesNumberBeginsWithTheKindOfBenefit()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.window->changeCode(CalcCode::of(u"US1K03"_s));
+        user.typeRows("TabN", {u"972|2024.04.30|Kwiecień"_s});
+        user.typeHeader(u"Kowalski"_s, u"2024.05.10"_s);
+        user.calculate();
+        const auto inEditor = [&](const char *command, const QStringList &given) {
+            QTimer::singleShot(0, user.window.get(), [given] {
+                auto *editor = QApplication::activeModalWidget();
+                for (const QString &name : given)
+                    partOf<QAction>(*editor, name)->trigger();
+            });
+            user.give(command);
+        };
+        user.program.prompter.answers = {{1, {}}};
+        inEditor("AcMkTYT", {u"TNIExit"_s});
+        user.program.prompter.files = {user.program.folder.filePath(u"Kowalski.vyc"_s)};
+        QVERIFY2(user.window->session().saveAs(), qPrintable(user.status()));
+        inEditor("AcAktTYT", {u"SBtnWstawNrETW"_s, u"TNIExit"_s});
+        QCOMPARE(user.window->attachments().title.CalcSummary().number, u"TNPSR2405/...."_s);
+    }
+
     /// What has no place on a title is told with its amount before there is one.
     void interestThatNoTitleNamesIsTold_data()
     {

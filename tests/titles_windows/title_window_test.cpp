@@ -1,6 +1,7 @@
 #include "harness/harness.h"
 #include "harness/keyboard.h"
 #include "harness/test_services.h"
+#include "rates/windows/table_editor.h"
 #include "titles/windows/title_template_dialog.h"
 #include "titles/windows/title_window.h"
 #include "toolkit/parameter_dialog.h"
@@ -203,13 +204,19 @@ private Q_SLOTS:
     {
         _TW1 title = sample();
         title.StatusSet.dates.DtZatw = title.StatusSet.dates.DtWys = PackDate(2024, 5, 17);
-        const auto window = open(title);
+        auto window = open(title);
         const auto *remark = partOf<QAction>(*window, u"TMIUwagi"_s);
         QCOMPARE(remark->text(), u"Uwagi: ..."_s);
         inDialog<TFRPAR1>([](TFRPAR1 &dialog) {
             dialog.Panel->SetFieldText(2, u"Zwrot z US");
             dialog.ButWykonaj->click();
         });
+        give(*window, u"TMIUwagi");
+        QCOMPARE(remark->text(), u"Uwagi: 2024.05.17 Zwrot z US"_s);
+        program_->calendar.time = program_->calendar.time.addDays(7);
+        window = open(title);
+        remark = partOf<QAction>(*window, u"TMIUwagi"_s);
+        inDialog<TFRPAR1>([](TFRPAR1 &dialog) { dialog.ButWykonaj->click(); }); // only read
         give(*window, u"TMIUwagi");
         QCOMPARE(remark->text(), u"Uwagi: 2024.05.17 Zwrot z US"_s);
     }
@@ -319,6 +326,15 @@ private Q_SLOTS:
         typeInField(*window, u"eTW_KPP", u"0001"_s);
         QCOMPARE(program_->prompter.questions.size(), 1);
         QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"DP1")), u"Moja ustawa"_s);
+        QVERIFY(!partOf<_TKomLineGOX>(*window)->text().contains(u"Pobrano"));
+
+        // Whoever thinks better of it takes the same code from the table.
+        program_->prompter.answers = {{1, {}}};
+        inDialog<TFTBS>(
+            [](TFTBS &table) { partSaying<QAction>(table, u"Pobierz dane (F1)"_s)->trigger(); });
+        give(*window, u"SBtnTBS_KPP");
+        QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"DP1")), u"Art. 1"_s);
+        QVERIFY(partOf<_TKomLineGOX>(*window)->text().contains(u"Pobrano"));
     }
 
     /// An approved title is read part by part, too.

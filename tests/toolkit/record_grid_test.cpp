@@ -19,6 +19,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QMenuBar>
+#include <QShortcut>
 #include <QTemporaryDir>
 
 using namespace Qt::StringLiterals;
@@ -255,6 +256,7 @@ private Q_SLOTS:
     {
         appendRows(*table_, {u"1|2024.01.01|Czynsz"_s, u"2|2024.01.02|b"_s});
         table_->GoToCell(3, 1);
+        const QShortcut ofWindow(Qt::Key_F2, table_->window(), [] { QFAIL("it left the table"); });
         press(Qt::Key_F2);
         type(u" za maj"_s); // behind the last sign
         QCOMPARE(table_->cellText(3, 1), u"Czynsz za maj"_s);

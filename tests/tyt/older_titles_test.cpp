@@ -361,16 +361,20 @@ private Q_SLOTS:
     {
         TestServices around;
         _TYT data = title();
+        data.rows.pop_back();
         const std::vector<TitleRow> before = data.rows;
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
         window.show();
         auto *grid = partOf<_TTabela>(window);
-        grid->GoToCell(2, 5);
+        grid->GoToCell(2, 4);
         grid->setFocus();
         press(Qt::Key_Return, Qt::ShiftModifier, grid);
-        grid->GoToCell(2, 6);
+        grid->GoToCell(2, 5);
         type(u"inna"_s, grid);
-        QCOMPARE(grid->DataRows(), 6);
+        QCOMPARE(grid->DataRows(), 5);
+        // It would begin the second title.
+        const QString sum = partOf<QLabel>(window, u"LabSum"_s)->text();
+        QVERIFY2(sum.endsWith(u"/1   2 970,00 zł"), qPrintable(sum));
         partOf<QAction>(window, u"TNIExit"_s)->trigger();
         QVERIFY(!window.isVisible());
         QVERIFY(data.rows == before);

@@ -559,9 +559,10 @@ void TitleIssuing::editOlder()
     _TYT &title = window_.attachments().title;
     const bool wasModified = std::exchange(title.modified, false);
     const bool wasChanged = window_.changes().areThere();
-    const QString heading = window_.document().shown().header.NazDok;
+    const RnHeader header = window_.document().shown().header;
+    title.benefitKind = CalcCode::of(header.KWF).benefitKind;
     EditTYT2(
-        title, heading, window_.tables(), window_.services(), &window_,
+        title, header.NazDok, window_.tables(), window_.services(), &window_,
         [this] { window_.changes().note(); }, [&] { return mayIssue(title); });
     edited(title.modified || wasChanged);
     title.modified |= wasModified;

@@ -39,7 +39,8 @@ bool TitleStatusFlow::askDate(_TSetP &fields, const QString &caption, PackedDate
 {
     if (date_ == 0)
         date_ = services_.calendar.today();
-    fields.SetDate(1, date_);
+    if (fields.GetDate(1) == 0)
+        fields.SetDate(1, date_);
     TFRPAR1 dialog(fields, 420, caption, services_, window_);
     dialog.ButPomoc->hide();
     dialog.Panel->OnRecordCheck = [&](_TRPar &) {
@@ -65,10 +66,14 @@ bool TitleStatusFlow::remark(TitleStatus &status, PackedDate titleDate)
 {
     _TSetP fields = layoutOf<TitleStatus>().MakeSubSet(u"DtUwg Uwagi");
     fields.SetOptions(2, TextOption::NL);
+    fields.SetDate(1, status.DtUwg); // whoever only reads the remark keeps it
+    fields.SetText(2, status.Uwagi);
     const bool isConfirmed = askDate(fields, u"U W A G I"_s, titleDate);
-    date_ = fields.GetDate(1);
+    const PackedDate date = fields.GetDate(1);
+    if (date != status.DtUwg)
+        date_ = date;
     if (isConfirmed)
-        status.SetStatusDate(TitleStatus::Date::Remark, date_, services_.calendar,
+        status.SetStatusDate(TitleStatus::Date::Remark, date, services_.calendar,
                              fields.GetTrimText(2));
     return isConfirmed;
 }

@@ -111,7 +111,7 @@ private:
     void SBtnSearchKPPClick();
     void fieldAccepted(_TRPar &panel);
     QString officeField() const;
-    void applyLegalBasis(const QString &code, bool typed);
+    void applyLegalBasis(const QString &code);
     void SBtnDelTabNalClick();
     void editCreditor();
     void output(const std::function<void(const _TW1 &, QWidget *)> &routine);
@@ -125,7 +125,6 @@ private:
     TitleEditor editor_;
     _TSetP positionSet_;
     _TSetP partnerSet_;
-    QString lastLegalBasis_;
 
     TitleHeader *header_;
     PartBar *partBar_;

@@ -126,10 +126,8 @@ void TFYRT_TWN::takeOffice(const TaxOffice &office)
     showFields(u"OE1 OE2 Kod_OE");
 }
 
-void TFYRT_TWN::applyLegalBasis(const QString &code, bool typed)
+void TFYRT_TWN::applyLegalBasis(const QString &code)
 {
-    if (!typed && code == lastLegalBasis_)
-        return;
     _opis_TBS *table = surroundings_.tables.tables.Find(legalBasisCodesName);
     if (!table || table->rows().Count() == 0)
         return;
@@ -138,8 +136,6 @@ void TFYRT_TWN::applyLegalBasis(const QString &code, bool typed)
             u"Nie znaleziono kodu podstawy prawnej (%1) w tabeli użytkownika"_s.arg(code));
         return;
     }
-    KomLine_->ShowInfo(u"Pobrano dane dla kodu podstawy prawnej: "_s + UpperCaseLong(code));
-    lastLegalBasis_ = code;
     panel_->ControlsToRecord(); // a field that was left by the mouse has a text of the user, too
     if (editor_.hasLegalBasis() &&
         services_.prompter.MessQuestAskOwned(
@@ -151,6 +147,7 @@ void TFYRT_TWN::applyLegalBasis(const QString &code, bool typed)
         return;
     editor_.applyLegalBasis(code, table->GetFieldText(u"PodstPr"), table->GetFieldText(u"RodzNal"));
     showFields(u"DP1 DP1_1 DP2 eTW_KPP");
+    KomLine_->ShowInfo(u"Pobrano dane dla kodu podstawy prawnej: "_s + UpperCaseLong(code));
 }
 
 void TFYRT_TWN::SBtnTBS_KPPClick()
@@ -159,7 +156,7 @@ void TFYRT_TWN::SBtnTBS_KPPClick()
     _opis_TBS *table = surroundings_.tables.tables.Find(legalBasisCodesName);
     if (table && EditSelectRow(surroundings_.tables, *table, u"&Rodzaj należności"_s, u"RodzNal",
                                services_, this))
-        applyLegalBasis(table->GetFieldText(u"kod_pp").trimmed(), false);
+        applyLegalBasis(table->GetFieldText(u"kod_pp").trimmed());
 }
 
 void TFYRT_TWN::SBtnSearchKPPClick()
@@ -187,10 +184,8 @@ void TFYRT_TWN::fieldAccepted(_TRPar &panel)
                 KomLine_->ShowError(0, u"Podano błędny kod urzędu skarbowego (%1) !"_s.arg(code));
         }
     } else if (fields.IsFieldName(u"eTW_KPP", n)) {
-        if (code.isEmpty())
-            lastLegalBasis_.clear();
-        else
-            applyLegalBasis(code, true);
+        if (!code.isEmpty())
+            applyLegalBasis(code);
     }
     refreshHeader();
 }

@@ -41,7 +41,6 @@ void TFYRT_TWN::showTitle()
     }
     positions_->GoToCell(2, 1);
     positions_->ClearModified();
-    lastLegalBasis_.clear();
     isLoading_ = false;
 
     setWindowTitle(u"VELT-YRT Wystawianie %1 FORMULARZ: %2"_s.arg(

@@ -72,7 +72,7 @@ void TFYRT_TW2::showTitle(TitleCopy copy)
     const auto forms = this->forms();
     if (!forms)
         return;
-    const int title = CurrentTitleNumber();
+    const int title = CurrentTitleNumber(title_.CalcSummary().pages);
     TViewFormBMP view(u"TYT-2  "_s + titleNumber(title_, title), services_, this);
     view.ShowImages(forms->titlePages(title_, title, copy));
     if (title_.status.IsApproved())
@@ -106,13 +106,13 @@ void TFYRT_TW2::SpeedBtnPrintClick()
     if (!forms)
         return;
     const int titles = title_.CalcSummary().pages;
+    const int current = CurrentTitleNumber(titles);
     const std::set<int> marked = markedTitles();
     const auto pagesOf = [&](TitleCopy copy) {
         return int(forms->titlePages(title_, 1, copy).size());
     };
     OlderTitlePrintDialog dialog(
-        printChoice_,
-        {.count = titles, .current = CurrentTitleNumber(), .areMarked = !marked.empty()},
+        printChoice_, {.count = titles, .current = current, .areMarked = !marked.empty()},
         pagesOf(TitleCopy::Authority), pagesOf(TitleCopy::Obligor), this);
     if (dialog.exec() != QDialog::Accepted)
         return;
@@ -124,7 +124,7 @@ void TFYRT_TW2::SpeedBtnPrintClick()
         target.toPage = int(drawn.size());
         return printPages(ui, drawn, target, copies);
     };
-    if (print(printChoice_.titlePages(*forms, title_, CurrentTitleNumber(), marked),
+    if (print(printChoice_.titlePages(*forms, title_, current, marked),
               titles < 2 ? u"Formularz TYT-2"_s : u"Formularze TYT-2"_s, 1))
         print(printChoice_.registerPages(*forms, title_), u"Ewidencja Tytułów Wykonawczych"_s,
               printChoice_.registerCopies);

@@ -335,9 +335,10 @@ bool TFYRT_TW2::isComplete()
     return forms() && panel_->CheckAllFields();
 }
 
-int TFYRT_TW2::CurrentTitleNumber() const
+/// A row below the last receivable belongs to no title.
+int TFYRT_TW2::CurrentTitleNumber(int titles) const
 {
-    return _TYT::PageOfRow(grid_->CurRow());
+    return std::min(_TYT::PageOfRow(grid_->CurRow()), std::max(1, titles));
 }
 
 std::set<int> TFYRT_TW2::markedTitles() const
@@ -423,8 +424,8 @@ void TFYRT_TW2::RefreshSum()
     _TYT shown;
     shown.rows = receivables();
     const _TYT::PageTotals totals = shown.CalcPageTotals();
-    const int title = CurrentTitleNumber();
-    const double sum = size_t(title) <= totals.pages.size() ? totals.pages[size_t(title - 1)] : 0;
+    const int title = CurrentTitleNumber(int(totals.pages.size()));
+    const double sum = totals.pages.empty() ? 0 : totals.pages[size_t(title - 1)];
     label(u"LabSum"_s)
         ->setText(u"Nr wsk. TYT: %1/%2   %3 zł"_s.arg(fields_.GetTrimText(fields_.FindField(u"P5")),
                                                       QString::number(title),

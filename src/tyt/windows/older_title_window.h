@@ -42,7 +42,8 @@ private:
     /// As they stand in the window.
     std::vector<TitleRow> receivables();
     void numberReceivables();
-    int CurrentTitleNumber() const;
+    /// Of so many.
+    int CurrentTitleNumber(int titles) const;
     std::set<int> markedTitles() const;
 
     // --- Checks
