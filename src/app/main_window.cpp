@@ -121,6 +121,7 @@ TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
     connect(updates_, &UpdateCommands::internetSeen, titleBar_, &TitleBar::showInternet);
     updates_->mayEnd = [this] { return windows_.closeAll(); };
     connect(updates_, &UpdateCommands::endRequested, this, &QWidget::close);
+    updates_->wishes = [this] { return readStartWishes(program_.settings); };
     connect(updates_, &UpdateCommands::wishesChanged, this,
             [this](const StartWishes &wishes) { writeStartWishes(program_.settings, wishes); });
 
@@ -190,7 +191,7 @@ void TYrtMain::showRates()
 
 void TYrtMain::lookForNews()
 {
-    updates_->start(readStartWishes(program_.settings));
+    updates_->start();
 }
 
 void TYrtMain::TbtnOpcjeClick()

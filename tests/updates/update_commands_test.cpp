@@ -26,6 +26,7 @@ class UpdateCommandsTest : public QObject
     std::unique_ptr<TestServices> around_;
     std::unique_ptr<QWidget> window_;
     UpdateCommands *commands_ = nullptr;
+    StartWishes wishes_;
     UpdatePlaces places_;
     QStringList started_;
 
@@ -66,28 +67,48 @@ private Q_SLOTS:
                    }};
         QVERIFY(!writeFile(places_.programFile, "running"));
         commands_ = new UpdateCommands(around_->services, places_, window_.get());
+        wishes_ = {};
+        commands_->wishes = [this] { return wishes_; };
+        connect(commands_, &UpdateCommands::wishesChanged, this,
+                [this](const StartWishes &changed) { wishes_ = changed; });
     }
     void cleanup() { window_.reset(); }
 
     void theStartTellsNewsAndNotesAndKeepsTheAnswers()
     {
-        QList<StartWishes> kept;
-        connect(commands_, &UpdateCommands::wishesChanged, this,
-                [&](const StartWishes &wishes) { kept += wishes; });
         QSignalSpy warned(commands_, &UpdateCommands::newerVersionFound);
         around_->prompter.answers = {{1, u"0"_s}, {2, u"10"_s}};
-        commands_->start({});
-        QTRY_COMPARE(kept.size(), 2);
+        commands_->start();
+        QTRY_COMPARE(asked().size(), 2);
         QCOMPARE(around_->prompter.questions[0].lines[0], u"Zmiana stawek"_s);
         QCOMPARE(around_->prompter.questions[1].lines[0], u"1. Nowe stopy"_s);
         QVERIFY(warned.value(0).value(0).toString().startsWith(u"1. Nowe stopy\n"));
-        QCOMPARE(kept.last(), StartWishes({.news = false, .newVersions = true, .notes = false}));
+        QCOMPARE(wishes_, StartWishes({.news = false, .newVersions = true, .notes = false}));
+    }
+
+    /// A box would take the keyboard from him, and his options may have changed by then.
+    void whoWorksInAnotherWindowIsToldWhenHeIsBack()
+    {
+        window_->show();
+        QWidget calculator;
+        calculator.show();
+        calculator.activateWindow();
+        QVERIFY(QTest::qWaitForWindowActive(&calculator));
+        QSignalSpy seen(commands_, &UpdateCommands::internetSeen);
+        commands_->start();
+        QTRY_COMPARE(seen.size(), 1);
+        QCOMPARE(asked(), QStringList());
+        wishes_.news = false;
+        window_->activateWindow();
+        QTRY_COMPARE(asked().size(), 1);
+        QVERIFY(asked()[0].contains(u"Dostępna jest nowa wersja programu"));
+        QVERIFY(!wishes_.news);
     }
 
     void aWindowThatClosesDoesNotWaitForTheServer()
     {
         server_->fault = TestServer::Silent;
-        commands_->start({});
+        commands_->start();
         QTest::qWait(50);
         QElapsedTimer clock;
         clock.start();
@@ -155,7 +176,8 @@ private Q_SLOTS:
         };
         commands_->TMICheckVersionNowClick();
         QVERIFY(isOffered(0));
-        commands_->start({.news = false});
+        wishes_.news = false;
+        commands_->start();
         QTRY_VERIFY(isOffered(1));
     }
 

@@ -5,10 +5,11 @@
 #include "updates/program_copies.h"
 #include "updates/windows/beside.h"
 
-#include <QCoreApplication>
+#include <QApplication>
 #include <QDesktopServices>
 #include <QProcess>
 #include <QStandardPaths>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -81,14 +82,15 @@ int UpdateCommands::tell(const QString &text, const QString &caption, MessageIco
 
 // --- At the start
 
-void UpdateCommands::start(const StartWishes &wishes)
+void UpdateCommands::start()
 {
-    wishes_ = wishes;
-    const bool asks = places_.news.isValid() || (hasServer() && wishes.newVersions);
+    const StartWishes wanted = wishes();
+    const bool asks = places_.news.isValid() || (hasServer() && wanted.newVersions);
     if (!asks || atStart_.joinable())
         return;
-    atStart_ = std::thread([this, wishes] {
-        const Found found = lookAround(wishes);
+    window_->installEventFilter(this);
+    atStart_ = std::thread([this, wanted] {
+        const Found found = lookAround(wanted);
         if (!isClosing_)
             QMetaObject::invokeMethod(
                 this, [this, found] { showFound(found); }, Qt::QueuedConnection);
@@ -96,7 +98,7 @@ void UpdateCommands::start(const StartWishes &wishes)
 }
 
 /// In a thread of its own: it may take as long as the network does.
-UpdateCommands::Found UpdateCommands::lookAround(const StartWishes &wishes) const
+UpdateCommands::Found UpdateCommands::lookAround(const StartWishes &wanted) const
 {
     const TransferProgress untilClosed = [this](qint64, qint64) { return !isClosing_; };
     Found found;
@@ -108,7 +110,7 @@ UpdateCommands::Found UpdateCommands::lookAround(const StartWishes &wishes) cons
             found.news = readNews(text.bytes);
         found.hasInternet = showsInternet(text);
     }
-    if (hasServer() && wishes.newVersions) {
+    if (hasServer() && wanted.newVersions) {
         const ProgramUpdates::Check check = updates_.check(untilClosed);
         found.hasInternet = found.hasInternet || showsInternet(check.transfer);
         if (check && check.isNewer)
@@ -126,9 +128,29 @@ void UpdateCommands::showFound(const Found &found)
             QStringList{u" "_s, u"Pobieranie aktualnej wersji programu %1"_s.arg(program)};
         Q_EMIT newerVersionFound(hint.join(u'\n').trimmed());
     }
-    if (found.news && found.news->isShown(wishes_.news, places_.running.date))
+    untold_ = found;
+    tellFound();
+}
+
+bool UpdateCommands::eventFilter(QObject *receiver, QEvent *event)
+{
+    using namespace std::chrono_literals;
+    // The click that brings the window to the front may open a calculator, or close the program.
+    if (event->type() == QEvent::WindowActivate)
+        QTimer::singleShot(500ms, this, &UpdateCommands::tellFound);
+    return QObject::eventFilter(receiver, event);
+}
+
+/// A box would take the keyboard from somebody who types in a calculator.
+void UpdateCommands::tellFound()
+{
+    const QWidget *inFront = QApplication::activeWindow();
+    if (inFront && inFront != window_)
+        return;
+    const Found found = std::exchange(untold_, {});
+    if (found.news && found.news->isShown(wishes().news, places_.running.date))
         showNews(*found.news);
-    if (found.notes && wishes_.notes)
+    if (found.notes && wishes().notes)
         showNotes(*found.notes);
 }
 
@@ -137,14 +159,15 @@ void UpdateCommands::showNews(const News &news)
     QStringList lines = news.lines;
     if (!news.forEveryone)
         lines += {u" "_s, u"[X] Wyświetl tą informację podczas uruchamiania programu"_s, u" "_s};
+    StartWishes wanted = wishes();
     const QString caption = news.caption.isEmpty() ? programTitle() : news.caption;
     const Answer answer = services_.prompter.MessQuestAskChecks(
-        window_, {50, 50}, {}, caption, lines, u"Dalej"_s, wishes_.news ? u"1"_s : u"0"_s, 1,
+        window_, {50, 50}, {}, caption, lines, u"Dalej"_s, wanted.news ? u"1"_s : u"0"_s, 1,
         MessageIcon::Information, true);
     if (news.forEveryone || answer.states.isEmpty())
         return;
-    wishes_.news = answer.states.startsWith(u'1');
-    Q_EMIT wishesChanged(wishes_);
+    wanted.news = answer.states.startsWith(u'1');
+    Q_EMIT wishesChanged(wanted);
 }
 
 void UpdateCommands::showNotes(const ProgramUpdates::Notes &notes)
@@ -160,19 +183,18 @@ void UpdateCommands::showNotes(const ProgramUpdates::Notes &notes)
                     u"[X] Wyświetl informację o zmianach w nowej wersji programu"_s,
                     u" "_s};
     const bool hasPage = places_.downloadPage.isValid();
+    StartWishes wanted = wishes();
     const Answer answer = services_.prompter.MessQuestAskChecks(
         window_, {50, 50}, {}, u"Dostępna jest nowa wersja programu %1"_s.arg(program), lines,
-        (hasPage ? openPage : QString()) + u"Zamknij"_s, state(wishes_.newVersions, wishes_.notes),
+        (hasPage ? openPage : QString()) + u"Zamknij"_s, state(wanted.newVersions, wanted.notes),
         hasPage ? 2 : 1, MessageIcon::Exclamation, true);
     if (hasPage && answer.button == 1)
         QDesktopServices::openUrl(places_.downloadPage);
     if (answer.states.size() < 2)
         return;
-    const StartWishes wishes{wishes_.news, answer.states[0] == u'1', answer.states[1] == u'1'};
-    if (wishes == wishes_)
-        return;
-    wishes_ = wishes;
-    Q_EMIT wishesChanged(wishes_);
+    wanted.newVersions = answer.states[0] == u'1';
+    wanted.notes = answer.states[1] == u'1';
+    Q_EMIT wishesChanged(wanted);
 }
 
 // --- From the menu

@@ -54,10 +54,13 @@ public:
 
     /// Asked before another program takes this one's place: false when the user keeps it open.
     std::function<bool()> mayEnd = [] { return true; };
+    /// As the user's options are now.
+    std::function<StartWishes()> wishes = [] { return StartWishes(); };
 
-    /// After the window is shown: asks for news and a newer version, as far as the user's options
-    /// want them. Nothing waits for the answers.
-    void start(const StartWishes &wishes);
+    /// After the window is shown: asks for news and a newer version, as far as the user wants them.
+    /// Nothing waits for the answers, and who works in another window by then is told when he is
+    /// back in this one.
+    void start();
 
 public Q_SLOTS:
     void TMICheckVersionNowClick();
@@ -74,6 +77,9 @@ Q_SIGNALS:
     /// The program must end, for another one to take its place.
     void endRequested();
 
+protected:
+    bool eventFilter(QObject *receiver, QEvent *event) override;
+
 private:
     static inline const QString program = QStringLiteral("\"Zudivazaro razaduzav VELT\"");
 
@@ -82,8 +88,9 @@ private:
         std::optional<ProgramUpdates::Notes> notes = {}; ///< of a newer version
         bool hasInternet = false;                        ///< one of the servers was found
     };
-    Found lookAround(const StartWishes &wishes) const;
+    Found lookAround(const StartWishes &wanted) const;
     void showFound(const Found &found);
+    void tellFound();
     void showNews(const News &news);
     void showNotes(const ProgramUpdates::Notes &notes);
     void download(const ServerList &list, const UpdateChoices &choices);
@@ -98,7 +105,7 @@ private:
     const UpdatePlaces places_;
     const ProgramUpdates updates_;
     QWidget *const window_;
-    StartWishes wishes_;
+    Found untold_;
     std::atomic<bool> isClosing_ = false;
     std::thread atStart_;
 };
