@@ -295,7 +295,7 @@ void _DokRN_Out::Builder::addToPayment(const ZapRec &entry)
     case ZapKind::Prepayment:
         line.label = (entry.kind == ZapKind::Prepayment ? u"N->"_s : u"-->"_s) + receivable +
                      GetKindSymbol(GetKindCode(entry.receivableText));
-        if (IsKindNG(entry.kindCode))
+        if (IsKindNG(entry.kindCode) || IsKindOD(entry.kindCode)) // costs are named by their symbol
             line.description = descriptionOf(entry.receivableText);
         setPaid(line, entry);
         break;

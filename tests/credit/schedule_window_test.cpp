@@ -277,7 +277,7 @@ private Q_SLOTS:
             grid->SetCellText(2, 1, u"6,50"_s);
             program_->prompter.answers = {{1}};
             partSaying<QAction>(*editor, u"Wczytaj z pliku dyskowego"_s)->trigger();
-            QCOMPARE(grid->cellText(1, 2).trimmed(), u"5.92"_s);
+            QCOMPARE(grid->cellText(1, 2).trimmed(), u"6.50"_s);
             editor->close();
         });
         part<QToolButton>(u"SBtnAktTabOds"_s)->click();

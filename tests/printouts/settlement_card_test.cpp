@@ -71,6 +71,7 @@ private Q_SLOTS:
     void addUp_data();
     void addUp();
     void printsWhatWasKept();
+    void namesEnteredInterestThatWasPaid();
     void groupsStayTogether();
     void endWhenTheyAreStopped();
     void tellThatNothingWasPaidOrOwed();
@@ -196,6 +197,16 @@ void SettlementCardTest::printsWhatWasKept()
     for (const PrintedPage &page : printed(card(document, CardSide::Payments)))
         lines += page.lines();
     QCOMPARE(lines.filter(u"Potrącenia: -5,00"_s).size(), 2); // of the payment, and of all
+}
+
+/// It has no symbol, as costs have.
+void SettlementCardTest::namesEnteredInterestThatWasPaid()
+{
+    RnDocument document = samples_.rents(1, 1);
+    document.receivables[0].OpisN = u"<OD>"_s;
+    const QStringList paid = card(document, CardSide::Payments).PrintText().filter(u"-->N001."_s);
+    QCOMPARE(paid.size(), 1);
+    QVERIFY2(paid[0].contains(u"Odsetki"_s), qPrintable(paid[0]));
 }
 
 void SettlementCardTest::groupsStayTogether()

@@ -298,6 +298,18 @@ private Q_SLOTS:
         QVERIFY(!program_->tables.calendar().IsWorkDayText(PackDate(2024, 5, 17)).isWorkDay);
     }
 
+    /// Nothing could take their place.
+    void rowsThatAreInNoFileStay()
+    {
+        edit(u"ODSETKIUZ1");
+        type(u"8\n2024.01.01\n"_s);
+        program_->prompter.answers = {{1}};
+        press(Qt::Key_F1, Qt::ControlModifier);
+        QCOMPARE(cell(2, 1), u"2024.01.01"_s);
+        QVERIFY2(status().contains(u"Tabela nie jest zapisana"), qPrintable(status()));
+        QCOMPARE(program_->prompter.asked(), QStringList());
+    }
+
     void markedRowsAreDeletedOrKept()
     {
         edit(u"ODSETKITHL1");

@@ -121,8 +121,16 @@ void TFTBS::tell(const QStringList &lines)
         services_.prompter.MsgBoxWarning(lines.join(u'\n'), {}, windowTitle());
 }
 
+/// The rates that somebody types for the first time, and those of one schedule, are in no file and
+/// not the program's own: nothing could take their place.
 void TFTBS::TMIWczytajClick()
 {
+    tables_.readChanged();
+    if (table_.copyInForce().isEmpty() && table_.state() != _opis_TBS::System) {
+        status_->ShowWarning(
+            u"Tabela nie jest zapisana w pliku dyskowym - jej dane pozostały bez zmian"_s);
+        return;
+    }
     if (!grid_.IsEmpty() &&
         services_.prompter.MessQuestAskOwned(
             this, u"Czy usunąć dane z tabeli i zastąpić je danymi zapisanymi w pliku dyskowym ?"_s,
@@ -133,10 +141,7 @@ void TFTBS::TMIWczytajClick()
         tell({fault});
         return;
     }
-    if (table_.copyInForce().isEmpty())
-        tables_.readChanged(); // the rates of one schedule are in no file
-    else
-        tell(tables_.Load(table_));
+    tell(tables_.Load(table_));
     forgetEdits(table_);
     fillGrid();
     status_->ShowInfo(u"--> Tabela została wczytana."_s);
