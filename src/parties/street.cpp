@@ -30,10 +30,17 @@ static QString streetName(const QString &street, const QString &place)
     return isOther || EqualNoCase(street, place) ? street : u"ul."_s + street;
 }
 
+QString streetOrPlace(const StreetAddress &address)
+{
+    // Dialogs want the field filled in, so many write "-" there.
+    const bool hasStreet =
+        std::ranges::any_of(address.street, [](QChar c) { return c.isLetterOrNumber(); });
+    return hasStreet ? address.street : address.house.isEmpty() ? QString() : address.place;
+}
+
 QString streetLine(const StreetAddress &address, int length)
 {
-    const bool isOnlyNumber = address.street.isEmpty() && !address.house.isEmpty();
-    const QString &street = isOnlyNumber ? address.place : address.street;
+    const QString street = streetOrPlace(address);
     if (street.isEmpty())
         return {};
     QString number = u' ' + address.house;

@@ -4,11 +4,14 @@
 #include <QString>
 
 struct StreetAddress {
-    QString street; ///< empty or the name of the place where there are no streets
+    QString street; ///< empty, a dash or the name of the place where there are no streets
     QString house;
     QString flat;
     QString place;
 };
+
+/// The street, or the place of a house that has none.
+QString streetOrPlace(const StreetAddress &address);
 
 /// "ul.Długa 5/12", "os. Słoneczne 5", "Kowale 12"; empty without a street. A long name is cut,
 /// never the number behind it.

@@ -5,6 +5,7 @@
 #include "core/running_text.h"
 #include "core/windows1250.h"
 #include "parties/creditor.h"
+#include "parties/street.h"
 #include "platform/data_path.h"
 #include "platform/values_file.h"
 
@@ -61,9 +62,10 @@ void _WierzycielTW::completeFrom(const _Wierzyciel &creditor)
     };
     if (value(u"AdrW1").isEmpty()) {
         const QString flat = known(u"Lok");
-        complete(u"AdrW1", (known(u"Ul") + u' ' + known(u"Dom") +
-                            (flat.isEmpty() ? QString() : u" lok. "_s + flat))
-                               .trimmed());
+        const QString street = streetOrPlace({known(u"Ul"), known(u"Dom"), flat, known(u"Mst")});
+        complete(u"AdrW1",
+                 (street + u' ' + known(u"Dom") + (flat.isEmpty() ? QString() : u" lok. "_s + flat))
+                     .trimmed());
         complete(u"AdrW2", (known(u"KodP") + u' ' + known(u"Mst")).trimmed());
     }
     if (value(u"NazW1").isEmpty())

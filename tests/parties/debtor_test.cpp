@@ -40,6 +40,8 @@ void DebtorTest::lines_data()
         << u"Naz|Nowak|Ul|Kowale|Dom|12|KodP|80-180|Mst|KOWALE|"_s << u"Kowale 12"_s
         << u"Nowak 80-180 KOWALE Kowale 12"_s;
     QTest::newRow("no street") << u"Dom|12|Mst|Kowale|"_s << u"Kowale 12"_s << QString();
+    QTest::newRow("a dash for no street")
+        << u"Ul|-|Dom|12|Mst|Kowale|"_s << u"Kowale 12"_s << QString();
     QTest::newRow("ul. was typed") << u"Ul|Ul.Długa|Dom|5|"_s << u"ul.Długa 5"_s << QString();
     QTest::newRow("ulica was typed") << u"Ul|ulica Długa|Dom|5|"_s << u"ul. Długa 5"_s << QString();
     QTest::newRow("a square") << u"Ul|Plac Wolności|Dom|5|"_s << u"Plac Wolności 5"_s << QString();

@@ -162,6 +162,15 @@ private Q_SLOTS:
         QCOMPARE(titleCreditor.value(u"WNaz"), QString(line + u' ' + line));
     }
 
+    void aVillageOfficeHasItsPlaceForAStreet()
+    {
+        _Wierzyciel creditor;
+        creditor.fields.ReadValuesLine(u"Ul|-|Dom|12|Mst|Kowale|KodP|80-180|");
+        _WierzycielTW titleCreditor;
+        titleCreditor.completeFrom(creditor);
+        QCOMPARE(titleCreditor.value(u"AdrW1"), u"Kowale 12"_s);
+    }
+
     /// Two dialogs share the file of the title creditor, and other programs write into it.
     void eachDialogKeepsWhatItDoesNotShow()
     {
