@@ -939,6 +939,10 @@ private Q_SLOTS:
     {
         _DokRN1 document = sampleDocument();
         document.main.header.KWF = u"US1K20"_s;
+        Payment received;
+        received.kwtWpl = 55;
+        received.dtWpl = PackDate(2024, 7, 1);
+        document.instalments.payments = {received};
         QCOMPARE(SaveToFile(document, path(u"a.vyc"_s)), QString());
         QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
         const auto hasSchedule = [this](const QString &file) {
@@ -955,8 +959,12 @@ private Q_SLOTS:
         prompter().answers = {{1, {}}};
         user().give("TMISaveAsDokTxt");
         QVERIFY(!hasSchedule(u"c.vyc"_s) && !showsSchedule());
+        // What came in on its instalments is the document's now.
+        const int payments = user().grid("TabW").DataRows();
+        QCOMPARE(user().cell("TabW", "kwtWpl", payments), u"55,00"_s);
         user().give("TMISaveDokTxt");
         QVERIFY(!hasSchedule(u"c.vyc"_s));
+        QCOMPARE(LoadFromFile(path(u"c.vyc"_s)).document->main.payments.size(), size_t(payments));
     }
 
     void aNewDocumentHasTheUsualColumns()

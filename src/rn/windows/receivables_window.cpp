@@ -218,11 +218,16 @@ std::optional<QByteArray> ReceivablesWindow::write(WriteFor purpose) const
     return documentText(std::move(document), purpose);
 }
 
-/// The rows stay as they are, with their results.
+/// The rows stay as they are, with their results, unless the file has others: payments for
+/// instalments that it leaves out.
 void ReceivablesWindow::written(QByteArrayView text)
 {
-    if (auto saved = readDocument(text).document)
-        document_ = *std::move(saved);
+    const auto saved = readDocument(text).document;
+    if (!saved)
+        return;
+    document_ = *saved;
+    if (write(WriteFor::File) != text)
+        showOther(*saved);
 }
 
 void ReceivablesWindow::clear()
