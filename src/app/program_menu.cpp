@@ -8,9 +8,9 @@
 #include "platform/program_info.h"
 #include "rates/windows/table_menu.h"
 #include "recordfiles/windows/dictionary_menu.h"
+#include "toolkit/shell.h"
 #include "updates/windows/update_commands.h"
 
-#include <QDesktopServices>
 #include <QDir>
 #include <QUrl>
 #include <QUrlQuery>
@@ -145,12 +145,12 @@ void ProgramMenu::TMiMailToVeltClick()
     QUrlQuery query;
     query.addQueryItem(u"subject"_s, u"VELT-YRT Kalkulator"_s);
     mail.setQuery(query);
-    QDesktopServices::openUrl(mail);
+    OpenInShell(*program_.prompter, mail);
 }
 
 void ProgramMenu::TMIHomePageClick()
 {
-    QDesktopServices::openUrl(QUrl(homePage()));
+    OpenInShell(*program_.prompter, QUrl(homePage()));
 }
 
 void ProgramMenu::TMIFormDefinitionsClick()
@@ -183,7 +183,7 @@ void ProgramMenu::TMIFolderDanychClick()
     for (const QString &folder :
          {folders.homeFolder(), folders.dataSetFolder(), folders.System_Path()}) {
         if (CheckFolderExists(folder)) {
-            QDesktopServices::openUrl(QUrl::fromLocalFile(existingName(folder)));
+            OpenInShell(*program_.prompter, QUrl::fromLocalFile(existingName(folder)));
             return;
         }
     }

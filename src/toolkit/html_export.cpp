@@ -2,9 +2,6 @@
 
 #include "toolkit/prompter.h"
 
-#include <QDesktopServices>
-#include <QUrl>
-
 using namespace Qt::StringLiterals;
 
 QString AskFile(Prompter &prompter, QWidget *owner, const QString &dialogTitle,
@@ -17,9 +14,4 @@ QString AskFile(Prompter &prompter, QWidget *owner, const QString &dialogTitle,
                             .filters = {u"Pliki  (*.HTM)"_s},
                             .extension = u"HTM"_s};
     return prompter.fileToSave(owner, choice);
-}
-
-bool OpenInShell(const QString &fileName)
-{
-    return QDesktopServices::openUrl(QUrl::fromLocalFile(fileName));
 }

@@ -1,4 +1,4 @@
-// Where a web page made by the program is saved, and its way to the user's browser.
+// Where a web page made by the program is saved.
 #pragma once
 
 #include <QString>
@@ -9,6 +9,3 @@ class QWidget;
 /// Lets the user choose the file of a web page. Empty when the user cancels.
 QString AskFile(Prompter &prompter, QWidget *owner, const QString &dialogTitle,
                 const QString &folder, const QString &name);
-
-/// Opens the page with the program that the user has for it.
-bool OpenInShell(const QString &fileName);

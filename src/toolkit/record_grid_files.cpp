@@ -5,12 +5,14 @@
 #include "toolkit/html_export.h"
 #include "toolkit/prompter.h"
 #include "toolkit/record_grid.h"
+#include "toolkit/shell.h"
 #include "toolkit/summary_grid.h"
 
 #include <QApplication>
 #include <QClipboard>
 #include <QDir>
 #include <QScopedValueRollback>
+#include <QUrl>
 
 using namespace Qt::StringLiterals;
 
@@ -91,7 +93,7 @@ bool _TTabela::ExportHTML(Prompter &prompter, const WebPage &page)
     if (name.isEmpty() ||
         !prompter.ReportIOError(writeFile(name, webPage(*this, page, summary_).page())))
         return false;
-    OpenInShell(name);
+    OpenInShell(prompter, QUrl::fromLocalFile(name));
     return true;
 }
 

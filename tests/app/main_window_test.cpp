@@ -322,6 +322,17 @@ private Q_SLOTS:
         option(u"TMIFolderDanych"_s)->trigger();
         QCOMPARE(opened.names.size(), 1);
         QCOMPARE(QFileInfo(opened.names.first()), QFileInfo(folder));
+        QCOMPARE(prompter_->asked().size(), 1);
+    }
+
+    void whatNoProgramOpensIsNamed()
+    {
+        prompter_->answers = {{3}};
+        option(u"TMIFolderDanych"_s)->trigger();
+        const QString told = prompter_->asked().last();
+        QVERIFY2(told.contains(u"Otwórz samodzielnie:") &&
+                     told.contains(QDir::toNativeSeparators(program_->folders.homeFolder())),
+                 qPrintable(told));
     }
 };
 

@@ -2,11 +2,11 @@
 
 #include "platform/program_info.h"
 #include "print/windows/report_display.h"
+#include "toolkit/shell.h"
 #include "updates/program_copies.h"
 #include "updates/windows/beside.h"
 
 #include <QApplication>
-#include <QDesktopServices>
 #include <QProcess>
 #include <QStandardPaths>
 #include <QTimer>
@@ -189,7 +189,7 @@ void UpdateCommands::showNotes(const ProgramUpdates::Notes &notes)
         (hasPage ? openPage : QString()) + u"Zamknij"_s, state(wanted.newVersions, wanted.notes),
         hasPage ? 2 : 1, MessageIcon::Exclamation, true);
     if (hasPage && answer.button == 1)
-        QDesktopServices::openUrl(places_.downloadPage);
+        OpenInShell(services_.prompter, places_.downloadPage);
     if (answer.states.size() < 2)
         return;
     wanted.newVersions = answer.states[0] == u'1';
@@ -252,7 +252,7 @@ void UpdateCommands::TMICheckVersionNowClick()
     if (answer == 1)
         TMIDownloadAktVerClick();
     else if (hasPage && answer == 2)
-        QDesktopServices::openUrl(places_.downloadPage);
+        OpenInShell(services_.prompter, places_.downloadPage);
 }
 
 void UpdateCommands::tellCurrent()

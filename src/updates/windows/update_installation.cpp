@@ -1,13 +1,13 @@
 // The way from a version on the server to the running program, and back to an earlier one.
 #include "platform/program_info.h"
 #include "platform/settings.h"
+#include "toolkit/shell.h"
 #include "updates/program_copies.h"
 #include "updates/windows/beside.h"
 #include "updates/windows/restore_dialog.h"
 #include "updates/windows/update_commands.h"
 #include "updates/windows/update_dialog.h"
 
-#include <QDesktopServices>
 #include <QDir>
 #include <QFileInfo>
 
@@ -90,7 +90,7 @@ void UpdateCommands::download(const ServerList &list, const UpdateChoices &choic
     const ServerFile *setup = ProgramUpdates::setupProgram(list);
     if (!places_.canInstall || !setup) {
         if (places_.downloadPage.isValid())
-            QDesktopServices::openUrl(places_.downloadPage);
+            OpenInShell(services_.prompter, places_.downloadPage);
         else
             tell(start + u"\r\n\r\nnie może być pobrana. Na serwerze nie ma programu "
                          "instalacyjnego dla tego komputera."_s,
