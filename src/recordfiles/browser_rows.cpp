@@ -1,6 +1,7 @@
 #include "recordfiles/browser_rows.h"
 
 #include "core/polish_letters.h"
+#include "recordfiles/selection.h"
 
 #include <algorithm>
 
@@ -190,22 +191,22 @@ qint64 BrowserRows::findKey(const QStringList &texts) const
 BrowserRows::Found BrowserRows::findText(const QString &text, int from, const Stop &stop,
                                          int field) const
 {
-    const QString pattern = LatinCapitals(text);
-    const auto holds = [&](const _TSetP &record, int n) {
-        QString value = LatinCapitals(record.GetText(n));
-        // The signs between groups of digits are seldom typed.
-        const ValueType type = record.GetDesc(n).ValueType;
-        if (type == ValueType::NIP && !pattern.contains(u'-'))
-            value.remove(u'-');
-        if ((type == ValueType::IBAN || isNumber(type)) && !pattern.contains(u' '))
-            value.remove(u' ');
-        return value.contains(pattern);
+    struct Wanted {
+        int field;
+        QString text;
     };
-    std::vector<int> fields;
+    std::vector<Wanted> wanted;
     for (int n = 1; n <= definition().fields.Count(); ++n) {
-        if (field == 0 || n == field)
-            fields.push_back(n);
+        const QString searched = SearchedText(text, definition().fields.GetDesc(n));
+        if ((field == 0 || n == field) && !searched.isEmpty())
+            wanted.push_back({n, searched});
     }
+    const auto holdsAny = [&wanted](const _TSetP &record) {
+        return std::ranges::any_of(wanted, [&](const Wanted &one) {
+            return SearchedText(record.GetText(one.field), record.GetDesc(one.field))
+                .contains(one.text);
+        });
+    };
 
     Found found;
     while (from < count() && !record(from)) // another user may have deleted it
@@ -217,8 +218,7 @@ BrowserRows::Found BrowserRows::findText(const QString &text, int from, const St
         [&](const StoredRecord &stored) {
             entry.UnpackRecord(stored.data);
             // What another user has added meanwhile has no row yet.
-            if (std::ranges::any_of(fields, [&](int n) { return holds(entry, n); }) &&
-                rowOf(stored.place.pos) >= 0)
+            if (holdsAny(entry) && rowOf(stored.place.pos) >= 0)
                 found.position = stored.place.pos;
             else
                 found.isStopped = stop();

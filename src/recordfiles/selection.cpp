@@ -13,14 +13,6 @@ namespace
 constexpr int inputWidth = 16;
 constexpr int nipWidth = 13;
 
-/// Capitals without accents, and tax numbers without the dashes that may stand in them.
-QString compared(const QString &text, const PoleDesc &field)
-{
-    QString compared = LatinCapitals(StripTrailingBlanks(text));
-    const bool isNip = field.ValueType == ValueType::NIP || EqualNoCase(field.Name, u"NIP");
-    return isNip ? compared.remove(u'-') : compared;
-}
-
 bool matchesMask(const QString &text, const QString &mask)
 {
     for (qsizetype i = 0; i < mask.size(); ++i) {
@@ -32,6 +24,16 @@ bool matchesMask(const QString &text, const QString &mask)
 }
 
 } // namespace
+
+QString SearchedText(const QString &text, const PoleDesc &field)
+{
+    QString searched = LatinCapitals(StripTrailingBlanks(text));
+    if (field.ValueType == ValueType::NIP || EqualNoCase(field.Name, u"NIP"))
+        searched.remove(u'-');
+    if (field.ValueType == ValueType::IBAN || isNumber(field.ValueType))
+        searched.remove(u' ');
+    return searched;
+}
 
 _SelectDIC::_SelectDIC(const _TSetP &record)
     : record_(record)
@@ -58,14 +60,14 @@ void _SelectDIC::readInputs()
     repeatedNips_.clear();
     for (size_t i = 0; i < conditions_.size(); ++i)
         conditions_[i].text =
-            compared(inputs.GetText(int(i + 1)), record_.GetDesc(conditions_[i].field));
+            SearchedText(inputs.GetText(int(i + 1)), record_.GetDesc(conditions_[i].field));
 }
 
 bool _SelectDIC::Matches(const _TSetP &record) const
 {
     const bool holds = std::ranges::all_of(conditions_, [&](const SelectionCondition &condition) {
         const QString text =
-            compared(record.GetText(condition.field), record.GetDesc(condition.field));
+            SearchedText(record.GetText(condition.field), record.GetDesc(condition.field));
         return condition.kind == Mask ? matchesMask(text, condition.text)
                                       : text.contains(condition.text);
     });

@@ -8,6 +8,10 @@
 
 #include <vector>
 
+/// What searches compare: capitals without accents, and numbers without the signs between groups of
+/// their digits. So it doesn't matter how either was written.
+QString SearchedText(const QString &text, const PoleDesc &field);
+
 class _SelectDIC
 {
 public:

@@ -70,18 +70,18 @@ private Q_SLOTS:
     void findsWhatTheScreenShows_data()
     {
         QTest::addColumn<QString>("typed");
-        for (const char *text :
-             {"de123456789", "DE89 3704", "DE893704", "grazyna", "GRAŻYNA", "1 234,50", "1234,50"})
+        for (const char *text : {"de123456789", "DE89 3704", "DE893704", "grazyna", "GRAŻYNA",
+                                 "1 234,50", "1234,50", "5260250274"})
             QTest::newRow(text) << QString::fromUtf8(text);
     }
     void findsWhatTheScreenShows()
     {
         QFETCH(const QString, typed);
         trial->folder.describe(u"X"_s, u"X|X|\n{id||4 XS}\n{ue||14 NIPUE}\n{konto||34 IBAN}\n"
-                                       "{uwagi||40 U}\n{kw||12 ZD 2}\nINDEKS|id|"_s);
+                                       "{uwagi||40 U}\n{kw||12 ZD 2}\n{nip||13 S}\nINDEKS|id|"_s);
         TableDesc table = trial->folder.table(1, u"X"_s);
-        add(table, u"A||||"_s);
-        table.Fields.LineToTexts("B|DE123456789|DE89370400440532013000||1234,50");
+        add(table, u"A|||||"_s);
+        table.Fields.LineToTexts("B|DE123456789|DE89370400440532013000||1234,50|526-025-02-74");
         table.Fields.SetText(4, u"Pierwsza\r\nGrażyna"_s);
         QVERIFY(table.TopInsert().ok());
         TFDic *found = trial->dictionary(u"X"_s).GetBrowser(&owner);
