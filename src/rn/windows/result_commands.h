@@ -9,6 +9,7 @@ void addInterestHistory(ReceivablesWindow &window);
 void addInterestNote(ReceivablesWindow &window);
 void addInstalments(ReceivablesWindow &window);
 void addLiabilityDecision(ReceivablesWindow &window);
+void addOlderTitles(ReceivablesWindow &window);
 void addPrintMenus(ReceivablesWindow &window);
 void addReminder(ReceivablesWindow &window);
 void addSettlementCards(ReceivablesWindow &window);
@@ -22,6 +23,7 @@ inline void addResultCommands(ReceivablesWindow &window)
     addInterestNote(window);
     addInstalments(window);
     addLiabilityDecision(window);
+    addOlderTitles(window);
     addReminder(window);
     addSettlementCards(window);
     addStatement(window);

@@ -10,23 +10,20 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_settlement.h"
-#include "rn/document_texts.h"
-#include "rn/title_data_issue.h"
 #include "rn/title_issue.h"
 #include "rn/title_lacks.h"
 #include "rn/windows/attachment_gate.h"
-#include "rn/windows/changed_papers.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/notice_dialog.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "rn/windows/title_export.h"
+#include "rn/windows/title_steps.h"
 #include "rn/windows/title_summary.h"
 #include "rn/windows/title_tool.h"
 #include "titles/windows/title_window.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
-#include "tyt/windows/older_title_window.h"
 
 #include <QAction>
 #include <QMenu>
@@ -35,28 +32,6 @@ using namespace Qt::StringLiterals;
 
 namespace
 {
-// What titles of both forms have.
-
-TitleStatus &statusOf(_TW1 &title)
-{
-    return title.StatusSet.dates;
-}
-
-TitleStatus &statusOf(_TYT &title)
-{
-    return title.status;
-}
-
-QString nameOf(const _TW1 &title)
-{
-    return title.GetListLabel();
-}
-
-QString nameOf(const _TYT &title)
-{
-    return title.GetTitle();
-}
-
 /// What their routines share.
 class TitleIssuing : public QObject
 {
@@ -84,15 +59,10 @@ private:
     void issueFurther();
     void showData();
     void updateCurrent();
-    template <typename Title>
-    bool offerUpdate(Title &title);
-    template <typename Title>
-    bool mayIssue(const Title &title);
     void notifyOfChange();
     void useTool();
     void add(IssuedTitle issued);
     void edit(_TW1 &title, bool isNew = false);
-    void edited(bool isChanged);
     void editCurrent();
     void editTitle(int id);
     void editNewest();
@@ -100,16 +70,9 @@ private:
     void listFurtherTitles(QMenu &menu);
     void listEarlierTitles(QMenu &menu);
 
-    // --- The older form
-    void issueOlder();
-    void showOlderData();
-    void openOlder();
-    void editOlder();
-    void removeOlder();
-
-    TitleBasis basis();
+    TitleBasis basis() { return titleBasis(window_); }
     QString missingData();
-    bool isWanted(QStringList lacks);
+    bool isWanted(const QStringList &lacks) { return isTitleWanted(window_, lacks); }
 
     ReceivablesWindow &window_;
     // What the dialogs propose
@@ -135,10 +98,6 @@ void TitleIssuing::addCommands()
     add(u"AcDelTW1"_s, u"Usuń tytuł wykonawczy"_s,
         [this] { remove(titles().LastMainTitle(), u"Usuwanie tytułu wykonawczego."_s); });
     window_.commands().setRoutine(u"TmiToolsMkTW1"_s, [this] { useTool(); });
-    window_.commands().setRoutine(u"AcMkTYT"_s, [this] { issueOlder(); });
-    window_.commands().setRoutine(u"AcTYT"_s, [this] { showOlderData(); });
-    window_.commands().setRoutine(u"AcAktTYT"_s, [this] { openOlder(); });
-    window_.commands().setRoutine(u"AcDelTyt"_s, [this] { removeOlder(); });
     window_.commands().setRoutine(u"TBtnTyt"_s, [this] { editNewest(); });
 }
 
@@ -175,18 +134,6 @@ void TitleIssuing::issueNew(std::optional<ObligorKind> typed)
     }
 }
 
-TitleBasis TitleIssuing::basis()
-{
-    TPLOAG &tables = window_.tables();
-    InitDocTextTemplates(tables);
-    TitleBasis basis{.document = window_.document(), .legalTexts = {}};
-    if (const Settlement *result = window_.result())
-        basis.terms = result->terms;
-    const CalcCode code = CalcCode::of(basis.settled().header.KWF);
-    basis.legalTexts = LegalTexts(code.benefitKind, tables);
-    return basis;
-}
-
 void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &make,
                          const _TW1 *previous)
 {
@@ -202,16 +149,6 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
     }
     if (isWanted(lacks))
         add(std::move(issued));
-}
-
-/// What would be missing on the title is told before it is made.
-bool TitleIssuing::isWanted(QStringList lacks)
-{
-    lacks.removeAll(QString());
-    return lacks.isEmpty() ||
-           window_.services().prompter.MsgBoxYesNo(lacks.join(u"\n\n"_s) + u'\n',
-                                                   u"Czy pomimo tego wystawić tytuł ?"_s,
-                                                   u"Wystawianie tytułu wykonawczego."_s);
 }
 
 QString TitleIssuing::missingData()
@@ -373,49 +310,6 @@ void TitleIssuing::useTool()
 
 // --- Titles that are there
 
-/// Before a title is opened that no longer says what is due. One that was sent stays as it is, and
-/// one of which nothing is due any more. True when it was updated.
-template <typename Title>
-bool TitleIssuing::offerUpdate(Title &title)
-{
-    const QStringList changes = changesOf(title, window_);
-    if (changes.isEmpty())
-        return false;
-    const _DokRN1 document = countedDocument(window_);
-    Prompter &prompter = window_.services().prompter;
-    const auto settled = settledFor(title, document, window_.tables()).settlement;
-    Renewal<Title> renewal;
-    if (settled && window_.typedDocument() && !isSent(title, document))
-        renewal = renewed(title, basisOf(document, *settled), *settled);
-    if (!renewal.title) {
-        prompter.MsgBoxWarning(changedText(changes), {}, nameOf(title));
-        return false;
-    }
-    QStringList texts =
-        QStringList{changedText(changes)} + leftOut(window_, *settled) + renewal.lacks;
-    if (statusOf(title).IsApproved())
-        texts += u"Zaktualizowany tytuł trzeba ponownie zatwierdzić.\n"
-                 "Jeżeli został już wysłany, wybierz \"Nie\" i potwierdź jego wysłanie."_s;
-    texts.removeAll(QString());
-    if (!prompter.mayLose(texts.join(u"\n\n"_s) + u'\n',
-                          u"Czy zaktualizować tytuł na dzień %1 ?"_s.arg(DateToText(settled->date)),
-                          nameOf(title)))
-        return false;
-    title = *std::move(renewal.title);
-    statusOf(title).ClearStatusDate(TitleStatus::Date::Approved);
-    return true;
-}
-
-/// Whoever has kept such a title is asked again before it is approved, printed or exported.
-template <typename Title>
-bool TitleIssuing::mayIssue(const Title &title)
-{
-    const QStringList changes = changesOf(title, window_);
-    return changes.isEmpty() ||
-           window_.services().prompter.mayLose(changedText(changes), u"Czy mimo to kontynuować ?"_s,
-                                               nameOf(title));
-}
-
 void TitleIssuing::edit(_TW1 &title, bool isNew)
 {
     const bool wasModified = std::exchange(title.Modified, isNew);
@@ -434,33 +328,24 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
          .exportFile = [&](const _TW1 &shown,
                            QWidget *owner) { return exportTitle(shown, services, owner); },
          .changed = note,
-         .mayIssue = [&] { return mayIssue(title); },
+         .mayIssue = [&] { return mayIssueTitle(title, window_); },
          .settleOn = [this](PackedDate date, _TW1 &dated) { return settleOn(date, dated); }},
         &window_);
-    edited(title.Modified || wasChanged);
+    titleEdited(window_, title.Modified || wasChanged);
     title.Modified |= wasModified;
     window_.refresh();
-}
-
-/// What was typed and given up is in the copy, but changes nothing.
-void TitleIssuing::edited(bool isChanged)
-{
-    if (isChanged)
-        window_.changes().note();
-    else
-        window_.changes().forget();
 }
 
 void TitleIssuing::editCurrent()
 {
     if (_TW1 *title = titles().LastMainTitle())
-        edit(*title, offerUpdate(*title));
+        edit(*title, offerUpdate(*title, window_));
 }
 
 void TitleIssuing::editTitle(int id)
 {
     if (_TW1 *title = titles().FindById(id))
-        edit(*title, offerUpdate(*title));
+        edit(*title, offerUpdate(*title, window_));
 }
 
 /// Of the newer form, if there is one.
@@ -470,7 +355,7 @@ void TitleIssuing::editNewest()
     if (title && title->IsDated())
         editCurrent();
     else
-        openOlder();
+        window_.commands()[u"AcAktTYT"_s]->trigger();
 }
 
 /// Without its main title a further one would stand in no menu, and belong to the next main title.
@@ -522,64 +407,6 @@ void TitleIssuing::listEarlierTitles(QMenu &menu)
                        [this, id = title->StatusSet.idTW] { editTitle(id); });
 }
 
-// --- The older form TYT-2
-
-void TitleIssuing::issueOlder()
-{
-    if (!CanMakeAttachment(window_))
-        return;
-    const TitleBasis current = basis();
-    _TYT title = titleDataOf(current);
-    if (title.rows.empty()) {
-        window_.KomLine().ShowWarning(u"Brak należności, które można objąć tytułem"_s);
-        return;
-    }
-    if (!isWanted(lacksOf(current, namesInterest(title))))
-        return;
-    window_.attachments().title = std::move(title);
-    window_.changes().note();
-    editOlder();
-}
-
-void TitleIssuing::openOlder()
-{
-    if (offerUpdate(window_.attachments().title))
-        window_.changes().note();
-    editOlder();
-}
-
-void TitleIssuing::showOlderData()
-{
-    if (CanMakeAttachment(window_))
-        ShowSummary(titleDataOf(basis()), false, window_.services(), &window_);
-}
-
-void TitleIssuing::editOlder()
-{
-    _TYT &title = window_.attachments().title;
-    const bool wasModified = std::exchange(title.modified, false);
-    const bool wasChanged = window_.changes().areThere();
-    const RnHeader header = window_.document().shown().header;
-    title.benefitKind = CalcCode::of(header.KWF).benefitKind;
-    EditTYT2(
-        title, header.NazDok, window_.tables(), window_.services(), &window_,
-        [this] { window_.changes().note(); }, [&] { return mayIssue(title); });
-    edited(title.modified || wasChanged);
-    title.modified |= wasModified;
-    window_.refresh();
-}
-
-void TitleIssuing::removeOlder()
-{
-    _TYT &title = window_.attachments().title;
-    if (!window_.services().prompter.mayLose(
-            title.GetTitle(), u"Czy usunąć tytuły wykonawcze związane z dokumentem ?"_s,
-            u"Dokument: "_s + window_.session().name()))
-        return;
-    title.Clear();
-    window_.attachmentsChanged();
-    window_.KomLine().ShowInfo(u"Tytuły zostały usunięte"_s);
-}
 } // namespace
 
 void addTitles(ReceivablesWindow &window, QMenu &attachments)

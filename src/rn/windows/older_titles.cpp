@@ -1,0 +1,85 @@
+// The commands of titles of the older form TYT-2, of which a document has one set.
+#include "rn/calc_code.h"
+#include "rn/title_data_issue.h"
+#include "rn/title_lacks.h"
+#include "rn/windows/attachment_gate.h"
+#include "rn/windows/receivables_window.h"
+#include "rn/windows/result_commands.h"
+#include "rn/windows/title_steps.h"
+#include "rn/windows/title_summary.h"
+#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
+#include "tyt/windows/older_title_window.h"
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+void edit(ReceivablesWindow &window)
+{
+    _TYT &title = window.attachments().title;
+    const bool wasModified = std::exchange(title.modified, false);
+    const bool wasChanged = window.changes().areThere();
+    const RnHeader header = window.document().shown().header;
+    title.benefitKind = CalcCode::of(header.KWF).benefitKind;
+    EditTYT2(
+        title, header.NazDok, window.tables(), window.services(), &window,
+        [&] { window.changes().note(); }, [&] { return mayIssueTitle(title, window); });
+    titleEdited(window, title.modified || wasChanged);
+    title.modified |= wasModified;
+    window.refresh();
+}
+
+void issue(ReceivablesWindow &window)
+{
+    if (!CanMakeAttachment(window))
+        return;
+    const TitleBasis current = titleBasis(window);
+    _TYT title = titleDataOf(current);
+    if (title.rows.empty()) {
+        window.KomLine().ShowWarning(u"Brak należności, które można objąć tytułem"_s);
+        return;
+    }
+    if (!isTitleWanted(window, lacksOf(current, namesInterest(title))))
+        return;
+    window.attachments().title = std::move(title);
+    window.changes().note();
+    edit(window);
+}
+
+void open(ReceivablesWindow &window)
+{
+    if (offerUpdate(window.attachments().title, window))
+        window.changes().note();
+    edit(window);
+}
+
+void showData(ReceivablesWindow &window)
+{
+    if (CanMakeAttachment(window))
+        ShowSummary(titleDataOf(titleBasis(window)), false, window.services(), &window);
+}
+
+void remove(ReceivablesWindow &window)
+{
+    _TYT &title = window.attachments().title;
+    if (!window.services().prompter.mayLose(
+            title.GetTitle(), u"Czy usunąć tytuły wykonawcze związane z dokumentem ?"_s,
+            u"Dokument: "_s + window.session().name()))
+        return;
+    title.Clear();
+    window.attachmentsChanged();
+    window.KomLine().ShowInfo(u"Tytuły zostały usunięte"_s);
+}
+} // namespace
+
+void addOlderTitles(ReceivablesWindow &window)
+{
+    const auto give = [&](const QString &command, void (*routine)(ReceivablesWindow &)) {
+        window.commands().setRoutine(command, [&window, routine] { routine(window); });
+    };
+    give(u"AcMkTYT"_s, issue);
+    give(u"AcTYT"_s, showData);
+    give(u"AcAktTYT"_s, open);
+    give(u"AcDelTyt"_s, remove);
+}

@@ -1,0 +1,122 @@
+#include "rn/windows/title_steps.h"
+
+#include "rn/calc_code.h"
+#include "rn/document_texts.h"
+#include "rn/title_lacks.h"
+#include "rn/windows/attachment_gate.h"
+#include "rn/windows/changed_papers.h"
+#include "rn/windows/receivables_window.h"
+#include "toolkit/prompter.h"
+
+using namespace Qt::StringLiterals;
+
+TitleBasis titleBasis(ReceivablesWindow &window)
+{
+    TPLOAG &tables = window.tables();
+    InitDocTextTemplates(tables);
+    TitleBasis basis{.document = window.document(), .legalTexts = {}};
+    if (const Settlement *result = window.result())
+        basis.terms = result->terms;
+    const CalcCode code = CalcCode::of(basis.settled().header.KWF);
+    basis.legalTexts = LegalTexts(code.benefitKind, tables);
+    return basis;
+}
+
+bool isTitleWanted(ReceivablesWindow &window, QStringList lacks)
+{
+    lacks.removeAll(QString());
+    return lacks.isEmpty() ||
+           window.services().prompter.MsgBoxYesNo(lacks.join(u"\n\n"_s) + u'\n',
+                                                  u"Czy pomimo tego wystawić tytuł ?"_s,
+                                                  u"Wystawianie tytułu wykonawczego."_s);
+}
+
+void titleEdited(ReceivablesWindow &window, bool isChanged)
+{
+    if (isChanged)
+        window.changes().note();
+    else
+        window.changes().forget();
+}
+
+// --- What titles of both forms have
+
+static TitleStatus &statusOf(_TW1 &title)
+{
+    return title.StatusSet.dates;
+}
+
+static TitleStatus &statusOf(_TYT &title)
+{
+    return title.status;
+}
+
+static QString nameOf(const _TW1 &title)
+{
+    return title.GetListLabel();
+}
+
+static QString nameOf(const _TYT &title)
+{
+    return title.GetTitle();
+}
+
+template <typename Title>
+static bool update(Title &title, ReceivablesWindow &window)
+{
+    const QStringList changes = changesOf(title, window);
+    if (changes.isEmpty())
+        return false;
+    const _DokRN1 document = countedDocument(window);
+    Prompter &prompter = window.services().prompter;
+    const auto settled = settledFor(title, document, window.tables()).settlement;
+    Renewal<Title> renewal;
+    if (settled && window.typedDocument() && !isSent(title, document))
+        renewal = renewed(title, basisOf(document, *settled), *settled);
+    if (!renewal.title) {
+        prompter.MsgBoxWarning(changedText(changes), {}, nameOf(title));
+        return false;
+    }
+    QStringList texts =
+        QStringList{changedText(changes)} + leftOut(window, *settled) + renewal.lacks;
+    if (statusOf(title).IsApproved())
+        texts += u"Zaktualizowany tytuł trzeba ponownie zatwierdzić.\n"
+                 "Jeżeli został już wysłany, wybierz \"Nie\" i potwierdź jego wysłanie."_s;
+    texts.removeAll(QString());
+    if (!prompter.mayLose(texts.join(u"\n\n"_s) + u'\n',
+                          u"Czy zaktualizować tytuł na dzień %1 ?"_s.arg(DateToText(settled->date)),
+                          nameOf(title)))
+        return false;
+    title = *std::move(renewal.title);
+    statusOf(title).ClearStatusDate(TitleStatus::Date::Approved);
+    return true;
+}
+
+template <typename Title>
+static bool mayIssue(const Title &title, ReceivablesWindow &window)
+{
+    const QStringList changes = changesOf(title, window);
+    return changes.isEmpty() ||
+           window.services().prompter.mayLose(changedText(changes), u"Czy mimo to kontynuować ?"_s,
+                                              nameOf(title));
+}
+
+bool offerUpdate(_TW1 &title, ReceivablesWindow &window)
+{
+    return update(title, window);
+}
+
+bool offerUpdate(_TYT &title, ReceivablesWindow &window)
+{
+    return update(title, window);
+}
+
+bool mayIssueTitle(const _TW1 &title, ReceivablesWindow &window)
+{
+    return mayIssue(title, window);
+}
+
+bool mayIssueTitle(const _TYT &title, ReceivablesWindow &window)
+{
+    return mayIssue(title, window);
+}
