@@ -54,7 +54,7 @@ std::optional<TitleFault> TitleChecks::field(int n) const
     if (fields_.IsFieldName(u"ROZ", n) || fields_.IsFieldName(u"ROZ2", n))
         return fault(responsibilityFault(code));
     if (fields_.IsFieldName(version[TitleField::Reminder], n))
-        return fault(deliveryFault(deliveryDate(text), today_));
+        return fault(reminderFault(text));
     if (fields_.GetName(n).startsWith("pesel"_L1))
         return fault(peselFault(text));
     if (fields_.IsFieldName(u"RZ", n) && code != u'1' && code != u'2')
@@ -92,6 +92,16 @@ QString TitleChecks::responsibilityFault(QChar code) const
         return version.responsibilityMessage.toString();
     return code == u'1' || title_.has(TitleMark::PartCD) ? QString()
                                                          : version.noPartCDMessage.toString();
+}
+
+/// It may begin with a date. "20.04.24" would be a day of 2020.
+QString TitleChecks::reminderFault(const QString &text) const
+{
+    const PackedDate delivered = deliveryDate(text);
+    const QString year = QString::number(UnpackDate(delivered).year);
+    return delivered == 0 || text.contains(year)
+               ? deliveryFault(delivered, today_)
+               : u"W dacie doręczenia podaj pełny rok, np. 2024."_s;
 }
 
 std::optional<TitleFault> TitleChecks::dates() const

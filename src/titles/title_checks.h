@@ -50,6 +50,7 @@ public:
 private:
     QString interestFault(QChar code) const;
     QString responsibilityFault(QChar code) const;
+    QString reminderFault(const QString &text) const;
     std::optional<TitleFault> dates() const;
     int find(TitleField field) const { return fields_.FindField(title_.version()[field]); }
     int find(QStringView name) const { return fields_.FindField(name); }

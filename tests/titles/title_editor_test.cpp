@@ -177,6 +177,8 @@ private Q_SLOTS:
             u"Niewłaściwa data upomnienia.");
         row("delivered tomorrow", u"DtTW|30.06.2024|DP11|01.06.2024|DP12|11,60|",
             u"Data doręczenia jest późniejsza niż dzisiejsza.");
+        row("delivered in a short year", u"DP11|20.04.24|DP12|11,60|",
+            u"W dacie doręczenia podaj pełny rok, np. 2024.");
         row("year first", u"DP11|2024.05.01 i 2024.05.02|DP12|11,60|", u"");
         row("before the decision", u"DP5|02.05.2024|DP11|01.05.2024|",
             u"Niewłaściwa data upomnienia.");

@@ -1,6 +1,7 @@
 #include "harness/harness.h"
 #include "harness/keyboard.h"
 #include "harness/test_services.h"
+#include "platform/files.h"
 #include "rates/windows/table_editor.h"
 #include "titles/windows/title_template_dialog.h"
 #include "titles/windows/title_window.h"
@@ -273,6 +274,22 @@ private Q_SLOTS:
         QCOMPARE(next.value(u"Kod_OE"), u"1435"_s); // an electronic title names both
         QCOMPARE(next.value(u"DP11"), u"art. 15"_s);
         QCOMPARE(next.value(u"DP1"), QString());
+    }
+
+    /// It is gone, and that is what was wanted.
+    void aTemplateThatAColleagueHasDeletedLeavesTheList()
+    {
+        TPathVELT path = program_->dataPath;
+        path.SetLevel3(u"TW-1_Wz"_s);
+        const QString file = path.GetFullPath() + u"/CZYNSZ.twz"_s;
+        QVERIFY(!writeFile(file, "OE1|Naczelnik|\r\n"));
+        std::vector<bool> ticked;
+        TitleTemplateDialog dialog({}, {}, path.GetFullPath(), ticked, program_->services, nullptr);
+        QVERIFY(QFile::remove(file));
+        program_->prompter.answers = {{1, {}}};
+        partSaying<QPushButton>(dialog, u"Usuń"_s)->click();
+        QVERIFY(dialog.file().isEmpty());
+        QCOMPARE(program_->prompter.questions.size(), 1);
     }
 
     /// What was typed stays when the template has nothing for it; when a reminder was delivered is

@@ -84,7 +84,11 @@ void TitleTemplateDialog::fill()
 void TitleTemplateDialog::remove()
 {
     const QString name = ListBoxWZ_->currentItem()->text();
-    if (services_.prompter.mayLose(u"Czy usunąć wzorzec:"_s, name, u"Usuwanie wzorca TW"_s) &&
-        QFile::remove(file()))
-        fill();
+    if (!services_.prompter.mayLose(u"Czy usunąć wzorzec:"_s, name, u"Usuwanie wzorca TW"_s))
+        return;
+    const QString file = this->file();
+    constexpr int accessRefused = 5;
+    if (!QFile::remove(file) && CheckFileExists(file)) // else a colleague was quicker
+        services_.prompter.ReportIOError({accessRefused, file});
+    fill();
 }

@@ -369,8 +369,8 @@ FieldVerdict TFYRT_TW2::CheckField(const _TSetP &fields, int n)
     if (fields.IsFieldName(u"P5", n) && text.contains(u"..."))
         return refuse(
             u"W numerze ewidencji TW zamiast \"...\" powinien być wstawiony numer kolejny np. 001"_s);
-    constexpr qsizetype pesel = 11; // a REGON is shorter, or longer
-    if (fields.IsFieldName(u"P14", n) && text.size() == pesel && !peselFault(text).isEmpty())
+    const bool isPesel = text.size() > 9 && text.size() < 14; // a REGON has 9 or 14
+    if (fields.IsFieldName(u"P14", n) && isPesel && !peselFault(text).isEmpty())
         return refuse(peselFault(text));
     if (fields.IsFieldName(u"P79", n)) {
         const QString fault = deliveryFault(fields.GetDate(n), services_.calendar.today());
