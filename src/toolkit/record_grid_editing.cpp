@@ -225,6 +225,8 @@ void _TTabela::focusInEvent(QFocusEvent *event)
 {
     QTableView::focusInEvent(event);
     showHint();
+    if (event->reason() == Qt::ShortcutFocusReason) // also out of the table's own box
+        broughtHere();
 }
 
 // --- The text of the current cell

@@ -33,6 +33,7 @@ private Q_SLOTS:
         row("1 Alt+2 5 Enter OBLICZ Alt+2 Down 6 Enter", "1,00||", "5,00|| 6,00||");
         row("OBLICZ 1 Enter", "1,00||", "||");
         row("1 Alt+2 5 Enter Alt+1 2 Enter", "1,00||", "5,00||");
+        row("1 Alt+1 2 Enter", "1,00||", "||");
         row("1 Up 2024.05.01 Enter 2 Enter", "1,00||", "||");
         row("1 Up 2024.05.01 Enter Shift+Enter 2 Enter", "1,00|| 2,00||", "||");
         row("1 OBLICZ Ctrl+Y 2 Enter", "2,00||", "||");
