@@ -19,7 +19,7 @@ constexpr Field positionFields[] = {
     {u"P6", u"Data TW", DTW, 10, 0, 0, NPT},
     {u"P5", u"Numer ewidencji TW", S, 20, 0, 0, NPT},
     {u"P7", u"Organ egzekucyjny ", S, 62, 0, 0, NPT},
-    {u"P7_1", u"                  ", S, 62, 0, 0, NPT},
+    {u"P7_1", u"                  ", S, 95, 0, 62, NPT},
     {u"P9", u"Rodzaj zobowiązanego(M/F/S/I)", XC, 1, 0, 0, NPT | WLD | TextOption::P},
     {u"P10", u"Nazwisko i imię     ", S, 95, 0, 65, NPT},
     {u"P11", u"Imię ojca,imię matki", S, 40},

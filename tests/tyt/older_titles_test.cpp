@@ -1,4 +1,5 @@
 #include "core/line_reader.h"
+#include "core/running_text.h"
 #include "core/windows1250.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
@@ -126,6 +127,21 @@ private Q_SLOTS:
         QCOMPARE(text(u"P79"), u"20.06.2021"_s);
         QCOMPARE(text(u"P29_1"), u"Ustawa"_s);
         QCOMPARE(made.CalcSummary().pages, 2);
+    }
+
+    void aTaxOfficeHasRoomForItsAddress()
+    {
+        const TaxOffice office{{},
+                               u"WARMINSKO-MAZURSKI URZAD SKARBOWY W OLSZTYNIE"_s,
+                               u"Marszałka Józefa Piłsudskiego 59A"_s,
+                               u"10-950"_s,
+                               u"OLSZTYN"_s};
+        _TYT title;
+        setRunningText(title.positions, u"P7 P7_1", office.authority());
+        const auto text = [&](QStringView name) {
+            return title.positions.GetTrimText(title.positions.FindField(name));
+        };
+        QCOMPARE(QString(text(u"P7") + u' ' + text(u"P7_1")), office.authority().join(u' '));
     }
 
     void pagesShowTheirTitle()
