@@ -1,7 +1,10 @@
 #include "core/calendar.h"
 #include "harness/harness.h"
+#include "rn/random_documents.h"
 #include "rn/reminder.h"
 #include "tyt/title_data.h"
+
+#include <cmath>
 
 using namespace Qt::StringLiterals;
 
@@ -12,6 +15,7 @@ private Q_SLOTS:
     void reminder();
     void costsOfAReminder_data();
     void costsOfAReminder();
+    void aLetterForgetsNothingThatIsDue();
     void titlePages();
 };
 
@@ -59,6 +63,41 @@ void AttachmentsTest::costsOfAReminder()
         QCOMPARE(last.terZ, PackDate(2024, 3, 5));
         QCOMPARE(last.Dluz, u"Nowak"_s);
     }
+}
+
+/// It is demanded, or named to whoever signs the letter.
+void AttachmentsTest::aLetterForgetsNothingThatIsDue()
+{
+    RandomDocuments documents(20261226);
+    ReminderRow letter;
+    letter.dtUPO = PackDate(2022, 6, 30);
+    const InterestRates rates({{PackDate(2010, 1, 1), 8}, {PackDate(2018, 1, 1), 11.25}});
+    int letters = 0;
+    for (int i = 0; i < 2000; ++i) {
+        const QString interest = QStringList{u"US"_s, u"PD"_s, u"PZ"_s, u"NO"_s}[i % 4];
+        const RnDocument document = documents.next(u"%1%2K"_s.arg(interest).arg(i % 5));
+        const Settlement settled =
+            settle(document, letter.dtUPO, interest == u"NO" ? InterestRates() : rates);
+        double due = 0;
+        for (const Receivable &row : settled.document.receivables)
+            due += row.ZAZ ? 0 : row.result.totalDue;
+        for (const ReminderKind kind : {ReminderKind::Reminder, ReminderKind::PaymentDemand}) {
+            const _UPO demanded = makeReminder(settled, kind, letter);
+            double stated = 0;
+            for (const ReminderRow &row : demanded.rows) {
+                QVERIFY(row.terZ < letter.dtUPO);
+                const bool hasInterest =
+                    showsInterest(kind, CalcCode::of(document.header.KWF).interestKind);
+                stated += row.Kwt + (hasInterest ? row.KwtODS : 0);
+            }
+            for (const NotDemanded &row : notDemanded(settled, kind))
+                stated += row.amount;
+            QVERIFY2(std::abs(stated - due) < 0.005,
+                     qPrintable(u"document %1: %2 of %3"_s.arg(i).arg(stated).arg(due)));
+            letters += demanded.HasReminder();
+        }
+    }
+    QVERIFY(letters > 1000);
 }
 
 void AttachmentsTest::titlePages()
