@@ -76,11 +76,11 @@ static bool mayBearInterestSince(PackedDate day, const Receivable &row, const Rn
 }
 
 /// How well a receivable fits a position, less is better; none when it isn't that of the position.
-/// Several may bear interest since the same payment, and periods can be typed. Where others have a
-/// day from which they bear interest, a position without one bears none.
+/// Several may bear interest since the same payment, and periods can be typed. Where a title names
+/// days from which interest runs, a position without one bears none.
 using Fit = std::tuple<bool, bool, double>;
 static std::optional<Fit> fitOf(const Receivable &row, double due, const TitlePosition &position,
-                                bool othersBearInterest, const RnDocument &document)
+                                bool areDaysNamed, const RnDocument &document)
 {
     if (position.interestFrom != 0 &&
         !mayBearInterestSince(DateAddDays(position.interestFrom, -1), row, document))
@@ -94,7 +94,7 @@ static std::optional<Fit> fitOf(const Receivable &row, double due, const TitlePo
     if (!fits || !IsKindNG(kind))
         return {};
     const bool bearsOtherwise =
-        othersBearInterest && position.interestFrom == 0 && IsKindInterestBearing(kind);
+        areDaysNamed && (position.interestFrom != 0) != IsKindInterestBearing(kind);
     return Fit(bearsOtherwise, !isOfPeriod, difference);
 }
 
@@ -102,7 +102,7 @@ std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement)
 {
     const std::vector<Receivable> &rows = settlement.document.receivables;
     const std::vector<double> due = dueOn(title.CalcSummary().date, settlement);
-    const bool bearInterest = std::ranges::any_of(
+    const bool areDaysNamed = std::ranges::any_of(
         title.Positions, [](const TitlePosition &position) { return position.interestFrom != 0; });
     std::vector<bool> isTaken(rows.size());
     std::vector<int> numbers;
@@ -110,7 +110,7 @@ std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement)
         int best = 0;
         std::optional<Fit> least;
         for (size_t i = 0; i < rows.size(); ++i) {
-            const auto fit = fitOf(rows[i], due[i], position, bearInterest, settlement.document);
+            const auto fit = fitOf(rows[i], due[i], position, areDaysNamed, settlement.document);
             if (isTaken[i] || !fit || (least && *fit >= *least))
                 continue;
             least = fit;

@@ -1,4 +1,6 @@
 // Receivables documents made at random, with all that steers a settlement. Many dates coincide.
+// They are the same whatever compiles them: no expression asks for two random values of which a
+// compiler may take either first.
 #pragma once
 
 #include "rn/rn_document.h"
@@ -39,8 +41,9 @@ private:
         using namespace Qt::StringLiterals;
         Receivable row;
         row.TerZ = date();
-        row.OpisN = pick({{}, {}, {}, {}, u"<KU>"_s, u"<KS>"_s, u"<OD>"_s, u"<NO>"_s, u"<#1>"_s}) +
-                    booked(row.TerZ, -60);
+        row.OpisN = booked(row.TerZ, -60);
+        row.OpisN.prepend(
+            pick({{}, {}, {}, {}, u"<KU>"_s, u"<KS>"_s, u"<OD>"_s, u"<NO>"_s, u"<#1>"_s}));
         row.kwtODP = maybe(4, 200000);
         row.dtODP = date();
         if (oneOf(8)) {
@@ -60,17 +63,9 @@ private:
         Payment row;
         row.kwtWpl = oneOf(3) ? number(1, 20) * 100 : number(1, 200000) / 100.0;
         row.dtWpl = date();
-        row.OpisWpl = pick({{},
-                            {},
-                            {},
-                            {},
-                            u"<NG>"_s,
-                            u"<OD>"_s,
-                            u"<GO>"_s,
-                            u"<KU>"_s,
-                            u"<NZO>"_s,
-                            u"<#1>"_s}) +
-                      booked(row.dtWpl, -60);
+        row.OpisWpl = booked(row.dtWpl, -60);
+        row.OpisWpl.prepend(pick(
+            {{}, {}, {}, {}, u"<NG>"_s, u"<OD>"_s, u"<GO>"_s, u"<KU>"_s, u"<NZO>"_s, u"<#1>"_s}));
         row.kwtWplOK = maybe(5, 999);
         row.kwtZwrt = maybe(5, 99999);
         row.dtZwrt = date();
@@ -89,8 +84,10 @@ private:
     PackedDate date()
     {
         // The last day of a quarter, or any day.
-        return oneOf(3) ? PackDate(2014 + number(0, 9), 3 * number(1, 4), 30)
-                        : DateAddDays(PackDate(2014, 1, 1), number(0, 3650));
+        if (!oneOf(3))
+            return DateAddDays(PackDate(2014, 1, 1), number(0, 3650));
+        const int quarter = number(1, 4);
+        return PackDate(2014 + number(0, 9), 3 * quarter, 30);
     }
     /// Sometimes the mark of another day for the accounts, up to 60 days later.
     QString booked(PackedDate day, int earliest)

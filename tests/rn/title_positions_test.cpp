@@ -134,21 +134,37 @@ private Q_SLOTS:
 
     /// In civil law, where positions have no period, and a payment of before the title came in
     /// late.
+    void whatBearsNoInterestIsFoundAgain_data()
+    {
+        QTest::addColumn<Receivable>("first");
+        QTest::addColumn<Receivable>("second");
+        QTest::addColumn<double>("paid");
+        const auto row = [](const QString &mark, double amount, PackedDate dueDate) {
+            Receivable receivable;
+            receivable.OpisN = mark;
+            receivable.kwtN = amount;
+            receivable.TerZ = dueDate;
+            return receivable;
+        };
+        const PackedDate march = PackDate(2019, 3, 31);
+        QTest::newRow("before another")
+            << row(u"<NO>"_s, 1200, march) << row({}, 1210, PackDate(2019, 4, 30)) << 500.0;
+        QTest::newRow("of the same day")
+            << row({}, 1000, march) << row(u"<NO>"_s, 1050, march) << 60.0;
+    }
     void whatBearsNoInterestIsFoundAgain()
     {
+        QFETCH(Receivable, first);
+        QFETCH(Receivable, second);
+        QFETCH(double, paid);
         RnDocument document;
         document.header = {u"US1K20"_s, u"Nowak"_s, PackDate(2020, 6, 30), 0, 0};
-        document.receivables.resize(2);
-        document.receivables[0].OpisN = u"<NO>"_s;
-        document.receivables[0].kwtN = 1200;
-        document.receivables[0].TerZ = PackDate(2019, 3, 31);
-        document.receivables[1].kwtN = 1210;
-        document.receivables[1].TerZ = PackDate(2019, 4, 30);
+        document.receivables = {first, second};
         TitleBasis basis{.document = {}, .legalTexts = {}};
         basis.document.main = settle(document, document.header.DtBr, rates_).document;
         const _TW1 title = *newTitle(basis).title;
         Payment &payment = document.payments.emplace_back();
-        payment.kwtWpl = 500;
+        payment.kwtWpl = paid;
         payment.dtWpl = PackDate(2019, 5, 31);
         QCOMPARE(receivablesOf(title, settle(document, document.header.DtBr, rates_)),
                  (std::vector{1, 2}));
