@@ -143,18 +143,29 @@ QStringList tokens(QStringView source)
     return list;
 }
 
+/// Of a line that is full. A date or a number stays whole where the text has another break.
+static qsizetype endOfLine(QStringView text, qsizetype room, QStringView breakCharacters)
+{
+    qsizetype inNumber = 0;
+    for (qsizetype end = room; end > 0; --end) {
+        const QChar last = text[end - 1];
+        if (!breakCharacters.contains(last))
+            continue;
+        if (last == u' ' || end == 1 || !text[end - 2].isDigit() || !text[end].isDigit())
+            return end;
+        inNumber = std::max(inNumber, end);
+    }
+    return inNumber > 0 ? inNumber : room;
+}
+
 QString TakeWrapLine(QString &text, int width, QStringView breakCharacters)
 {
     const qsizetype start = leadingBlanks(text);
     const QStringView rest = QStringView(text).sliced(start);
     const qsizetype room = std::max(width, 1);
     qsizetype length = std::min(rest.size(), room);
-    if (rest.size() > room && rest[room] != u' ') {
-        while (length > 0 && !breakCharacters.contains(rest[length - 1]))
-            --length;
-        if (length == 0)
-            length = room;
-    }
+    if (rest.size() > room && rest[room] != u' ')
+        length = endOfLine(rest, room, breakCharacters);
     QString line = rest.left(length).toString();
     text.remove(0, start + length);
     return line;

@@ -37,6 +37,10 @@ private Q_SLOTS:
             << u"Ala ma kota"_s << 3 << QStringList{u"Ala"_s, u"ma "_s, u"kot"_s, u"a"_s};
         QTest::newRow("other breaks")
             << u"opis-długi/raty"_s << 12 << QStringList{u"opis-długi/"_s, u"raty"_s};
+        QTest::newRow("dates stay whole")
+            << u"Fundusz 03/2021"_s << 12 << QStringList{u"Fundusz "_s, u"03/2021"_s};
+        QTest::newRow("a number as long as the width")
+            << u"12/2021/345"_s << 9 << QStringList{u"12/2021/"_s, u"345"_s};
         QTest::newRow("fits") << u"  Ala ma "_s << 7 << QStringList{u"Ala ma "_s};
         QTest::newRow("only blanks") << u"   "_s << 2 << QStringList{QString()};
         QTest::newRow("no width") << u"ab"_s << 0 << QStringList{u"a"_s, u"b"_s};
