@@ -152,6 +152,17 @@ private Q_SLOTS:
         }
     }
 
+    /// With Ctrl held a table adds rows to the selection by itself.
+    void keysSelectOneRow()
+    {
+        QVERIFY(QTest::qWaitForWindowActive(browser));
+        for (int i = 0; i < 2; ++i)
+            press(Qt::Key_N, Qt::ControlModifier, table());
+        QCOMPARE(current(), u"K2"_s);
+        press(Qt::Key_QuoteLeft, table());
+        QCOMPARE(browser->GetMarked(TFDic::Marked).size(), 1);
+    }
+
     /// Nothing is wrong with the file, and nobody should restore it.
     void entryThatAnotherUserDeletedIsToldAsSuch()
     {

@@ -323,8 +323,11 @@ void TFDic::showRow(int row)
 {
     if (row < 0 || row >= rows_.count())
         return;
-    TabDic->selectRow(row);
-    TabDic->scrollTo(model_->index(row, 0), QAbstractItemView::PositionAtCenter);
+    const QModelIndex cell = model_->index(row, 0);
+    // QTableView::selectRow would add the row to the others while Ctrl is held.
+    TabDic->selectionModel()->setCurrentIndex(cell, QItemSelectionModel::ClearAndSelect |
+                                                        QItemSelectionModel::Rows);
+    TabDic->scrollTo(cell, QAbstractItemView::PositionAtCenter);
 }
 
 /// The first row when the record isn't among them. Its group is opened when it stands within.
