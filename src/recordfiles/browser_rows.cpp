@@ -179,11 +179,11 @@ QString BrowserRows::text(int row, int column) const
 
 // --- Searching
 
-qint64 BrowserRows::findKey(const QStringList &texts) const
+qint64 BrowserRows::findKey(int index, const QStringList &texts) const
 {
-    if (KeyPattern(table_.Fields, table_.keyFields(), texts).badSegment() != 0)
+    TableDesc table(table_.file(), index);
+    if (KeyPattern(table.Fields, table.keyFields(), texts).badSegment() != 0)
         return -1;
-    TableDesc table = table_;
     table.KeyTexts = texts;
     return table.TopFind(true).ok() ? table.position() : 0;
 }

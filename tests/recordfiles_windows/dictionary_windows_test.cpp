@@ -317,6 +317,22 @@ private Q_SLOTS:
         QVERIFY(trial->canChoose(window, u"P D F"_s));
     }
 
+    void browserOpensAtTheEntryThatIsShown()
+    {
+        trial->folder.describe(u"X"_s, u"X|X|\n{id||60 S}\nINDEKS|id|"_s);
+        TableDesc table = trial->folder.table(1, u"X"_s);
+        const QStringList names = {u"Opłata d'Arc"_s, u"Opłata d'Zyga"_s,
+                                   u"Opłata za użytkowanie 2023"_s,
+                                   u"Opłata za użytkowanie 2024"_s};
+        for (const QString &id : names)
+            add(table, id);
+        for (const QString &id : names) {
+            EntryWindow window(trial->dictionaries, trial->dictionary(u"X"_s), id, nullptr);
+            trial->choose(window, u"Skorowidz"_s);
+            QCOMPARE(trial->dictionary(u"X"_s).currentKey(), id);
+        }
+    }
+
     void lettersOfAnIdentifierAreCorrected()
     {
         trial->folder.describe(u"X"_s, u"X|X|\n{id||9 S}\nINDEKS|id|"_s);

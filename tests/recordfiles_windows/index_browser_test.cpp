@@ -50,6 +50,8 @@ private Q_SLOTS:
         QTEST(current(), "found");
         QCOMPARE(hindrances(*browser), QString());
         QCOMPARE(trial->status(*browser), QString());
+        browser->Open(u"K2"_s); // as a field does, whatever the order
+        QCOMPARE(current(), u"K2"_s);
     }
 
     void searchesTextsAndGoesOn()
@@ -65,6 +67,18 @@ private Q_SLOTS:
         QCOMPARE(current(), u"K1"_s);
         type(u"Klucz2"_s, u"025027"_s); // of a tax number, with or without its dashes
         QCOMPARE(current(), u"K1"_s);
+    }
+
+    void nameIsTypedAsAWhole()
+    {
+        trial->folder.describe(u"X"_s, u"X|X|\n{id||40 S}\nINDEKS|id|"_s);
+        TableDesc table = trial->folder.table(1, u"X"_s);
+        for (const QString &id : {u"Opłata za gaz"_s, u"Opłata za wodę"_s})
+            add(table, id);
+        TFDic *names = trial->dictionary(u"X"_s).GetBrowser(&owner);
+        names->Open({});
+        type(*names, u"CBKlucz"_s, u"opłata za w"_s);
+        QCOMPARE(names->currentKey(), QStringList(u"Opłata za wodę"_s));
     }
 
     void findsWhatTheScreenShows_data()

@@ -142,7 +142,7 @@ bool EntriesWindow::isModified() const
 
 QString EntriesWindow::currentKey() const
 {
-    return grid_->cellText(keyColumn(), grid_->CurRow()).trimmed().left(20);
+    return grid_->cellText(keyColumn(), grid_->CurRow()).trimmed();
 }
 
 PdfStore::Entry EntriesWindow::currentEntry()

@@ -77,7 +77,7 @@ bool EntryWindow::isModified() const
 
 QString EntryWindow::currentKey() const
 {
-    return panel_->GetFieldText(keyColumn()).trimmed().left(20);
+    return panel_->GetFieldText(keyColumn()).trimmed();
 }
 
 void EntryWindow::clearEntries()

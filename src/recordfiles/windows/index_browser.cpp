@@ -237,16 +237,25 @@ QWidget *TFDic::makeTable()
 
 // --- Rows
 
-/// A text for each field of the index: what is fixed in it or chosen elsewhere isn't typed.
-QStringList TFDic::segmentTexts(const QString &typed) const
+int TFDic::index() const
 {
-    QStringList words = tokens(typed);
+    return order_->currentIndex() + 1;
+}
+
+/// A text for each field of the index: what is fixed in it or chosen elsewhere isn't typed. The
+/// last field takes all words that are left, as names have several.
+QStringList TFDic::segmentTexts(int index, QStringList words) const
+{
+    const KeySegments &segments = rows_.definition().indexes[size_t(index - 1)];
+    auto left = std::ranges::count(segments, KeySegment::Typed, &KeySegment::kind);
     QStringList texts;
-    for (const KeySegment &segment : rows_.definition().indexes[size_t(order_->currentIndex())]) {
+    for (const KeySegment &segment : segments) {
         if (segment.kind == KeySegment::Fixed)
             texts += segment.text;
         else if (segment.kind == KeySegment::Linked)
             texts += linkedKey_(segment.text);
+        else if (--left == 0)
+            texts += words.join(u' ');
         else
             texts += words.isEmpty() ? QString() : words.takeFirst();
     }
@@ -255,7 +264,7 @@ QStringList TFDic::segmentTexts(const QString &typed) const
 
 void TFDic::load()
 {
-    model_->reload([this] { rows_.load(order_->currentIndex() + 1, segmentTexts(mask_)); });
+    model_->reload([this] { rows_.load(index(), segmentTexts(index(), tokens(mask_))); });
     // What isn't shown any more cannot be taken either.
     std::set<qint64> marked;
     std::ranges::copy_if(rows_.records(), std::inserter(marked, marked.end()),
@@ -274,7 +283,7 @@ void TFDic::loadAgain()
 
 void TFDic::setMask(const QString &mask)
 {
-    if (rows_.findKey(segmentTexts(mask)) < 0) {
+    if (rows_.findKey(index(), segmentTexts(index(), tokens(mask))) < 0) {
         Mess->ShowError(0, u"Błędna postać klucza"_s);
         return;
     }
@@ -385,9 +394,8 @@ void TFDic::Open(const QString &key, bool offersMarked, const QStringList &masks
     loadAgain();
     if (!key.trimmed().isEmpty()) {
         CBKlucz->setEditText(key.trimmed());
-        // What is typed in a field is the beginning of the dictionary's key.
-        const qint64 found =
-            order_->currentIndex() == 0 ? rows_.findKey(segmentTexts(u'\'' + key + u'\'')) : 0;
+        // What is typed in a field is the beginning of the dictionary's key, whatever the order.
+        const qint64 found = rows_.findKey(1, segmentTexts(1, {key.trimmed()}));
         if (found > 0)
             showPosition(found);
     }

@@ -68,7 +68,8 @@ private:
     QWidget *makeTable();
 
     // --- Rows
-    QStringList segmentTexts(const QString &typed) const;
+    int index() const; ///< that the user has chosen
+    QStringList segmentTexts(int index, QStringList words) const;
     void load();
     void loadAgain();
     void setMask(const QString &mask);

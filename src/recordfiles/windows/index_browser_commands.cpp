@@ -48,7 +48,7 @@ void TFDic::KeySearch()
         searchField(typed);
         return;
     }
-    const qint64 found = rows_.findKey(segmentTexts(typed));
+    const qint64 found = rows_.findKey(index(), segmentTexts(index(), tokens(typed)));
     if (found < 0) {
         Mess->ShowError(0, u"Błędna postać klucza"_s);
     } else if (found == 0) {
