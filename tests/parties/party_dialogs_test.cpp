@@ -195,6 +195,26 @@ private Q_SLOTS:
         QVERIFY(saved.contains("BKonto||nowe|\xB3\x61n|\r\n"));
     }
 
+    /// What the other dialog shows may be damaged, too, and saving ends the warnings.
+    void aDamagedFileIsCheckedInBothDialogs()
+    {
+        const QString file = path(u"WierzycielTW.txt"_s);
+        _WierzycielTW creditor;
+        creditor.fields.ReadValuesLine(u"NazW1|Gmina|WKonto|61109010140000071219812874|"_s);
+        KeptFile kept(file);
+        QVERIFY(!creditor.Save(kept));
+        QVERIFY(!writeFile(file, readFile(file).bytes.replace("WKonto|PL61", "WKonto|PL6x")));
+        const auto close = [](TFRPAR1 &dialog) { dialog.reject(); };
+        inDialog(close);
+        Edit(creditor, file, program_->services, nullptr);
+        inDialog(close);
+        EditETW(creditor, file, program_->services, nullptr);
+        const QStringList told = program_->prompter.asked();
+        QCOMPARE(told.size(), 2);
+        QVERIFY2(told[0].contains(u"w oknie \"Wierzyciel i beneficjent"_s), qPrintable(told[0]));
+        QVERIFY2(told[1].contains(u"w oknie \"Oznaczenie wierzyciela"_s), qPrintable(told[1]));
+    }
+
     void stampsAreSavedUnderTheNameThatWasAskedAbout()
     {
         _UserData user;

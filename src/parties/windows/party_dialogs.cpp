@@ -82,13 +82,23 @@ constexpr QStringView electronicTitleHelp[] = {
     u"                      egzekucyjny przekazuje należności",
 };
 
+// Two dialogs share the file of the title creditor.
+const QString designationCaption = u"Oznaczenie wierzyciela."_s;
+const QString electronicTitleCaption =
+    u"Wierzyciel i beneficjent elektronicznego tytułu wykonawczego."_s;
+
+/// The fields of a file that a dialog shows. The others stay as the file has them.
+struct ShownPart {
+    QString names = {};       ///< none: all of them
+    QString otherDialog = {}; ///< which shows the rest
+};
+
 /// Reads, shows and, when the user confirms, writes and takes over. `prepare` completes the dialog:
-/// it is given what was read and the record that is being typed. With names only those fields are
-/// shown; the others stay as the file has them.
+/// it is given what was read and the record that is being typed.
 template <typename Party, size_t HelpLines, typename Prepare>
 bool edit(Party &party, const QString &file, const WindowServices &services, QWidget *owner,
           const QString &caption, int panelWidth, const QStringView (&help)[HelpLines],
-          Prepare prepare, const QString &names = {})
+          Prepare prepare, const ShownPart &part = {})
 {
     Prompter &prompter = services.prompter;
     KeptFile kept(file);
@@ -96,10 +106,14 @@ bool edit(Party &party, const QString &file, const WindowServices &services, QWi
     // What cannot be read must not be replaced by an empty record.
     if (!prompter.ReportIOError(loaded.Load(kept)))
         return false;
-    if (!kept.warning.isEmpty())
-        prompter.MsgBoxWarning(kept.warning, {}, caption);
+    if (!kept.warning.isEmpty()) // once it is saved, nothing tells of the rest any more
+        prompter.MsgBoxWarning(kept.warning,
+                               part.otherDialog.isEmpty()
+                                   ? QString()
+                                   : u"Sprawdź także dane w oknie \"%1\""_s.arg(part.otherDialog),
+                               caption);
 
-    _TSetP record = names.isEmpty() ? loaded.fields : loaded.fields.MakeSubSet(names);
+    _TSetP record = part.names.isEmpty() ? loaded.fields : loaded.fields.MakeSubSet(part.names);
     record.CopyByName(loaded.fields);
     TFRPAR1 dialog(record, panelWidth, caption, services, owner);
     for (const QStringView line : help)
@@ -207,9 +221,8 @@ bool Edit(_Wierzyciel &creditor, const QString &file, const WindowServices &serv
 bool Edit(_WierzycielTW &creditor, const QString &file, const WindowServices &services,
           QWidget *owner)
 {
-    return edit(
-        creditor, file, services, owner, u"Oznaczenie wierzyciela."_s, 620, titleCreditorHelp,
-        [](const auto &...) {}, _WierzycielTW::designation);
+    return edit(creditor, file, services, owner, designationCaption, 620, titleCreditorHelp,
+                [](const auto &...) {}, {_WierzycielTW::designation, electronicTitleCaption});
 }
 
 bool EditETW(_WierzycielTW &creditor, const QString &file, const WindowServices &services,
@@ -219,7 +232,6 @@ bool EditETW(_WierzycielTW &creditor, const QString &file, const WindowServices 
         dialog.Panel->AddSectionTitleAt(u"WKod", u"Wierzyciel"_s);
         dialog.Panel->AddSectionTitleAt(u"BKod", u"Beneficjent"_s);
     };
-    return edit(creditor, file, services, owner,
-                u"Wierzyciel i beneficjent elektronicznego tytułu wykonawczego."_s, 620,
-                electronicTitleHelp, addTitles, _WierzycielTW::electronicTitle);
+    return edit(creditor, file, services, owner, electronicTitleCaption, 620, electronicTitleHelp,
+                addTitles, {_WierzycielTW::electronicTitle, designationCaption});
 }
