@@ -161,9 +161,11 @@ void TextViewerTest::asksBeforeAChangedTextIsLost()
     program_->prompter.answers = {{1, {}}, {1, {}}}; // to save it
     viewer_->close();                                // but in no file
     QVERIFY(viewer_->isVisible());
+    viewer_->setFileName(u"Nota Żółkiewska"_s);
     program_->prompter.files = {file(u"pismo.txt"_s)};
     viewer_->close();
     QVERIFY(!viewer_->isVisible());
+    QCOMPARE(program_->prompter.fileChoices.last().name, u"Nota Żółkiewska.txt"_s);
     QVERIFY(readFile(file(u"pismo.txt"_s)).bytes.startsWith("Pismo Nota"));
 }
 

@@ -153,13 +153,14 @@ void InstalmentPapersTest::countsInstalments()
 /// As many instalments as a sheet has room for stand on it.
 void InstalmentPapersTest::pagesHaveTheirHeaders()
 {
+    TestPrintUi ui;
     const auto printed = [&](int count) {
         const _HR granted = schedule(count);
-        TestPrintUi ui;
         _OZE job(ui, {}, 0);
         return papers(granted).PrintHarmonogram(job) ? ui.pageLines() : QList<QStringList>();
     };
     QCOMPARE(printed(24).size(), 1);
+    QCOMPARE(ui.target.documentName, u"Harmonogram Jan Kowalski"_s); // and so is its file called
     const QList<QStringList> pages = printed(60);
     QCOMPARE(pages.size(), 2);
     QVERIFY(pages[1][0].startsWith(u"Harmonogram spłaty zadłużenia Nr 2"_s));

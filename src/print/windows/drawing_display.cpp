@@ -17,7 +17,7 @@ DocPrintProc printsDrawing(const WindowServices &services, Drawing drawing)
             "wydrukować dokument z uwzględnieniem dokonanych modyfikacji ?"_s,
             u"-=-   Drukowanie zmodyfikowanego dokumentu   -=-"_s, u"T a k|N i e"_s, 1,
             MessageIcon::Warning, true);
-        return answer == 1 && text.BeginPrint(request.caption, int(request.lines.size()))
+        return answer == 1 && text.BeginPrint(request.documentName, int(request.lines.size()))
                    ? DocPrinted::Begun
                    : DocPrinted::No;
     };

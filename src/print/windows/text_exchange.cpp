@@ -38,12 +38,13 @@ std::optional<QStringList> TextExchange::import()
     return included_.ExpandIncludes(QFileInfo(name).absolutePath(), file.lines, mayRead);
 }
 
-std::optional<TextExchange::Saved> TextExchange::save(const QStringList &lines)
+std::optional<TextExchange::Saved> TextExchange::save(const QStringList &lines,
+                                                      const QString &documentName)
 {
     const QString name =
         prompter_.fileToSave(window_, {.title = u"Zapisz"_s,
                                        .folder = documentsFolder(),
-                                       .name = suggestedFileName(window_->windowTitle(), u"txt"_s),
+                                       .name = suggestedFileName(documentName, u"txt"_s),
                                        .filters = {textFilter},
                                        .extension = u"txt"_s});
     if (name.isEmpty())

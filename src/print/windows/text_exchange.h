@@ -19,7 +19,8 @@ public:
         QString file;
         QStringList lines; ///< as they stand in the file
     };
-    std::optional<Saved> save(const QStringList &lines);
+    /// The file is proposed with the document's name.
+    std::optional<Saved> save(const QStringList &lines, const QString &documentName);
 
 private:
     bool writeIncludedFiles(const QList<IncludedFiles::ChangedFile> &files);

@@ -354,7 +354,7 @@ void TFvlt_ed2::TMIImportClick()
 bool TFvlt_ed2::TMIZapiszClick()
 {
     const QStringList lines = edx_->lines();
-    const auto saved = exchange_.save(lines);
+    const auto saved = exchange_.save(lines, documentName());
     if (!saved)
         return false;
     if (saved->lines != lines)
@@ -396,6 +396,11 @@ void TFvlt_ed2::showSaved(const QString &file)
     tell(text.arg(ShortenPath(path, room - int(text.size()))), path);
 }
 
+QString TFvlt_ed2::documentName() const
+{
+    return fileName_.isEmpty() ? windowTitle() : fileName_;
+}
+
 void TFvlt_ed2::print(Form form, To to)
 {
     const QStringList lines = edx_->lines();
@@ -415,9 +420,8 @@ void TFvlt_ed2::print(Form form, To to)
             selection.reset();
         if (selection && !chooseSelection(selection))
             return;
-        job.Target.pdfFile =
-            choosePdfFile(services_, this, u"Zapisz w postaci dokumentu w formacie .pdf"_s,
-                          fileName_.isEmpty() ? windowTitle() : fileName_);
+        job.Target.pdfFile = choosePdfFile(
+            services_, this, u"Zapisz w postaci dokumentu w formacie .pdf"_s, documentName());
         if (job.Target.pdfFile.isEmpty())
             return;
     }
@@ -428,8 +432,8 @@ void TFvlt_ed2::print(Form form, To to)
 
     DocPrinted printed = DocPrinted::Begun;
     if (asksDocument)
-        printed = docPrintProc_({lines, printUi_, job, isEdited, windowTitle(), to == To::Pdf});
-    else if (!job.BeginPrint(windowTitle(), int(lines.size())))
+        printed = docPrintProc_({lines, printUi_, job, isEdited, documentName(), to == To::Pdf});
+    else if (!job.BeginPrint(documentName(), int(lines.size())))
         return;
     if (printed == DocPrinted::Begun)
         printLines(lines, job);

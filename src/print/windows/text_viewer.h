@@ -23,7 +23,7 @@ struct DocPrintRequest {
     PrintUi &ui;              ///< of the viewer's window
     _OZE &job;                ///< not open yet; its target is the PDF file, if that is wanted
     bool edited;              ///< the user has changed the text
-    QString caption;          ///< of the viewer
+    QString documentName;
     bool toPdf;
 };
 enum class DocPrinted {
@@ -57,7 +57,7 @@ public:
     /// A button with print options; without a menu there is none.
     void SetOptionsMenu(const QString &caption, QMenu *menu);
     void SetDocPrintProc(DocPrintProc proc) { docPrintProc_ = std::move(proc); }
-    /// Proposed for files; without one the caption.
+    /// Proposed for files, and given to the printer; without one the caption.
     void setFileName(const QString &name) { fileName_ = name; }
 
     /// As wide and as high as the text, in the middle of the screen.
@@ -100,6 +100,7 @@ private:
     void tell(const QString &text, const QString &hint = {});
     void showSaved(const QString &file);
 
+    QString documentName() const;
     void print(Form form, To to);
     void printLines(const QStringList &lines, _OZE &job);
     bool chooseSelection(std::optional<TextSelection> &selection);

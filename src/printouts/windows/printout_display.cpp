@@ -36,6 +36,6 @@ void PrintPrintout(const Printout &printout, const WindowServices &services, QWi
 DocPrinted PrintShownText(const DocPrintRequest &request)
 {
     request.job.SetFontStyle(TextStyle::Bold);
-    return request.job.BeginPrint(request.caption, int(request.lines.size())) ? DocPrinted::Begun
+    return request.job.BeginPrint(request.documentName, int(request.lines.size())) ? DocPrinted::Begun
                                                                               : DocPrinted::No;
 }
