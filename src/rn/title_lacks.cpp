@@ -72,12 +72,15 @@ QStringList lacksOf(const TitleBasis &basis, bool isNamed)
             unclaimed(basis.settled(), isNamed), misdated(basis, isNamed)};
 }
 
-QString takePeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement)
+QStringList takePeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement)
 {
-    const QStringList lost = keepPeriods(title, before, settlement);
-    return lost.isEmpty() ? QString()
-                          : u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
-                                lost.join(u"\n- "_s);
+    const auto told = [](const QString &heading, const QStringList &periods) {
+        return periods.isEmpty() ? QString() : heading + u"\n- "_s + periods.join(u"\n- "_s);
+    };
+    const KeptPeriods periods = keepPeriods(title, before, settlement);
+    return {told(u"Nie zostaną zachowane okresy należności, wpisane na tytule:"_s, periods.lost),
+            told(u"Sprawdź okresy należności, przeniesione z poprzednich danych tytułu:"_s,
+                 periods.doubtful)};
 }
 
 Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis, const Settlement &settlement)
@@ -85,8 +88,8 @@ Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis, const Settleme
     auto [updated, problem] = updatedTitle(title, basis);
     if (!updated)
         return {{}, problem};
-    const QStringList lacks = lacksOf(basis, namesInterest(*updated)) +
-                              QStringList{takePeriods(*updated, title, settlement)};
+    const QStringList lacks =
+        lacksOf(basis, namesInterest(*updated)) + takePeriods(*updated, title, settlement);
     return {std::move(updated), {}, lacks};
 }
 

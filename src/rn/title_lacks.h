@@ -10,8 +10,8 @@ struct Settlement;
 QStringList lacksOf(const TitleBasis &basis, bool namesInterest);
 
 /// Periods can be typed on a title. The one that takes its place gets them; those that it can't
-/// have are told.
-QString takePeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement);
+/// have are told, and those that may be wrong by now.
+QStringList takePeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement);
 
 /// A title with what is due now, and what the user must know of it.
 template <typename Title>

@@ -104,49 +104,67 @@ std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement)
     const std::vector<double> due = dueOn(title.CalcSummary().date, settlement);
     const bool areDaysNamed = std::ranges::any_of(
         title.Positions, [](const TitlePosition &position) { return position.interestFrom != 0; });
+    // The best pairs first: what has changed since takes the receivable of no other position.
+    std::vector<std::tuple<Fit, size_t, size_t>> pairs;
+    for (size_t position = 0; position < title.Positions.size(); ++position)
+        for (size_t row = 0; row < rows.size(); ++row)
+            if (const auto fit = fitOf(rows[row], due[row], title.Positions[position], areDaysNamed,
+                                       settlement.document))
+                pairs.emplace_back(*fit, position, row);
+    std::ranges::sort(pairs);
+    std::vector<int> numbers(title.Positions.size());
     std::vector<bool> isTaken(rows.size());
-    std::vector<int> numbers;
-    for (const TitlePosition &position : title.Positions) {
-        int best = 0;
-        std::optional<Fit> least;
-        for (size_t i = 0; i < rows.size(); ++i) {
-            const auto fit = fitOf(rows[i], due[i], position, areDaysNamed, settlement.document);
-            if (isTaken[i] || !fit || (least && *fit >= *least))
-                continue;
-            least = fit;
-            best = int(i) + 1;
-        }
-        if (best > 0)
-            isTaken[size_t(best - 1)] = true;
-        numbers.push_back(best);
+    for (const auto &[fit, position, row] : pairs) {
+        if (numbers[position] != 0 || isTaken[row])
+            continue;
+        numbers[position] = int(row) + 1;
+        isTaken[row] = true;
     }
     return numbers;
 }
 
-QStringList keepPeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement)
+static QString periodText(PackedDate from, PackedDate to)
+{
+    return to == 0 ? DateToText(from) : DateToText(from) + u" - "_s + DateToText(to);
+}
+
+KeptPeriods keepPeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement)
 {
     const int benefit = CalcCode::of(settlement.document.header.KWF).benefitKind;
+    const auto isOf = [benefit](PackedDate dueDate, const TitlePosition &position) {
+        const BenefitPeriod period = GetBenefitPeriod(dueDate, benefit);
+        return position.periodFrom == period.from && position.periodTo == period.to;
+    };
     const std::vector<int> numbers = receivablesOf(title, settlement);
     const std::vector<int> numbersBefore = receivablesOf(before, settlement);
-    QStringList lost;
+    KeptPeriods periods;
     for (size_t i = 0; i < numbersBefore.size(); ++i) {
         const TitlePosition &old = before.Positions[i];
         const int number = numbersBefore[i];
+        const PackedDate dueDate =
+            number > 0 ? settlement.document.receivables[size_t(number - 1)].TerZ : 0;
+        if (number > 0 && isOf(dueDate, old))
+            continue;
+        const QString amount = FormatKwota12(old.amount).trimmed();
+        const QString typed = periodText(old.periodFrom, old.periodTo);
         const auto found = std::ranges::find(numbers, number);
-        if (number > 0 && found != numbers.end()) {
-            TitlePosition &position = title.Positions[size_t(found - numbers.begin())];
-            position.periodFrom = old.periodFrom;
-            position.periodTo = old.periodTo;
+        if (number == 0 || found == numbers.end()) {
+            // One that is gone or has another due date bore interest since its old one.
+            const bool isTyped =
+                number > 0 ||
+                !isOf(old.interestFrom == 0 ? 0 : DateAddDays(old.interestFrom, -1), old);
+            if (isTyped)
+                periods.lost += u"%1 zł: %2"_s.arg(amount, typed);
             continue;
         }
-        // One that is gone or has another due date bore interest since its old one.
-        const PackedDate dueDate =
-            number > 0 ? settlement.document.receivables[size_t(number - 1)].TerZ
-                       : (old.interestFrom == 0 ? 0 : DateAddDays(old.interestFrom, -1));
-        const BenefitPeriod period = GetBenefitPeriod(dueDate, benefit);
-        if (old.periodFrom != period.from || old.periodTo != period.to)
-            lost += u"%1 zł: %2 - %3"_s.arg(FormatKwota12(old.amount).trimmed(),
-                                            DateToText(old.periodFrom), DateToText(old.periodTo));
+        TitlePosition &position = title.Positions[size_t(found - numbers.begin())];
+        // It may also be that of a due date that was corrected since.
+        if (old.interestFrom != NextDay(dueDate) && isOf(old.periodFrom, old))
+            periods.doubtful += u"%1 zł: %2, a z terminu zapłaty wynika %3"_s.arg(
+                FormatKwota12(position.amount).trimmed(), typed,
+                periodText(position.periodFrom, position.periodTo));
+        position.periodFrom = old.periodFrom;
+        position.periodTo = old.periodTo;
     }
-    return lost;
+    return periods;
 }

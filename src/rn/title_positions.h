@@ -23,6 +23,10 @@ InterestStart interestStartOf(const Receivable &row, const RnDocument &settled,
 /// receivable belongs to one position at most.
 std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement);
 
-/// Periods can be typed: a title that was made anew gets those of the one before. Gives the typed
-/// ones of receivables that it doesn't have.
-QStringList keepPeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement);
+/// Periods can be typed: a title that was made anew gets those of the one before. Both lists tell
+/// them with their amounts.
+struct KeptPeriods {
+    QStringList lost;     ///< typed ones of receivables that the title doesn't have
+    QStringList doubtful; ///< that may have followed from a due date which isn't there any more
+};
+KeptPeriods keepPeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement);

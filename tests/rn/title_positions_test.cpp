@@ -126,10 +126,49 @@ private Q_SLOTS:
         document.receivables[0].TerZ = PackDate(2019, 5, 31);
         const Settlement settled = settle(document, document.header.DtBr, rates_);
         _TW1 title = titleOf(settled);
-        QCOMPARE(keepPeriods(title, before, settled), QStringList());
+        QCOMPARE(keepPeriods(title, before, settled).lost, QStringList());
         QCOMPARE(title.Positions[0].periodFrom, PackDate(2019, 5, 31));
         before.Positions[0].periodFrom = PackDate(2019, 3, 1);
-        QCOMPARE(keepPeriods(title, before, settled).size(), 1);
+        QCOMPARE(keepPeriods(title, before, settled).lost.size(), 1);
+    }
+
+    /// Interest on both receivables runs since one payment, so that no day tells the old due date.
+    /// The next payment leaves the first with an amount that is nearer to the second's.
+    void aPeriodOfACorrectedDueDateIsTold()
+    {
+        TitleBasis basis{.document = {}, .legalTexts = {}};
+        RnDocument &document = basis.document.main;
+        document.header.KWF = u"US2K00"_s;
+        document.receivables.resize(2);
+        document.receivables[0].kwtN = 1000;
+        document.receivables[0].TerZ = PackDate(2024, 1, 15);
+        document.receivables[1].kwtN = 834;
+        document.receivables[1].TerZ = PackDate(2024, 2, 2);
+        const auto pay = [&](double amount, PackedDate day) {
+            Payment &payment = document.payments.emplace_back();
+            payment.kwtWpl = amount;
+            payment.dtWpl = day;
+        };
+        const auto settledOn = [&](PackedDate day) {
+            document.header.DtBr = day;
+            const Settlement settled = settle(document, day, rates_);
+            document = settled.document;
+            basis.terms = settled.terms;
+            return settled;
+        };
+        pay(292, PackDate(2024, 3, 1));
+        settledOn(PackDate(2024, 3, 1));
+        const _TW1 before = *newTitle(basis).title;
+        document.receivables[0].TerZ = PackDate(2024, 1, 5);
+        const Settlement settled = settledOn(PackDate(2024, 4, 2));
+        _TW1 title = *newTitle(basis).title;
+        const KeptPeriods periods = keepPeriods(title, before, settled);
+        QCOMPARE(periods.lost, QStringList());
+        QCOMPARE(periods.doubtful.size(), 1);
+        QVERIFY2(periods.doubtful[0].contains(u"2024.01.15, a z terminu zapłaty wynika 2024.01.05"),
+                 qPrintable(periods.doubtful[0]));
+        pay(359.28, PackDate(2024, 4, 2));
+        QCOMPARE(receivablesOf(title, settledOn(PackDate(2024, 4, 2))), (std::vector{1, 2}));
     }
 
     /// In civil law, where positions have no period, and a payment of before the title came in
