@@ -15,8 +15,11 @@
 #include "tyt/windows/older_title_window.h"
 
 #include <QAction>
+#include <QCheckBox>
+#include <QDir>
 #include <QHeaderView>
 #include <QLabel>
+#include <QTimer>
 
 using namespace Qt::StringLiterals;
 
@@ -241,6 +244,32 @@ private Q_SLOTS:
         const OlderTitleForms forms({}, _TSetP());
         QTEST(int(choice.titlePages(forms, data, 1, {2}).size()), "titles");
         QTEST(int(choice.registerPages(forms, data).size()), "registers");
+    }
+
+    /// The user's form has more of them than the program's own.
+    void allPagesOfATitleAreTickedAtFirst()
+    {
+        TestServices around;
+        TPathVELT path = around.dataPath;
+        path.SetLevel3(u"TW"_s);
+        const QString folder = path.GetFullPath();
+        QVERIFY(QDir().mkpath(folder));
+        for (const QString &file : OlderTitleForms::usersFiles())
+            QVERIFY(QImage(20, 20, QImage::Format_Mono).save(folder + u'/' + file, "BMP"));
+        const UsersForm form(folder + u"/TYT-2(2).frm"_s, 5, {{1, {500}}, {5, {45900}}});
+        _TYT data = title();
+        data.status.DtZatw = PackDate(2021, 7, 31);
+        TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
+        QStringList pages;
+        QTimer::singleShot(0, &window, [&pages] {
+            auto *dialog = qobject_cast<QDialog *>(QApplication::activeModalWidget());
+            for (const QCheckBox *box : dialog->findChildren<QCheckBox *>())
+                if (box->text().startsWith(u"Strona ") && box->isChecked())
+                    pages += box->text().last(1);
+            dialog->reject();
+        });
+        partOf<QAction>(window, u"TMIPrintDok"_s)->trigger();
+        QCOMPARE(pages.join(u' '), u"1 2 3 4 5 1 2"_s);
     }
 
     void theWindowGuardsAndApproves()

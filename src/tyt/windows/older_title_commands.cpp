@@ -98,6 +98,14 @@ void TFYRT_TW2::showRegister()
     view.exec();
 }
 
+static std::set<int> pagesTo(int last)
+{
+    std::set<int> pages;
+    for (int page = 1; page <= last; ++page)
+        pages.insert(page);
+    return pages;
+}
+
 void TFYRT_TW2::SpeedBtnPrintClick()
 {
     if (!mayIssue())
@@ -108,12 +116,13 @@ void TFYRT_TW2::SpeedBtnPrintClick()
     const int titles = title_.CalcSummary().pages;
     const int current = CurrentTitleNumber(titles);
     const std::set<int> marked = markedTitles();
-    const auto pagesOf = [&](TitleCopy copy) {
-        return int(forms->titlePages(title_, 1, copy).size());
-    };
+    const int ofAuthority = int(forms->titlePages(title_, 1, TitleCopy::Authority).size());
+    const int ofObligor = int(forms->titlePages(title_, 1, TitleCopy::Obligor).size());
+    if (!printChoice_)
+        printChoice_ = {.authorityPages = pagesTo(ofAuthority), .obligorPages = pagesTo(ofObligor)};
     OlderTitlePrintDialog dialog(
-        printChoice_, {.count = titles, .current = current, .areMarked = !marked.empty()},
-        pagesOf(TitleCopy::Authority), pagesOf(TitleCopy::Obligor), this);
+        *printChoice_, {.count = titles, .current = current, .areMarked = !marked.empty()},
+        ofAuthority, ofObligor, this);
     if (dialog.exec() != QDialog::Accepted)
         return;
     const auto print = [&](const DrawnPages &drawn, const QString &name, int copies) {
@@ -124,10 +133,10 @@ void TFYRT_TW2::SpeedBtnPrintClick()
         target.toPage = int(drawn.size());
         return printPages(ui, drawn, target, copies);
     };
-    if (print(printChoice_.titlePages(*forms, title_, current, marked),
+    if (print(printChoice_->titlePages(*forms, title_, current, marked),
               titles < 2 ? u"Formularz TYT-2"_s : u"Formularze TYT-2"_s, 1))
-        print(printChoice_.registerPages(*forms, title_), u"Ewidencja Tytułów Wykonawczych"_s,
-              printChoice_.registerCopies);
+        print(printChoice_->registerPages(*forms, title_), u"Ewidencja Tytułów Wykonawczych"_s,
+              printChoice_->registerCopies);
 }
 
 void TFYRT_TW2::SBtnXMLClick()

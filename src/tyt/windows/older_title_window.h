@@ -67,7 +67,7 @@ private:
     _TSetP fields_;
     _TSetP rowFields_;
     QChar loadedInterest_;
-    OlderTitlePrint printChoice_;
+    std::optional<OlderTitlePrint> printChoice_; ///< none yet: all pages
 
     TitleHeader *header_;
     QVBoxLayout *form_ = nullptr; ///< of the fields and the receivables
