@@ -426,6 +426,26 @@ private Q_SLOTS:
         QCOMPARE(trial->folder.table().recordCount(), 1);
     }
 
+    /// A list of two columns would take everything else from entries that nobody looked at.
+    void whatTheTableDidNotShowIsReplacedOnlyWhenAsked()
+    {
+        EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
+        QGuiApplication::clipboard()->setText(u"K1\tNowak\r\nN1\tNowy\r\n"_s);
+        partOf<_TTabela>(window)->PasteFromClipboard(1, 1);
+        answer(1);
+        answer(2);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QVERIFY(trial->program.prompter.questions.last().text.contains(u"do tabeli: K1"_s));
+        QCOMPARE(entry(u"K1"_s), u"K1|Zakład Jan Nowak|2024|5,00|526-025-02-74|"_s);
+        answer(1);
+        answer(1);
+        trial->choose(window, u"Zastąp w słowniku"_s);
+        QCOMPARE(entry(u"K1"_s), u"K1|Nowak||||"_s);
+        answer(1);
+        trial->choose(window, u"Zastąp w słowniku"_s); // what was written is seen
+        QCOMPARE(trial->program.prompter.questions.size(), 5);
+    }
+
     /// Cut to the room of its field, it would be the identifier of another entry.
     void pastedIdentifierThatIsTooLongReplacesNoOther()
     {

@@ -106,7 +106,7 @@ private:
     bool insertEntries(const _TTransG::Progress &progress);
     bool replaceEntries(const _TTransG::Progress &progress);
     bool deleteEntries(const _TTransG::Progress &progress);
-    bool mayBringBack();
+    bool mayReplaceUnseen();
     void tellFailure();
     void changeDocument(const QString &done, const QString &failed,
                         bool (PdfStore::*change)(QWidget *, const PdfStore::Entry &));
