@@ -198,6 +198,35 @@ private Q_SLOTS:
                  qPrintable(told));
         QCOMPARE(user.cell("TabN", "kwt4", 1), u"1,69"_s);
     }
+    /// The history is told before "OBLICZ", too. No letter is made of rates that are no more.
+    void othersRatesAreHeeded()
+    {
+        ReceivablesTrial user;
+        const QString folder = user.program.folder.path();
+        QCOMPARE(user.tables.LoadTables(folder), QStringList());
+        user.open();
+        user.typeRows("TabN", {u"1000|2024.01.31|Czynsz"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
+        TPLOAG theirs(user.program.calendar);
+        QCOMPARE(theirs.LoadTables(folder), QStringList());
+        const auto saveRate = [&](double rate) {
+            _tabela_odsetek &rates = theirs.rates(InterestKind::US);
+            rates.SetRates({{PackDate(2020, 1, 1), rate}});
+            QCOMPARE(rates.table()->Save(rates.table()->rows(), {}, {}), QString());
+        };
+        saveRate(12.25);
+        user.grid("TabN").GoToCell(1, 1);
+        const QString told = textShownBy([&] { user.give("TBtnHist"); }).text;
+        QVERIFY2(told.contains(u" 12,25 "_s), qPrintable(told));
+
+        user.program.prompter.answers = {{1, {}}}; // of the users' table
+        user.calculate();
+        QVERIFY(user.window->result());
+        saveRate(13);
+        user.give("ACMkUPO");
+        QVERIFY2(user.status().contains(u"po uprzednim wykonaniu operacji \"Oblicz\""_s),
+                 qPrintable(user.status()));
+    }
     /// Its lines come to the interest in the table, but for grosze of rounding. Tax is rounded
     /// more.
     void explainsTheInterestOfEveryExample()

@@ -1,5 +1,6 @@
 #include "rn/windows/attachment_gate.h"
 
+#include "rates/program_tables.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "toolkit/prompter.h"
@@ -22,6 +23,7 @@ QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement)
 
 bool CanMakeAttachment(ReceivablesWindow &window, const Settlement *other)
 {
+    window.tables().readChanged(); // a result of rates that others have replaced is out of date
     const Settlement *result = window.result();
     if (!result) {
         window.KomLine().ShowWarning(u"Utworzenie/aktualizacja załącznika będzie możliwe po "

@@ -149,6 +149,7 @@ bool mayRemoveDecision(const _HR &schedule, Prompter &prompter)
 /// Where the main document is shown, its instalments come first, and are settled.
 void correct(ReceivablesWindow &window)
 {
+    window.tables().readChanged();
     auto document = window.typedDocument();
     if (!document)
         return;
@@ -254,6 +255,7 @@ std::vector<Payment> plannedPayments(ReceivablesWindow &window, const _DokRN1 &d
 
 void enterPayments(ReceivablesWindow &window)
 {
+    window.tables().readChanged();
     auto document = window.typedDocument();
     if (!document)
         return;
@@ -272,6 +274,7 @@ void enterPayments(ReceivablesWindow &window)
 /// time.
 void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
 {
+    window.tables().readChanged();
     const auto document = window.typedDocument();
     if (!document)
         return;

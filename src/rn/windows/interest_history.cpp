@@ -2,6 +2,7 @@
 #include "core/money.h"
 #include "print/windows/report_display.h"
 #include "printouts/windows/late_interest_history.h"
+#include "rates/program_tables.h"
 #include "rn/receivable_kind.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
@@ -25,6 +26,7 @@ static Settlement settledAlone(ReceivablesWindow &window, RnDocument document, c
 
 static void TBtnHistClick(ReceivablesWindow &window)
 {
+    window.tables().readChanged();
     const auto document = window.typedDocument();
     if (!document)
         return;
