@@ -236,6 +236,10 @@ private Q_SLOTS:
         };
         QVERIFY(isThereAfterStart()); // the installation was cancelled
         places_.running.date = TextToDate(u"2026.01.12");
+        // While it runs, it can be removed as little as a folder that isn't empty.
+        QVERIFY(QFile::rename(setup, setup + u".x"_s) && QDir().mkpath(setup + u"/a"_s));
+        const UpdateCommands startedBySetup(around_->services, places_, window_.get());
+        QVERIFY(QDir(setup).removeRecursively() && QFile::rename(setup + u".x"_s, setup));
         QVERIFY(!isThereAfterStart());
     }
 

@@ -29,7 +29,7 @@ const QString downloadDate = u"Data pobranej wersji"_s;
 
 } // namespace
 
-/// The setup program cannot be removed while it runs; this is the next start after it.
+/// The setup program cannot be removed while it runs, and it may have started this one.
 void UpdateCommands::removeInstalledDownload()
 {
     TRegistryVELT &settings = services_.settings;
@@ -37,8 +37,8 @@ void UpdateCommands::removeInstalledDownload()
     if (file.isEmpty() ||
         places_.running.date < TextToDate(RegReadStrAlt(settings, updatePlace, downloadDate)))
         return;
-    QFile::remove(file);
-    settings.RemoveValue(updatePlace, downloadName);
+    if (QFile::remove(file) || !QFile::exists(file))
+        settings.RemoveValue(updatePlace, downloadName);
 }
 
 /// Of earlier versions; the user may have chosen another than is usual.
