@@ -155,7 +155,8 @@ private:
         if (event.type() != QEvent::Shortcut)
             return false;
         const auto &letter = static_cast<const QShortcutEvent &>(event);
-        if (letter.isAmbiguous() || letter.key() != button.shortcut())
+        const bool getsKeyboard = button.isCheckable() && button.focusPolicy() & Qt::ClickFocus;
+        if (letter.isAmbiguous() || letter.key() != button.shortcut() || getsKeyboard)
             return false;
         button.click();
         return true;

@@ -3,6 +3,7 @@
 #include "toolkit/program_style.h"
 
 #include <QApplication>
+#include <QCheckBox>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QStyleFactory>
@@ -85,6 +86,11 @@ private Q_SLOTS:
         type(u"5"_s);
         QCOMPARE(owed->text(), u"300"_s);
         QCOMPARE(next->text(), u"5"_s);
+
+        QCheckBox all(u"&Wszystkie"_s, &window);
+        all.show();
+        press(Qt::Key_W, Qt::AltModifier);
+        QVERIFY(all.hasFocus()); // as after a click
     }
 
 private:
