@@ -36,6 +36,13 @@ FormLayout layoutFrom(const QString &name)
                                           : FormLayout();
 }
 
+/// Another one would print empty pages, or none.
+bool isWhole(const QString &folder, const QString &definition)
+{
+    const _TSetP_BitMap form = _TSetP_BitMap::Create(folder, definition);
+    return !form.pages.empty() && std::ranges::none_of(form.pages, &FormPage::isMissing);
+}
+
 QString textOf(const _TYT &data, QStringView name)
 {
     return data.positions.GetTrimText(data.positions.FindField(name));
@@ -135,9 +142,13 @@ QString titleNumber(const _TYT &data, int title)
 OlderTitleForms::OlderTitleForms(const QString &folder, const _TSetP &creditor)
     : folder_(folder)
     , creditor_(creditor)
-    , hasUsersForms_(std::ranges::all_of(
-          usersFiles(), [&](const QString &file) { return CheckFileExists(folder + u'/' + file); }))
 {
+    if (!std::ranges::all_of(usersFiles(), [&](const QString &file) {
+            return CheckFileExists(folder + u'/' + file);
+        }))
+        return;
+    hasUsersForms_ = isWhole(folder, titleDefinition) && isWhole(folder, registerDefinition);
+    areDamaged_ = !hasUsersForms_;
 }
 
 QStringList OlderTitleForms::usersFiles()

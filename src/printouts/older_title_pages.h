@@ -1,5 +1,6 @@
 // The pages of the older title TYT-2 and of the register of such titles: on forms that the user has
-// in his folder, when all of their files are there, and otherwise on the program's own.
+// in his folder, when all of their files are there and can be read, and otherwise on the program's
+// own.
 #pragma once
 
 #include "print/drawn_page.h"
@@ -15,6 +16,8 @@ public:
 
     /// What must be in the folder for its forms to be used.
     static QStringList usersFiles();
+    /// They are there, but aren't used.
+    bool areUsersFormsDamaged() const { return areDamaged_; }
 
     /// Title n of the data, counted from 1. Of the user's form the obligor gets the first two
     /// pages.
@@ -27,7 +30,8 @@ private:
 
     const QString folder_;
     const _TSetP creditor_;
-    bool hasUsersForms_;
+    bool hasUsersForms_ = false;
+    bool areDamaged_ = false;
 };
 
 /// "T/1207/001/2"

@@ -107,6 +107,19 @@ class OlderTitlesTest : public QObject
         return titleDataOf(basis);
     }
 
+    /// All files that the user's forms consist of, but for their definitions.
+    static QString folderWithScans(const TestServices &around)
+    {
+        TPathVELT path = around.dataPath;
+        path.SetLevel3(u"TW"_s);
+        const QString folder = path.GetFullPath();
+        if (!QDir().mkpath(folder))
+            qFatal("no folder for forms");
+        for (const QString &file : OlderTitleForms::usersFiles())
+            QImage(20, 20, QImage::Format_Mono).save(folder + u'/' + file, "BMP");
+        return folder;
+    }
+
 private Q_SLOTS:
     void whatIsDueBecomesTitlesOfFour()
     {
@@ -250,13 +263,9 @@ private Q_SLOTS:
     void allPagesOfATitleAreTickedAtFirst()
     {
         TestServices around;
-        TPathVELT path = around.dataPath;
-        path.SetLevel3(u"TW"_s);
-        const QString folder = path.GetFullPath();
-        QVERIFY(QDir().mkpath(folder));
-        for (const QString &file : OlderTitleForms::usersFiles())
-            QVERIFY(QImage(20, 20, QImage::Format_Mono).save(folder + u'/' + file, "BMP"));
+        const QString folder = folderWithScans(around);
         const UsersForm form(folder + u"/TYT-2(2).frm"_s, 5, {{1, {500}}, {5, {45900}}});
+        const UsersForm list(folder + u"/ETW(5).frm"_s, 3, {{1, {100}}});
         _TYT data = title();
         data.status.DtZatw = PackDate(2021, 7, 31);
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
@@ -270,6 +279,21 @@ private Q_SLOTS:
         });
         partOf<QAction>(window, u"TMIPrintDok"_s)->trigger();
         QCOMPARE(pages.join(u' '), u"1 2 3 4 5 1 2"_s);
+    }
+
+    /// On them nothing would be printed.
+    void damagedFormsOfTheUserAreToldAndReplaced()
+    {
+        TestServices around;
+        const QString folder = folderWithScans(around); // which are no definitions
+        _TYT data = title();
+        QCOMPARE(OlderTitleForms(folder, _TSetP()).titlePages(data, 1, TitleCopy::Authority).size(),
+                 2u);
+        TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
+        QTimer::singleShot(0, &window, [] { QApplication::activeModalWidget()->close(); });
+        partOf<QAction>(window, u"SBtnDispETW"_s)->trigger();
+        const QString told = partOf<_TKomLineGOX>(window)->text();
+        QVERIFY2(told.contains(u"są uszkodzone"), qPrintable(told));
     }
 
     void theWindowGuardsAndApproves()

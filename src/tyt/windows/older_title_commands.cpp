@@ -62,7 +62,10 @@ std::optional<OlderTitleForms> TFYRT_TW2::forms() const
     _Wierzyciel creditor;
     if (!services_.prompter.ReportIOError(creditor.Load(creditorFile(services_.dataPath))))
         return {};
-    return OlderTitleForms(folder(u"TW"), creditor.fields);
+    OlderTitleForms forms(folder(u"TW"), creditor.fields);
+    if (forms.areUsersFormsDamaged())
+        KomLine_->ShowWarning(u"Formularze w folderze TW są uszkodzone - program rysuje własne"_s);
+    return forms;
 }
 
 void TFYRT_TW2::showTitle(TitleCopy copy)
