@@ -119,17 +119,21 @@ CalculatorWindows::CalculatorWindows(Program &program)
 
 CalculatorWindows::~CalculatorWindows() = default;
 
+static void bringToFront(QWidget &window)
+{
+    window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
+    window.show();
+    window.raise();
+    window.activateWindow();
+}
+
 void CalculatorWindows::open(const Calculator &calculator)
 {
     std::unique_ptr<QWidget> &window = windows_[calculator.id];
     if (!window)
         window.reset(calculator.open(program_, *this));
-    if (!window)
-        return;
-    window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
-    window->show();
-    window->raise();
-    window->activateWindow();
+    if (window)
+        bringToFront(*window);
 }
 
 void CalculatorWindows::open(QStringView id)
@@ -141,6 +145,10 @@ void CalculatorWindows::open(QStringView id)
 
 bool CalculatorWindows::closeAll()
 {
-    return std::ranges::all_of(
-        windows_, [](const auto &entry) { return !entry.second || entry.second->close(); });
+    for (const auto &[id, window] : windows_)
+        if (window && !window->close()) {
+            bringToFront(*window);
+            return false;
+        }
+    return true;
 }

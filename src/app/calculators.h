@@ -40,7 +40,7 @@ public:
     void open(const Calculator &calculator);
     /// For calculators that offer another one.
     void open(QStringView id);
-    /// False when a window refuses, because the user wants to keep what is in it.
+    /// False when a window refuses, because the user wants to keep what is in it. He is led there.
     bool closeAll();
 
 private:
