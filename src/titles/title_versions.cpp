@@ -226,7 +226,7 @@ constexpr TitleVersion partDForm = {
     .partHFields = u"H101 H102 H0101 H0102 H0103 H0104 H0200",
     .partIFields = u"I0100 I0200",
     .keepsEmptyPosition = true,
-    .interest = {.meanings = u"t k so d c n",
+    .interest = {.meanings = u"thr k so d c n",
                  .documentCaption = u"7.Odsetki: 1-zwł./4-ust.opóźn.",
                  .typedCaption = u"7.Ods.: 1-zwł./4-ust.op./6-nie",
                  .documentHint = u"Rodzaj odsetek: 1-za zwłokę 4-ustawowe za opóźnienie",
@@ -259,7 +259,7 @@ constexpr TitleVersion version7 = [] {
     version.partHFields = {};
     version.partIFields = {};
     version.keepsEmptyPosition = false;
-    version.interest.meanings = u"t k so d c e n";
+    version.interest.meanings = u"thr k so d c e n";
     version.interest.typedCaption = u"7.Ods.: 1-zwł./4-ust.op./7-nie";
     version.interest.typedHint = u"1-za zwłokę 2-za zwł.nal.celne 3-ustaw. 4-ustaw.za opóźn. "
                                  u"5-za opóźn.tr.handl. 6-wg stóp EBC 7-nie pobiera się ";

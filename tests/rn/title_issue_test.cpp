@@ -451,6 +451,14 @@ private Q_SLOTS:
         for (const auto &[field, value] : expected)
             QCOMPARE(further.value(field), value.toString());
         QCOMPARE(further.Positions, old.Positions);
+
+        // Half and raised interest on taxes have no number of their own any more.
+        QString interest;
+        for (const QChar code : u"12345678"_s) {
+            old.setValue(TitleField::Interest, code);
+            interest += furtherTitle(titles).title->value(TitleField::Interest);
+        }
+        QCOMPARE(interest, u"11134572"_s);
     }
 
     /// The newer forms have no part of their own for that spouse.
