@@ -181,7 +181,9 @@ void CalculatorWindow::SBtnObliczClick()
     result_.set(ResultState::Current);
     refresh();
     form_->goToFirstCell();
-    KomLine_->ShowNotice(resultLines().told);
+    EntryTable &paid = form_->paid();
+    const bool isOff = !paid.takesPart() && !paid.grid().IsEmpty();
+    KomLine_->ShowNotice(resultLines().told + (isOff ? u"   Wpłaty wyłączone"_s : QString()));
 }
 
 void CalculatorWindow::dropResult()

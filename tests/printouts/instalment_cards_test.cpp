@@ -4,6 +4,8 @@
 #include "printouts/instalment_statement.h"
 #include "printouts/sample_statement.h"
 
+#include <random>
+
 using namespace Qt::StringLiterals;
 
 class InstalmentCardsTest : public QObject
@@ -63,6 +65,57 @@ class InstalmentCardsTest : public QObject
                 .kind = kind,
                 .allocation = allocationOf(InstalmentRules::Sale)};
     }
+    /// Instalments and payments of any amounts and days, some of them marked or later.
+    static _DokSN anyDebt(std::mt19937 &random)
+    {
+        const auto number = [&random](int from, int to) {
+            return std::uniform_int_distribution(from, to)(random);
+        };
+        _DokSN document = sale(number(1, 8));
+        document.header.kwtSR = 0;
+        for (Instalment &row : document.instalments) {
+            row.kwtN = number(1, 500000) / 100.0;
+            row.odsKAP = number(0, 9999) / 100.0;
+            document.header.kwtSR += row.kwtN;
+        }
+        document.payments.resize(size_t(number(0, 8)));
+        for (InstalmentPayment &row : document.payments) {
+            row.kwtWpl = number(1, 500000) / 100.0;
+            row.dtWpl = DateAddDays(document.header.DtUM, number(0, 2000));
+            row.ZAZ = number(1, 9) == 1;
+        }
+        sortByDates(document);
+        return document;
+    }
+    void addsUp(const InstalmentSettlement &settlement, DebtKind kind) const
+    {
+        const InstalmentDebt of = debt(settlement, kind);
+        const _DokSN_Out owed(of, CardSide::Receivables, samples_.program, samples_.printouts);
+        const _DokSN_Out paid(of, CardSide::Payments, samples_.program, samples_.printouts);
+        const _TDokumentSN statement(of, samples_.program, samples_.printouts);
+
+        for (const InstalmentCardColumn column :
+             {InstalmentCardColumn::Principal, InstalmentCardColumn::CapitalInterest,
+              InstalmentCardColumn::LateInterest}) {
+            const size_t n = size_t(column);
+            QCOMPARE(owed.sums[n].value_or(0), RoundKwota(owed.summary[n].paid));
+            QCOMPARE(paid.sums[n].value_or(0), RoundKwota(statement.paymentSums[n + 1]));
+            QCOMPARE(owed.sums[n].value_or(0), paid.sums[n].value_or(0));
+        }
+        QCOMPARE(owed.sums[size_t(InstalmentCardColumn::InterestDue)].value_or(0),
+                 RoundKwota(owed.summary[2].owed));
+        QCOMPARE(RoundKwota(statement.summary.front().amount), owed.summary[3].due());
+        QCOMPARE(owed.sums[size_t(InstalmentCardColumn::Balance)].value_or(0),
+                 RoundKwota(owed.overdue.principalDue));
+        for (const InstalmentCardGroup &payment : paid.groups) {
+            double spread = 0;
+            for (const InstalmentCardColumn column :
+                 {InstalmentCardColumn::Principal, InstalmentCardColumn::CapitalInterest,
+                  InstalmentCardColumn::LateInterest, InstalmentCardColumn::Balance})
+                spread += payment.sums[size_t(column)].value_or(0);
+            QCOMPARE(RoundKwota(spread), payment.amount);
+        }
+    }
 
 private Q_SLOTS:
     void areReadAsText()
@@ -99,33 +152,10 @@ private Q_SLOTS:
                 row.odsKAP = 350.5;
         }
         document.payments.back().kwtWpl = 20000; // more than is owed
-        const InstalmentSettlement settlement = settled(document, rules);
-        const InstalmentDebt of = debt(settlement, DebtKind(kind));
-        const _DokSN_Out owed(of, CardSide::Receivables, samples_.program, samples_.printouts);
-        const _DokSN_Out paid(of, CardSide::Payments, samples_.program, samples_.printouts);
-        const _TDokumentSN statement(of, samples_.program, samples_.printouts);
-
-        for (const InstalmentCardColumn column :
-             {InstalmentCardColumn::Principal, InstalmentCardColumn::CapitalInterest,
-              InstalmentCardColumn::LateInterest}) {
-            const size_t n = size_t(column);
-            QCOMPARE(owed.sums[n].value_or(0), RoundKwota(owed.summary[n].paid));
-            QCOMPARE(paid.sums[n].value_or(0), RoundKwota(statement.paymentSums[n + 1]));
-            QCOMPARE(owed.sums[n].value_or(0), paid.sums[n].value_or(0));
-        }
-        QCOMPARE(owed.sums[size_t(InstalmentCardColumn::InterestDue)].value_or(0),
-                 RoundKwota(owed.summary[2].owed));
-        QCOMPARE(RoundKwota(statement.summary.front().amount), owed.summary[3].due());
-        QCOMPARE(owed.sums[size_t(InstalmentCardColumn::Balance)].value_or(0),
-                 RoundKwota(owed.overdue.principalDue));
-        for (const InstalmentCardGroup &payment : paid.groups) {
-            double spread = 0;
-            for (const InstalmentCardColumn column :
-                 {InstalmentCardColumn::Principal, InstalmentCardColumn::CapitalInterest,
-                  InstalmentCardColumn::LateInterest, InstalmentCardColumn::Balance})
-                spread += payment.sums[size_t(column)].value_or(0);
-            QCOMPARE(RoundKwota(spread), payment.amount);
-        }
+        addsUp(settled(document, rules), DebtKind(kind));
+        std::mt19937 random(20240517);
+        for (int i = 0; i < 500 && !QTest::currentTestFailed(); ++i)
+            addsUp(settled(anyDebt(random), rules), DebtKind(kind));
     }
 
     void saysHowInterestIsCharged_data()

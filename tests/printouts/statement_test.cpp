@@ -1,6 +1,7 @@
 #include "core/text_tools.h"
 #include "harness/harness.h"
 #include "print/test_print_ui.h"
+#include "printouts/amount_texts.h"
 #include "printouts/sample_statement.h"
 #include "printouts/statement.h"
 #include "rn/liability_decision.h"
@@ -113,7 +114,9 @@ void StatementTest::sumsAreThoseOfTheTables()
 {
     RandomDocuments documents(20250630);
     for (int i = 0; i < 1000; ++i) {
-        const Settlement settlement = samples_.settled(documents.next(u"US%1K"_s.arg(i % 5)));
+        RnDocument document = documents.next(u"US%1K"_s.arg(i % 5));
+        document.header.KWF.back() = QChar(u'0' + i % 8); // the kind of benefit
+        const Settlement settlement = samples_.settled(document);
         std::array<double, StatementRow::amountCount> owed = {};
         for (const Receivable &row : settlement.document.receivables) {
             if (row.ZAZ)
@@ -144,6 +147,15 @@ void StatementTest::addsUp(const _TDokumentRN &listed, const _TREE_ZAP &ledger)
         if (row.amounts[5] >= 0) // or it takes interest off others, too
             QCOMPARE(Grosze(row.amounts[3] - row.amounts[4]), Grosze(row.amounts[5]));
     }
+    double principal = 0;
+    for (const StatementRow &row : listed.receivables.rows)
+        if (!QStringList{u"Koszty upomnienia"_s, u"Koszty sądowe"_s, u"Odsetki"_s}.contains(
+                row.description))
+            principal += row.amounts[0];
+    const QString heading = listed.header.join(u' ');
+    const QString told = FormatKwotaZl(RoundKwota(principal), 12).trimmed();
+    QVERIFY2(!heading.contains(u"w wysokości"_s) || heading.contains(told), qPrintable(heading));
+
     const auto &owed = listed.receivables.sums;
     const auto &paid = listed.payments.sums;
     QCOMPARE(Grosze(paid[1] + paid[2]), Grosze(owed[1]));
@@ -158,8 +170,8 @@ void StatementTest::addsUp(const _TDokumentRN &listed, const _TREE_ZAP &ledger)
     for (const ZapRec &entry : ledger)
         refunded += entry.kind == ZapKind::Refund ? entry.amount : 0;
     const StatementSum &last = listed.paymentsSummary.back();
-    const double told = QString::fromUtf16(last.drawn).startsWith(u"zwrócono"_s) ? last.amount : 0;
-    QCOMPARE(Grosze(told), Grosze(refunded));
+    const bool isRefund = QString::fromUtf16(last.drawn).startsWith(u"zwrócono"_s);
+    QCOMPARE(Grosze(isRefund ? last.amount : 0), Grosze(refunded));
     QCOMPARE(Grosze(paid[0] - paid[4] - paid[5]), Grosze(refunded));
 }
 

@@ -409,6 +409,7 @@ private Q_SLOTS:
         user().give("SBtnOffTabWpl");
         user().calculate();
         QCOMPARE(user().cell("TabW", "kwtWplRozl", 1), QString());
+        QVERIFY2(user().status().endsWith(u"Wpłaty wyłączone"), qPrintable(user().status()));
         user().window->showChanged(*user().window->typedDocument());
         QVERIFY(user().action("SBtnOffTabWpl")->isChecked());
         user().window->changes().forget();
