@@ -6,6 +6,7 @@
 #include "harness/calculator_fixture.h"
 #include "harness/for_everyone.h"
 #include "harness/harness.h"
+#include "harness/modal_windows.h"
 #include "rates/windows/table_editor.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/record_grid.h"
@@ -448,6 +449,18 @@ private Q_SLOTS:
         program_->prompter.files = {file};
         part<QAction>(u"TMILoadDokTXT"_s)->trigger();
         QVERIFY2(status().contains(u"Nie można pobrać pliku"_s), qPrintable(status()));
+    }
+
+    /// Their files are called so, too.
+    void reportsBearTheNameOfTheCredit()
+    {
+        example(1);
+        calculate();
+        typeInField(15, u"Nowak Jan"_s);
+        for (const QString &report : {u"SBtnDispHR"_s, u"SBtnRRSO"_s}) {
+            const QString title = textShownBy([&] { part<QToolButton>(report)->click(); }).title;
+            QVERIFY2(title.endsWith(u" Nowak Jan"), qPrintable(title));
+        }
     }
 
     void reports_data()

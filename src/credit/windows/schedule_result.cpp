@@ -319,14 +319,14 @@ void ScheduleResult::showAnnualCost(bool prints)
     _RRSO cost = schedule->annualCost();
     cost.Compute(false);
     showReport(annualCostReport(cost, frameFor(parts_.services)),
-               u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s, prints);
+               u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s + schedule->terms.NazKred, prints);
 }
 
 void ScheduleResult::showSchedule(bool prints)
 {
     if (const std::optional<_Harmonogram> schedule = reported())
         showReport(scheduleReport(*schedule, annualRate_, frameFor(parts_.services)),
-                   u"VELT-YRT-KK   Harmonogram spłaty . "_s, prints);
+                   u"VELT-YRT-KK   Harmonogram spłaty . "_s + schedule->terms.NazKred, prints);
 }
 
 void ScheduleResult::showReport(const QStringList &lines, const QString &title, bool prints)

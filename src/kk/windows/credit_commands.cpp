@@ -99,7 +99,7 @@ void TFYRT_KK::SBtnRRSOClick()
     _TDispPrintDok(services(), this)
         .Show(annualCostReport(*annualCost_,
                                {services().printouts.UserStampLines, services().calendar.today()}),
-              u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s);
+              u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s + form_->header().NazDok);
 }
 
 /// Before "OBLICZ" the instalment is settled alone, as if nothing had been paid.
