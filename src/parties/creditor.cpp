@@ -44,9 +44,17 @@ FileProblem _Wierzyciel::Load(KeptFile &file)
     return readValuesFile(file, fields);
 }
 
+FileProblem damagedCreditor(const QString &file, const QString &command)
+{
+    return {FileProblem::Damaged, file, 1,
+            u"Sprawdź i zapisz te dane: \"Załączniki\" -> \"TW-1\" -> \"%1\"."_s.arg(command)};
+}
+
 FileProblem _Wierzyciel::Load(const QString &file)
 {
-    return readValuesFile(file, fields);
+    const FileProblem problem = readValuesFile(file, fields);
+    return problem.code == FileProblem::Damaged ? damagedCreditor(file, u"Dane wierzyciela"_s)
+                                                : problem;
 }
 
 FileProblem _Wierzyciel::Save(KeptFile &file) const

@@ -23,3 +23,6 @@ public:
     FileProblem Load(const QString &file);
     [[nodiscard]] FileProblem Save(KeptFile &file) const;
 };
+
+/// With the command by which its data are typed and saved anew.
+FileProblem damagedCreditor(const QString &file, const QString &command);

@@ -93,7 +93,8 @@ FileProblem _WierzycielTW::Load(const QString &file)
 {
     KeptFile kept(file);
     const FileProblem problem = Load(kept);
-    return problem || kept.warning.isEmpty() ? problem : FileProblem{FileProblem::Damaged, file, 1};
+    return problem || kept.warning.isEmpty() ? problem
+                                             : damagedCreditor(file, u"Oznaczenie wierzyciela"_s);
 }
 
 FileProblem _WierzycielTW::Save(KeptFile &file) const

@@ -71,7 +71,8 @@ QString FileProblem::message() const
         return {};
     const QString shown = ShortenPath(QDir::toNativeSeparators(name), 80);
     if (code == Damaged)
-        return u"Uszkodzony plik: %1, wiersz %2."_s.arg(shown).arg(line);
+        return u"Uszkodzony plik: %1, wiersz %2."_s.arg(shown).arg(line) +
+               (advice.isEmpty() ? QString() : u'\n' + advice);
     for (const Wording &wording : wordings) {
         if (wording.code == code)
             return wording.message.toString() + (wording.named ? shown : QString());

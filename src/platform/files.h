@@ -11,7 +11,8 @@ struct FileProblem {
 
     int code = 0;
     QString name = {};
-    int line = 0; ///< the first that is damaged or missing
+    int line = 0;        ///< the first that is damaged or missing
+    QString advice = {}; ///< how the user mends a damaged file
 
     explicit operator bool() const { return code != 0; }
     /// "Nie znaleziono pliku: ..."

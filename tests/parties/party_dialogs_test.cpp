@@ -213,6 +213,13 @@ private Q_SLOTS:
         QCOMPARE(told.size(), 2);
         QVERIFY2(told[0].contains(u"w oknie \"Wierzyciel i beneficjent"_s), qPrintable(told[0]));
         QVERIFY2(told[1].contains(u"w oknie \"Oznaczenie wierzyciela"_s), qPrintable(told[1]));
+
+        // Whoever is told that a paper can't be issued finds his way here.
+        QVERIFY(creditor.Load(file).message().contains(u"-> \"Oznaczenie wierzyciela\""));
+        inDialog([](TFRPAR1 &dialog) { dialog.ButWykonaj->click(); });
+        program_->prompter.answers = {{1}, {1}};
+        QVERIFY(Edit(creditor, file, program_->services, nullptr));
+        QVERIFY(!creditor.Load(file));
     }
 
     void stampsAreSavedUnderTheNameThatWasAskedAbout()
