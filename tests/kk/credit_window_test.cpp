@@ -374,6 +374,9 @@ private Q_SLOTS:
             QVERIFY(window_->result());
             give(command);
             QVERIFY2(!window_->result(), qPrintable(command));
+            const QString first = instalments().cellText(1, 1);
+            ::type(u"5"_s); // whoever types on replaces no date of the new rows
+            QCOMPARE(instalments().cellText(1, 1), first);
             calculate();
         }
     }

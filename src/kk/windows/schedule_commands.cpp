@@ -83,7 +83,6 @@ bool TFYRT_KK::InsertSchedule(const _Harmonogram &schedule)
     showChanged(*document);
     showAgreedRate();
     setLocked(true);
-    form_->goToFirstCell();
     return true;
 }
 

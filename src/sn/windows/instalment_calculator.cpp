@@ -82,6 +82,7 @@ void InstalmentCalculator::showChanged(const Typed &document)
     form().showInstalments(document.instalments, document.header);
     dropResult();
     changes().note();
+    form().goToFirstCell();
 }
 
 void InstalmentCalculator::showDocument(const _DokSN1 &document)

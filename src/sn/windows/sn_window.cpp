@@ -397,5 +397,4 @@ void TFYRT_sn::InsertSchedule(Typed document, const InstalmentTerms &terms)
         header.Cena = typedInstalments_.terms.kwtSR;
     }
     showChanged(document);
-    form_->goToFirstCell();
 }
