@@ -168,6 +168,19 @@ PaperAmounts amountsOf(const _UPO &reminder)
     return amounts;
 }
 
+// --- The attachment of a decision
+
+PaperAmounts amountsOf(const RnDocument &settled)
+{
+    PaperAmounts amounts;
+    for (const Receivable &row : settled.receivables) {
+        const bool isCost = IsKindMarked(GetKindCode(row.OpisN));
+        (isCost ? amounts.costs : amounts.principal).push_back(row.result.principalDue);
+        amounts.interest.push_back(row.result.interestDue);
+    }
+    return amounts;
+}
+
 // --- Schedules
 
 PaperAmounts amountsOf(const _HR &schedule)
@@ -250,6 +263,16 @@ QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const 
         return notSettled(settled.fault);
     return compare(amountsOf(reminder),
                    amountsOf(makeReminder(*settled.settlement, ReminderKind::Reminder, letter)));
+}
+
+QStringList changedAmounts(const _DokRN1 &document, const _DecUZ &decision, const TPLOAG &tables)
+{
+    if (!decision.HasDecision())
+        return {};
+    const SettledDocument settled = settleMain(document, decision.document.header.DtBr, tables);
+    if (!settled.settlement)
+        return notSettled(settled.fault);
+    return compare(amountsOf(decision.document), amountsOf(settled.settlement->document));
 }
 
 /// The document may have been settled later than on the day of the schedule, with what was paid,

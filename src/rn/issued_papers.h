@@ -10,6 +10,7 @@
 class _TW1;
 class _TYT;
 class _UPO;
+struct _DecUZ;
 struct _HR;
 
 // Each paper is made again from the main document, for its own day, and its amounts are compared.
@@ -20,6 +21,7 @@ QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, const TPL
 QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, const TPLOAG &tables);
 QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const TPLOAG &tables);
 QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _DecUZ &decision, const TPLOAG &tables);
 
 /// It stays as it is then, and so does a further one, which repeats it.
 bool isSent(const _TW1 &title, const _DokRN1 &document);

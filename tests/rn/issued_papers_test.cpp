@@ -34,6 +34,9 @@ class IssuedPapersTest : public QObject
         }
         document.title = titleDataOf(basis);
         document.title.status.DtWys = day;
+        document.decision.DtDecUZ = day;
+        document.decision.document = settled->document;
+        document.decision.document.breaks.clear();
         ReminderRow letter;
         letter.dtUPO = day;
         letter.KU = 16;
@@ -64,6 +67,7 @@ class IssuedPapersTest : public QObject
         all[u"TYT-2"_s] = changedAmounts(document, document.title, tables_);
         all[u"reminder"_s] = changedAmounts(document, document.reminder, tables_);
         all[u"schedule"_s] = changedAmounts(document, document.schedule, tables_);
+        all[u"decision"_s] = changedAmounts(document, document.decision, tables_);
         return all;
     }
 
@@ -76,6 +80,7 @@ private Q_SLOTS:
         QTest::addColumn<std::function<void(_DokRN1 &)>>("change");
         QTest::addColumn<QString>("titles");
         QTest::addColumn<QString>("others");
+        QTest::addColumn<QString>("decision");
         using Change = std::function<void(_DokRN1 &)>;
         const auto paid = [](PackedDate day) -> Change {
             return [day](_DokRN1 &document) {
@@ -85,10 +90,13 @@ private Q_SLOTS:
             };
         };
         const QString less = u"należność główna: było 1 500,00, jest 1 300,00"_s;
+        const QString otherCosts = u"koszty: było 0,00, jest 16,00"_s;
         const QString otherRows =
             u"należność główna: było 500,00 + 1 000,00, jest 450,00 + 1 050,00"_s;
-        QTest::newRow("a payment entered late") << paid(PackDate(2024, 5, 9)) << less << less;
-        QTest::newRow("a payment since") << paid(PackDate(2024, 5, 14)) << QString() << QString();
+        QTest::newRow("a payment entered late")
+            << paid(PackDate(2024, 5, 9)) << less << less << less;
+        QTest::newRow("a payment since")
+            << paid(PackDate(2024, 5, 14)) << QString() << QString() << QString();
         const Change notSent = [](_DokRN1 &document) {
             document.titles.LastMainTitle()->StatusSet.dates.DtWys = 0;
             document.title.status.DtWys = 0;
@@ -96,37 +104,38 @@ private Q_SLOTS:
         QTest::newRow("a payment since, before it is sent") << Change([=](_DokRN1 &document) {
             notSent(document);
             paid(PackDate(2024, 5, 14))(document);
-        }) << less << QString();
+        }) << less << QString() << QString();
         const auto writtenOff = [](_DokRN1 &document) {
             document.main.header.KWF = u"NO1KC0"_s;
             document.main.receivables[0].kwtODP = 200;
             document.main.receivables[0].dtODP = PackDate(2024, 5, 14);
         };
-        QTest::newRow("a write-off since") << Change(writtenOff) << QString() << QString();
+        QTest::newRow("a write-off since")
+            << Change(writtenOff) << QString() << QString() << QString();
         QTest::newRow("a write-off since, before it is sent") << Change([=](_DokRN1 &document) {
             notSent(document);
             writtenOff(document);
-        }) << less << QString();
+        }) << less << QString() << QString();
         QTest::newRow("a planned payment") << Change([=](_DokRN1 &document) {
             notSent(document);
             paid(PackDate(2024, 6, 14))(document);
-        }) << QString() << QString();
+        }) << QString() << QString() << QString();
         QTest::newRow("a later debt") << Change([=](_DokRN1 &document) {
             notSent(document);
             document.main.receivables.push_back(document.main.receivables.front());
             document.main.receivables.back().TerZ = PackDate(2024, 5, 13);
-        }) << QString() << QString();
+        }) << QString() << QString() << QString();
         QTest::newRow("another row") << Change([](_DokRN1 &document) {
             document.main.receivables[0].kwtN += 50;
             document.main.receivables[1].kwtN -= 50;
-        }) << otherRows << otherRows;
+        }) << otherRows << otherRows << otherRows;
         QTest::newRow("costs") << Change([](_DokRN1 &document) {
             Receivable &costs = document.main.receivables.emplace_back();
             costs.kwtN = 16;
             costs.TerZ = PackDate(2024, 5, 2);
             costs.OpisN = u"<KU>"_s;
-        }) << u"koszty: było 0,00, jest 16,00"_s
-                               << QString();
+        }) << otherCosts << QString()
+                               << otherCosts;
     }
     void whatHasChangedIsTold()
     {
@@ -145,6 +154,7 @@ private Q_SLOTS:
         QTEST(told[u"TW-1"_s].join(u"; "), "titles");
         QTEST(told[u"TYT-2"_s].join(u"; "), "titles");
         QTEST(told[u"reminder"_s].join(u"; "), "others");
+        QTEST(told[u"decision"_s].join(u"; "), "decision");
     }
 
     /// The title claims the second debt alone: of the first, interest is left.

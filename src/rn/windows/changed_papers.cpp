@@ -70,3 +70,8 @@ void tellChangesOfSchedule(ReceivablesWindow &window)
     tell(changes(window.attachments().schedule, window), {}, u"Harmonogram spłaty w ratach"_s,
          window);
 }
+
+void tellChangesOfDecision(ReceivablesWindow &window)
+{
+    tell(changes(window.attachments().decision, window), {}, u"Załącznik do decyzji"_s, window);
+}

@@ -21,3 +21,4 @@ QString changedText(const QStringList &changes);
 // Before the paper of the document is shown or printed. Nothing while it fits.
 void tellChangesOfReminder(ReceivablesWindow &window);
 void tellChangesOfSchedule(ReceivablesWindow &window);
+void tellChangesOfDecision(ReceivablesWindow &window);

@@ -3,6 +3,7 @@
 // "AcPrintDecUZ".
 #include "printouts/statement.h"
 #include "printouts/windows/printout_display.h"
+#include "rn/windows/changed_papers.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"
 
@@ -17,6 +18,7 @@ static Printout statementOf(ReceivablesWindow &window)
 
 static Printout attachmentOfDecision(ReceivablesWindow &window)
 {
+    tellChangesOfDecision(window);
     const _DokRN1 &document = window.attachments();
     return _TDokumentRN(document.decision, document.debtor, window.tables(),
                         window.services().printouts)
