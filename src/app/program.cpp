@@ -81,6 +81,7 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
     };
     load(userData, userDataFile(folders));
     userData.BuildStampLines(printouts);
+    QObject::connect(&tables, &TPLOAG::newestWanted, &tables, [this] { readChangedUserData(); });
     // Whoever needs the creditor reads him; that it fails is told now.
     _Wierzyciel creditor;
     load(creditor, creditorFile(folders.path()));
@@ -113,6 +114,18 @@ void Program::editUserData(QWidget *owner)
 {
     if (Edit(userData, userDataFile(folders), services(), owner))
         userData.BuildStampLines(printouts);
+}
+
+/// A colleague who shares the folder may have another bank account for the next letter. What is
+/// damaged or away leaves the present one.
+void Program::readChangedUserData()
+{
+    KeptFile file(userDataFile(folders));
+    _UserData saved;
+    if (saved.Load(file) || !file.warning.isEmpty() || !CheckFileExists(file.name()))
+        return;
+    userData = std::move(saved);
+    userData.BuildStampLines(printouts);
 }
 
 void Program::tellStartProblems(QWidget *owner)

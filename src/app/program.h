@@ -42,6 +42,8 @@ public:
     void TraceMessage(const QString &text);
 
 private:
+    void readChangedUserData();
+
     bool traces_;
     QStringList startProblems_;
 };

@@ -211,6 +211,7 @@ QStringList TPLOAG::Load(_opis_TBS &table)
 
 void TPLOAG::readChanged()
 {
+    Q_EMIT newestWanted();
     if (!QFileInfo(folder_).isDir()) // a drive that is gone for a while takes no rates along
         return;
     const QHash<QString, QString> copies = copiesIn(folder_);

@@ -64,6 +64,8 @@ public:
 Q_SIGNALS:
     /// Whoever shows a rate or a result computes it again.
     void tablesChanged();
+    /// Somebody is about to compute with what others have saved: what isn't in tables is read now.
+    void newestWanted();
     /// What the user must know of tables that others have changed.
     void changesDoubted(const QStringList &told);
 

@@ -52,6 +52,20 @@ private Q_SLOTS:
         QCOMPARE(stamp, u"Gmina"_s);
     }
 
+    /// Two programs work in one folder.
+    void printsTheOfficeAsOthersHaveSavedIt()
+    {
+        told();
+        Program program(std::make_unique<ScriptedPrompter>(),
+                        TRegistryVELT(folder_->filePath(u"settings"_s)),
+                        {.chosen = folder_->filePath(u"VELT"_s)});
+        for (const QByteArray &saved : {"Naz1|Gmina|\r\n"_ba, "\0\xFF\x01"_ba}) {
+            write(u"DSK.BTR/UserData.txt"_s, saved);
+            program.tables.readChanged();
+            QCOMPARE(program.printouts.UserStampLines.value(0), u"Gmina"_s);
+        }
+    }
+
     void damagedPartiesAreTold()
     {
         told();
