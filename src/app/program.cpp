@@ -5,6 +5,7 @@
 #include "parties/windows/party_dialogs.h"
 #include "platform/folders.h"
 #include "platform/program_info.h"
+#include "print/unsaved_texts.h"
 #include "rn/document_texts.h"
 
 #include <QApplication>
@@ -90,6 +91,10 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
 
     TraceMessage(u"6. Sprawdzanie parametrów startowych w Rejestrze"_s);
     completeStartOptions(settings);
+    for (const QString &file : takeUnsavedTexts(settings))
+        startProblems_ +=
+            u"Tekst, którego nie zapisano przed zamknięciem systemu, jest w pliku:\n\n    "_s +
+            shown(file) + u'\n';
     const QStringList newer = tables.newerRowsOfProgram();
     if (!newer.isEmpty() && readStartOption(settings, checkTablesOption.toString()))
         startProblems_ +=

@@ -1,6 +1,7 @@
 #include "app/program.h"
 #include "harness/harness.h"
 #include "harness/scripted_prompter.h"
+#include "print/unsaved_texts.h"
 
 #include <QTemporaryDir>
 
@@ -99,6 +100,14 @@ private Q_SLOTS:
                                        "{Lin2|L|128 S}\r\nTXUPO1|Nowa ustawa|art. 5|\r\n");
         QCOMPARE(program.tables.Load(*program.tables.tables.Find(u"PRAWO")), QStringList());
         QCOMPARE(reminder()->value(1), u"Nowa ustawa"_s);
+    }
+
+    void textsThatTheLastSessionKeptAreNamedOnce()
+    {
+        TRegistryVELT settings(folder_->filePath(u"settings"_s));
+        keepUnsavedText(settings, folder_->path(), u"Decyzja.txt"_s, {u"D e c y z j a"_s});
+        QVERIFY(told().contains(QDir::toNativeSeparators(folder_->filePath(u"Decyzja.txt"_s))));
+        QCOMPARE(told(), QString());
     }
 
     void worksWithoutAFolder()

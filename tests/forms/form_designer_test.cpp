@@ -6,6 +6,7 @@
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "print/test_print_ui.h"
+#include "print/unsaved_texts.h"
 #include "toolkit/record_grid.h"
 #include "toolkit/status_line.h"
 
@@ -368,7 +369,12 @@ void FormDesignerTest::whatOthersHaveSavedIsNotReplacedUnasked()
 void FormDesignerTest::changesAreNotLost()
 {
     table().setFocus();
-    type(u"Naz"_s);      // and no Enter
+    type(u"Naz"_s); // and no Enter
+    designer_->keepAtSessionEnd();
+    const QString kept = takeUnsavedTexts(services_->settings).value(0);
+    QVERIFY(_TSetP_BitMap::Create(services_->folder.path(), QFileInfo(kept).fileName())
+                .lines.join(u'\n')
+                .contains(u"   Naz|"));
     designer_->reject(); // and the question is closed
     QVERIFY(designer_->isVisible());
     QCOMPARE(services_->prompter.questions.size(), 1);

@@ -3,6 +3,8 @@
 #include "harness/test_services.h"
 #include "platform/files.h"
 #include "print/printed_pages.h"
+#include "print/text_file.h"
+#include "print/unsaved_texts.h"
 #include "print/windows/drawing_display.h"
 #include "print/windows/report_edit.h"
 
@@ -38,6 +40,7 @@ private Q_SLOTS:
     void typesInsteadOfOrBetween();
     void leavesStepByStep();
     void asksBeforeAChangedTextIsLost();
+    void keepsAChangedTextWhenTheSystemEnds();
     void wrapsEditedTextsOnPaper();
     void finds_data();
     void finds();
@@ -167,6 +170,23 @@ void TextViewerTest::asksBeforeAChangedTextIsLost()
     QVERIFY(!viewer_->isVisible());
     QCOMPARE(program_->prompter.fileChoices.last().name, u"Nota Żółkiewska.txt"_s);
     QVERIFY(readFile(file(u"pismo.txt"_s)).bytes.startsWith("Pismo Nota"));
+}
+
+/// Nobody answers a question then.
+void TextViewerTest::keepsAChangedTextWhenTheSystemEnds()
+{
+    viewer_->keepAtSessionEnd();
+    QCOMPARE(takeUnsavedTexts(program_->settings), QStringList());
+    press(QKeySequence(u"Ctrl+E"_s));
+    for (const QString &typed : {u"Pismo "_s, u"→ "_s}) { // no other text file has an arrow
+        edx_->insertPlainText(typed);
+        viewer_->keepAtSessionEnd();
+    }
+    const QStringList files = takeUnsavedTexts(program_->settings);
+    QCOMPARE(files.size(), 2);
+    QVERIFY(readTextFile(files[0]).lines[0].startsWith(u"Pismo Nota"));
+    QVERIFY(readTextFile(files[1]).lines[0].startsWith(u"Pismo → Nota"));
+    QCOMPARE(takeUnsavedTexts(program_->settings), QStringList());
 }
 
 /// A paragraph typed on one line.

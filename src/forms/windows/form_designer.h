@@ -34,6 +34,7 @@ public:
 
     /// The definition as it would be saved.
     QStringList lines();
+    void keepAtSessionEnd();
 
 public Q_SLOTS:
     /// Asks before changes are lost.

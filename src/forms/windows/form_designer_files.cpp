@@ -9,6 +9,7 @@
 #include "forms/windows/page_list.h"
 #include "platform/files.h"
 #include "platform/settings.h"
+#include "print/unsaved_texts.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
@@ -39,6 +40,14 @@ bool FormDesigner::AskSaveChanges()
         u"-=-      Uwaga   Uwaga   Uwaga      -=-"_s, u"T a k|N i e (kontynuacja"_s, 1,
         MessageIcon::Warning, true);
     return answer == 2 || (answer == 1 && SBSaveFormClick());
+}
+
+/// Beside its images.
+void FormDesigner::keepAtSessionEnd()
+{
+    if (isChanged())
+        keepUnsavedText(services_.settings, form_.folder,
+                        form_.file.isEmpty() ? u"Formularz.frm"_s : form_.file, lines());
 }
 
 void FormDesigner::reject()

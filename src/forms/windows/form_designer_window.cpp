@@ -17,6 +17,7 @@
 #include <QCheckBox>
 #include <QComboBox>
 #include <QDir>
+#include <QGuiApplication>
 #include <QLabel>
 #include <QLineEdit>
 #include <QMenu>
@@ -68,6 +69,7 @@ FormDesigner::FormDesigner(const WindowServices &services, QWidget *owner)
         refresh();
     });
     connect(area_, &PageArea::doubleClicked, this, &FormDesigner::ImageDblClick);
+    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, &FormDesigner::keepAtSessionEnd);
 
     _TSetP_BitMap form;
     form.folder = services.settings.ReadStrValue(u"Formularz"_s, u"StartDir"_s).value_or(QString());

@@ -1,6 +1,8 @@
 #include "print/windows/text_viewer.h"
 
+#include "platform/data_path.h"
 #include "platform/files.h"
+#include "print/unsaved_texts.h"
 #include "print/windows/find_bar.h"
 #include "print/windows/report_edit.h"
 #include "toolkit/announcement.h"
@@ -54,6 +56,7 @@ TFvlt_ed2::TFvlt_ed2(const WindowServices &services, QWidget *owner)
     connect(edx_, &ReportEdit::overwriteChanged, this, &TFvlt_ed2::UpdateMode);
     connect(findBar_, &FindBar::closed, this, &TFvlt_ed2::closeFindBar);
     connect(findBar_, &FindBar::find, this, &TFvlt_ed2::FindDialog1Find);
+    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, &TFvlt_ed2::keepAtSessionEnd);
     printUi_.OnSaved = [this](const QString &pdfFile) { showSaved(pdfFile); };
     changeFont(courier, smallPoints);
     UpdateMode();
@@ -364,18 +367,28 @@ bool TFvlt_ed2::TMIZapiszClick()
     return true;
 }
 
-/// What was typed here is nowhere else, on paper at most.
+bool TFvlt_ed2::isUnsaved() const
+{
+    return edx_->isEdited() && edx_->lines() != kept_;
+}
+
+void TFvlt_ed2::keepAtSessionEnd()
+{
+    if (isUnsaved())
+        keepUnsavedText(services_.settings, services_.dataPath.GetFullPath(),
+                        suggestedFileName(windowTitle(), u"txt"_s), edx_->lines());
+}
+
 void TFvlt_ed2::done(int result)
 {
     enum Answers { Save = 1, Discard };
-    const bool isKept = !edx_->isEdited() || edx_->lines() == kept_;
-    const int answer =
-        isKept ? Discard
-               : services_.prompter.MessQuestAskOwned(
-                     this,
-                     u"Zmiany w tekście nie należą do dokumentu i znikną razem z tym "
-                     "oknem.\nCzy zapisać tekst w pliku ?"_s,
-                     windowTitle(), u"&Tak|&Nie|&Anuluj"_s, Save, MessageIcon::Question);
+    const int answer = isUnsaved()
+                           ? services_.prompter.MessQuestAskOwned(
+                                 this,
+                                 u"Zmiany w tekście nie należą do dokumentu i znikną razem z tym "
+                                 "oknem.\nCzy zapisać tekst w pliku ?"_s,
+                                 windowTitle(), u"&Tak|&Nie|&Anuluj"_s, Save, MessageIcon::Question)
+                           : Discard;
     if (answer == Discard || (answer == Save && TMIZapiszClick()))
         QDialog::done(result);
 }

@@ -64,6 +64,8 @@ public:
     void AutoSize();
     void SetBoundsRequest(const WindowPlace &place);
 
+    void keepAtSessionEnd();
+
 public Q_SLOTS:
     /// Asks before a changed text is lost.
     void done(int result) override;
@@ -82,6 +84,8 @@ private Q_SLOTS:
     void FindDialog1Find(bool up);
 
 private:
+    /// What was typed here is nowhere else, on paper at most.
+    bool isUnsaved() const;
     /// What a command prints: the document that the text stands for, or the text as it is shown.
     enum class Form { Document, Text };
     enum class To { Printer, Pdf };
