@@ -338,15 +338,17 @@ double SettlementRun::payPrincipal(Debt &debt, Money &money, double available, P
 
     InterestSum interest;
     if (debt.bearsInterest()) {
-        const auto interestOn = [&](double amount) {
-            return terms_.CalcTableInterest(since, money.date(), amount);
+        const auto accruedOn = [&](double amount) {
+            return interestOn(amount, debt, since, money.date());
         };
-        interest = interestOn(paid);
-        if (pass.taxInterest)
+        interest = accruedOn(paid);
+        if (pass.taxInterest) {
             interest.interest = *pass.taxInterest;
-        else if (pass.keepsInterest && result.principalDue > 0)
-            interest.interest = RoundKwota(interestOn(paid + result.principalDue).interest -
-                                           interestOn(result.principalDue).interest);
+        } else if (pass.keepsInterest && result.principalDue > 0) {
+            const double whole = accruedOn(paid + result.principalDue).interest;
+            debt.isDivided |= terms_.tax && whole > 0;
+            interest.interest = RoundKwota(whole - accruedOn(result.principalDue).interest);
+        }
         if (result.principalDue == 0) // the last part also bears what was paid for it before
             interest.interest = std::max(interest.interest, debt.interestPaidAhead());
         result.interestOnPaid = RoundKwota(result.interestOnPaid + interest.interest);

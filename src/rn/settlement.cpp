@@ -279,6 +279,17 @@ PackedDate SettlementRun::interestStart(const Debt &debt) const
     return code_.schedule ? result_.date : debt.row->TerZ;
 }
 
+/// Of an amount, or of a part of it.
+InterestSum SettlementRun::interestOn(double amount, const Debt &debt, PackedDate since,
+                                      PackedDate day) const
+{
+    if (!debt.isDivided)
+        return terms_.CalcTableInterest(since, day, amount);
+    InterestSum sum = terms_.rates.sumOfInterest(since, day, amount, terms_.breaks);
+    sum.interest = RoundToUnit(sum.interest, 1);
+    return sum;
+}
+
 /// From when on something is due of a receivable. In a schedule interest accrues from the beginning
 /// of the instalment period, and what bears none is due at any time.
 bool SettlementRun::isDueOn(const Debt &debt, PackedDate day) const
@@ -299,7 +310,7 @@ bool SettlementRun::charge(Debt &debt, PackedDate day)
     result.principalDue = debt.unpaid();
     InterestSum accrued;
     if (debt.bearsInterest() && result.principalDue > 0) {
-        accrued = terms_.CalcTableInterest(interestStart(debt), day, result.principalDue);
+        accrued = interestOn(result.principalDue, debt, interestStart(debt), day);
         result_.withoutRate.note(terms_.rates, NextDay(interestStart(debt)), day);
     }
     debt.interestDays = accrued.days;

@@ -52,6 +52,8 @@ private:
         std::optional<int> markerNo;
         double interestOnWrittenOff = 0; ///< which accrued up to the write-off
         int interestDays = 0;            ///< behind the interest on the unpaid principal
+        /// Interest on taxes was charged with a part of it, so that on the rest is never too small.
+        bool isDivided = false;
         FundShares paidShares;
 
         double unpaid() const;
@@ -106,6 +108,7 @@ private:
     void writeOffInterest(InterestWriteOff &writeOff, Debt &debt);
     void post(const InterestWriteOff &writeOff);
     PackedDate interestStart(const Debt &debt) const;
+    InterestSum interestOn(double amount, const Debt &debt, PackedDate since, PackedDate day) const;
     bool isDueOn(const Debt &debt, PackedDate day) const;
     bool charge(Debt &debt, PackedDate day);
     void chargeAll(PackedDate day);
