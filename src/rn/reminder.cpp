@@ -120,7 +120,7 @@ void _UPO::AddCostsRow()
         return;
     ReminderRow row = rows.front();
     row.Kwt = costs();
-    row.opis = u"Koszty upomnienia"_s;
+    row.describe(u"Koszty upomnienia"_s);
     row.Idn = u"N000KU"_s;
     row.terZ = row.dtUPO;
     row.dtOds1 = 0;

@@ -55,10 +55,13 @@ void AttachmentsTest::costsOfAReminder()
     reminder.rows[0].Dluz = u"Nowak"_s;
     reminder.rows[0].dtUPO = PackDate(2024, 3, 5);
     reminder.rows[0].KU = costs;
+    reminder.rows[0].describe(
+        u"Rozliczenie wody i ogrzewania za sezon grzewczy 2020/2021, lokal 12"_s);
     reminder.AddCostsRow();
     QTEST(int(reminder.rows.size()), "rows");
     const ReminderRow &last = reminder.rows.back();
     if (reminder.rows.size() == 2) {
+        QCOMPARE(last.description(), u"Koszty upomnienia"_s);
         QCOMPARE(last.Kwt, costs);
         QCOMPARE(last.terZ, PackDate(2024, 3, 5));
         QCOMPARE(last.Dluz, u"Nowak"_s);
