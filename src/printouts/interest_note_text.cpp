@@ -37,12 +37,15 @@ QStringList partiesBox(const InterestNote &note)
 {
     constexpr int stampColumn = 3;
     constexpr int obligorColumn = 72;
-    constexpr int lines = 6;
+    constexpr qsizetype leastLines = 5;
+    QStringList obligor;
+    for (const QString &line : note.obligor)
+        obligor += wrapDescription(line, lineWidth - obligorColumn - 1);
     QStringList box{partiesTitle};
-    for (int i = -1; i + 1 < lines; ++i) {
+    for (qsizetype i = -1; i < std::max(leastLines, obligor.size() + 1); ++i) {
         QString line(lineWidth, u' ');
         PutAtColumn(note.stamp.value(i), line, stampColumn);
-        PutAtColumn(note.obligor.value(i), line, obligorColumn);
+        PutAtColumn(obligor.value(i), line, obligorColumn);
         for (const int column : {1, 67, 69, lineWidth})
             PutAtColumn(u"|", line, column);
         box += line;

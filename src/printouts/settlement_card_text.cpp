@@ -5,6 +5,8 @@
 #include "printouts/settlement_card.h"
 #include "printouts/text_table.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -55,8 +57,13 @@ void addHeader(BoxedText &lines, const _DokRN_Out &card)
         u"Sposób rozdzielania wpłat: "_s + card.allocation,
     };
     constexpr int besideColumn = 52;
-    for (int i = 0; i < std::max(card.stamp.size(), beside.size()); ++i)
-        lines.add({{boxColumn, card.stamp.value(i)}, {besideColumn, beside.value(i)}});
+    const auto isTooWide = [](const QString &line) {
+        return boxColumn + line.size() >= besideColumn;
+    };
+    // Such a stamp stands above them.
+    const qsizetype first = std::ranges::any_of(card.stamp, isTooWide) ? card.stamp.size() : 0;
+    for (qsizetype i = 0; i < std::max(card.stamp.size(), first + beside.size()); ++i)
+        lines.add({{boxColumn, card.stamp.value(i)}, {besideColumn, beside.value(i - first)}});
 }
 
 void addTotalsTable(BoxedText &lines, const _DokRN_Out &card)

@@ -23,6 +23,7 @@ private Q_SLOTS:
     void citesTheCivilCodeWhereItApplies_data();
     void citesTheCivilCodeWhereItApplies();
     void addsUp();
+    void namesTheWholeDebtor();
     void leavesOutWhatWasNoted();
     void closingStaysWithTheLastRow();
     void pagesBeginWithReceivables();
@@ -137,6 +138,17 @@ void InterestNoteTest::addsUp()
 
 /// The first payment pays two rents and a part of the third, the second one the rest of it and one
 /// more. Rates had three digits then.
+void InterestNoteTest::namesTheWholeDebtor()
+{
+    const _Plt debtor = samples_.debtor;
+    samples_.debtor.fields.SetTextByName(u"Imie", u"Przedsiębiorstwo Produkcyjno-Handlowe"_s);
+    samples_.debtor.fields.SetTextByName(u"Naz", u"Kowalski i Wspólnicy Spółka Jawna"_s);
+    const InterestNote issued = note(settled(samples_.rents(2, 1)));
+    samples_.debtor = debtor;
+    const QString text = issued.PrintNotaText().join(u'\n');
+    QVERIFY2(text.contains(u"Spółka Jawna "_s), qPrintable(text));
+}
+
 void InterestNoteTest::leavesOutWhatWasNoted()
 {
     RnDocument document = samples_.rents(4, 2);

@@ -65,6 +65,7 @@ class SettlementCardTest : public QObject
 
 private Q_SLOTS:
     void areReadAsText();
+    void showTheWholeStamp();
     void arePrinted();
     void namesHowItWasSettled_data();
     void namesHowItWasSettled();
@@ -100,6 +101,17 @@ void SettlementCardTest::areReadAsText()
         for (const QString &line : card(eventfulDocument(), side).PrintText())
             text += StripTrailingBlanks(line) + u'\n';
     QCOMPARE(text, QString::fromUtf8(testData("settlement_cards.txt")));
+}
+
+void SettlementCardTest::showTheWholeStamp()
+{
+    const QStringList stamp =
+        std::exchange(samples_.printouts.UserStampLines,
+                      {u"Zakład Gospodarowania Nieruchomościami w Przykładowie"_s, QString(),
+                       u"           ul. Generała Maczka 123A/12"_s});
+    const QStringList text = card(eventfulDocument(), CardSide::Payments).PrintText();
+    for (const QString &line : std::exchange(samples_.printouts.UserStampLines, stamp))
+        QVERIFY2(text.join(u'\n').contains(line), qPrintable(text.join(u'\n')));
 }
 
 void SettlementCardTest::arePrinted()
