@@ -73,12 +73,17 @@ QStringList pageHeader(const _TDokumentSN &card)
     return lines;
 }
 
+/// Longer descriptions than their column holds have a line above the amounts.
 void printInstalment(_OZE &job, const InstalmentLine &row, int keepWith)
 {
     constexpr int descriptionWidth = 9;
     job.Line = emptyRow(instalmentsHeader);
     PutAtColumn(QString::number(row.number).rightJustified(3), job.Line, 2);
-    PutAtColumn(row.description.left(descriptionWidth), job.Line, 7);
+    PutAtColumn(row.description, job.Line, 7);
+    if (row.description.size() > descriptionWidth) {
+        job.PrintLine(keepWith + 1);
+        job.Line = emptyRow(instalmentsHeader);
+    }
     PutAtColumn(row.date, job.Line, 31);
     putAmounts(job.Line, row.amounts, instalmentColumns);
     job.PrintLine(keepWith);
