@@ -1,13 +1,12 @@
 #include "folders/summaries.h"
 
-#include "core/document_formats.h"
 #include "core/money.h"
 #include "core/polish_letters.h"
+#include "folders/document_remarks.h"
 #include "rn/calc_code.h"
 #include "rn/document_settlement.h"
 #include "rn/markers.h"
 #include "rn/report_sums.h"
-#include "rn/result_texts.h"
 #include "rn/rn_document_file.h"
 #include "rn/schedule_document.h"
 
@@ -46,11 +45,6 @@ private:
     std::array<double, size_t(Figure::Count)> amounts_{};
 };
 
-PackedDate bookedOn(const Payment &row)
-{
-    return GetDateMarker(row.OpisWpl, row.dtWpl).date;
-}
-
 /// Without the marks that steer the program. The day in the accounts is told in words: by it a
 /// payment belongs to a period.
 QString descriptionOf(const Payment &row)
@@ -76,65 +70,6 @@ bool isWanted(const _DokRN1 &document, const SummaryQuery &query)
            holds(document.shown().header.NazDok, query.description) &&
            holds(document.debtor.GetSurnameFirst(), query.debtor) &&
            holds(addressOf(document.debtor), query.address);
-}
-
-/// "Tabela wpłat, wiersze: 2, 5"
-template <typename Row>
-QStringList excludedRows(const QString &table, const std::vector<Row> &rows)
-{
-    QStringList numbers;
-    for (size_t i = 0; i < rows.size(); ++i) {
-        if (rows[i].ZAZ && isTyped(rows[i]))
-            numbers += QString::number(i + 1);
-    }
-    return numbers.isEmpty() ? numbers
-                             : QStringList{table + u", wiersze: "_s + numbers.join(u", ")};
-}
-
-/// What "&OBLICZ" would warn of; empty without such rows.
-QString excludedRows(const _DokRN1 &document)
-{
-    QStringList tables = excludedRows(u"Tabela należności"_s, document.main.receivables) +
-                         excludedRows(u"Tabela wpłat"_s, document.main.payments);
-    if (document.showsInstalments)
-        tables += excludedRows(u"Tabela rat"_s, document.instalments.receivables) +
-                  excludedRows(u"Tabela wpłat na raty"_s, document.instalments.payments);
-    return tables.isEmpty() ? QString() : u"Wyłączono z obliczeń - "_s + tables.join(u";  ");
-}
-
-/// A document is settled by what it shows: its instalments, or the receivables. What the other has
-/// beside that is left out.
-QString uncounted(const _DokRN1 &document, PackedDate to)
-{
-    double amount = 0;
-    if (document.showsInstalments) {
-        for (const Receivable &row : document.main.receivables) {
-            const bool isGranted = isOwedOn(row, document.instalments.header.DtBr);
-            amount += !row.ZAZ && !isGranted && row.TerZ <= to ? row.kwtN : 0;
-        }
-    } else {
-        for (const Payment &row : withoutPaymentsOf(document.instalments, document.main).payments)
-            amount += !row.ZAZ && row.dtWpl <= to ? row.kwtWpl : 0;
-    }
-    const QString text = document.showsInstalments
-                             ? u"Dokument pokazuje raty, więc nie liczą się późniejsze należności"_s
-                             : u"Dokument pokazuje należności, więc nie liczą się wpłaty na raty"_s;
-    return IsZeroAmount(amount) ? QString()
-                                : u"%1: %2 zł"_s.arg(text, FormatKwota12(amount).trimmed());
-}
-
-/// Until then the debt was owed as a whole. What came in before the first instalment was due has
-/// still made it smaller, also when their period had begun. Where no instalment counts, nothing is
-/// owed from then on, as in the calculator.
-PackedDate startOfInstalments(const _DokRN1 &document)
-{
-    const std::vector<PackedDate> dates = instalmentDates(document.instalments);
-    const PackedDate first = dates.empty() ? 0 : *std::ranges::min_element(dates);
-    PackedDate start = document.instalments.header.DtBr;
-    for (const Payment &row : document.main.payments)
-        if (!row.ZAZ && row.dtWpl < first)
-            start = std::max(start, bookedOn(row));
-    return start;
 }
 
 /// Why a document has no rows, or what its rows don't count.
@@ -168,7 +103,7 @@ public:
             return {.leftOut = now.problem};
         const PackedDate dayBefore = query_.from ? DateAddDays(query_.from, -1) : 0;
         const Settled before = dayBefore ? settledOn(dayBefore) : Settled();
-        QStringList doubts{doubtsOf(now.settlements.back())};
+        QStringList doubts = remarksOn(document_, now.settlements.back(), query_.to);
         if (query_.kind == SummaryKind::Payments) {
             addPayments(now, before, rows);
             return {.doubtful = doubts};
@@ -186,14 +121,6 @@ public:
     }
 
 private:
-    /// What its calculator tells beside the result.
-    QString doubtsOf(const Settlement &settlement) const
-    {
-        ResultSums sums = sumsOf(settlement);
-        sums.ignoresBreaks = !sums.hasBreaks && !document_.breaks.empty();
-        return ::doubtsOf(sums).trimmed();
-    }
-
     /// Instalments bear interest until they are due or paid, as in the calculator.
     QString lateInstalments() const
     {
@@ -343,10 +270,7 @@ Summary summarize(const QStringList &files, const SummaryQuery &query, TPLOAG &t
             summary.leftOut += remark(remarks.leftOut);
             continue;
         }
-        QStringList doubts = QStringList{loaded.problem} + remarks.doubtful;
-        if (query.kind != SummaryKind::Documents)
-            doubts += {excludedRows(*loaded.document), uncounted(*loaded.document, query.to)};
-        for (const QString &doubt : doubts) {
+        for (const QString &doubt : QStringList{loaded.problem} + remarks.doubtful) {
             if (!doubt.isEmpty())
                 summary.doubtful += remark(doubt);
         }

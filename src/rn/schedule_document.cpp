@@ -59,11 +59,15 @@ RnDocument withoutPaymentsOf(RnDocument document, const RnDocument &other)
 
 static constexpr QStringView plannedPayment = u"*HR Rata ";
 
+bool isPlanned(const Payment &row)
+{
+    return row.OpisWpl.startsWith(plannedPayment);
+}
+
 std::vector<Payment> receivedOnInstalments(RnDocument instalments, const RnDocument &main)
 {
-    std::erase_if(instalments.payments, [](const Payment &row) {
-        return !isTyped(row) || row.OpisWpl.startsWith(plannedPayment);
-    });
+    std::erase_if(instalments.payments,
+                  [](const Payment &row) { return !isTyped(row) || isPlanned(row); });
     return withoutPaymentsOf(std::move(instalments), main).payments;
 }
 

@@ -19,6 +19,8 @@ RnDocument withoutInstalmentPayments(RnDocument document, const ScheduleTerms &t
 /// Without the payments that the other has, too. A main document and its instalments may both have
 /// one that was received once; among the instalments it stands without what was refunded.
 RnDocument withoutPaymentsOf(RnDocument document, const RnDocument &other);
+/// The program has entered it for an instalment, and nobody has received it.
+bool isPlanned(const Payment &row);
 /// What was received on instalments alone. Planned payments weren't.
 std::vector<Payment> receivedOnInstalments(RnDocument instalments, const RnDocument &main);
 

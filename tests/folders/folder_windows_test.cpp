@@ -203,6 +203,20 @@ private Q_SLOTS:
         QVERIFY2(text.contains(u"stan na : 2024.09.30"_s), qPrintable(text));
     }
 
+    /// Who opens the document is asked before it is settled so.
+    void cardsComeWithWhatTheyLeaveOut()
+    {
+        _DokRN1 document = *LoadFromFile(around_->folder.filePath(u"a.vyc"_s)).document;
+        document.main.payments.resize(1);
+        document.main.payments[0] = {.kwtWpl = 40, .dtWpl = PackDate(2024, 2, 5), .ZAZ = true};
+        document.breaks = {{PackDate(2024, 2, 1), PackDate(2024, 2, 5)}};
+        QCOMPARE(SaveToFile(document, around_->folder.filePath(u"a.vyc"_s)), QString());
+        QVERIFY(!cardOn(u"2024.05.17"_s).isEmpty());
+        QCOMPARE(around_->prompter.asked(),
+                 QStringList(u"Karta rozliczenia: Przerwy wyłączone\n"
+                             "Wyłączono z obliczeń - Tabela wpłat, wiersze: 1 [OK]"_s));
+    }
+
     /// It would open documents in a window that nobody sees.
     void indexClosesWithItsCalculator()
     {

@@ -244,6 +244,15 @@ private Q_SLOTS:
         QCOMPARE(remarks("2024.06.30"),
                  QStringList(u"raty.vyc: Dokument pokazuje raty, więc nie liczą się późniejsze "
                              "należności: 800,00 zł"_s));
+        pay(debt.main, 300, "2024.05.20");
+        pay(debt.instalments, 650, "2024.06.01");
+        debt.instalments.payments.back().OpisWpl = u"*HR Rata 2"_s; // which nobody has received
+        save(u"raty.vyc"_s, debt);
+        QCOMPARE(remarks("2024.05.31").mid(1),
+                 QStringList(u"raty.vyc: Dokument pokazuje raty, więc nie liczą się wpłaty na "
+                             "należności: 300,00 zł"_s));
+        QCOMPARE(remarks("2024.06.30").mid(2),
+                 QStringList(u"raty.vyc: Liczą się zaplanowane wpłaty rat (*HR): 650,00 zł"_s));
         debt.showsInstalments = false;
         save(u"raty.vyc"_s, debt);
         QCOMPARE(remarks("2024.04.30"), QStringList());

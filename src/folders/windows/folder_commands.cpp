@@ -1,5 +1,6 @@
 #include "folders/windows/folder_commands.h"
 
+#include "folders/document_remarks.h"
 #include "folders/instalment_files.h"
 #include "folders/windows/index_window.h"
 #include "folders/windows/summary_window.h"
@@ -22,6 +23,15 @@ static void tellWhyNoCard(const QString &problem, const WindowServices &services
     services.prompter.MsgBoxError(problem, {}, u"Karta rozliczenia"_s);
 }
 
+/// What is to be known of the document before somebody signs its card.
+static void tellRemarks(const QString &problem, QStringList remarks, const WindowServices &services)
+{
+    if (!problem.isEmpty())
+        remarks.prepend(problem);
+    if (!remarks.isEmpty())
+        services.prompter.MsgBoxWarning(remarks.join(u'\n'), {}, u"Karta rozliczenia"_s);
+}
+
 /// The card of a document as it lies on disk, settled on that day.
 static void showCardOf(const QString &file, PackedDate date, TPLOAG &tables,
                        const WindowServices &services, QWidget *owner)
@@ -34,6 +44,7 @@ static void showCardOf(const QString &file, PackedDate date, TPLOAG &tables,
         tellWhyNoCard(settled.fault.whole(), services);
         return;
     }
+    tellRemarks(loaded.problem, remarksOn(*loaded.document, *settled.settlement, date), services);
     _DokRN_Out card(*settled.settlement, CardSide::Receivables, QFileInfo(file).fileName(), tables,
                     services.printouts);
     card.date = DateToText(date); // instalments are settled on the first day of their period
@@ -105,6 +116,8 @@ void addFolderCommands(InstalmentCalculator &window, DebtFields fields)
             tellWhyNoCard(settled.problem, window.services());
             return;
         }
+        tellRemarks(loaded.problem, remarksOn(loaded.document->main, *settled.settlement),
+                    window.services());
         const InstalmentDebt debt = debtOf(*settled.settlement, loaded.document->debtor, fields);
         const _DokSN_Out card(debt, CardSide::Receivables, window.tables(),
                               window.services().printouts);
