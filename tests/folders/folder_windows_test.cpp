@@ -207,8 +207,10 @@ private Q_SLOTS:
     void cardsComeWithWhatTheyLeaveOut()
     {
         _DokRN1 document = *LoadFromFile(around_->folder.filePath(u"a.vyc"_s)).document;
-        document.main.payments.resize(1);
-        document.main.payments[0] = {.kwtWpl = 40, .dtWpl = PackDate(2024, 2, 5), .ZAZ = true};
+        Payment &payment = document.main.payments.emplace_back();
+        payment.kwtWpl = 40;
+        payment.dtWpl = PackDate(2024, 2, 5);
+        payment.ZAZ = true;
         document.breaks = {{PackDate(2024, 2, 1), PackDate(2024, 2, 5)}};
         QCOMPARE(SaveToFile(document, around_->folder.filePath(u"a.vyc"_s)), QString());
         QVERIFY(!cardOn(u"2024.05.17"_s).isEmpty());
