@@ -103,7 +103,7 @@ _DokRN_Out::_DokRN_Out(const Settlement &settlement, CardSide cardSide, const QS
     if (side == CardSide::Receivables)
         addReceivables(settlement.ledger);
     else
-        addPayments(settlement.ledger);
+        addPayments(settlement);
     notes = {programLine() + TodayStamp(program.calendar()), codeLine(settlement, program)};
 }
 
@@ -132,14 +132,18 @@ void _DokRN_Out::addReceivables(const _TREE_ZAP &ledger)
         builder.addToReceivable(entry);
 }
 
-void _DokRN_Out::addPayments(const _TREE_ZAP &ledger)
+void _DokRN_Out::addPayments(const Settlement &settlement)
 {
     _TREE_ZAP payments(_TREE_ZAP::Order::PaymentFirst);
-    for (const ZapRec &entry : ledger) {
+    for (ZapRec entry : settlement.ledger) {
         switch (entry.kind) {
         case ZapKind::PrincipalPaid:
         case ZapKind::InterestPaid:
         case ZapKind::Prepayment:
+            // What is paid of an instalment has the day from which it bore interest.
+            entry.from = settlement.document.receivables[entry.IdN - 1].TerZ;
+            payments.AddEntry(entry);
+            break;
         case ZapKind::Payment:
         case ZapKind::Overpayment:
         case ZapKind::Refund: payments.AddEntry(entry); break;

@@ -100,6 +100,6 @@ private:
     class Builder;
 
     void addReceivables(const _TREE_ZAP &ledger);
-    void addPayments(const _TREE_ZAP &ledger);
+    void addPayments(const Settlement &settlement);
     void addTotals(const _TREE_ZAP &ledger);
 };

@@ -71,6 +71,7 @@ private Q_SLOTS:
     void namesHowItWasSettled();
     void addUp_data();
     void addUp();
+    void instalmentsHaveTheirDueDates();
     void printsWhatWasKept();
     void namesEnteredInterestThatWasPaid();
     void groupsStayTogether();
@@ -198,6 +199,18 @@ void SettlementCardTest::addUp()
         QCOMPARE(Grosze(payments.charged + payments.deductions),
                  Grosze(owed.principalPaid + owed.interestPaid + overpaid + payments.takenBack));
     }
+}
+
+void SettlementCardTest::instalmentsHaveTheirDueDates()
+{
+    RnDocument document = samples_.rents(2, 1);
+    document.header.KWF = u"US1H00"_s;
+    const Settlement settlement = samples_.settled(document, PackDate(2020, 12, 1));
+    const _DokRN_Out made(settlement, CardSide::Payments, {}, samples_.program, samples_.printouts);
+    QSet<QString> dates;
+    for (const CardEntry &entry : made.groups[0].entries)
+        dates += entry.date;
+    QCOMPARE(dates, (QSet<QString>{u"2021.01.10"_s, u"2021.02.10"_s}));
 }
 
 /// What a bank or a bailiff has kept is a deduction below 0.
