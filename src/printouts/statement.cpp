@@ -184,13 +184,15 @@ void _TDokumentRN::summarize(RnDocument listed)
 {
     const DocumentTotals totals = CalcTotals(listed);
     const int breaks = breakCount(listed);
+    const QString breaksRemark =
+        breaks == 0 ? QString() : u"(okresy przerw w obliczaniu odsetek: %1)"_s.arg(breaks);
     const double interest = receivables.sums[5];
     receivablesSummary = {
         {u"Kwota łączna do zapłaty:     ", u"Kwota łączna do zapłaty :",
          receivables.sums[2] + interest},
         {u"   w tym:  należności główne :", u"w tym: należności główne :", totals.principalDue},
         {u"            odsetki należne  :", u"odsetki należne :", interest,
-         breaks == 0 ? QString() : u"  (okresy przerw w obliczaniu odsetek: %1)"_s.arg(breaks)},
+         breaks == 0 ? QString() : u"  "_s + breaksRemark, breaksRemark},
     };
     if (totals.enteredInterestDue > leastAmount)
         receivablesSummary.push_back(

@@ -63,10 +63,14 @@ void StatementTest::isReadAsText()
     document.payments[1].kwtWplOK = 100;
     document.breaks = {{PackDate(2022, 1, 1), PackDate(2022, 3, 31)}};
 
+    const _TDokumentRN listed = statement(document);
     QString text;
-    for (const QString &line : statement(document).PrintText())
+    for (const QString &line : listed.PrintText())
         text += StripTrailingBlanks(line) + u'\n';
     QCOMPARE(text, QString::fromUtf8(testData("statement.txt")));
+    const QString breaks = u"(okresy przerw w obliczaniu odsetek: 1)"_s;
+    QVERIFY(text.contains(breaks));
+    QVERIFY(printed(listed).value(0).lines().join(u'\n').contains(breaks));
 }
 
 void StatementTest::isTheAttachmentOfADecision()
