@@ -209,7 +209,6 @@ private Q_SLOTS:
     {
         give(u"TMIWidokOA"_s);
         inDialog([this](TFRPAR1 &dialog) {
-            dialog.Panel->FocusField(2);
             type({u"2025.10.04"_s, u"2026.03.01"_s, {}, u"1000"_s, {}, u"2027.03.01"_s, u"3"_s});
             dialog.ButWykonaj->click();
             QVERIFY(dialog.StatusLine->text().contains(
