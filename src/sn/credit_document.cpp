@@ -41,6 +41,14 @@ void takeSchedule(_DokSN &document, const _Harmonogram &schedule, const Calendar
     }
 }
 
+void complete(Instalment &row)
+{
+    if (row.TerZ == 0)
+        row.TerZ = row.TerS;
+    if (IsZeroAmount(row.kwtR))
+        row.kwtR = RoundKwota(row.kwtN + row.odsKAP);
+}
+
 bool countsMonths(const SnHeader &header)
 {
     return header.TypHR == u"WM" || header.TypHR == u"ZM";

@@ -11,6 +11,9 @@ class Calendar;
 /// these are spread stay.
 void takeSchedule(_DokSN &document, const _Harmonogram &schedule, const Calendar &workDays);
 
+/// What may be left out of an instalment follows from the rest: its due date and its total.
+void complete(Instalment &row);
+
 /// The schedule counts in whole months; otherwise in days.
 bool countsMonths(const SnHeader &header);
 

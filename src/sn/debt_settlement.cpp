@@ -6,6 +6,8 @@
 #include "sn/debt_terms.h"
 #include "sn/entry_checks.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 _tabela_odsetek capitalRates(const SnHeader &header, DebtFields fields, const TPLOAG &tables)
@@ -45,8 +47,11 @@ static QString faultOf(const _DokSN &document, DebtFields fields)
 SettledDebt settleDebt(_DokSN document, DebtFields fields, const TPLOAG &tables)
 {
     SnHeader &header = document.header;
-    if (fields == DebtFields::Credit && IsZeroAmount(header.kwtSR))
-        header.kwtSR = RoundKwota(header.UKRED + header.POKK);
+    if (fields == DebtFields::Credit) {
+        if (IsZeroAmount(header.kwtSR))
+            header.kwtSR = RoundKwota(header.UKRED + header.POKK);
+        std::ranges::for_each(document.instalments, complete);
+    }
     if (const QString fault = faultOf(document, fields); !fault.isEmpty())
         return {{}, fault};
     const DebtTerms terms = termsOf(header.KWF, fields);

@@ -9,6 +9,7 @@
 #include "toolkit/parameter_panel.h"
 
 #include <QAction>
+#include <QClipboard>
 #include <QComboBox>
 #include <QLineEdit>
 #include <QListWidget>
@@ -214,6 +215,25 @@ private Q_SLOTS:
         press(Qt::Key_Home);
         type({u"2015.02.03"_s});
         QCOMPARE(cell(u"TerZ"_s, 1), u"2015.02.03"_s);
+    }
+
+    /// A bank's table has neither due dates on working days nor totals.
+    void whatACopiedTableLeavesOutFollows()
+    {
+        typeInHeader(u"DtBr"_s, u"2026.05.04"_s);
+        typeInHeader(u"DtUM"_s, u"2026.01.15"_s);
+        typeInHeader(u"UKRED"_s, u"2000"_s);
+        instalments().setFocus();
+        QApplication::clipboard()->setText(u"2026.02.15\t\t1000\t20\r\n2026.03.15\t\t1000\t10"_s);
+        give(u"TmiTabFromClip"_s);
+        for (const QLabel *label : window_->findChildren<QLabel *>())
+            QVERIFY(!label->text().startsWith(u"Przesunięte"));
+        calculate();
+        QVERIFY2(window_->result(), qPrintable(status()));
+        QCOMPARE(cell(u"TerZ"_s, 2), u"2026.03.15"_s);
+        QCOMPARE(cell(u"kwtR"_s, 2), u"1 010,00"_s);
+        QVERIFY(window_->annualCost()->rate());
+        QCOMPARE(window_->annualCost()->flows().back().TerZ, PackDate(2026, 3, 15));
     }
 
     void aScheduleIsInserted()

@@ -56,13 +56,13 @@ constexpr FieldHint headerHints[] = {
                "raty kapitału"},
 };
 
-/// The day on which an instalment is due is not the one of its schedule. Without that nothing was
+/// The day on which an instalment is due is not the one of its schedule. Without both nothing was
 /// moved.
 bool isMoved(const _TTabela &grid, int row)
 {
     const int planned = grid.FieldSet().FindField(u"TerS");
     const int due = grid.FieldSet().FindField(u"TerZ");
-    return !grid.CellIsEmpty(planned, row) &&
+    return !grid.CellIsEmpty(planned, row) && !grid.CellIsEmpty(due, row) &&
            grid.cellText(planned, row) != grid.cellText(due, row);
 }
 

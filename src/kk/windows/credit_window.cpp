@@ -137,9 +137,9 @@ std::vector<_tabela_odsetek *> TFYRT_KK::rateTables()
 
 void TFYRT_KK::calculate()
 {
+    InstalmentCalculator::calculate(); // which completes the instalments
     annualCost_ = ::annualCost(form_->document(), document().schedule);
     annualCost_->Compute(false);
-    InstalmentCalculator::calculate();
 }
 
 InstalmentDebt TFYRT_KK::debt()

@@ -2,6 +2,7 @@
 
 #include "calculator/entry_rows.h"
 #include "core/text_tools.h"
+#include "sn/credit_document.h"
 #include "sn/instalment_columns.h"
 
 using namespace Qt::StringLiterals;
@@ -129,8 +130,10 @@ FieldVerdict InstalmentForm::checkInstalment(_TTabela &grid)
 {
     RowColumns<Instalment> columns = instalments_;
     columns.fields = grid.FieldSet();
-    return verdict(::checkInstalment(columns.read(), NagDok_.GetDate(field(u"DtUM")), fields_),
-                   grid);
+    Instalment row = columns.read();
+    if (fields_ == DebtFields::Credit)
+        complete(row); // as it will be settled
+    return verdict(::checkInstalment(row, NagDok_.GetDate(field(u"DtUM")), fields_), grid);
 }
 
 FieldVerdict InstalmentForm::checkPayment(_TTabela &grid)
