@@ -48,6 +48,7 @@ QStringList _opis_TBS::Load(const Filler &defaults)
             return told.isEmpty() ? told : told << u"Użyto tabeli systemowej."_s;
         }
         told += problem;
+        copy->warning = problem; // its rows may still be found in it
     }
     rows_.Clear();
     if (defaults)

@@ -49,9 +49,13 @@ QString message(PackedDate date, QStringView why, QStringView comment)
 
 } // namespace
 
+/// "04.05.27" would be a day of 2004.
 bool isDayOfTable(const QString &text)
 {
-    return weekdayOfMark(text) != 0 || dateOfMark(text) != 0;
+    const DateRec date = dateOfMark(text);
+    const bool hasYear =
+        text.startsWith(u"****") || text.contains(QString::number(DateRecYear(date)));
+    return weekdayOfMark(text) != 0 || (date != 0 && hasYear);
 }
 
 PackedDate dateOfFeast(const MovableFeast &feast, int year)

@@ -101,6 +101,8 @@ private Q_SLOTS:
                                             "Powtórzona stopa oprocentowania :  92.00 [OK]"_s;
         QTest::newRow("no such day off")
             << u"DNIWOLNE"_s << 1 << 1 << u"****.13.01"_s << u"Błędna wartość pola : \"Data\""_s;
+        QTest::newRow("a day off of 2004 or 2027")
+            << u"DNIWOLNE"_s << 1 << 1 << u"04.05.27"_s << u"Błędna wartość pola : \"Data\""_s;
         QTest::newRow("a year without indices")
             << u"GUSMWCTU"_s << 1 << 1 << u"1899"_s << u"Błędna wartość pola : \"Rok\""_s;
         QTest::newRow("a year twice") << u"GUSMWCTU"_s << 1 << 1 << u"1990"_s
@@ -274,6 +276,22 @@ private Q_SLOTS:
         QVERIFY(readFile(theirs.fileName()).bytes != saved);
         press(Qt::Key_F2, Qt::ControlModifier);
         QCOMPARE(program_->prompter.questions.size(), 2);
+    }
+
+    /// Whoever made the table can still find his rows in it.
+    void aDamagedTableIsReplacedOnlyByAYes()
+    {
+        const QByteArray damaged = "eTW_KPP|9|Kody|\r\n{kod_pp|Kod|20 XS}\r\n0001|\r\n";
+        program_->write(u"eTW_KPP.tbs"_s, damaged);
+        QVERIFY(!program_->tables.Load(program_->table(u"eTW_KPP")).isEmpty());
+        edit(u"eTW_KPP");
+        type(u"0002\nArt. 2\nZwrot świadczenia\n"_s);
+        press(Qt::Key_F2, Qt::ControlModifier);
+        QCOMPARE(program_->prompter.questions.size(), 1);
+        QCOMPARE(readFile(program_->path(u"eTW_KPP.tbs"_s)).bytes, damaged);
+        program_->prompter.answers = {{1}};
+        press(Qt::Key_F2, Qt::ControlModifier);
+        QCOMPARE(program_->table(u"eTW_KPP").rows().Count(), 1);
     }
 
     void reloadingReadsTheFile()
