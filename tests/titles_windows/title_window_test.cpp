@@ -331,8 +331,10 @@ private Q_SLOTS:
     {
         QVERIFY(tables_->LoadTables(program_->folder.path()).isEmpty());
         _TbZapDOK &codes = tables_->tables.Find(legalBasisCodesName)->rows();
-        codes.fields().ReadValuesLine(u"kod_pp|0001|PodstPr|Art. 1|RodzNal|Zwrot|"_s);
-        codes.Append();
+        for (const QString &kind : {u"Zwrot"_s, u"Zasiłek"_s}) {
+            codes.fields().ReadValuesLine(u"kod_pp|0001|PodstPr|Art. 1|RodzNal|%1|"_s.arg(kind));
+            codes.Append();
+        }
         _TW1 title = sample();
         const auto window = open(title);
         QVERIFY(QTest::qWaitForWindowActive(window.get()));
@@ -345,12 +347,15 @@ private Q_SLOTS:
         QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"DP1")), u"Moja ustawa"_s);
         QVERIFY(!partOf<_TKomLineGOX>(*window)->text().contains(u"Pobrano"));
 
-        // Whoever thinks better of it takes the same code from the table.
+        // Whoever thinks better of it takes the same code from the table, with the kind he picks.
         program_->prompter.answers = {{1, {}}};
-        inDialog<TFTBS>(
-            [](TFTBS &table) { partSaying<QAction>(table, u"Pobierz dane (F1)"_s)->trigger(); });
+        inDialog<TFTBS>([](TFTBS &table) {
+            partOf<_TTabela>(table)->GoToCell(1, 2);
+            partSaying<QAction>(table, u"Pobierz dane (F1)"_s)->trigger();
+        });
         give(*window, u"SBtnTBS_KPP");
         QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"DP1")), u"Art. 1"_s);
+        QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"DP2")), u"Zasiłek"_s);
         QVERIFY(partOf<_TKomLineGOX>(*window)->text().contains(u"Pobrano"));
     }
 

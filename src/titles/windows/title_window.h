@@ -111,7 +111,8 @@ private:
     void SBtnSearchKPPClick();
     void fieldAccepted(_TRPar &panel);
     QString officeField() const;
-    void applyLegalBasis(const QString &code);
+    void findLegalBasis(const QString &code);
+    void takeLegalBasis(const _opis_TBS &table);
     void SBtnDelTabNalClick();
     void editCreditor();
     void output(const std::function<void(const _TW1 &, QWidget *)> &routine);

@@ -126,16 +126,21 @@ void TFYRT_TWN::takeOffice(const TaxOffice &office)
     showFields(u"OE1 OE2 Kod_OE");
 }
 
-void TFYRT_TWN::applyLegalBasis(const QString &code)
+void TFYRT_TWN::findLegalBasis(const QString &code)
 {
     _opis_TBS *table = surroundings_.tables.tables.Find(legalBasisCodesName);
     if (!table || table->rows().Count() == 0)
         return;
-    if (!table->FindRow(code)) {
+    if (table->FindRow(code))
+        takeLegalBasis(*table);
+    else
         KomLine_->ShowWarning(
             u"Nie znaleziono kodu podstawy prawnej (%1) w tabeli użytkownika"_s.arg(code));
-        return;
-    }
+}
+
+/// Of the row that was found or picked: a code may have one for each kind of receivables.
+void TFYRT_TWN::takeLegalBasis(const _opis_TBS &table)
+{
     panel_->ControlsToRecord(); // a field that was left by the mouse has a text of the user, too
     if (editor_.hasLegalBasis() &&
         services_.prompter.MessQuestAskOwned(
@@ -145,7 +150,8 @@ void TFYRT_TWN::applyLegalBasis(const QString &code)
             u"-=- Pobieranie danych z tabeli kodów podstaw prawmnych -=-"_s, u"T a k|N i e"_s, 2,
             MessageIcon::Question, true) != 1)
         return;
-    editor_.applyLegalBasis(code, table->GetFieldText(u"PodstPr"), table->GetFieldText(u"RodzNal"));
+    const QString code = table.GetFieldText(u"kod_pp").trimmed();
+    editor_.applyLegalBasis(code, table.GetFieldText(u"PodstPr"), table.GetFieldText(u"RodzNal"));
     showFields(u"DP1 DP1_1 DP2 eTW_KPP");
     KomLine_->ShowInfo(u"Pobrano dane dla kodu podstawy prawnej: "_s + UpperCaseLong(code));
 }
@@ -156,7 +162,7 @@ void TFYRT_TWN::SBtnTBS_KPPClick()
     _opis_TBS *table = surroundings_.tables.tables.Find(legalBasisCodesName);
     if (table && EditSelectRow(surroundings_.tables, *table, u"&Rodzaj należności"_s, u"RodzNal",
                                services_, this))
-        applyLegalBasis(table->GetFieldText(u"kod_pp").trimmed());
+        takeLegalBasis(*table);
 }
 
 void TFYRT_TWN::SBtnSearchKPPClick()
@@ -185,7 +191,7 @@ void TFYRT_TWN::fieldAccepted(_TRPar &panel)
         }
     } else if (fields.IsFieldName(u"eTW_KPP", n)) {
         if (!code.isEmpty())
-            applyLegalBasis(code);
+            findLegalBasis(code);
     }
     refreshHeader();
 }
