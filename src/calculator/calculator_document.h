@@ -16,19 +16,16 @@ public:
     virtual ~CalculatorDocument() = default;
 
     /// The text of the document's file, in Windows-1250; nothing when it has a character that such
-    /// a file cannot hold. What is shown stays as it is: nobody knows yet whether the disk takes
-    /// it.
+    /// a file cannot hold. What is shown stays as it is, because the disk may refuse the text.
     virtual std::optional<QByteArray> write(WriteFor purpose) const = 0;
-    /// That text is in the document's file now, and whatever was left out of it isn't shown
-    /// further.
+    /// That text is in the document's file now. What was left out of it is shown no longer.
     virtual void written(QByteArrayView) {}
 
     enum class Shown {
         Damaged,  ///< and refused: what was shown before stays
         Declined, ///< by the user, after a question; the same
         AsFile,
-        AsNew, ///< it has become another document than the file holds, which saving must not
-               ///< replace
+        AsNew, ///< as another document than the file holds: saving must not replace that one
     };
     struct Showing {
         Shown result = Shown::Damaged;

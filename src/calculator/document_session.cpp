@@ -93,7 +93,7 @@ void DocumentSession::belongsTo(const KeptFile &file)
 {
     constexpr int longestName = 40;
     file_ = file;
-    isOfLastRun_ = false;
+    lastHeading_.reset();
     if (file.name().isEmpty()) {
         name_ = kind_.newName;
         StanDok_.NewDok(name_);
@@ -254,7 +254,7 @@ QString DocumentSession::fileToSave(const QString &title, const QString &name)
 bool DocumentSession::save()
 {
     const QString heading = document_.heading();
-    const bool maybeAnother = isOfLastRun_ && (heading.isEmpty() || heading != lastHeading_);
+    const bool maybeAnother = lastHeading_ && (heading.isEmpty() || heading != lastHeading_);
     if (currentFile().isEmpty() || maybeAnother)
         return saveInChosen(WriteFor::File);
     parts_.KomLine.Clear();
@@ -308,16 +308,28 @@ bool DocumentSession::saveWithoutPersonalData()
 
 // --- From run to run
 
+/// What has become meanwhile of the file of a document that was kept here; empty when nothing has.
+static QString changeOf(const KeptFile &file, KeptFile::Risk risk)
+{
+    switch (risk) {
+    case KeptFile::Risk::Missing:
+        return u"Zapisz dokument, bo nie ma już jego pliku: "_s + shown(file.name());
+    case KeptFile::Risk::SavedByOthers:
+        return u"Porównaj niezapisany dokument z jego plikiem, który w międzyczasie zmieniono: "_s +
+               shown(file.name());
+    case KeptFile::Risk::MayBeDamaged:
+    case KeptFile::Risk::None: break;
+    }
+    return {};
+}
+
 void DocumentSession::restore()
 {
     isClosed_ = false;
     auto [copy, problem] = workingCopy_.read();
     KeptFile &file = copy.file;
     const KeptFile::Risk risk = file.riskOfWriting();
-    const bool isMissing = risk == KeptFile::Risk::Missing;
-    const bool isOther = risk == KeptFile::Risk::SavedByOthers;
-    if (isOther && !copy.isUnsaved && show(file.name())) {
-        isOfLastRun_ = true;
+    if (risk == KeptFile::Risk::SavedByOthers && !copy.isUnsaved && show(file.name())) {
         lastHeading_ = document_.heading();
         return;
     }
@@ -334,19 +346,14 @@ void DocumentSession::restore()
         showing.problem = file.warning;
     file.warning = showing.problem;
     belongsTo(document_.isEmpty() ? KeptFile() : file);
-    isOfLastRun_ = true;
     lastHeading_ = document_.heading();
-    const bool isUnsaved = !document_.isEmpty() && (copy.isUnsaved || isMissing || isOther);
+    const QString change = changeOf(file, risk);
+    const bool isUnsaved = !document_.isEmpty() && (copy.isUnsaved || !change.isEmpty());
     if (isUnsaved)
         parts_.changes.note();
     Q_EMIT documentShown();
     if (isUnsaved && showing.problem.isEmpty())
-        showing.problem =
-            isMissing ? u"Zapisz dokument, bo nie ma już jego pliku: "_s + shown(file.name())
-            : isOther ? u"Porównaj niezapisany dokument z jego plikiem, który w międzyczasie "
-                        "zmieniono: "_s +
-                            shown(file.name())
-                      : kind_.notSaved;
+        showing.problem = change.isEmpty() ? kind_.notSaved : change;
     tell(showing, {});
 }
 

@@ -64,8 +64,8 @@ public:
 
     // --- From run to run
 
-    /// Shows what the window showed when it was closed last. Called once, when the window is
-    /// complete. Saved work is shown as its file holds it now.
+    /// Called when the window is complete: it shows what it showed when it was closed last. Saved
+    /// work is shown as its file holds it now.
     void restore();
     /// Called when the window closes. The document is kept, and the window shows a new one. False
     /// when the user wants to stay, or when changes could not be kept.
@@ -128,9 +128,8 @@ private:
 
     _stan_Zestawu_Danych StanDok_;
     QString name_;
-    KeptFile file_; ///< without a name for a document that was never saved
-    bool isOfLastRun_ = false;
-    QString lastHeading_; ///< the document's at the end of that run
+    KeptFile file_;                      ///< without a name for a document that was never saved
+    std::optional<QString> lastHeading_; ///< of a document of the last run, as that run left it
     QString homeFolder_;
     QString currentFolder_;
     WorkingCopy workingCopy_;

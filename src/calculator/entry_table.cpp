@@ -9,8 +9,6 @@
 #include "toolkit/status_line.h"
 #include "toolkit/summary_grid.h"
 
-#include <QApplication>
-#include <QClipboard>
 #include <QLabel>
 #include <QScopedValueRollback>
 #include <QToolBar>
@@ -270,10 +268,7 @@ int EntryTable::lastColumnToPassOn() const
 
 void EntryTable::copyToClipboard(bool titles) const
 {
-    QApplication::clipboard()->setMimeData(
-        clipboardData(grid_->rows(), {1, 1, lastColumnToPassOn(), grid_->DataRows()}, titles,
-                      Copied::Rows)
-            .release());
+    grid_->CopyTableToClipboard(titles, lastColumnToPassOn());
 }
 
 double EntryTable::total(QStringView column) const

@@ -50,8 +50,8 @@ public:
     std::optional<_TSetP> record(int row) const;
     std::optional<_TSetP> recordAt(qint64 position) const;
 
-    /// The record with these key texts, or the first behind them in that index; 0: none, -1: no such
-    /// key can be.
+    /// The record with these key texts, or the first behind them in that index; 0: none, -1: no
+    /// such key can be.
     qint64 findKey(int index, const QStringList &texts) const;
 
     /// Called between records; true ends the search.

@@ -78,9 +78,9 @@ public:
     /// Adds every entry with that first key field to the list, whose fields are matched by name.
     bool ReadAllByKey(const QString &key, _TbZapDOK &list);
 
-    // --- Lists. Nothing of a list stays when the file cannot keep it, or when an entry is no
-    // longer
-    //     what the user has seen. What was written is what he sees.
+    // --- Lists
+    // Nothing of a list stays when the file cannot keep it, or when an entry is no longer what the
+    // user has seen. What was written is what he sees.
 
     using Progress = std::function<void()>; ///< called for each record
 

@@ -21,7 +21,7 @@ QStringView plain(const GridModel &rows, int col, int row)
     return rows.field(col).ValueType == ValueType::S ? text : text.trimmed();
 }
 
-constexpr char16_t rowsFormat[] = u"application/x-velt-yrt-rows";
+const QString rowsFormat = u"application/x-velt-yrt-rows"_s;
 constexpr QStringView marked = u"1";
 constexpr QStringView unmarked = u"0";
 
@@ -178,7 +178,7 @@ std::unique_ptr<QMimeData> clipboardData(const GridModel &rows, const CellBlock 
     // A single text goes into a box or a letter, as it is.
     data->setText(isOneCell ? plain(rows, block.left, block.top) % u"\r\n"_s
                             : clipboardText(rows, block, titles));
-    data->setData(QString::fromUtf16(rowsFormat), namedRows(rows, block, what).toUtf8());
+    data->setData(rowsFormat, namedRows(rows, block, what).toUtf8());
     return data;
 }
 
@@ -189,7 +189,7 @@ bool isTable(QStringView copied)
 
 PastedRows readPasted(const GridModel &rows, int col, int row, const QMimeData &copied)
 {
-    const QString named = QString::fromUtf8(copied.data(QString::fromUtf16(rowsFormat)));
+    const QString named = QString::fromUtf8(copied.data(rowsFormat));
     if (!named.isEmpty()) {
         ValueReader reader(named, u'\t');
         if (const auto columns = namedColumns(rows, col, reader))

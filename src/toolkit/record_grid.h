@@ -171,7 +171,7 @@ public:
     bool ExportCSV(Prompter &prompter, bool titles = true, int lastCol = 0);
     /// Why the file isn't taken; empty when it is, nothing when none was read.
     std::optional<QString> ImportCSV(Prompter &prompter);
-    void CopyTableToClipboard(bool titles) const;
+    void CopyTableToClipboard(bool titles, int lastCol = 0) const;
     void CopyToClipboard() const { CopyTableToClipboard(true); }
     void CopySelectionToClipboard(bool titles) const;
     /// Asks before texts are replaced. The values that fields refused, for refusedText.
@@ -249,7 +249,7 @@ private:
     bool controlKey(int key);
     bool typingKey(QKeyEvent *key);
     void refuseKey() const;
-    void noteChoice(const QKeyEvent &key);
+    void noteChoice(int key);
     void goOn(bool toNextRow);
     void openNewRow(int col);
     void tabOn();

@@ -336,12 +336,12 @@ void _TTabela::AwaitChoice(const QString &reason)
 }
 
 /// What only somebody does who sees where he is. Enter, Tab and texts may be typed blindly.
-void _TTabela::noteChoice(const QKeyEvent &key)
+void _TTabela::noteChoice(int key)
 {
     constexpr std::array choosing = {Qt::Key_Left, Qt::Key_Right,  Qt::Key_Up,
                                      Qt::Key_Down, Qt::Key_PageUp, Qt::Key_PageDown,
                                      Qt::Key_End,  Qt::Key_Home,   Qt::Key_F2};
-    if (std::find(choosing.begin(), choosing.end(), key.key()) != choosing.end())
+    if (std::find(choosing.begin(), choosing.end(), key) != choosing.end())
         unchosen_.clear();
 }
 
@@ -535,7 +535,7 @@ bool _TTabela::event(QEvent *event)
 void _TTabela::keyPressEvent(QKeyEvent *event)
 {
     secondClick_.stop();
-    noteChoice(*event);
+    noteChoice(event->key());
     if (unchosen_.isEmpty()) // else the reason stays until the user looks up
         Test_ib(-1);
     event->accept();

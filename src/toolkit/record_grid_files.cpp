@@ -97,10 +97,11 @@ bool _TTabela::ExportHTML(Prompter &prompter, const WebPage &page)
     return true;
 }
 
-void _TTabela::CopyTableToClipboard(bool titles) const
+void _TTabela::CopyTableToClipboard(bool titles, int lastCol) const
 {
+    const CellBlock block{1, 1, lastCol == 0 ? FieldCount() : lastCol, DataRows()};
     QApplication::clipboard()->setMimeData(
-        clipboardData(rows(), {1, 1, FieldCount(), DataRows()}, titles, Copied::Rows).release());
+        clipboardData(rows(), block, titles, Copied::Rows).release());
 }
 
 /// All that is shown of them; what is only calculated may be missing.
