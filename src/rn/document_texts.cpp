@@ -75,10 +75,16 @@ void InitDocTextTemplates(TPLOAG &program)
         program.texts.AddText(legalBasesOf(program, benefitCode(benefit)));
 }
 
-QStringList LegalTexts(int benefitKind, const TPLOAG &program)
+LegalTexts legalTextsOf(int benefitKind, const TPLOAG &program)
 {
-    const QStringList *texts = program.texts.FindText(nameOfLegalTexts(benefitCode(benefitKind)));
-    return texts ? *texts : QStringList();
+    const QStringList *text = program.texts.FindText(nameOfLegalTexts(benefitCode(benefitKind)));
+    if (!text)
+        return {};
+    return {.kind = text->value(1),
+            .kindInLetters = text->value(2),
+            .act = text->mid(3, 2),
+            .otherBasis = text->mid(5, 2),
+            .priority = text->mid(7, 2)};
 }
 
 QString BenefitKindName(int benefitKind, const TPLOAG &program)

@@ -3,7 +3,7 @@
 // each line between two bars; legal bases come from the table of them, which users keep up to date.
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 class TPLOAG;
 
@@ -11,9 +11,16 @@ class TPLOAG;
 /// there: the table of legal bases may have changed.
 void InitDocTextTemplates(TPLOAG &program);
 
-/// The law by which a kind of benefit is reclaimed, for titles and reminders: a name, then eight
-/// lines at most. Empty for other receivables.
-QStringList LegalTexts(int benefitKind, const TPLOAG &program);
+/// The law by which a kind of benefit is reclaimed. All of it is empty for other receivables.
+struct LegalTexts {
+    QString kind = {};          ///< what is reclaimed, as titles call it
+    QString kindInLetters = {}; ///< and as reminders and notices do
+    // Two lines each
+    QStringList act = {};
+    QStringList otherBasis = {};
+    QStringList priority = {};
+};
+LegalTexts legalTextsOf(int benefitKind, const TPLOAG &program);
 
 /// Of a kind of benefit as calculation codes know it; empty for 0 and 1.
 QString BenefitKindName(int benefitKind, const TPLOAG &program);

@@ -277,12 +277,6 @@ static bool GenConstPrincipal(_HR &schedule, const InterestTerms &interest,
     return false;
 }
 
-/// Accrues on what the instalment repays, since the period began.
-static double accruedIn(const Instalment &row, PackedDate start, const InterestTerms &terms)
-{
-    return terms.CalcTableInterest(start, row.TerZR, row.RNG).interest;
-}
-
 /// How much of the interest was due when the period began: what goes beyond the interest that
 /// accrues since then on what the instalment repays.
 static void tellInitialInterest(_HR &schedule, const InterestTerms &terms)
@@ -294,8 +288,11 @@ static void tellInitialInterest(_HR &schedule, const InterestTerms &terms)
         row.ROds = RoundKwota(row.ROds - moved);
         left = RoundKwota(left - moved);
     };
-    for (Instalment &row : schedule.rows)
-        move(row, RoundKwota(row.ROds - accruedIn(row, schedule.terms.DtPSZ, terms)));
+    for (Instalment &row : schedule.rows) {
+        const double accrued =
+            terms.CalcTableInterest(schedule.terms.DtPSZ, row.TerZR, row.RNG).interest;
+        move(row, RoundKwota(row.ROds - accrued));
+    }
     // Some principal bears none, and grosze are rounded. The last instalment repays what is left.
     for (Instalment &row : std::views::reverse(schedule.rows))
         move(row, left);

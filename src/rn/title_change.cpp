@@ -67,7 +67,6 @@ private:
     Settlement withoutNewPayments(PackedDate day) const;
     Claims titled() const;
     Claims dueOf(const Settlement &settled) const;
-    double rounded(double amount) const;
     bool isOwnCost(const Receivable &row) const;
     CostsDue costsOf(RnDocument settled) const;
     void addPayments(TitleChange &change) const;
@@ -88,11 +87,6 @@ private:
 };
 
 // --- What is due of the title
-
-double TitleComparison::rounded(double amount) const
-{
-    return title_.version().roundsPositions ? RoundToUnit(amount, 0.1) : amount;
-}
 
 bool TitleComparison::isOwnCost(const Receivable &row) const
 {
@@ -127,9 +121,9 @@ Claims TitleComparison::dueOf(const Settlement &settled) const
         const ReceivableResult due = number > 0
                                          ? settled.document.receivables[size_t(number - 1)].result
                                          : ReceivableResult();
-        claims.amounts.push_back(rounded(due.principalDue));
+        claims.amounts.push_back(title_.version().rounded(due.principalDue));
         if (namesInterest(title_))
-            claims.interest.push_back(rounded(due.interestDue));
+            claims.interest.push_back(title_.version().rounded(due.interestDue));
     }
     const double costs = title_.CalcSummary().reminderCosts;
     const CostsDue due = costsOf(settled.document);

@@ -40,10 +40,9 @@ static void takePositions(_TYT &title, const TitleBasis &basis, const CalcCode &
         put(position, debtor.fields.GetTrimText(debtor.fields.FindField(field)));
     put(u"P14", debtor.peselDigits());
     date(u"P12", packed(BirthDateOfPesel(debtor.peselDigits())));
-    constexpr std::pair<int, QStringView> laws[] = {
-        {3, u"P29_1 P29_2"}, {5, u"P72_1 P72_2"}, {7, u"P77 P77_1"}};
-    for (const auto &[line, names] : laws)
-        setRunningText(title.positions, names, basis.legalTexts.mid(line, 2));
+    setRunningText(title.positions, u"P29_1 P29_2", basis.legalTexts.act);
+    setRunningText(title.positions, u"P72_1 P72_2", basis.legalTexts.otherBasis);
+    setRunningText(title.positions, u"P77 P77_1", basis.legalTexts.priority);
     if (const _DecUZ &decision = basis.document.decision; decision.HasDecision()) {
         date(u"P30_1b", decision.DtDecUZ);
         put(u"P30_1c", decision.NrDecUZ);
@@ -88,7 +87,7 @@ _TYT titleDataOf(const TitleBasis &basis)
         receivable.Kwt = roundedForTitle(row.result.principalDue);
         receivable.terZ = row.TerZ;
         TitleRow line;
-        line.P31 = basis.legalTexts.value(1);
+        line.P31 = basis.legalTexts.kind;
         line.P32 = FormatPeriodYM(row.TerZ);
         line.P33 = receivable.Kwt;
         receivable.dtOds1 = line.P36 = interestStartOf(claim, basis.settled(), basis.terms).day;

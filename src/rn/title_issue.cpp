@@ -99,12 +99,11 @@ void takeKind(_TW1 &title, const TitleBasis &basis, ObligorKind kind)
 void takeTexts(_TW1 &title, const TitleBasis &basis)
 {
     using enum TitleField;
-    // The second line is for the notification of a change.
-    title.setValue(Kind, basis.legalTexts.value(1));
-    constexpr std::tuple<int, TitleField, TitleField> laws[] = {
-        {3, Act, Act2}, {5, OtherBasis, OtherBasis2}, {7, Priority, Priority2}};
-    for (const auto &[line, first, second] : laws)
-        title.setRunningText(first, second, basis.legalTexts.mid(line, 2));
+    const LegalTexts &texts = basis.legalTexts;
+    title.setValue(Kind, texts.kind);
+    title.setRunningText(Act, Act2, texts.act);
+    title.setRunningText(OtherBasis, OtherBasis2, texts.otherBasis);
+    title.setRunningText(Priority, Priority2, texts.priority);
     const _DecUZ &decision = basis.document.decision;
     if (!decision.HasDecision())
         return;
@@ -147,16 +146,14 @@ void takeReminderCosts(_TW1 &title, const TitleBasis &basis)
 
 void takePositions(_TW1 &title, const TitleBasis &basis)
 {
-    const auto rounded = [&](double amount) {
-        return title.version().roundsPositions ? RoundToUnit(amount, 0.1) : amount;
-    };
+    const TitleVersion &version = title.version();
     title.Positions.clear();
     for (const TitleClaim &claim : claimsOf(basis.settled(), namesInterest(title))) {
         const BenefitPeriod period = GetBenefitPeriod(claim.receivable.TerZ, benefitOf(basis));
         title.Positions.push_back(
-            {.amount = rounded(claim.receivable.result.principalDue),
+            {.amount = version.rounded(claim.receivable.result.principalDue),
              .interestFrom = interestStartOf(claim, basis.settled(), basis.terms).day,
-             .interest = rounded(claim.interest),
+             .interest = version.rounded(claim.interest),
              .periodFrom = period.from,
              .periodTo = period.to});
     }
@@ -225,7 +222,7 @@ TitleBasis basisOf(_DokRN1 document, const Settlement &settlement)
 {
     document.showsInstalments = false;
     document.main = settlement.document;
-    return {.document = std::move(document), .legalTexts = {}, .terms = settlement.terms};
+    return {.document = std::move(document), .terms = settlement.terms};
 }
 
 bool namesInterest(const _TW1 &title)

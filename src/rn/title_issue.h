@@ -2,18 +2,17 @@
 // the attachments name the obligor, the decision and the reminder. Nothing is typed twice.
 #pragma once
 
+#include "rn/document_texts.h"
 #include "rn/splits.h"
 #include "rn/whole_document.h"
-
-#include <QStringList>
 
 #include <optional>
 
 struct Settlement;
 
 struct TitleBasis {
-    _DokRN1 document;         ///< with the results of its rows
-    QStringList legalTexts;   ///< of the kind of benefit; the first line is their name
+    _DokRN1 document = {}; ///< with the results of its rows
+    LegalTexts legalTexts = {};
     InterestTerms terms = {}; ///< by which it was settled
 
     const RnDocument &settled() const { return document.shown(); }

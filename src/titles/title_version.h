@@ -7,6 +7,7 @@
 
 #include "core/document_sections.h"
 #include "core/field_set.h"
+#include "core/money.h"
 #include "parties/obligor_kinds.h"
 
 #include <array>
@@ -174,6 +175,11 @@ struct TitleVersion {
     QString lettered(QStringView text, QChar part) const;
     /// Whether its bit is among those of the versions; without any, all are meant.
     bool isOneOf(int versions) const { return versions == 0 || (versions & 1 << number) != 0; }
+    /// An amount as its positions state it.
+    double rounded(double amount) const
+    {
+        return roundsPositions ? RoundToUnit(amount, 0.1) : amount;
+    }
 };
 
 inline constexpr int newestTitleVersion = 7; ///< the one that the menus offer

@@ -11,8 +11,6 @@ constexpr int bit(ObligorKind kind)
 {
     return 1 << int(kind);
 }
-constexpr int persons = bit(Person) | bit(Couple) | bit(JointProperty);
-constexpr int firms = bit(Partnership) | bit(Other);
 
 constexpr int firstForm = 1 << 1;
 constexpr int laterForms = ~firstForm;

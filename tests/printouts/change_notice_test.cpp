@@ -6,6 +6,7 @@
 #include "printouts/sample_statement.h"
 #include "rn/reminder.h"
 #include "rn/settlement.h"
+#include "rn/typed_rows.h"
 #include "titles/title.h"
 
 using namespace Qt::StringLiterals;
@@ -16,22 +17,6 @@ class ChangeNoticeTest : public QObject
 
     static PackedDate date(int year, int month, int day) { return PackDate(year, month, day); }
 
-    static Receivable owed(double amount, PackedDate dueDate, const QString &description)
-    {
-        Receivable row;
-        row.kwtN = amount;
-        row.TerZ = dueDate;
-        row.OpisN = description;
-        return row;
-    }
-    static Payment paid(double amount, PackedDate day, const QString &description)
-    {
-        Payment row;
-        row.kwtWpl = amount;
-        row.dtWpl = day;
-        row.OpisWpl = description;
-        return row;
-    }
     /// Two benefits of one month, one of another, and costs; what was paid before the title is no
     /// news.
     Settlement settled() const

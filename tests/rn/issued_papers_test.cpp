@@ -9,6 +9,7 @@
 #include "rn/schedule_document.h"
 #include "rn/schedule_generation.h"
 #include "rn/title_data_issue.h"
+#include "rn/typed_rows.h"
 
 using namespace Qt::StringLiterals;
 
@@ -82,28 +83,24 @@ private Q_SLOTS:
         QTest::addColumn<QString>("others");
         QTest::addColumn<QString>("decision");
         using Change = std::function<void(_DokRN1 &)>;
-        const auto paid = [](PackedDate day) -> Change {
-            return [day](_DokRN1 &document) {
-                Payment &payment = document.main.payments.emplace_back();
-                payment.kwtWpl = 200;
-                payment.dtWpl = day;
-            };
+        const auto pay = [](PackedDate day) -> Change {
+            return [day](_DokRN1 &document) { document.main.payments.push_back(paid(200, day)); };
         };
         const QString less = u"należność główna: było 1 500,00, jest 1 300,00"_s;
         const QString otherCosts = u"koszty: było 0,00, jest 16,00"_s;
         const QString otherRows =
             u"należność główna: było 500,00 + 1 000,00, jest 450,00 + 1 050,00"_s;
         QTest::newRow("a payment entered late")
-            << paid(PackDate(2024, 5, 9)) << less << less << less;
+            << pay(PackDate(2024, 5, 9)) << less << less << less;
         QTest::newRow("a payment since")
-            << paid(PackDate(2024, 5, 14)) << QString() << QString() << QString();
+            << pay(PackDate(2024, 5, 14)) << QString() << QString() << QString();
         const Change notSent = [](_DokRN1 &document) {
             document.titles.LastMainTitle()->StatusSet.dates.DtWys = 0;
             document.title.status.DtWys = 0;
         };
         QTest::newRow("a payment since, before it is sent") << Change([=](_DokRN1 &document) {
             notSent(document);
-            paid(PackDate(2024, 5, 14))(document);
+            pay(PackDate(2024, 5, 14))(document);
         }) << less << QString() << QString();
         const auto writtenOff = [](_DokRN1 &document) {
             document.main.header.KWF = u"NO1KC0"_s;
@@ -118,7 +115,7 @@ private Q_SLOTS:
         }) << less << QString() << QString();
         QTest::newRow("a planned payment") << Change([=](_DokRN1 &document) {
             notSent(document);
-            paid(PackDate(2024, 6, 14))(document);
+            pay(PackDate(2024, 6, 14))(document);
         }) << QString() << QString() << QString();
         QTest::newRow("a later debt") << Change([=](_DokRN1 &document) {
             notSent(document);
@@ -130,10 +127,7 @@ private Q_SLOTS:
             document.main.receivables[1].kwtN -= 50;
         }) << otherRows << otherRows << otherRows;
         QTest::newRow("costs") << Change([](_DokRN1 &document) {
-            Receivable &costs = document.main.receivables.emplace_back();
-            costs.kwtN = 16;
-            costs.TerZ = PackDate(2024, 5, 2);
-            costs.OpisN = u"<KU>"_s;
+            document.main.receivables.push_back(owed(16, PackDate(2024, 5, 2), u"<KU>"_s));
         }) << otherCosts << QString()
                                << otherCosts;
     }
@@ -141,11 +135,8 @@ private Q_SLOTS:
     {
         _DokRN1 document;
         document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
-        for (const double amount : {1000, 500}) {
-            Receivable &row = document.main.receivables.emplace_back();
-            row.kwtN = amount;
-            row.TerZ = PackDate(2024, 3, 31);
-        }
+        document.main.receivables = {owed(1000, PackDate(2024, 3, 31)),
+                                     owed(500, PackDate(2024, 3, 31))};
         issue(document, PackDate(2024, 5, 10), newestTitleVersion);
         QFETCH(const std::function<void(_DokRN1 &)>, change);
         change(document);
@@ -162,25 +153,15 @@ private Q_SLOTS:
     {
         _DokRN1 document;
         document.main.header = {u"US1K00"_s, u"Nowak"_s, 0, 0, 0};
-        const auto pay = [&](double amount, PackedDate day, const QString &description) {
-            Payment &row = document.main.payments.emplace_back();
-            row.kwtWpl = amount;
-            row.dtWpl = day;
-            row.OpisWpl = description;
-        };
-        for (const auto &[amount, day] :
-             {std::pair(500, PackDate(2024, 1, 31)), std::pair(300, PackDate(2024, 2, 29))}) {
-            Receivable &row = document.main.receivables.emplace_back();
-            row.kwtN = amount;
-            row.TerZ = day;
-        }
-        pay(500, PackDate(2024, 4, 2), u"<NG>"_s);
+        document.main.receivables = {owed(500, PackDate(2024, 1, 31)),
+                                     owed(300, PackDate(2024, 2, 29))};
+        document.main.payments = {paid(500, PackDate(2024, 4, 2), u"<NG>"_s)};
         issue(document, PackDate(2024, 5, 10), newestTitleVersion);
         _TW1 &title = *document.titles.LastMainTitle();
         title.StatusSet.dates.DtWys = 0;
-        pay(5, PackDate(2024, 5, 13), {});
+        document.main.payments.push_back(paid(5, PackDate(2024, 5, 13)));
         QCOMPARE(changedAmounts(document, title, tables_), QStringList());
-        pay(20, PackDate(2024, 5, 14), {});
+        document.main.payments.push_back(paid(20, PackDate(2024, 5, 14)));
         QVERIFY(!changedAmounts(document, title, tables_).isEmpty());
     }
 
@@ -201,14 +182,12 @@ private Q_SLOTS:
         CalcCode code = CalcCode::of(u"NO1K00"_s);
         code.writeOffColumns = code.refundColumns = true;
         document.main.header = {code.text(), u"Nowak"_s, PackDate(2024, 5, 17), 0, 0};
-        Receivable &row = document.main.receivables.emplace_back();
-        row.kwtN = 1000;
-        row.TerZ = PackDate(2024, 3, 31);
+        document.main.receivables = {owed(1000, PackDate(2024, 3, 31))};
+        document.main.payments = {paid(100, PackDate(2024, 4, 2))};
+        Receivable &row = document.main.receivables.front();
         row.kwtODP = writtenOff;
         row.dtODP = writtenOff > 0 ? PackDate(2024, 5, 14) : 0;
-        Payment &payment = document.main.payments.emplace_back();
-        payment.kwtWpl = 100;
-        payment.dtWpl = PackDate(2024, 4, 2);
+        Payment &payment = document.main.payments.front();
         payment.kwtZwrt = refunded;
         payment.dtZwrt = refunded > 0 ? PackDate(2024, 5, 14) : 0;
         const Settlement settled = settleDocument(document.main, tables_).settlement.value();

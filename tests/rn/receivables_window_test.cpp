@@ -5,9 +5,10 @@
 #include "core/windows1250.h"
 #include "harness/for_everyone.h"
 #include "platform/files.h"
-#include "receivables_trial.h"
+#include "rn/receivables_trial.h"
 #include "rn/rn_document_file.h"
-#include "sample_document.h"
+#include "rn/sample_document.h"
+#include "rn/typed_rows.h"
 #include "toolkit/record_grid.h"
 
 #include <QClipboard>
@@ -172,33 +173,19 @@ private Q_SLOTS:
         // What the engine gives for the same document.
         RnDocument document;
         document.header.KWF = u"US1K40"_s;
-        const auto owe = [&](double amount, PackedDate date, const QString &text) {
-            Receivable &row = document.receivables.emplace_back();
-            row.kwtN = amount;
-            row.TerZ = date;
-            row.OpisN = text;
-        };
-        owe(1200, PackDate(2021, 3, 31), {});
-        owe(1200, PackDate(2021, 6, 30), {});
-        owe(1350.5, PackDate(2021, 9, 30), {});
-        owe(800, PackDate(2022, 2, 15), {});
-        document.receivables.back().kwtODP = 100;
-        document.receivables.back().dtODP = PackDate(2023, 1, 2);
-        owe(640.25, PackDate(2022, 11, 14), {});
-        owe(1500, PackDate(2023, 4, 28), {});
-        owe(11.6, PackDate(2023, 5, 10), u"<KU>"_s);
-        owe(900, PackDate(2024, 1, 31), {});
-        const auto pay = [&](double amount, PackedDate date, const QString &text) {
-            Payment &row = document.payments.emplace_back();
-            row.kwtWpl = amount;
-            row.dtWpl = date;
-            row.OpisWpl = text;
-        };
-        pay(500, PackDate(2021, 8, 10), {});
-        pay(1000, PackDate(2022, 3, 1), {});
-        pay(300, PackDate(2022, 12, 20), u"<NG>"_s);
-        pay(750, PackDate(2023, 6, 30), {});
-        pay(2000, PackDate(2024, 3, 15), {});
+        document.receivables = {owed(1200, PackDate(2021, 3, 31)),
+                                owed(1200, PackDate(2021, 6, 30)),
+                                owed(1350.5, PackDate(2021, 9, 30)),
+                                owed(800, PackDate(2022, 2, 15)),
+                                owed(640.25, PackDate(2022, 11, 14)),
+                                owed(1500, PackDate(2023, 4, 28)),
+                                owed(11.6, PackDate(2023, 5, 10), u"<KU>"_s),
+                                owed(900, PackDate(2024, 1, 31))};
+        document.receivables[3].kwtODP = 100;
+        document.receivables[3].dtODP = PackDate(2023, 1, 2);
+        document.payments = {paid(500, PackDate(2021, 8, 10)), paid(1000, PackDate(2022, 3, 1)),
+                             paid(300, PackDate(2022, 12, 20), u"<NG>"_s),
+                             paid(750, PackDate(2023, 6, 30)), paid(2000, PackDate(2024, 3, 15))};
         document.breaks = {{PackDate(2022, 1, 1), PackDate(2022, 3, 31)}};
         const Settlement expected =
             settle(document, PackDate(2024, 5, 17), user().tables.rates(InterestKind::US));
@@ -940,10 +927,7 @@ private Q_SLOTS:
     {
         _DokRN1 document = sampleDocument();
         document.main.header.KWF = u"US1K20"_s;
-        Payment received;
-        received.kwtWpl = 55;
-        received.dtWpl = PackDate(2024, 7, 1);
-        document.instalments.payments = {received};
+        document.instalments.payments = {paid(55, PackDate(2024, 7, 1))};
         QCOMPARE(SaveToFile(document, path(u"a.vyc"_s)), QString());
         QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
         const auto hasSchedule = [this](const QString &file) {

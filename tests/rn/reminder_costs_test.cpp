@@ -3,6 +3,7 @@
 #include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
 #include "rn/settlement.h"
+#include "rn/typed_rows.h"
 
 using namespace Qt::StringLiterals;
 
@@ -13,25 +14,13 @@ class ReminderCostsTest : public QObject
 
     static PackedDate date(int month, int day) { return PackDate(2024, month, day); }
 
-    static Receivable owed(double amount, PackedDate dueDate, const QString &description)
-    {
-        Receivable row;
-        row.kwtN = amount;
-        row.TerZ = dueDate;
-        row.OpisN = description;
-        return row;
-    }
     static RnDocument settled(const std::vector<Receivable> &costs, double paid)
     {
         RnDocument document;
         document.header = {u"US1K00"_s, {}, date(5, 31), 0, 0};
         document.receivables = costs;
         document.receivables.push_back(owed(1000, date(1, 31), u"Czynsz"_s));
-        Payment payment;
-        payment.kwtWpl = paid;
-        payment.dtWpl = date(5, 10);
-        payment.OpisWpl = u"<KU>"_s;
-        document.payments = {payment};
+        document.payments = {::paid(paid, date(5, 10), u"<KU>"_s)};
         return settle(document, document.header.DtBr, {}).document;
     }
     static _UPO reminder(PackedDate delivered)

@@ -1,7 +1,7 @@
 // What the calculator offers, by the state of its document.
 #include "harness/harness.h"
+#include "rn/sample_document.h"
 #include "rn/windows/rn_command_state.h"
-#include "sample_document.h"
 
 using namespace Qt::StringLiterals;
 

@@ -3,7 +3,7 @@
 #include "harness/harness.h"
 #include "platform/files.h"
 #include "rn/rn_document_file.h"
-#include "sample_document.h"
+#include "rn/sample_document.h"
 
 #include <QTemporaryDir>
 

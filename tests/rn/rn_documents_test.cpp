@@ -1,8 +1,8 @@
 #include "harness/harness.h"
 #include "rn/calc_code.h"
 #include "rn/rn_document_file.h"
+#include "rn/sample_document.h"
 #include "rn/windows/rn_documents.h"
-#include "sample_document.h"
 
 using namespace Qt::StringLiterals;
 

@@ -10,6 +10,7 @@
 #include "rn/schedule_generation.h"
 #include "rn/settlement.h"
 #include "rn/transcript.h"
+#include "rn/typed_rows.h"
 
 using namespace Qt::StringLiterals;
 
@@ -68,11 +69,7 @@ void addTerms(ScheduleCase &test, const QString &text)
 
 Receivable reminderCosts(PackedDate delivered)
 {
-    Receivable row;
-    row.kwtN = 16;
-    row.TerZ = delivered;
-    row.OpisN = u"<KU>"_s;
-    return row;
+    return owed(16, delivered, u"<KU>"_s);
 }
 
 double costsOf(const ScheduledDebt &debt)
@@ -315,10 +312,7 @@ void ScheduleGenerationTest::laterCostsAreLeftOut()
 {
     RnDocument document;
     document.header.DtBr = PackDate(2024, 5, 31);
-    Receivable rent;
-    rent.kwtN = 1000;
-    rent.TerZ = PackDate(2024, 1, 31);
-    document.receivables = {rent};
+    document.receivables = {owed(1000, PackDate(2024, 1, 31))};
     _UPO reminder;
     reminder.rows.push_back({});
     reminder.rows[0].dtUPO = PackDate(2024, 4, 10);

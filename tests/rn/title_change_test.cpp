@@ -3,6 +3,7 @@
 #include "rn/settlement.h"
 #include "rn/title_change.h"
 #include "rn/title_issue.h"
+#include "rn/typed_rows.h"
 
 #include <functional>
 
@@ -18,21 +19,9 @@ class TitleChangeTest : public QObject
 
     static PackedDate date(int month, int day) { return PackDate(2024, month, day); }
 
-    static Receivable owed(double amount, PackedDate dueDate, const QString &description)
-    {
-        Receivable row;
-        row.kwtN = amount;
-        row.TerZ = dueDate;
-        row.OpisN = description;
-        return row;
-    }
     static Changes pay(double amount, PackedDate day, const QString &description = u"<NG>"_s)
     {
-        return [=](_DokRN1 &document) {
-            Payment row;
-            row.kwtWpl = amount;
-            row.dtWpl = day;
-            row.OpisWpl = description;
+        return [row = paid(amount, day, description)](_DokRN1 &document) {
             document.main.payments.push_back(row);
         };
     }

@@ -30,8 +30,7 @@ class TitleIssueTest : public QObject
     static TitleBasis basis(const QString &code = u"US1K03"_s)
     {
         TitleBasis basis{
-            .document = {},
-            .legalTexts = {u"txt"_s, u"Świadczenia"_s, u"-"_s, u"Ustawa"_s, u"art. 30"_s}};
+            .legalTexts = {.kind = u"Świadczenia"_s, .act = {u"Ustawa"_s, u"art. 30"_s}}};
         _DokRN1 &document = basis.document;
         document.main.header = {code, u"Kowalski - świadczenia"_s, date(5, 31), 0, 0};
         document.main.receivables = {owed(365.04, date(1, 31), u"Styczeń"_s, 12.1),
@@ -82,7 +81,8 @@ private Q_SLOTS:
         const QString act = QString(u"ustawa "_s).repeated(18).trimmed();
         const QString journal = QString(u"poz. 1 "_s).repeated(18).trimmed();
         const QString town(36, u'W');
-        basis.legalTexts = {u"txt"_s, kind, {}, act, journal, u"art. 1"_s, u"ust. 2"_s};
+        basis.legalTexts = {
+            .kind = kind, .act = {act, journal}, .otherBasis = {u"art. 1"_s, u"ust. 2"_s}};
         basis.document.debtor.fields.SetTextByName(u"Mst", town);
         const _TW1 title = newTitle(basis).title.value();
         QCOMPARE(title.value(u"DP2"), kind);
@@ -294,7 +294,7 @@ private Q_SLOTS:
         int titles = 0;
         for (int i = 0; i < 2000; ++i) {
             const QString kind = QStringList{u"US"_s, u"PD"_s, u"PZ"_s, u"MX"_s}[i % 4];
-            TitleBasis settled{.document = {}, .legalTexts = {}};
+            TitleBasis settled;
             RnDocument &document = settled.document.main;
             document = documents.next(u"%1%2K"_s.arg(kind).arg(i % 5));
             document.header.DtBr = day;
@@ -332,8 +332,7 @@ private Q_SLOTS:
             row.TerZ = dueDate;
             row.OpisN = description;
             document.receivables = {row};
-            TitleBasis basis{.document = {}, .legalTexts = {}};
-            basis.document.main = settle(document, document.header.DtBr, rates).document;
+            const TitleBasis basis = basisOf({}, settle(document, document.header.DtBr, rates));
             return std::pair(newTitle(basis), titleDataOf(basis));
         };
         for (const QString &text : {u"Czynsz"_s, u"<NO> Grzywna"_s}) {

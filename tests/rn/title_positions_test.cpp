@@ -4,6 +4,7 @@
 #include "rn/title_claims.h"
 #include "rn/title_issue.h"
 #include "rn/title_positions.h"
+#include "rn/typed_rows.h"
 
 using namespace Qt::StringLiterals;
 
@@ -41,13 +42,9 @@ private Q_SLOTS:
         QFETCH(double, paid);
         RnDocument document;
         document.header = {code, u"Nowak"_s, PackDate(2017, 4, 30), 0, 0};
-        Receivable &row = document.receivables.emplace_back();
-        row.kwtN = 1000;
-        row.TerZ = PackDate(2015, 4, 30);
-        Payment &payment = document.payments.emplace_back();
-        payment.kwtWpl = std::abs(paid);
-        payment.dtWpl = PackDate(2016, 4, 30);
-        payment.OpisWpl = paid < 0 ? u"<OD>"_s : QString();
+        document.receivables = {owed(1000, PackDate(2015, 4, 30))};
+        document.payments = {
+            ::paid(std::abs(paid), PackDate(2016, 4, 30), paid < 0 ? u"<OD>"_s : QString())};
         const Settlement settled = settle(document, document.header.DtBr, rates_);
         const InterestStart start =
             interestStartOf(settled.document.receivables[0], settled.document, settled.terms);
@@ -91,9 +88,7 @@ private Q_SLOTS:
             RnDocument document = documents.next(u"US%1K"_s.arg(i % 5));
             document.header.DtBr = day;
             const Settlement settled = settle(document, day, rates_);
-            TitleBasis basis{.document = {}, .legalTexts = {}, .terms = settled.terms};
-            basis.document.main = settled.document;
-            const std::optional<_TW1> title = newTitle(basis).title;
+            const std::optional<_TW1> title = newTitle(basisOf({}, settled)).title;
             if (!title)
                 continue;
             std::vector<int> rows;
@@ -111,21 +106,13 @@ private Q_SLOTS:
     /// Of a receivable whose due date was corrected, only a typed period is lost.
     void onlyTypedPeriodsAreMissed()
     {
-        TitleBasis basis{.document = {}, .legalTexts = {}};
-        RnDocument &document = basis.document.main;
+        RnDocument document;
         document.header = {u"US1K00"_s, u"Nowak"_s, PackDate(2020, 6, 30), 0, 0};
-        document.receivables.resize(1);
-        document.receivables[0].kwtN = 1200;
-        document.receivables[0].TerZ = PackDate(2019, 3, 31);
-        const auto titleOf = [&](const Settlement &settled) {
-            basis.terms = settled.terms;
-            document = settled.document;
-            return *newTitle(basis).title;
-        };
-        _TW1 before = titleOf(settle(document, document.header.DtBr, rates_));
+        document.receivables = {owed(1200, PackDate(2019, 3, 31))};
+        _TW1 before = *newTitle(basisOf({}, settle(document, document.header.DtBr, rates_))).title;
         document.receivables[0].TerZ = PackDate(2019, 5, 31);
         const Settlement settled = settle(document, document.header.DtBr, rates_);
-        _TW1 title = titleOf(settled);
+        _TW1 title = *newTitle(basisOf({}, settled)).title;
         QCOMPARE(keepPeriods(title, before, settled).lost, QStringList());
         QCOMPARE(title.Positions[0].periodFrom, PackDate(2019, 5, 31));
         before.Positions[0].periodFrom = PackDate(2019, 3, 1);
@@ -136,38 +123,24 @@ private Q_SLOTS:
     /// The next payment leaves the first with an amount that is nearer to the second's.
     void aPeriodOfACorrectedDueDateIsTold()
     {
-        TitleBasis basis{.document = {}, .legalTexts = {}};
-        RnDocument &document = basis.document.main;
+        RnDocument document;
         document.header.KWF = u"US2K00"_s;
-        document.receivables.resize(2);
-        document.receivables[0].kwtN = 1000;
-        document.receivables[0].TerZ = PackDate(2024, 1, 15);
-        document.receivables[1].kwtN = 834;
-        document.receivables[1].TerZ = PackDate(2024, 2, 2);
-        const auto pay = [&](double amount, PackedDate day) {
-            Payment &payment = document.payments.emplace_back();
-            payment.kwtWpl = amount;
-            payment.dtWpl = day;
-        };
+        document.receivables = {owed(1000, PackDate(2024, 1, 15)), owed(834, PackDate(2024, 2, 2))};
+        document.payments = {paid(292, PackDate(2024, 3, 1))};
         const auto settledOn = [&](PackedDate day) {
             document.header.DtBr = day;
-            const Settlement settled = settle(document, day, rates_);
-            document = settled.document;
-            basis.terms = settled.terms;
-            return settled;
+            return settle(document, day, rates_);
         };
-        pay(292, PackDate(2024, 3, 1));
-        settledOn(PackDate(2024, 3, 1));
-        const _TW1 before = *newTitle(basis).title;
+        const _TW1 before = *newTitle(basisOf({}, settledOn(PackDate(2024, 3, 1)))).title;
         document.receivables[0].TerZ = PackDate(2024, 1, 5);
         const Settlement settled = settledOn(PackDate(2024, 4, 2));
-        _TW1 title = *newTitle(basis).title;
+        _TW1 title = *newTitle(basisOf({}, settled)).title;
         const KeptPeriods periods = keepPeriods(title, before, settled);
         QCOMPARE(periods.lost, QStringList());
         QCOMPARE(periods.doubtful.size(), 1);
         QVERIFY2(periods.doubtful[0].contains(u"2024.01.15, a z terminu zapłaty wynika 2024.01.05"),
                  qPrintable(periods.doubtful[0]));
-        pay(359.28, PackDate(2024, 4, 2));
+        document.payments.push_back(paid(359.28, PackDate(2024, 4, 2)));
         QCOMPARE(receivablesOf(title, settledOn(PackDate(2024, 4, 2))), (std::vector{1, 2}));
     }
 
@@ -178,18 +151,11 @@ private Q_SLOTS:
         QTest::addColumn<Receivable>("first");
         QTest::addColumn<Receivable>("second");
         QTest::addColumn<double>("paid");
-        const auto row = [](const QString &mark, double amount, PackedDate dueDate) {
-            Receivable receivable;
-            receivable.OpisN = mark;
-            receivable.kwtN = amount;
-            receivable.TerZ = dueDate;
-            return receivable;
-        };
         const PackedDate march = PackDate(2019, 3, 31);
         QTest::newRow("before another")
-            << row(u"<NO>"_s, 1200, march) << row({}, 1210, PackDate(2019, 4, 30)) << 500.0;
+            << owed(1200, march, u"<NO>"_s) << owed(1210, PackDate(2019, 4, 30)) << 500.0;
         QTest::newRow("of the same day")
-            << row({}, 1000, march) << row(u"<NO>"_s, 1050, march) << 60.0;
+            << owed(1000, march) << owed(1050, march, u"<NO>"_s) << 60.0;
     }
     void whatBearsNoInterestIsFoundAgain()
     {
@@ -199,12 +165,9 @@ private Q_SLOTS:
         RnDocument document;
         document.header = {u"US1K20"_s, u"Nowak"_s, PackDate(2020, 6, 30), 0, 0};
         document.receivables = {first, second};
-        TitleBasis basis{.document = {}, .legalTexts = {}};
-        basis.document.main = settle(document, document.header.DtBr, rates_).document;
-        const _TW1 title = *newTitle(basis).title;
-        Payment &payment = document.payments.emplace_back();
-        payment.kwtWpl = paid;
-        payment.dtWpl = PackDate(2019, 5, 31);
+        const _TW1 title =
+            *newTitle(basisOf({}, settle(document, document.header.DtBr, rates_))).title;
+        document.payments = {::paid(paid, PackDate(2019, 5, 31))};
         QCOMPARE(receivablesOf(title, settle(document, document.header.DtBr, rates_)),
                  (std::vector{1, 2}));
     }

@@ -98,12 +98,9 @@ class OlderTitlesTest : public QObject
         costs.TerZ = PackDate(2021, 6, 20);
         costs.OpisN = u"<KU>Upomnienie"_s;
         rents.receivables.push_back(costs);
-        TitleBasis basis;
-        const Settlement settled = samples_.settled(rents, rents.header.DtBr);
-        basis.document.main = settled.document;
-        basis.terms = settled.terms;
+        TitleBasis basis = basisOf({}, samples_.settled(rents, rents.header.DtBr));
         basis.document.debtor = samples_.debtor;
-        basis.legalTexts = {u"txt"_s, u"Czynsz"_s, {}, u"Ustawa"_s};
+        basis.legalTexts = {.kind = u"Czynsz"_s, .act = {u"Ustawa"_s}};
         return titleDataOf(basis);
     }
 

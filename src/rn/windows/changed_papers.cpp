@@ -2,24 +2,15 @@
 
 #include "rates/program_tables.h"
 #include "rn/windows/receivables_window.h"
-#include "rn/windows/rn_form.h"
 #include "toolkit/prompter.h"
 
 using namespace Qt::StringLiterals;
-
-_DokRN1 countedDocument(ReceivablesWindow &window)
-{
-    _DokRN1 document = window.document();
-    if (!window.form().TabW().takesPart())
-        document.shown().payments.clear();
-    return document;
-}
 
 template <typename Paper>
 static QStringList changes(const Paper &paper, ReceivablesWindow &window)
 {
     window.tables().readChanged();
-    const QStringList changes = changedAmounts(countedDocument(window), paper, window.tables());
+    const QStringList changes = changedAmounts(window.countedDocument(), paper, window.tables());
     return changes.isEmpty() || window.typedDocument()
                ? changes
                : QStringList{

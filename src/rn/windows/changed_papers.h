@@ -7,9 +7,6 @@
 
 class ReceivablesWindow;
 
-/// As "&OBLICZ" takes it: without payments when their table takes no part.
-_DokRN1 countedDocument(ReceivablesWindow &window);
-
 /// As changedAmounts tells them. A text that is no value was taken for nothing: then only its cell,
 /// to which the user is led, can be told.
 QStringList changesOf(const _TW1 &title, ReceivablesWindow &window);

@@ -184,15 +184,11 @@ static void attachToBenefits(_DokRN1 &document, TPLOAG &tables)
     document.reminder =
         makeReminder(settle(owed, letter.dtUPO, rates), ReminderKind::Reminder, letter);
 
-    TitleBasis basis;
-    basis.document = document;
-    basis.legalTexts = LegalTexts(CalcCode::of(document.main.header.KWF).benefitKind, tables);
     RnDocument unpaid = document.main;
     unpaid.payments.clear();
     unpaid.header.DtBr = PackDate(2017, 8, 1);
-    const Settlement settled = settle(unpaid, unpaid.header.DtBr, rates);
-    basis.document.main = settled.document;
-    basis.terms = settled.terms;
+    TitleBasis basis = basisOf(document, settle(unpaid, unpaid.header.DtBr, rates));
+    basis.legalTexts = legalTextsOf(CalcCode::of(document.main.header.KWF).benefitKind, tables);
     constexpr int versionOfThatYear = 3;
     if (auto title = newTitle(basis, {}, versionOfThatYear).title) {
         title->setValue(u"NrTW", u"SR/1708/001"_s);

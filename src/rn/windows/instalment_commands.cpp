@@ -366,24 +366,22 @@ void removeDecision(ReceivablesWindow &window)
 
 void addInstalments(ReceivablesWindow &window)
 {
-    const auto give = [&window](const QString &command, void (*routine)(ReceivablesWindow &)) {
-        window.commands().setRoutine(command, [&window, routine] { routine(window); });
-    };
-    give(u"AcMkHR"_s, make);
-    give(u"AcKorHR"_s, correct);
-    give(u"AcDelHR"_s, remove);
-    give(u"AcDispHR"_s, show);
-    give(u"AcPrintHR"_s, print);
-    give(u"TMIInsWplHR"_s, enterPayments);
-    give(u"AcMkDecHR"_s, makeDecision);
-    give(u"AcEditDecHR"_s, showDecision);
-    give(u"AcDelDecHR"_s, removeDecision);
-    give(u"AcEditHR"_s, [](ReceivablesWindow &owner) { owner.showInstalments(true); });
-    window.commands().setRoutine(u"SBtnHarmonogram"_s, [&window] {
+    CommandSet &commands = window.commands();
+    commands.setRoutine(u"AcMkHR"_s, [&window] { make(window); });
+    commands.setRoutine(u"AcKorHR"_s, [&window] { correct(window); });
+    commands.setRoutine(u"AcDelHR"_s, [&window] { remove(window); });
+    commands.setRoutine(u"AcDispHR"_s, [&window] { show(window); });
+    commands.setRoutine(u"AcPrintHR"_s, [&window] { print(window); });
+    commands.setRoutine(u"TMIInsWplHR"_s, [&window] { enterPayments(window); });
+    commands.setRoutine(u"AcMkDecHR"_s, [&window] { makeDecision(window); });
+    commands.setRoutine(u"AcEditDecHR"_s, [&window] { showDecision(window); });
+    commands.setRoutine(u"AcDelDecHR"_s, [&window] { removeDecision(window); });
+    commands.setRoutine(u"AcEditHR"_s, [&window] { window.showInstalments(true); });
+    commands.setRoutine(u"SBtnHarmonogram"_s, [&window] {
         window.showInstalments(window.commands()[u"SBtnHarmonogram"_s]->isChecked());
     });
     // While the instalments are shown, the menu of all attachments is closed.
-    window.commands().setRoutine(u"TBtnHR"_s, [&window] {
+    commands.setRoutine(u"TBtnHR"_s, [&window] {
         if (!window.attachments().showsInstalments) {
             show(window);
             return;
@@ -398,6 +396,5 @@ void addInstalments(ReceivablesWindow &window)
     const auto typed = std::make_shared<TypedTerms>();
     QObject::connect(&window, &ReceivablesWindow::begunAnew, &window,
                      [typed] { *typed = {}; }); // the next debtor is another
-    window.commands().setRoutine(u"TmiAHR"_s,
-                                 [&window, typed] { makeForNoDocument(window, *typed); });
+    commands.setRoutine(u"TmiAHR"_s, [&window, typed] { makeForNoDocument(window, *typed); });
 }

@@ -75,11 +75,9 @@ void remove(ReceivablesWindow &window)
 
 void addOlderTitles(ReceivablesWindow &window)
 {
-    const auto give = [&](const QString &command, void (*routine)(ReceivablesWindow &)) {
-        window.commands().setRoutine(command, [&window, routine] { routine(window); });
-    };
-    give(u"AcMkTYT"_s, issue);
-    give(u"AcTYT"_s, showData);
-    give(u"AcAktTYT"_s, open);
-    give(u"AcDelTyt"_s, remove);
+    CommandSet &commands = window.commands();
+    commands.setRoutine(u"AcMkTYT"_s, [&window] { issue(window); });
+    commands.setRoutine(u"AcTYT"_s, [&window] { showData(window); });
+    commands.setRoutine(u"AcAktTYT"_s, [&window] { open(window); });
+    commands.setRoutine(u"AcDelTyt"_s, [&window] { remove(window); });
 }

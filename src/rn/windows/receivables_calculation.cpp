@@ -15,13 +15,10 @@ bool ReceivablesWindow::mayCalculate()
     return checkDate() && settleTyped() && warn();
 }
 
-/// The result is shown once the user has read the warnings. A table that takes no part is left out.
+/// The result is shown once the user has read the warnings.
 bool ReceivablesWindow::settleTyped()
 {
-    RnDocument typed = document().shown();
-    if (!form_->TabW().takesPart())
-        typed.payments.clear();
-    SettledDocument settled = settleDocument(std::move(typed), tables());
+    SettledDocument settled = settleDocument(countedDocument().shown(), tables());
     if (settled.settlement) {
         next_ = *std::move(settled.settlement);
         return true;

@@ -109,6 +109,14 @@ _DokRN1 ReceivablesWindow::document() const
     return document;
 }
 
+_DokRN1 ReceivablesWindow::countedDocument() const
+{
+    _DokRN1 document = this->document();
+    if (!form_->TabW().takesPart())
+        document.shown().payments.clear();
+    return document;
+}
+
 std::optional<ReceivablesWindow::Typed> ReceivablesWindow::typedDocument()
 {
     return isReadable() ? std::optional(Typed(document())) : std::nullopt;

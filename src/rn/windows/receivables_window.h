@@ -29,6 +29,8 @@ public:
     /// What is shown, with all attachments, for whoever keeps or tells it. A text that is no value
     /// is nothing there. Rows in which nothing was typed do no harm.
     _DokRN1 document() const;
+    /// As "&OBLICZ" takes it: without payments when their table takes no part.
+    _DokRN1 countedDocument() const;
     /// The same for commands: none when there is such a text, which has the keyboard then.
     using Typed = TypedDocument<_DokRN1, ReceivablesWindow>;
     std::optional<Typed> typedDocument();

@@ -63,14 +63,6 @@ void print(ReceivablesWindow &window)
         PrintPrintout(*letter, window.services(), &window);
 }
 
-/// As the legal texts name what is reclaimed; empty for other receivables.
-QString kindOfReceivables(const CalcCode &code, const TPLOAG &tables)
-{
-    constexpr int kindLine = 2;
-    constexpr int longest = 40;
-    return LegalTexts(code.benefitKind, tables).value(kindLine).left(longest);
-}
-
 void make(ReceivablesWindow &window)
 {
     window.KomLine().Clear();
@@ -97,9 +89,11 @@ void make(ReceivablesWindow &window)
     if (!hasLetterParties(window, caption, {.creditor = isReminder, .bankAccount = true}))
         return;
     _DokRN1 &document = window.attachments();
+    constexpr int longestKind = 40;
     const auto letter =
         EditParams(kind,
-                   {settlement.date, kindOfReceivables(code, window.tables()),
+                   {settlement.date,
+                    legalTextsOf(code.benefitKind, window.tables()).kindInLetters.left(longestKind),
                     notDemanded(settlement, kind), document.schedule.demandWarning()},
                    document.debtor, document.decision, window.services(), &window);
     if (!letter)

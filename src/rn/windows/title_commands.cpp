@@ -270,9 +270,7 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
 void TitleIssuing::notifyOfChange()
 {
     const _TW1 *title = titles().LastMainTitle();
-    if (!title)
-        return;
-    if (!CanMakeAttachment(window_))
+    if (!title || !CanMakeAttachment(window_))
         return;
     const QString caption = u"Zawiadomienie"_s;
     const TitleChange change = changeOf(*title, *window_.result(), window_.attachments().reminder);
@@ -289,8 +287,7 @@ void TitleIssuing::notifyOfChange()
     if (!terms)
         return;
     _TDokumentZaw notice(*title, change, *terms);
-    constexpr int kindLine = 2;
-    notice.KindText = basis().legalTexts.value(kindLine).left(80);
+    notice.KindText = basis().legalTexts.kindInLetters.left(80);
     constexpr int leftMargin = 6;
     ShowPrintableDoc(window_.services(), &window_,
                      notice.PrintText(window_.services().printouts.UserStampLines, creditor.data),

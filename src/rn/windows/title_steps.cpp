@@ -14,11 +14,11 @@ TitleBasis titleBasis(ReceivablesWindow &window)
 {
     TPLOAG &tables = window.tables();
     InitDocTextTemplates(tables);
-    TitleBasis basis{.document = window.document(), .legalTexts = {}};
+    TitleBasis basis{.document = window.document()};
     if (const Settlement *result = window.result())
         basis.terms = result->terms;
     const CalcCode code = CalcCode::of(basis.settled().header.KWF);
-    basis.legalTexts = LegalTexts(code.benefitKind, tables);
+    basis.legalTexts = legalTextsOf(code.benefitKind, tables);
     return basis;
 }
 
@@ -67,7 +67,7 @@ static bool update(Title &title, ReceivablesWindow &window)
     const QStringList changes = changesOf(title, window);
     if (changes.isEmpty())
         return false;
-    const _DokRN1 document = countedDocument(window);
+    const _DokRN1 document = window.countedDocument();
     Prompter &prompter = window.services().prompter;
     const auto settled = settledFor(title, document, window.tables()).settlement;
     Renewal<Title> renewal;
