@@ -30,7 +30,7 @@ constexpr Column receivables[] = {
      u"Rata NG", u"  Kwota raty należności głównej "},
     {u"TerZ", {}, u"  Termin zapłaty  - Odsetki liczone są od dnia nastepnęgo po terminie zapłaty", 0, isTypedIn, All,
      u"Data raty", u"  Data wymagalności raty - termin zapłaty raty "},
-    {u"OpisN", u"O p i s", u" Opis/identyfikator należności (24 znaki)"},
+    {u"OpisN", u"O p i s", u" Opis/identyfikator należności (do 80 znaków)"},
     {u"OdsP", u"Ods.począt.", u"  Kwota odsetek początkowych naliczonych na dzień: \"Termin zapłaty\" ", 0, isTypedIn, All,
      {}, u"  Kwota odsetek początkowych naliczonych na dzień \"Data zaległości\""},
     {u"kwtODP", {}, {}, optional, isTypedIn, WithWriteOffs},

@@ -38,7 +38,7 @@ _TSetP headerFields()
 }
 
 constexpr FieldHint headerHints[] = {
-    {u"NazDok", u" Opis dokumentu - 40 znaków"},
+    {u"NazDok", u" Opis dokumentu - do 54 znaków"},
     {u"DtBr", u" Data na którą ma zostać przeprowadzone rozliczenie wpłat jak również naliczone "
               "odsetki ustawowe"},
     {u"DtUM", u" Data uruchomienia kredytu "},

@@ -53,7 +53,7 @@ constexpr QStringView creditorHelp[] = {
     u"Rach. bank. : PL61 1090 1014 0000 0712 1981 2874",
     u"--------------------------------------------------------",
     u"Podany numer rachunku bankowego będzie wykazywany ",
-    u"w części \"C\" wystawianych TW jako numer na  który ",
+    u"na wystawianych TW jako numer na  który ",
     u"będą przekazywane egzekwowane należności. ",
 };
 

@@ -60,7 +60,7 @@ static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &wind
          {u"VELT-YRT NOTA odsetkowa dla kwot zapłaconych."_s, u" "_s,
           u" Nota odsetkowa wystawiana jest po zapłaceniu należności głównych."_s,
           u" Do pełnego wystawienia noty wymagane jest wprowadzenie danych użytkownika"_s,
-          u" programu jako wystawiającego notę  (Menu: Opcje/Dane użytkownika  )"_s,
+          u" programu jako wystawiającego notę (główna plansza: Opcje/Dane użytkownika)"_s,
           u" oraz danych dłużnika (Menu: \"Załączniki\") "_s, u" "_s,
           u" Nota obejmuje odsetki od wszystkich wpłat po terminie, także te z poprzednich not."_s,
           u" Aby ich nie żądać ponownie, w polu \"Pomiń wpłaty do dnia\" wpisz datę ostatniej"_s,

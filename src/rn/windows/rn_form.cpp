@@ -24,7 +24,7 @@ RnForm::RnForm(const WorkCalendar &workDays, const CalculatorParts &parts,
     , receivables_(receivableFields(), allReceivableColumns())
     , payments_(paymentFields(), allPaymentColumns())
 {
-    ParDok_->SetFieldHint(NazDok, u"Nagłówek dokumentu - opis dokumentu (40 znaków)"_s);
+    ParDok_->SetFieldHint(NazDok, u"Nagłówek dokumentu - opis dokumentu (do 46 znaków)"_s);
     ParDok_->OnFieldCheck = [this](_TRPar &panel) -> FieldVerdict {
         if (panel.CurrentField() != StPrc || panel.IsFieldEmpty(StPrc) ||
             NagDok_.GetReal(StPrc) > leastAmount)

@@ -43,10 +43,9 @@ const char16_t *const correctedSchedule[] = {
     u"    Kwota zadłużenia:               975.00 (wynikająca z należn.głównej) ",
     u"    Odsetki od zadłużenia:           59.40 (na dzień pocz.okr.ratalnego)",
     u"    Koszty  upomnienia:               8.80 (kwota wynikająca z wyst.upomnienia)",
-    u"    Data pierwszej raty         2009.11.01  ",
-    u"    Kwota raty:                     300.00 (raty w wysokości 300 zł",
-    u"    Liczba rat:                          0 (liczba rat zostanie wyznaczona) ",
+    u"    Kwota raty:                     300.00 (raty w wysokości 300 zł)",
     u"  -----------------------------------------------   ",
+    u"    Raty zachowują swoje terminy, a ostatnia z nich spłaca resztę zadłużenia.",
     u"    Po użyciu przycisku \"Wykonaj\" zostanie wyświetlony tabulogram  ",
     u"    zawierający harmonogram spłaty. ",
 };

@@ -45,7 +45,7 @@ void SnForm::setCode(const SnCode &code)
     useCode(code.text());
     const bool isSale = code.kind == DebtKind::SN;
     const bool isLevy = code.kind == DebtKind::OA;
-    setHint(u"NazDok", u"Dokument", u"Opis dokumentu - 40 znaków");
+    setHint(u"NazDok", u"Dokument", u"Opis dokumentu - do 52 znaków");
     setHint(u"DtBr", u"Rozliczenie na",
             u"Data na którą mają zostać naliczone odsetki ustawowe i przeprowadzone rozliczenie");
     setHint(u"StPrc", u"Stopa %",
