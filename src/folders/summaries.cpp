@@ -64,7 +64,7 @@ QString addressOf(const _Plt &debtor)
 bool isWanted(const _DokRN1 &document, const SummaryQuery &query)
 {
     const auto holds = [](const QString &text, const QString &wanted) {
-        return UpperCaseLong(text).contains(UpperCaseLong(wanted.trimmed()));
+        return LatinCapitals(text).contains(LatinCapitals(wanted.trimmed()));
     };
     return isOfKinds(document, query.kinds) &&
            holds(document.shown().header.NazDok, query.description) &&

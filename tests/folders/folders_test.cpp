@@ -436,8 +436,8 @@ private Q_SLOTS:
                      RoundKwota(all.rows[0].amounts[i] + all.rows[1].amounts[i]));
 
         SummaryQuery query{.kind = SummaryKind::Documents, .to = day("2024.05.17")};
-        query.debtor = u"żak"_s;
-        query.address = u"łódź"_s;
+        query.debtor = u"zak"_s;
+        query.address = u"lodz"_s;
         QCOMPARE(lines(summarize(files(), query, *tables_).rows),
                  u"PP/Żak/zak/N  P    /Czynsz/Łódź:"_s);
         query.description = u"podatek"_s;
