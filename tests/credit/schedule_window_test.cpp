@@ -69,6 +69,8 @@ private Q_SLOTS:
         QCOMPARE(status(), u"Utworzono harmonogram.    --> RRSO: 12,71%"_s);
         QCOMPARE(part<QLabel>(u"LabOds"_s)->text(), u"Odsetki: 794,23"_s);
         QCOMPARE(part<_TTabela>(u"TabHR"_s)->cellText(4, 1).trimmed(), u"1 066,19"_s);
+        part<_TTabela>(u"TabHR"_s)->setFocus();
+        QCOMPARE(part<QLabel>(u"LabHint"_s)->text(), u"Termin spł. - Termin spłaty raty"_s);
 
         const QString file = program_->folder.filePath(u"kredyt.hkk"_s);
         program_->prompter.files = {file};

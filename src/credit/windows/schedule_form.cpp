@@ -40,6 +40,7 @@ ScheduleForm::ScheduleForm(const CalculatorParts &parts, TPLOAG &tables)
     terms_->panel().HintLabel = LabHint_;
     terms_->panel().NextControl = &costs_->grid();
     costs_->grid().HintLabel = LabHint_;
+    result_->grid().HintLabel = LabHint_;
     costs_->grid().AboveControl = terms_->panel().input(terms_->panel().LastField);
 
     auto *typed = new QVBoxLayout;

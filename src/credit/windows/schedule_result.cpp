@@ -65,12 +65,19 @@ ShownInstalment shown(const CreditInstalment &instalment)
             text.section(u'(', 1).section(u')', 0, 0).trimmed(), number(text.section(u')', 1))};
 }
 
+// clang-format off
+constexpr bool isResult = true;
 constexpr TableColumn columns[] = {
-    {.field = u"TerS", .isResult = true},    {.field = u"kwtRNG", .isResult = true},
-    {.field = u"kwtRODS", .isResult = true}, {.field = u"kwtNGODS", .isResult = true},
-    {.field = u"prc", .isResult = true},     {.field = u"okres", .isResult = true},
-    {.field = u"podst", .isResult = true},   {.field = u"kwtNCK", .isResult = true},
+    {u"TerS", {}, u"Termin spłaty raty", 0, isResult},
+    {u"kwtRNG", {}, u"Część raty, która spłaca kredyt", 0, isResult},
+    {u"kwtRODS", {}, u"Część raty, która spłaca odsetki", 0, isResult},
+    {u"kwtNGODS", {}, u"Cała rata", 0, isResult},
+    {u"prc", {}, u"Stopa, według której naliczono odsetki", 0, isResult},
+    {u"okres", {}, u"Okres, za który naliczono odsetki", 0, isResult},
+    {u"podst", {}, u"Kwota, od której naliczono odsetki", 0, isResult},
+    {u"kwtNCK", {}, u"Kredyt, który pozostaje po tej racie", 0, isResult},
 };
+// clang-format on
 
 constexpr QStringView withoutTotals[] = {u"prc", u"podst", u"kwtNCK"};
 
@@ -193,6 +200,11 @@ void ScheduleResult::fitColumns()
         const int caption = grid.horizontalHeader()->sectionSizeHint(col - 1);
         grid.setColumnWidth(col - 1, std::max(text, caption));
     }
+}
+
+_TTabela &ScheduleResult::grid() const
+{
+    return TabHR_->grid();
 }
 
 void ScheduleResult::setSchedule(const _Harmonogram &schedule)

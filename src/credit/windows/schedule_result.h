@@ -14,6 +14,7 @@ class QGridLayout;
 class QLabel;
 class QToolButton;
 class TPLOAG;
+class _TTabela;
 
 class ScheduleResult : public QWidget
 {
@@ -23,6 +24,7 @@ public:
     /// The terms are those that are typed, if all of them can be read. The tables must outlive it.
     ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
                    const std::function<std::optional<CreditTerms>()> &terms);
+    _TTabela &grid() const;
 
     /// As it was made, or as it was saved: instalments that were agreed stay as they are, and the
     /// line above them tells when the terms would give others.
