@@ -87,16 +87,25 @@ QString textLine(const QString &text)
     return line;
 }
 
-QString rowLine(const QString &text, const NoticeRow &row)
+/// What is due stands after the last payment.
+QStringList rowLines(const QStringList &texts, const NoticeRow &row)
 {
-    QString line = textLine(text);
-    PutAtColumn(amount(row.amount, 13), line, 51);
-    PutAtColumn(amount(row.due, 13), line, 93);
-    if (row.paid > leastAmount) {
-        PutAtColumn(DateToTextDMY(row.paidOn), line, 68);
-        PutAtColumn(u"(-)"_s + amount(row.paid, 11), line, 79);
+    const qsizetype payments = qsizetype(row.payments.size());
+    QStringList lines;
+    for (qsizetype i = 0; i < std::max(texts.size(), payments); ++i) {
+        QString line = textLine(texts.value(i));
+        if (i == 0)
+            PutAtColumn(amount(row.amount, 13), line, 51);
+        if (i < payments) {
+            const NoticePayment &payment = row.payments[size_t(i)];
+            PutAtColumn(DateToTextDMY(payment.day), line, 68);
+            PutAtColumn(u"(-)"_s + amount(payment.amount, 11), line, 79);
+        }
+        if (i == std::max<qsizetype>(payments - 1, 0))
+            PutAtColumn(amount(row.due, 13), line, 93);
+        lines += line;
     }
-    return line;
+    return lines;
 }
 } // namespace
 
@@ -130,14 +139,13 @@ void _TDokumentZaw::printTable(_OZE &job) const
         u"-------------------------|"_s;
     NoticeRow sum;
     const auto print = [&](const QStringList &texts, const NoticeRow &row, const QString &number) {
-        QStringList lines{rowLine(texts.first(), row)};
+        QStringList lines = rowLines(texts, row);
         PutAtColumn(number.rightJustified(3), lines.first(), 2);
-        for (const QString &text : texts.sliced(1))
-            lines += textLine(text);
         lines += separator;
+        constexpr int together = 6; // many payments may go on on the next page
         int keep = int(lines.size());
         for (const QString &line : std::as_const(lines))
-            job.PrintText(line, keep--);
+            job.PrintText(line, std::min(keep--, together));
         sum.amount += row.amount;
         sum.due += row.due;
     };

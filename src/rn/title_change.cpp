@@ -13,6 +13,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <set>
 
 using namespace Qt::StringLiterals;
 
@@ -64,12 +65,13 @@ private:
     bool findLateEntries(size_t end, int atMost, const Missing &before);
     std::optional<Missing> missing();
 
-    Settlement withoutNewPayments(PackedDate day) const;
+    Settlement withoutNewPayments(PackedDate day, PackedDate after = 0) const;
     Claims titled() const;
     Claims dueOf(const Settlement &settled) const;
     bool isOwnCost(const Receivable &row) const;
     CostsDue costsOf(RnDocument settled) const;
-    void addPayments(TitleChange &change) const;
+    void addPayments(TitleChange &change, Claims due) const;
+    void addDays(TitleChange &change) const;
     void addObstacles(TitleChange &change, const Claims &withoutPayments) const;
 
     const _TW1 &title_;
@@ -134,11 +136,12 @@ Claims TitleComparison::dueOf(const Settlement &settled) const
 
 // --- Which payments the title doesn't contain
 
-Settlement TitleComparison::withoutNewPayments(PackedDate day) const
+/// Those of later days alone, when one is given.
+Settlement TitleComparison::withoutNewPayments(PackedDate day, PackedDate after) const
 {
     RnDocument document = settlement_.document;
     for (size_t i = 0; i < isNew_.size(); ++i)
-        document.payments[i].ZAZ |= isNew_[i];
+        document.payments[i].ZAZ |= isNew_[i] && document.payments[i].dtWpl > after;
     return settle(document, day, settlement_.terms.rates);
 }
 
@@ -221,9 +224,7 @@ TitleChange TitleComparison::change() const
     const Claims now = dueOf(settlement_);
     TitleChange change{.date = settlement_.date};
     const auto rowOf = [&](size_t i) {
-        return NoticeRow{.amount = claims.amounts[i],
-                         .due = now.amounts[i],
-                         .paid = RoundKwota(before.amounts[i] - now.amounts[i])};
+        return NoticeRow{.amount = claims.amounts[i], .due = now.amounts[i]};
     };
     for (size_t i = 0; i < numbers_.size(); ++i) {
         NoticeRow &row = change.rows.emplace_back(rowOf(i));
@@ -241,45 +242,57 @@ TitleChange TitleComparison::change() const
         for (const Receivable &row : settlement_.document.receivables)
             if (isOwnCost(row))
                 change.costs.interestDue += row.result.interestDue;
-    addPayments(change);
+    addPayments(change, before);
+    addDays(change);
     addObstacles(change, before);
     return change;
 }
 
-void TitleComparison::addPayments(TitleChange &change) const
+/// Each day has repaid what is no longer due once its payments count, too. The authority charges
+/// interest up to these days.
+void TitleComparison::addPayments(TitleChange &change, Claims due) const
+{
+    std::set<PackedDate> days;
+    for (size_t i = 0; i < isNew_.size(); ++i) {
+        const Payment &payment = settlement_.document.payments[i];
+        if (isNew_[i] && !payment.ZAZ && payment.dtWpl <= settlement_.date)
+            days.insert(payment.dtWpl);
+    }
+    for (const PackedDate day : days) {
+        const Claims left = dueOf(withoutNewPayments(settlement_.date, day));
+        for (size_t i = 0; i < left.amounts.size(); ++i) {
+            const double paid = RoundKwota(due.amounts[i] - left.amounts[i]);
+            if (paid <= leastAmount)
+                continue;
+            NoticeRow &row = i < change.rows.size() ? change.rows[i] : change.costs;
+            row.payments.push_back({day, paid});
+            due.amounts[i] = left.amounts[i];
+        }
+    }
+}
+
+void TitleComparison::addDays(TitleChange &change) const
 {
     const std::vector<Receivable> &receivables = settlement_.document.receivables;
-    const auto rowOf = [&](int number) -> NoticeRow * {
-        const auto found = std::ranges::find(numbers_, number);
-        if (found != numbers_.end())
-            return &change.rows[size_t(found - numbers_.begin())];
-        const bool isCost = number <= int(receivables.size()) &&
-                            !IsZeroGrosz(change.costs.amount) &&
-                            isOwnCost(receivables[size_t(number - 1)]);
-        return isCost ? &change.costs : nullptr;
+    const auto isInTitle = [&](int number) {
+        return std::ranges::find(numbers_, number) != numbers_.end() ||
+               (number <= int(receivables.size()) && !IsZeroGrosz(change.costs.amount) &&
+                isOwnCost(receivables[size_t(number - 1)]));
     };
     const auto note = [&](PackedDate day) {
         change.firstPaid = change.firstPaid == 0 ? day : std::min(change.firstPaid, day);
         change.lastPaid = std::max(change.lastPaid, day);
     };
     for (const ZapRec &entry : settlement_.ledger) {
-        const bool isPrincipal =
-            entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::Prepayment;
-        if ((!isPrincipal && entry.kind != ZapKind::InterestPaid) || !isNew_[size_t(entry.IdW - 1)])
-            continue;
-        NoticeRow *row = rowOf(entry.IdN);
-        if (!row)
-            continue;
-        note(entry.paid);
-        if (isPrincipal && row->paid > leastAmount)
-            row->paidOn = std::max(row->paidOn, entry.paid);
+        const bool isPaid = entry.kind == ZapKind::PrincipalPaid ||
+                            entry.kind == ZapKind::Prepayment ||
+                            entry.kind == ZapKind::InterestPaid;
+        if (isPaid && isNew_[size_t(entry.IdW - 1)] && isInTitle(entry.IdN))
+            note(entry.paid);
     }
     for (const size_t i : candidates_) // also where others have paid in place of a late one
         if (isNew_[i])
             note(settlement_.document.payments[i].dtWpl);
-    for (NoticeRow &row : change.rows)
-        if (row.paid > leastAmount && row.paidOn == 0)
-            row.paidOn = change.lastPaid;
 }
 
 void TitleComparison::addObstacles(TitleChange &change, const Claims &withoutPayments) const

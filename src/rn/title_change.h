@@ -12,13 +12,19 @@ struct Settlement;
 class _TW1;
 class _UPO;
 
+/// What the payments of a day have repaid.
+struct NoticePayment {
+    PackedDate day = 0;
+    double amount = 0;
+    bool operator==(const NoticePayment &) const = default;
+};
+
 /// A receivable of the title, or its costs: the amount less what was paid is what is due.
 struct NoticeRow {
     PackedDate arose = 0;
-    double amount = 0;     ///< as the title has it
-    double due = 0;        ///< now
-    double paid = 0;       ///< what the title doesn't contain
-    PackedDate paidOn = 0; ///< the last day
+    double amount = 0;                        ///< as the title has it
+    double due = 0;                           ///< now
+    std::vector<NoticePayment> payments = {}; ///< those that the title doesn't contain
     QString description = {};
     double interestDue = 0; ///< which the title has beside the amount
     bool operator==(const NoticeRow &) const = default;

@@ -28,8 +28,9 @@ class ChangeNoticeTest : public QObject
                                 owed(300, date(2024, 2, 29), u"<#3> <NO>"_s),
                                 owed(11.6, date(2024, 3, 15), u"<KU>"_s)};
         document.payments = {
-            paid(50, date(2024, 3, 31), u"<NG><#1>"_s), paid(100, date(2024, 6, 1), u"<NG><#1>"_s),
-            paid(200, date(2024, 6, 30), u"<NG><#2>"_s), paid(1.6, date(2024, 6, 10), u"<KU>"_s)};
+            paid(50, date(2024, 3, 31), u"<NG><#1>"_s), paid(60, date(2024, 6, 1), u"<NG><#1>"_s),
+            paid(40, date(2024, 6, 20), u"<NG><#1>"_s), paid(200, date(2024, 6, 30), u"<NG><#2>"_s),
+            paid(1.6, date(2024, 6, 10), u"<KU>"_s)};
         return settle(document, document.header.DtBr, {});
     }
     static _TW1 title()
@@ -51,10 +52,12 @@ private Q_SLOTS:
     {
         const TitleChange change = changeOf(title(), settled(), {});
         const PackedDate january = date(2024, 1, 1);
-        QCOMPARE(change.rows, (std::vector<NoticeRow>{{january, 450, 350, 100, date(2024, 6, 1)},
-                                                      {january, 200, 0, 200, date(2024, 6, 30)},
-                                                      {date(2024, 2, 1), 300, 300, 0, 0}}));
-        QCOMPARE(change.costs, (NoticeRow{0, 11.6, 10, 1.6, date(2024, 6, 10)}));
+        QCOMPARE(change.rows,
+                 (std::vector<NoticeRow>{
+                     {january, 450, 350, {{date(2024, 6, 1), 60}, {date(2024, 6, 20), 40}}},
+                     {january, 200, 0, {{date(2024, 6, 30), 200}}},
+                     {date(2024, 2, 1), 300, 300}}));
+        QCOMPARE(change.costs, (NoticeRow{0, 11.6, 10, {{date(2024, 6, 10), 1.6}}}));
         QVERIFY(!change.isExtinguished());
     }
 
@@ -71,7 +74,7 @@ private Q_SLOTS:
         title.Positions = {
             {.amount = 200, .interestFrom = date(2024, 2, 1), .periodFrom = date(2024, 1, 1)}};
         QCOMPARE(changeOf(title, settle(document, document.header.DtBr, {}), {}).rows,
-                 (std::vector<NoticeRow>{{date(2024, 1, 1), 200, 150, 50, date(2024, 6, 1)}}));
+                 (std::vector<NoticeRow>{{date(2024, 1, 1), 200, 150, {{date(2024, 6, 1), 50}}}}));
     }
 
     /// 500.00 is paid, and nothing else.
@@ -146,6 +149,17 @@ private Q_SLOTS:
         const qsizetype pages = 1 + lines.filter(BreakMark.toString()).size();
         QVERIFY(pages > 1);
         QCOMPARE(lines.filter(u"Zaliczenia wpłat"_s).size(), pages);
+    }
+
+    /// They fill pages like any lines.
+    void manyPaymentsOfAReceivableGoOnOnTheNextPage()
+    {
+        TitleChange change = changeOf(title(), settled(), {});
+        std::vector<NoticePayment> &payments = change.rows.front().payments;
+        payments.resize(100, payments.front());
+        const QStringList lines = _TDokumentZaw(title(), change, june()).PrintText({}, {});
+        QCOMPARE(lines.filter(u"(-)      60,00"_s).size(), 99); // and one of 40.00
+        QCOMPARE(lines.filter(BreakMark.toString()).size(), 1);
     }
 
     void isReadAsText()

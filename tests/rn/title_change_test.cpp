@@ -52,8 +52,8 @@ class TitleChangeTest : public QObject
         return settlement;
     }
 
-    /// "500.00 - 100.00 = 400.00" for the costs and each row, and the days of the payments; or why
-    /// there is no notice.
+    /// "500.00 - 100.00 (06.03) = 400.00" for the costs and each row, and the days of the payments;
+    /// or why there is no notice.
     static QString told(const TitleChange &change)
     {
         if (!change.obstacle.isEmpty())
@@ -61,7 +61,11 @@ class TitleChangeTest : public QObject
         QStringList lines;
         const auto number = [](double value) { return QString::number(value, 'f', 2); };
         const auto add = [&](const NoticeRow &row) {
-            lines += number(row.amount) + u" - "_s + number(row.paid) + u" = "_s + number(row.due);
+            QString line = number(row.amount);
+            for (const NoticePayment &payment : row.payments)
+                line +=
+                    u" - %1 (%2)"_s.arg(number(payment.amount), DateToText(payment.day).sliced(5));
+            lines += line + u" = "_s + number(row.due);
         };
         add(change.costs);
         for (const NoticeRow &row : change.rows)
@@ -81,22 +85,23 @@ private Q_SLOTS:
                             const QString &expected) {
             QTest::newRow(name) << changes << expected;
         };
-        const QString rest = u", 300.00 - 0.00 = 300.00, "_s;
+        const QString rest = u", 300.00 = 300.00, "_s;
         row("after the title", {pay(100, date(6, 3))},
-            u"16.00 - 0.00 = 16.00, 400.00 - 100.00 = 300.00"_s + rest +
+            u"16.00 = 16.00, 400.00 - 100.00 (06.03) = 300.00"_s + rest +
                 u"2024.06.03-2024.06.03"_s);
         row("entered after the title, but dated before it",
             {pay(100, date(3, 2)), pay(30, date(5, 2)), pay(10, date(6, 3))},
-            u"16.00 - 0.00 = 16.00, 400.00 - 140.00 = 260.00"_s + rest +
-                u"2024.03.02-2024.06.03"_s);
+            u"16.00 = 16.00, 400.00 - 100.00 (03.02) - 30.00 (05.02) - 10.00 (06.03) = 260.00"_s +
+                rest + u"2024.03.02-2024.06.03"_s);
         row("of interest alone", {pay(3, date(5, 2), u"<OD>"_s)},
-            u"16.00 - 0.00 = 16.00, 400.00 - 0.00 = 400.00"_s + rest + u"2024.05.02-2024.05.02"_s);
+            u"16.00 = 16.00, 400.00 = 400.00"_s + rest + u"2024.05.02-2024.05.02"_s);
         row("of costs, also later ones",
             {owe(owed(20, date(6, 1), u"<KU>"_s)), pay(26, date(6, 3), u"<KU>"_s)},
-            u"16.00 - 16.00 = 0.00, 400.00 - 0.00 = 400.00"_s + rest + u"2024.06.03-2024.06.03"_s);
+            u"16.00 - 16.00 (06.03) = 0.00, 400.00 = 400.00"_s + rest + u"2024.06.03-2024.06.03"_s);
         row("of all but later costs",
             {owe(owed(20, date(6, 30), u"<KU>"_s)), pay(900, date(6, 3), {})},
-            u"16.00 - 16.00 = 0.00, 400.00 - 400.00 = 0.00, 300.00 - 300.00 = 0.00, "
+            u"16.00 - 16.00 (06.03) = 0.00, 400.00 - 400.00 (06.03) = 0.00, "
+            "300.00 - 300.00 (06.03) = 0.00, "
             "2024.06.03-2024.06.03, wygaśnięcie"_s);
         row("none", {}, u"nie wpłynęła żadna wpłata"_s);
         row("and a write-off", {writeOff(50, date(6, 1)), pay(10, date(6, 3))},
