@@ -106,6 +106,17 @@ private Q_SLOTS:
                  qPrintable(historyOf(1)));
     }
 
+    /// Their title heads every page and names the file.
+    void listedTablesBearTheNameOfTheDocument()
+    {
+        give(u"Przyk1"_s);
+        calculate();
+        for (const QString &command : {u"SBtnDispTN"_s, u"SBtnDispTW"_s}) {
+            const QString title = textShownBy([&] { give(command); }).title;
+            QVERIFY2(title.contains(u"Wzorowa Anna"), qPrintable(title));
+        }
+    }
+
     /// Both orders of covering; the yearly rate follows from the equation of its directive.
     void theExampleIsSettled()
     {

@@ -38,11 +38,13 @@ void InstalmentCalculator::start(const Arrangement &arrangement)
         const SnHeader header = form().header();
         const bool isOwed = &table == &form().owed();
         const ResultLines results = result() ? resultLines() : ResultLines();
-        return TableHeading{u"Program VELT-YRT Dok.: %1 * %2 na dzień: %3"_s.arg(
-                                header.NazDok,
-                                isOwed ? u"Rozliczenie rat"_s : u"Rozliczenie wpłat"_s,
-                                DateToText(header.DtBr)),
-                            isOwed ? results.whole : results.paid};
+        return TableHeading{
+            u"Program VELT-YRT Dok.: %1 * %2 na dzień: %3"_s.arg(
+                header.NazDok, isOwed ? u"Rozliczenie rat"_s : u"Rozliczenie wpłat"_s,
+                DateToText(header.DtBr)),
+            u"Dokument: %1  %2"_s
+                .arg(header.NazDok, (isOwed ? results.whole : results.paid).trimmed())
+                .trimmed()};
     });
     connect(&form(), &CalculatorForm::renamed, this, [this](const QString &name) {
         if (settlement_)

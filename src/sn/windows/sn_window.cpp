@@ -370,7 +370,8 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                                         .rateTable = ratesTitle(),
                                         .today = services().calendar.today()});
             _TDispPrintDok(services(), this)
-                .Show(lines, u"VELT-YRT   Harmonogram spłaty zadłużenia. "_s);
+                .Show(lines,
+                      u"VELT-YRT   Harmonogram spłaty zadłużenia. "_s + document->header.NazDok);
             if (!services().prompter.MsgBoxYesNo(u"Czy wstawić harmonogram do tabeli?"_s, {},
                                                  u"Harmonogram"_s))
                 continue;
