@@ -1,3 +1,4 @@
+#include "harness/for_everyone.h"
 #include "harness/harness.h"
 #include "harness/parameter_dialogs.h"
 #include "harness/test_services.h"
@@ -135,7 +136,8 @@ private Q_SLOTS:
                                  "Poczta|Lublin|\r\n"));
         _Wierzyciel creditor;
         inDialog([](TFRPAR1 &dialog) {
-            press(dialog, u"&Własny rachunek"_s);
+            press(dialog, u"Własny &rachunek"_s);
+            QCOMPARE(hindrances(dialog), QString());
             dialog.ButWykonaj->click();
         });
         QVERIFY(Edit(creditor, file, program_->services, nullptr));

@@ -207,7 +207,7 @@ bool Edit(_Wierzyciel &creditor, const QString &file, const WindowServices &serv
         const _NR_IBAN &own = services.printouts.UserAccount;
         if (record.HasText(record.FindField(u"ktob")) || own.GetIBAN().isEmpty())
             return;
-        dialog.addCommand(u"&Własny rachunek"_s, u"Wstawia rachunek użytkownika programu"_s, [&] {
+        dialog.addCommand(u"Własny &rachunek"_s, u"Wstawia rachunek użytkownika programu"_s, [&] {
             for (const auto &[field, text] :
                  {std::pair(u"nab"_s, own.GetHolder()), std::pair(u"ktob"_s, own.GetIBAN())})
                 dialog.Panel->SetFieldText(record.FindField(field), text);
