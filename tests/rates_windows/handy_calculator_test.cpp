@@ -93,6 +93,13 @@ private Q_SLOTS:
         QVERIFY(!trial_->part<QAbstractButton>("CBoxZaw")->isChecked());
     }
 
+    void saysWhyReversedDatesGiveNothing()
+    {
+        trial_->enter({u"1000"_s, u"2024.01.15"_s, u"2024.03.01"_s});
+        QCOMPARE(trial_->shown("LabOds"), QString());
+        QCOMPARE(trial_->shown("LabKom"), u"Druga data jest wcześniejsza od pierwszej"_s);
+    }
+
     void chargesNothingWithoutACoefficient()
     {
         choose("CBTNOds", u"KREDYTY/POŻYCZKI"_s);

@@ -51,6 +51,9 @@ private Q_SLOTS:
                                          << u"Niepoprawna data 1"_s << QString();
         QTest::newRow("ends too early")
             << QStringList{u"100"_s, u"1980.12.31"_s} << u"Niepoprawna data 2"_s << QString();
+        QTest::newRow("ends before it begins")
+            << QStringList{u"100"_s, u"2010.01.01"_s, u"2011.01.01"_s} << QString()
+            << u"Druga data jest wcześniejsza od pierwszej"_s;
         QTest::newRow("no index yet")
             << QStringList{u"100"_s, u"2050.08.17"_s} << u"? - brak wskaźnika w tabeli GUS"_s
             << u"Kwota zwaloryzowana do 20"_s;

@@ -247,6 +247,7 @@ void TFYRT_C1::compute()
 {
     const SingleAmount debt = this->debt();
     Clear_Obliczenia();
+    tellReversedDates();
     const bool hasRates = kind() == InterestKind::UM || !rates().segments().empty();
     LabStopa_->setText(hasRates ? rates().currentRateText().trimmed() : u"Tabela jest pusta"_s);
     const QString dayOff =
