@@ -114,7 +114,7 @@ _TDokumentZaw::_TDokumentZaw(const _TW1 &title, TitleChange change, const Terms 
     , terms_(terms)
 {
     const _TW1::Summary summary = title.CalcSummary();
-    titleNumber_ = summary.number.left(20);
+    titleNumber_ = summary.number;
     titleDate_ = DateToTextDMY(summary.date);
     authority_ = twoLines(title.value(u"OE1")) + twoLines(title.value(u"OE2"));
     authority_.removeAll(QString());
@@ -204,11 +204,16 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
     for (const QString &line : std::as_const(lines))
         job.EmitLine(line);
     job.PageHeader = lines; // it stands on the first page, the headings of the columns on all
-    job.ColumnHeader = {
-        u" ---------------------------------------------------------------  "
-        u"---------------------------------------- "_s,
-        u"|  Nr |  Tytuł wykonawczy:  "_s + title.leftJustified(36, u' ', true) +
-            u"||   Zaliczenia wpłat      |  Należności  |"_s,
+    job.ColumnHeader = {u" ---------------------------------------------------------------  "
+                        u"---------------------------------------- "_s};
+    QString heading =
+        u"|  Nr |  Tytuł wykonawczy:  %1||   Zaliczenia wpłat      |  Należności  |"_s;
+    constexpr int titleWidth = 36;
+    for (const QString &part : wrapDescription(title, titleWidth)) {
+        job.ColumnHeader += heading.arg(part, -titleWidth);
+        heading = u"|     |                     %1||                         |              |"_s;
+    }
+    job.ColumnHeader += {
         u"| poz.|---------------------------------------------------------||"
         u"-------------------------| wg stanu  na |"_s,
         u"|     |     Należność         / data powstania   |   K w o t a  ||    Data    |   Kwota  "

@@ -140,6 +140,20 @@ private Q_SLOTS:
         QVERIFY2(apart.contains(u"ul.Leśna 1") && apart.contains(u"ul.Polna 5"), qPrintable(apart));
     }
 
+    /// Offices have numbers of their own, and the authority finds the title by them.
+    void theTitleIsNamedWhole()
+    {
+        _TW1 title = this->title();
+        title.setValue(u"NrTW", u"MOPS.DFA.5220.114.2024/TW"_s);
+        const _TDokumentZaw notice(title, changeOf(title, settled(), {}), june());
+        const QStringList lines = notice.PrintText({}, {});
+        for (const QString &label : {u"Tytuł: "_s, u"Tytuł wykonawczy:  "_s}) {
+            const QStringList found = lines.filter(label + u"MOPS.DFA.5220.114.2024/TW z dnia  "_s);
+            QVERIFY2(found.size() == 1, qPrintable(lines.join(u'\n')));
+            QVERIFY(lines.value(lines.indexOf(found[0]) + 1).contains(u"  15.04.2024  "));
+        }
+    }
+
     void everyPageHasTheHeadingsOfTheColumns()
     {
         _TW1 title = this->title();
