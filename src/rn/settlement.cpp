@@ -302,11 +302,12 @@ bool SettlementRun::isDueOn(const Debt &debt, PackedDate day) const
 /// Brings what is due of a receivable to the end of a day; false when nothing is due of it by then.
 bool SettlementRun::charge(Debt &debt, PackedDate day)
 {
-    if (!debt.counts || debt.row->ZAZ || !IsKindDue(debt.kind) || !isDueOn(debt, day))
-        return false;
     const Receivable &row = *debt.row;
-
     ReceivableResult &result = *debt.result;
+    if (!debt.counts || row.ZAZ || !IsKindDue(debt.kind) || !isDueOn(debt, day)) {
+        result.principalDue = 0; // what is left when a part was paid ahead isn't due either
+        return false;
+    }
     result.principalDue = debt.unpaid();
     InterestSum accrued;
     if (debt.bearsInterest() && result.principalDue > 0) {
@@ -366,7 +367,6 @@ void SettlementRun::chargeToTheEnd()
     for (Debt &debt : debts_) {
         // The instalments of a schedule bear interest until they are due.
         if (!charge(debt, code_.schedule ? debt.row->TerZ : result_.date)) {
-            debt.result->principalDue = 0; // what was left of it when a part was paid ahead
             noteLater(debt);
             continue;
         }
