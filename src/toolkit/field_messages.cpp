@@ -5,8 +5,6 @@ using namespace Qt::StringLiterals;
 namespace
 {
 
-constexpr int longestMessage = 80;
-
 /// "%1" stands for the field: in panels `: "caption"`, in grids the same and a blank.
 struct Wording {
     int code;
@@ -54,9 +52,9 @@ QString fieldMessage(FieldWording wording, int code, const QString &caption,
         QString field;
         if (!caption.isEmpty())
             field = u": \""_s + caption.trimmed() + (inPanel ? u"\""_s : u"\" "_s);
-        return QString::fromUtf16(words).replace(u"%1"_s, field).left(longestMessage);
+        return QString::fromUtf16(words).replace(u"%1"_s, field);
     }
     if (inPanel && code != 99)
         return QString::number(code);
-    return messageText.left(longestMessage);
+    return messageText;
 }

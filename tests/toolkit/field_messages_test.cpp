@@ -38,13 +38,14 @@ private Q_SLOTS:
         QTEST(fieldMessage(FieldWording::Grid, code, u"Kwota"_s, u"własny tekst"_s), "grid");
     }
 
-    void longMessagesStopAt80Characters()
+    /// What they tell the user to do stands at their end.
+    void longMessagesStayWhole()
     {
         const QString caption(40, u'x');
-        const QString message = fieldMessage(FieldWording::Panel, 11, caption, {});
-        QCOMPARE(message.size(), 80);
-        QVERIFY(message.startsWith(u"Błędna wartość pola : \""_s + caption + u"\", pole"_s));
-        QCOMPARE(fieldMessage(FieldWording::Panel, 99, {}, QString(90, u'x')).size(), 80);
+        QCOMPARE(fieldMessage(FieldWording::Panel, 11, caption, {}),
+                 u"Błędna wartość pola : \"%1\", pole nie może być równe 0"_s.arg(caption));
+        const QString reason(120, u'x');
+        QCOMPARE(fieldMessage(FieldWording::Grid, 99, {}, reason), reason);
     }
 
     void withoutACaptionTheFieldIsLeftOut()
