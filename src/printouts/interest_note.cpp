@@ -71,11 +71,13 @@ void InterestNote::addReceivables(const Settlement &settlement)
     int row = 0;
     for (const ZapRec &entry : settlement.ledger) {
         if (entry.kind == ZapKind::Opening && !IsZeroAmount(entry.receivableAmount)) {
+            row = entry.IdN;
+            // What was written off is owed no more, here as in the statement.
+            const ReceivableResult &result = settlement.document.receivables[row - 1].result;
             receivables.push_back(
                 {.description = printedDescription(entry.receivableText, entry.kindCode),
                  .date = DateToText(entry.from),
-                 .amount = entry.receivableAmount});
-            row = entry.IdN;
+                 .amount = RoundKwota(result.principalPaid + result.principalDue)});
         }
         if (entry.IdN != row || entry.kind != ZapKind::PrincipalPaid)
             continue;
@@ -99,7 +101,8 @@ void InterestNote::addReceivables(const Settlement &settlement)
         receivable.forgiven = std::max(0.0, RoundKwota(receivable.interest - due));
     }
     std::erase_if(receivables, [](const NoteReceivable &receivable) {
-        return receivable.isNoted && receivable.payments.empty();
+        return IsZeroAmount(receivable.amount) ||
+               (receivable.isNoted && receivable.payments.empty());
     });
     addUp();
 }

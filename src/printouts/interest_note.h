@@ -34,7 +34,7 @@ struct NoteReceivable {
     int number = 0;
     QString description = {};
     QString date = {}; ///< due date
-    double amount = 0;
+    double amount = 0; ///< without what was written off
     std::vector<LatePayment> payments = {};
     double interest = 0;  ///< on the payments
     double forgiven = 0;  ///< of it, because it was written off

@@ -104,7 +104,8 @@ void InterestNoteTest::isReadAndPrinted()
     QCOMPARE(text, QString::fromUtf8(testData("interest_note.txt")));
 }
 
-/// It never asks for more than the calculator shows as due, and its pieces are its interest.
+/// It never asks for more than the calculator shows as due, its pieces are its interest, and its
+/// receivables are what the statement says, too.
 void InterestNoteTest::addsUp()
 {
     RandomDocuments documents(11);
@@ -132,6 +133,10 @@ void InterestNoteTest::addsUp()
         }
         QCOMPARE(Grosze(sample.interest), Grosze(interest));
         QVERIFY(sample.interest <= CalcTotals(settlement.document).interestDue + 0.001);
+        double principal = 0;
+        for (const Receivable &row : settlement.document.receivables)
+            principal += row.result.principalPaid + row.result.principalDue;
+        QCOMPARE(Grosze(sample.principal), Grosze(principal));
     }
     QVERIFY(pieces > 1000);
 }
