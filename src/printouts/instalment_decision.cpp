@@ -7,14 +7,16 @@
 #include "printouts/amount_texts.h"
 #include "printouts/instalment_papers.h"
 #include "printouts/template_text.h"
+#include "rn/rn_document.h"
 #include "rn/schedule.h"
 
 using namespace Qt::StringLiterals;
 
-_TDokumentHR::_TDokumentHR(const _HR &schedule, const _Plt &obligor, const CalcCode &code,
+_TDokumentHR::_TDokumentHR(const _HR &schedule, const _Plt &obligor, const RnHeader &header,
                            const TPLOAG &program, const TParametryAP &printouts, bool areOtherCosts)
     : schedule_(schedule)
-    , code_(code)
+    , code_(CalcCode::of(header.KWF))
+    , agreedRate_(header.StPrc)
     , program_(program)
     , printouts_(printouts)
     , areOtherCosts_(areOtherCosts)

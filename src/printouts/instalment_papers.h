@@ -11,14 +11,15 @@ class _OZE;
 class _Plt;
 struct TParametryAP;
 struct _HR;
+struct RnHeader;
 
 class _TDokumentHR
 {
 public:
-    /// The code of the instalments says what interest they bear, and by which law. Costs are called
-    /// those of a reminder unless there are others. What else is handed over must outlive the
-    /// papers.
-    _TDokumentHR(const _HR &schedule, const _Plt &obligor, const CalcCode &code,
+    /// The header of the instalments says what interest they bear, and by which law. Costs are
+    /// called those of a reminder unless there are others. What else is handed over must outlive
+    /// the papers.
+    _TDokumentHR(const _HR &schedule, const _Plt &obligor, const RnHeader &header,
                  const TPLOAG &program, const TParametryAP &printouts, bool areOtherCosts = false);
 
     QStringList PrintDecyzjaText() const;
@@ -39,6 +40,7 @@ private:
 
     const _HR &schedule_;
     const CalcCode code_;
+    const double agreedRate_;
     const TPLOAG &program_;
     const TParametryAP &printouts_;
     const bool areOtherCosts_;

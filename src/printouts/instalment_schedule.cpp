@@ -73,7 +73,8 @@ QStringList _TDokumentHR::summary() const
                   terms.KwtKU);
     right += u"Liczba  rat   :    %1"_s.arg(schedule_.rows.size(), 6);
     if (interest != InterestKind::NO) {
-        right += u"Oprocentowanie: "_s + interestKindName(interest).left(39);
+        right += wrapDescription(u"Oprocentowanie: "_s + interestOnPaper(interest, agreedRate_),
+                                 rightWidth - 1);
         addAmount(u"Planowane odsetki za okres spłaty:"_s, sums.kwtR - owed);
     }
     addAmount(u"Planowana łączna kwota do zapłaty:"_s, sums.kwtR);

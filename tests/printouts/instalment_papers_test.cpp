@@ -6,6 +6,8 @@
 #include "printouts/sample_statement.h"
 #include "rn/schedule.h"
 
+#include <QRegularExpression>
+
 using namespace Qt::StringLiterals;
 
 /// The decision that grants instalments, and its schedule.
@@ -22,6 +24,8 @@ private Q_SLOTS:
     void countsInstalments_data();
     void countsInstalments();
     void pagesHaveTheirHeaders();
+    void namesTheInterest_data();
+    void namesTheInterest();
     void nothingIsMadeWithoutInstalments();
 
 private:
@@ -52,7 +56,10 @@ private:
     {
         samples_.printouts.UserAccount.SetAccount(u"Bank Przykładowy"_s, {}, {},
                                                   u"PL61109010140000071219812874"_s);
-        return {schedule, samples_.debtor, CalcCode::of(code), samples_.program,
+        return {schedule,
+                samples_.debtor,
+                {code, {}, 0, 12.5, 0},
+                samples_.program,
                 samples_.printouts};
     }
 
@@ -168,6 +175,32 @@ void InstalmentPapersTest::pagesHaveTheirHeaders()
     QVERIFY(pages[1][3].contains(u"wpłaty raty"_s));
     QCOMPARE((pages[0] + pages[1]).filter(u"300,00"_s).size(), 60);
     QVERIFY(!pages[1].filter(u"R a z e m:"_s).isEmpty());
+}
+
+void InstalmentPapersTest::namesTheInterest_data()
+{
+    QTest::addColumn<QString>("code");
+    QTest::addColumn<QStringList>("lines"); ///< in the box on the right
+    QTest::newRow("agreed") << u"UM4K20"_s
+                            << QStringList{u"Oprocentowanie: Odsetki umowne 12,50 %"_s};
+    QTest::newRow("between firms")
+        << u"TH4K20"_s
+        << QStringList{u"Oprocentowanie: Odsetki ust.za opóźnienie w trans."_s, u"handlowych"_s};
+}
+
+/// Whoever signs it reads the rate that was agreed, and the whole name.
+void InstalmentPapersTest::namesTheInterest()
+{
+    QFETCH(QString, code);
+    QStringList box;
+    const _HR granted = schedule(3);
+    for (const QString &line : papers(granted, code).PrintHarmonogramText())
+        box += line.section(u'|', 3, 3).trimmed();
+    const qsizetype first = box.indexOf(QRegularExpression(u"^Oprocentowanie:.*"_s));
+    QFETCH(QStringList, lines);
+    QVERIFY(first >= 0);
+    QCOMPARE(box.mid(first, lines.size()), lines);
+    QVERIFY(box[first + lines.size()].startsWith(u"Planowane odsetki"_s));
 }
 
 void InstalmentPapersTest::nothingIsMadeWithoutInstalments()

@@ -271,7 +271,10 @@ void ScheduleDialogsTest::asksAgainAfterNo()
                    type(dialog, Amount, u"300"_s);
                    dialog.ButWykonaj->click();
                }),
-               ignore, typing([](TFRPAR1 &dialog) {
+               [](QDialog &report) { // and so is its file called
+                   QVERIFY(report.windowTitle().endsWith(u"zadłużenia. Nowak Ewa"));
+               },
+               typing([](TFRPAR1 &dialog) {
                    QCOMPARE(shown(dialog, First), u"2024.04.10"_s);
                    QCOMPARE(shown(dialog, Amount), u"300,00"_s);
                    type(dialog, Amount, u"400"_s);

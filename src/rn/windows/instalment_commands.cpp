@@ -298,12 +298,8 @@ _TDokumentHR papersOf(ReceivablesWindow &window)
     const _DokRN1 &document = window.attachments();
     const RnDocument &granted =
         HasData(document.instalments) ? document.instalments : document.main;
-    return {document.schedule,
-            document.debtor,
-            CalcCode::of(granted.header.KWF),
-            window.tables(),
-            window.services().printouts,
-            hasOtherCosts(granted)};
+    return {document.schedule,           document.debtor,       granted.header, window.tables(),
+            window.services().printouts, hasOtherCosts(granted)};
 }
 
 /// What the user has changed is printed as he left it.

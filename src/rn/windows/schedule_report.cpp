@@ -81,7 +81,8 @@ void ShowText(const _HR &schedule, const ScheduleReport &report, const WindowSer
               QWidget *owner)
 {
     if (schedule.HasRows())
-        _TDispPrintDok(services, owner).Show(scheduleLines(schedule, report), caption);
+        _TDispPrintDok(services, owner)
+            .Show(scheduleLines(schedule, report), caption + schedule.terms.NazDok);
     else
         services.prompter.MsgBoxError(u"Nie znaleziono danych harmonogramu."_s, {}, caption);
 }
