@@ -105,6 +105,23 @@ void DebtorTest::isTyped()
     QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
     QCOMPARE(debtor.GetNameAddressLine(), u"Jan Kowalski 26-600 Radom ul.Polna 5/12"_s);
 
+    // A slip would stand in every letter.
+    program_.prompter.answers = {{2}, {1}};
+    inDialog([](TFRPAR1 &dialog) {
+        const auto confirm = [&](const QString &pesel) {
+            dialog.Panel->FocusField(9);
+            typeField(pesel);
+            dialog.ButWykonaj->click();
+            return dialog.isVisible();
+        };
+        QVERIFY(confirm(u"85030212345"_s));
+        QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(9));
+        QVERIFY(!confirm(u"8503021234"_s)); // it is what his papers say
+    });
+    QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
+    QCOMPARE(debtor.GetPesel(), u"8503021234"_s);
+    QCOMPARE(program_.prompter.asked().size(), 2);
+
     // Nothing here names a country, so whoever takes the dash away again has the last word.
     inDialog([](TFRPAR1 &dialog) {
         for (const QString &shown : {u"10-115"_s, u"10115"_s}) {
