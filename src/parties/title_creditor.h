@@ -35,8 +35,9 @@ private:
     QString unknownValues_; ///< of the file; they go back to it
 };
 
-/// As titles and their notices name him: completed from the program's creditor. A damaged file may
-/// lack his account, and money would go to another one: then he is empty, and nothing is issued.
+/// As titles, their notices and reminders name him: completed from the program's creditor. A
+/// damaged file may lack his account, and money would go to another one: then he is empty, and
+/// nothing is issued.
 struct TitleCreditor {
     _WierzycielTW data = {};
     FileProblem problem = {};

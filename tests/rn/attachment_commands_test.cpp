@@ -573,7 +573,7 @@ void AttachmentCommandsTest::scheduleOfNoDocument()
     give("TmiAHR", {leaves({})}); // to the next debtor it isn't
 }
 
-/// His account and numbers stand on titles.
+/// His account and numbers stand on titles, his name and address on reminders, too.
 void AttachmentCommandsTest::creditor()
 {
     give("TMIAktWierz", {accept({{1, u"Gmina"_s},
@@ -586,6 +586,9 @@ void AttachmentCommandsTest::creditor()
     _Wierzyciel creditor;
     creditor.Load(creditorFile(user_->program.dataPath));
     QCOMPARE(creditor.fields.GetTrimText(1), u"Gmina"_s);
+    answers() = {{2}}; // without a bank account
+    give("ACMkUPO", {accept({}), read()});
+    QVERIFY2(shown_.contains(u"Wzorcowa 1"_s), qPrintable(shown_));
 }
 
 void AttachmentCommandsTest::deletesOlderTitles()

@@ -16,11 +16,9 @@ static bool hasStamp(const TParametryAP &printouts)
     return !lines.value(0).trimmed().isEmpty() || !lines.value(1).trimmed().isEmpty();
 }
 
-static bool hasCreditor(const WindowServices &services)
+static bool hasCreditor(const TPathVELT &dataPath)
 {
-    _WierzycielTW creditor;
-    creditor.Load(titleCreditorFile(services.dataPath));
-    return !creditor.value(u"NazW1").isEmpty();
+    return !titleCreditor(dataPath).data.value(u"NazW1").isEmpty();
 }
 
 bool hasLetterParties(ReceivablesWindow &window, const QString &caption, const LetterNeeds &needs)
@@ -40,7 +38,7 @@ bool hasLetterParties(ReceivablesWindow &window, const QString &caption, const L
         {u"Brak danych zobowiązanego."_s, [&] { return window.attachments().debtor.HasData(); },
          [&] { window.commands()[u"AcPlt"_s]->trigger(); }},
         {u"Brak oznaczenia wierzyciela."_s,
-         [&] { return !needs.creditor || hasCreditor(services); },
+         [&] { return !needs.creditor || hasCreditor(services.dataPath); },
          [&] { window.commands()[u"TMIWierzycielTW"_s]->trigger(); }},
         {u"Brak rachunku bankowego, na który należy wpłacać."_s,
          [&] { return !needs.bankAccount || !services.printouts.UserAccount.GetIBAN().isEmpty(); },

@@ -41,13 +41,12 @@ ReminderKind kindOf(const CalcCode &code)
 /// read, which is told.
 std::optional<Printout> letterOf(ReceivablesWindow &window)
 {
-    _WierzycielTW creditor;
-    if (!window.services().prompter.ReportIOError(
-            creditor.Load(titleCreditorFile(window.services().dataPath))))
+    const TitleCreditor creditor = titleCreditor(window.services().dataPath);
+    if (!window.services().prompter.ReportIOError(creditor.problem))
         return {};
     tellChangesOfReminder(window);
-    return _TDokumentUPO(window.attachments().reminder, window.document().shown().header, creditor,
-                         window.tables(), window.services().printouts)
+    return _TDokumentUPO(window.attachments().reminder, window.document().shown().header,
+                         creditor.data, window.tables(), window.services().printouts)
         .printout();
 }
 
@@ -126,7 +125,7 @@ void offerToEnterCosts(ReceivablesWindow &window, ReceivablesWindow::Typed docum
     if (!costs ||
         !window.services().prompter.MsgBoxYesNo(
             u"Od dnia doręczenia należne są koszty upomnienia: %1 zł."_s.arg(
-                FormatKwota12(costs->kwtN).trimmed()),
+                FormatKwota(costs->kwtN)),
             u"Czy wpisać je do tabeli należności ?"_s, u"Potwierdzenie doręczenia upomnienia."_s))
         return;
     document.main.receivables.push_back(*costs);
@@ -142,7 +141,7 @@ void offerToTakeCostsOut(ReceivablesWindow &window, ReceivablesWindow::Typed doc
     if (reminder.costs() == 0 || costs == rows.end() ||
         !window.services().prompter.mayLose(
             u"W tabeli należności są koszty upomnienia: %1 zł, z terminem zapłaty %2."_s.arg(
-                FormatKwota12(costs->kwtN).trimmed(), DateToText(costs->TerZ)),
+                FormatKwota(costs->kwtN), DateToText(costs->TerZ)),
             u"Czy je stamtąd usunąć ?"_s, caption))
         return;
     rows.erase(costs);
