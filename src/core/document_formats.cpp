@@ -28,6 +28,11 @@ QString FormatKwota(double amount, int width)
     return Windows1250::toText(ValueToText(format, value));
 }
 
+QString FormatKwota(double amount)
+{
+    return FormatKwota12(amount).trimmed();
+}
+
 QString FormatKwota12(double amount)
 {
     return FormatKwota(amount, 12);

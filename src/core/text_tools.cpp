@@ -180,6 +180,12 @@ QStringList wrapDescription(QString text, int width)
     return lines;
 }
 
+QString paragraphs(QStringList texts)
+{
+    texts.removeAll(QString());
+    return texts.join(QStringLiteral("\n\n"));
+}
+
 QString CutLastWord(QString &text, QStringView separators)
 {
     qsizetype start = text.size() - 1;

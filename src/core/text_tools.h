@@ -55,6 +55,8 @@ QStringList tokens(QStringView source);
 QString TakeWrapLine(QString &text, int width, QStringView breakCharacters);
 /// All lines of a description in a column of that width; one at least.
 QStringList wrapDescription(QString text, int width);
+/// Those that aren't empty, with an empty line between them.
+QString paragraphs(QStringList texts);
 
 /// Cuts the last word off a text, with the separator before it. A separator at the end is cut off
 /// alone, and so is the last character of a text that has none.

@@ -27,11 +27,6 @@ struct PaperAmounts {
     std::vector<double> costs = {};
 };
 
-QString text(double amount)
-{
-    return FormatKwota12(amount).trimmed();
-}
-
 /// Only the amounts that the other doesn't have: "500,00 + 12,10".
 QString apart(const std::vector<double> &amounts, const std::vector<double> &others)
 {
@@ -39,8 +34,8 @@ QString apart(const std::vector<double> &amounts, const std::vector<double> &oth
     std::ranges::set_difference(amounts, others, std::back_inserter(own));
     QStringList texts;
     for (const double amount : own)
-        texts += text(amount);
-    return texts.isEmpty() ? text(0) : texts.join(u" + ");
+        texts += FormatKwota(amount);
+    return texts.isEmpty() ? FormatKwota(0) : texts.join(u" + ");
 }
 
 void compare(QStringList &changes, const QString &name, std::vector<double> before,
@@ -57,9 +52,9 @@ void compare(QStringList &changes, const QString &name, std::vector<double> befo
         return RoundKwota(std::accumulate(amounts.begin(), amounts.end(), 0.0));
     };
     const bool isOtherSum = sum(before) != sum(now);
-    changes +=
-        u"%1: było %2, jest %3"_s.arg(name, isOtherSum ? text(sum(before)) : apart(before, now),
-                                      isOtherSum ? text(sum(now)) : apart(now, before));
+    changes += u"%1: było %2, jest %3"_s.arg(
+        name, isOtherSum ? FormatKwota(sum(before)) : apart(before, now),
+        isOtherSum ? FormatKwota(sum(now)) : apart(now, before));
 }
 
 QStringList compare(const PaperAmounts &before, const PaperAmounts &now)

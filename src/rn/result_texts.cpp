@@ -5,11 +5,6 @@
 
 using namespace Qt::StringLiterals;
 
-static QString amount(double value)
-{
-    return FormatKwota12(value).trimmed();
-}
-
 ResultSums sumsOf(const Settlement &settlement)
 {
     const auto &[header, receivables, payments, breaks] = settlement.document;
@@ -41,17 +36,17 @@ QString doubtsOf(const ResultSums &sums)
 ResultTexts resultTexts(const ResultSums &sums)
 {
     ResultTexts texts;
-    texts.receivables = u"Do zapłaty: %1 zł   "_s.arg(amount(sums.totalDue));
+    texts.receivables = u"Do zapłaty: %1 zł   "_s.arg(FormatKwota(sums.totalDue));
     texts.whole = texts.receivables;
     if (!IsZeroAmount(sums.interestDue)) {
-        const QString interest = amount(sums.interestDue);
+        const QString interest = FormatKwota(sums.interestDue);
         texts.whole += u" (w tym:  nal.główne: %1 zł ,  %2odsetki: %3 zł)"_s.arg(
-            amount(sums.principalDue), sums.hasBreaks ? u"(-)"_s : QString(), interest);
+            FormatKwota(sums.principalDue), sums.hasBreaks ? u"(-)"_s : QString(), interest);
         texts.receivables += u" (w tym odsetki: %1 zł)"_s.arg(interest);
     }
-    texts.payments = u" Rozliczone wpłaty: %1 zł   "_s.arg(amount(sums.settled));
+    texts.payments = u" Rozliczone wpłaty: %1 zł   "_s.arg(FormatKwota(sums.settled));
     if (!IsZeroAmount(sums.interestPaid))
-        texts.payments += u" (w tym odsetki: %1 zł)"_s.arg(amount(sums.interestPaid));
+        texts.payments += u" (w tym odsetki: %1 zł)"_s.arg(FormatKwota(sums.interestPaid));
     if (sums.overpayment > leastAmount)
         texts.whole += u"   Nadpłata:%1 zł"_s.arg(FormatKwota12(sums.overpayment));
     texts.whole += sums.later.text() + doubtsOf(sums);

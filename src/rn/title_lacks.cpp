@@ -17,10 +17,9 @@ QString unclaimed(const RnDocument &settled, bool isNamed)
     const double interest = unclaimedInterest(settled, isNamed);
     if (IsZeroGrosz(interest))
         return {};
-    return u"Tytuł nie obejmie odsetek w kwocie %1 zł:\n- %2"_s.arg(
-        FormatKwota12(interest).trimmed(),
-        isNamed ? u"należność główna, od której je naliczono, jest zapłacona"_s
-                : u"formularz nie ma oznaczenia dla ich rodzaju"_s);
+    const QString reason = isNamed ? u"należność główna, od której je naliczono, jest zapłacona"_s
+                                   : u"formularz nie ma oznaczenia dla ich rodzaju"_s;
+    return u"Tytuł nie obejmie odsetek w kwocie %1 zł:\n- %2"_s.arg(FormatKwota(interest), reason);
 }
 
 /// What has room on a screen; nothing without rows.
@@ -43,8 +42,7 @@ QString notYetDue(const TitleBasis &basis)
         ++number;
         if (isUnpaidPrincipal(row) && !isOverdue(row, basis.date()))
             rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(
-                QString::number(number), FormatKwota12(row.result.totalDue).trimmed(),
-                DateToText(row.TerZ));
+                QString::number(number), FormatKwota(row.result.totalDue), DateToText(row.TerZ));
     }
     return listed(u"Tytuł nie obejmie należności, których termin jeszcze nie minął:"_s, rows);
 }
@@ -59,8 +57,7 @@ QString misdated(const TitleBasis &basis, bool isNamed)
         if (!start.givesWhatIsDue)
             rows += u"- wiersz %1: należne %2 zł, a od %3 wypada %4 zł"_s.arg(
                 QString::number(&claim.receivable - receivables.data() + 1),
-                FormatKwota12(claim.interest).trimmed(), DateToText(start.day),
-                FormatKwota12(start.interest).trimmed());
+                FormatKwota(claim.interest), DateToText(start.day), FormatKwota(start.interest));
     }
     return listed(u"Kwota odsetek nie będzie zgodna z datą \"Odsetki od dnia\":"_s, rows);
 }

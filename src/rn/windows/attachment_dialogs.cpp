@@ -74,7 +74,7 @@ static QString leftOutText(const std::vector<NotDemanded> &rows)
     if (rows.size() > shown)
         text += u"\n... (razem pozycji: %1)"_s.arg(rows.size());
     return u"Do zapłaty jest także %1 zł, których to pismo nie obejmuje:"_s.arg(
-               FormatKwota12(RoundKwota(sum)).trimmed()) +
+               FormatKwota(RoundKwota(sum))) +
            text;
 }
 
@@ -110,10 +110,9 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &of
         std::initializer_list<QStringView>{u"Dluz", u"Adr1", u"Adr2"},
         [&](QStringView name) { return fields.HasText(fields.FindField(name)); });
     const auto prepare = [&](TFRPAR1 &dialog) {
-        QStringList told{offer.warning, leftOutText(offer.leftOut)};
-        told.removeAll(QString());
+        const QString told = paragraphs({offer.warning, leftOutText(offer.leftOut)});
         if (!told.isEmpty())
-            dialog.SetHeader(told.join(u"\n\n"_s));
+            dialog.SetHeader(told);
         if (isDebtorKnown) // then the number is typed, and must not replace his name
             dialog.FirstFocus = number;
         dialog.Panel->OnRecordCheck = [&, date = offer.date](_TRPar &panel) -> FieldVerdict {

@@ -65,8 +65,8 @@ void tellOtherParts(_TKomLineGOX &line, const _HR &schedule, const RnDocument &i
     const double mostFromRounding = 2 * double(schedule.rows.size());
     const auto compare = [&](const QString &name, double amount, double inSchedule) {
         if (std::abs(Grosze(amount - inSchedule)) > mostFromRounding)
-            parts += u"%1 %2 zł, w harmonogramie %3 zł"_s.arg(name, FormatKwota12(amount).trimmed(),
-                                                              FormatKwota12(inSchedule).trimmed());
+            parts += u"%1 %2 zł, w harmonogramie %3 zł"_s.arg(name, FormatKwota(amount),
+                                                              FormatKwota(inSchedule));
     };
     compare(u"należność główna"_s, principal, planned.RNG);
     compare(u"odsetki początkowe"_s, interest, planned.ROdsP);
@@ -199,11 +199,11 @@ bool keepPayments(_DokRN1 &document, Prompter &prompter)
     for (const Payment &row : received)
         sum += row.kwtWpl;
     enum Answers { Move = 1, Delete };
-    const int answer = prompter.MessQuestAsk(
-        u"Na raty wpłynęło %1 zł, których nie ma w tabeli wpłat dokumentu.\n"
-        "Czy przenieść te wpłaty do tabeli wpłat ?"_s.arg(FormatKwota12(sum).trimmed()),
-        u"Usuwanie harmonogramu spłat zadłużenia"_s, u"&Tak|&Nie, usuń je|&Anuluj"_s, Move,
-        MessageIcon::Question);
+    const int answer =
+        prompter.MessQuestAsk(u"Na raty wpłynęło %1 zł, których nie ma w tabeli wpłat dokumentu.\n"
+                              "Czy przenieść te wpłaty do tabeli wpłat ?"_s.arg(FormatKwota(sum)),
+                              u"Usuwanie harmonogramu spłat zadłużenia"_s,
+                              u"&Tak|&Nie, usuń je|&Anuluj"_s, Move, MessageIcon::Question);
     if (answer == Move)
         std::ranges::copy(received, std::back_inserter(document.main.payments));
     return answer == Move || answer == Delete;

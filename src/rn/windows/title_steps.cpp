@@ -1,5 +1,6 @@
 #include "rn/windows/title_steps.h"
 
+#include "core/text_tools.h"
 #include "rn/calc_code.h"
 #include "rn/document_texts.h"
 #include "rn/title_lacks.h"
@@ -22,13 +23,12 @@ TitleBasis titleBasis(ReceivablesWindow &window)
     return basis;
 }
 
-bool isTitleWanted(ReceivablesWindow &window, QStringList lacks)
+bool isTitleWanted(ReceivablesWindow &window, const QStringList &lacks)
 {
-    lacks.removeAll(QString());
-    return lacks.isEmpty() ||
-           window.services().prompter.MsgBoxYesNo(lacks.join(u"\n\n"_s) + u'\n',
-                                                  u"Czy pomimo tego wystawić tytuł ?"_s,
-                                                  u"Wystawianie tytułu wykonawczego."_s);
+    const QString text = paragraphs(lacks);
+    return text.isEmpty() || window.services().prompter.MsgBoxYesNo(
+                                 text + u'\n', u"Czy pomimo tego wystawić tytuł ?"_s,
+                                 u"Wystawianie tytułu wykonawczego."_s);
 }
 
 void titleEdited(ReceivablesWindow &window, bool isChanged)
@@ -82,8 +82,7 @@ static bool update(Title &title, ReceivablesWindow &window)
     if (statusOf(title).IsApproved())
         texts += u"Zaktualizowany tytuł trzeba ponownie zatwierdzić.\n"
                  "Jeżeli został już wysłany, wybierz \"Nie\" i potwierdź jego wysłanie."_s;
-    texts.removeAll(QString());
-    if (!prompter.mayLose(texts.join(u"\n\n"_s) + u'\n',
+    if (!prompter.mayLose(paragraphs(texts) + u'\n',
                           u"Czy zaktualizować tytuł na dzień %1 ?"_s.arg(DateToText(settled->date)),
                           nameOf(title)))
         return false;

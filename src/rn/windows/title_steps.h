@@ -10,7 +10,7 @@ class ReceivablesWindow;
 TitleBasis titleBasis(ReceivablesWindow &window);
 
 /// What would be missing on the title is told before it is made.
-bool isTitleWanted(ReceivablesWindow &window, QStringList lacks);
+bool isTitleWanted(ReceivablesWindow &window, const QStringList &lacks);
 
 /// Before a title is opened that no longer says what is due. One that was sent stays as it is, and
 /// one of which nothing is due any more. True when it was updated.
