@@ -36,7 +36,7 @@ private Q_SLOTS:
         row.kwtN = 1000;
         row.TerZ = due;
         RnDocument withBreaks = unpaid;
-        withBreaks.receivables[0].kwtN = 100000;
+        withBreaks.receivables[0].kwtN = 23456789;
         withBreaks.breaks = {{PackDate(2023, 3, 1), PackDate(2023, 3, 31)},
                              {PackDate(2023, 7, 1), date}};
         RnDocument tax = unpaid;

@@ -112,7 +112,7 @@ QStringList lateInterestHistory(const LateInterest &interest)
         2);
     text.AddBoxRule();
     const auto put = [width](std::initializer_list<std::pair<int, QString>> parts) {
-        QString line = Blanks(width);
+        QString line(width, u' ');
         for (const auto &[column, part] : parts)
             PutAtColumn(part, line, column);
         return StripTrailingBlanks(line);
