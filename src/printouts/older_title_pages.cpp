@@ -171,6 +171,8 @@ DrawnPages OlderTitleForms::titlePages(const _TYT &data, int title, TitleCopy co
     values.add(u"RodzOds"_s, placeIn(u"1234"_s, textOf(data, u"P71")), 1);
     if (title > 1)
         values.fields.ClearValuesByNames(u"P78");
+    if (isReminded(data)) // a template may have brought why nobody was
+        values.fields.ClearValuesByNames(u"P80_1 P80_2");
     FormData form{.symbol = u"TYT-2"_s, .values = values.fields};
     form.isBlank = !data.HasTitle();
     _TSetP record = titleRowFields();

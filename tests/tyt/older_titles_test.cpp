@@ -161,6 +161,7 @@ private Q_SLOTS:
     {
         _TYT data = title();
         data.positions.SetTextByName(u"P5", u"T2107/001"_s);
+        data.positions.SetTextByName(u"P80_1", u"Art.15 par.5"_s);
         const OlderTitleForms forms({}, _TSetP());
         TestPrintUi ui;
         PrintTarget target;
@@ -170,6 +171,8 @@ private Q_SLOTS:
              {u"T2107/001/2"_s, u"Kowalski Jan"_s, u"2021.05"_s, u"dla zobowiązanego"_s})
             QVERIFY2(second.contains(shown), qPrintable(shown));
         QVERIFY(!second.contains(u"2021.04"));
+        const QString back = ui.pageLines().value(1).join(u'\n');
+        QVERIFY(back.contains(u"20.06.2021") && !back.contains(u"Art.15")); // he was reminded
         QVERIFY(printPages(ui, forms.registerPages(data), target));
         const QString list = ui.pageLines().value(0).join(u'\n');
         QVERIFY(list.contains(u"3 712,50") && list.contains(u"T2107/001/1"));
