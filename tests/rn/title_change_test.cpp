@@ -1,5 +1,6 @@
 #include "core/document_formats.h"
 #include "harness/harness.h"
+#include "rn/random_documents.h"
 #include "rn/settlement.h"
 #include "rn/title_change.h"
 #include "rn/title_issue.h"
@@ -127,6 +128,38 @@ private Q_SLOTS:
             change(document);
         const QString text = told(changeOf(title, settled(document, date(6, 30)), {}));
         QVERIFY2(text.contains(expected), qPrintable(text));
+    }
+
+    /// Whatever the payments of each day have repaid, what the title has less all of it is due.
+    void itsPaymentsAddUp()
+    {
+        RandomDocuments documents(20260608);
+        const InterestRates rates({{PackDate(2010, 1, 1), 8}, {PackDate(2018, 1, 1), 11.25}});
+        int severalDays = 0;
+        for (int i = 0; i < 800; ++i) {
+            TitleBasis basis;
+            RnDocument &document = basis.document.main;
+            document = documents.next(u"US%1K"_s.arg(i % 5));
+            document.header.DtBr = PackDate(2019, 6, 30);
+            document = settle(document, document.header.DtBr, rates).document;
+            const std::optional<_TW1> title = newTitle(basis).title;
+            if (!title)
+                continue;
+            document.header.DtBr = PackDate(2024, 6, 30);
+            const TitleChange change =
+                changeOf(*title, settle(document, document.header.DtBr, rates), {});
+            if (!change.obstacle.isEmpty())
+                continue;
+            for (const NoticeRow &row : change.rows) {
+                double left = row.amount;
+                for (const NoticePayment &payment : row.payments)
+                    left -= payment.amount;
+                severalDays += row.payments.size() > 1;
+                QVERIFY2(std::abs(left - row.due) < 0.005,
+                         qPrintable(u"document %1: %2, not %3"_s.arg(i).arg(left).arg(row.due)));
+            }
+        }
+        QVERIFY2(severalDays > 30, qPrintable(QString::number(severalDays)));
     }
 };
 
