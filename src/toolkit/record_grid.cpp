@@ -90,8 +90,12 @@ _TTabela::_TTabela(_TSetP &fields, const WindowServices &services, QWidget *pare
         setColumnWidth(col - 1, naturalWidth(col));
     followRows();
 
-    connect(this, &QTableView::doubleClicked, this,
-            [this] { Zaznacz(CurRow(), MarkMode::Toggle); });
+    connect(this, &QTableView::doubleClicked, this, [this] {
+        if (isEditable_ || WhyLocked.isEmpty())
+            Zaznacz(CurRow(), MarkMode::Toggle);
+        else
+            refuseKey();
+    });
     connect(numbers_, &QHeaderView::sectionPressed, this, [this] { unchosen_.clear(); });
     connect(qApp, &QApplication::focusChanged, this, [this](QWidget *before, QWidget *now) {
         // Whoever comes from another window is where he was. A click tells itself what it means.

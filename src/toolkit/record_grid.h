@@ -108,6 +108,9 @@ public:
     void Kopiuj_pole_z_gory();
     void Usun_pole();
     bool NoBeep = false; ///< refused keys make no sound
+    /// Told whoever tries to change a table that is closed to editing. A double click there, which
+    /// means the cell, then marks no row.
+    QString WhyLocked;
     /// Whoever was brought here by the program may type on without looking. Until a click or a key
     /// of his shows that he has seen where he is, that is refused for this reason. On filled cells
     /// the grid does it itself.
@@ -248,7 +251,7 @@ private:
     bool gridKey(const QKeyEvent &key);
     bool controlKey(int key);
     bool typingKey(QKeyEvent *key);
-    void refuseKey() const;
+    void refuseKey();
     void noteChoice(int key);
     void goOn(bool toNextRow);
     void openNewRow(int col);

@@ -324,8 +324,10 @@ static Qt::KeyboardModifiers heldKeys(const QKeyEvent &key)
     return key.modifiers() & ~Qt::KeypadModifier;
 }
 
-void _TTabela::refuseKey() const
+void _TTabela::refuseKey()
 {
+    if (!isEditable_ && !WhyLocked.isEmpty())
+        Test_ib({99, CurCol(), WhyLocked});
     if (!NoBeep)
         QApplication::beep();
 }

@@ -106,6 +106,27 @@ private Q_SLOTS:
                  qPrintable(historyOf(1)));
     }
 
+    /// A double click there would leave an instalment out of the debt.
+    void aLockedScheduleSaysHowItIsChanged()
+    {
+        give(u"Przyk1"_s);
+        give(u"TmiEditH"_s);
+        const QPoint cell = instalments().visualRect(instalments().rows().index(1, 2)).center();
+        QTest::mouseClick(instalments().viewport(), Qt::LeftButton, {}, cell);
+        QTest::mouseDClick(instalments().viewport(), Qt::LeftButton, {}, cell);
+        QCOMPARE(window_->form().owed().markedRows(), 0);
+        const QString message =
+            u"Błąd: Najpierw odblokuj harmonogram przyciskiem \"Zablokowany\""_s;
+        QCOMPARE(status().simplified(), message);
+        calculate();
+        ::type(u"5"_s);
+        QCOMPARE(status().simplified(), message);
+
+        give(u"SBtnZaz"_s);
+        calculate();
+        QVERIFY2(status().endsWith(u"Wyłączone wiersze: 1"), qPrintable(status()));
+    }
+
     /// Their title heads every page and names the file.
     void listedTablesBearTheNameOfTheDocument()
     {

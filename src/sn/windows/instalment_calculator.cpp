@@ -222,6 +222,9 @@ ResultLines InstalmentCalculator::resultLines()
     lines.told = QString(14, u' ') + u"Do spłaty: "_s + text(overdue.toPay) + u"   "_s;
     if (overdue.totalDue > leastAmount)
         lines.told += u"  (w tym zaległości: "_s + text(overdue.totalDue) + u" )"_s;
+    const int excluded = settlement_->excludedInstalments + settlement_->excludedPayments;
+    if (excluded > 0)
+        lines.told += u"   Wyłączone wiersze: %1"_s.arg(excluded);
     lines.told += settlement_->later.text() + settlement_->withoutRate.text();
     return lines;
 }
