@@ -160,7 +160,7 @@ private Q_SLOTS:
     void pagesShowTheirTitle()
     {
         _TYT data = title();
-        data.positions.SetTextByName(u"P5", u"T2107/001"_s);
+        data.positions.SetTextByName(u"P5", u"TNPSR2107/0001"_s);
         data.positions.SetTextByName(u"P80_1", u"Art.15 par.5"_s);
         const OlderTitleForms forms({}, _TSetP());
         TestPrintUi ui;
@@ -168,14 +168,14 @@ private Q_SLOTS:
         QVERIFY(printPages(ui, forms.titlePages(data, 2, TitleCopy::Obligor), target));
         const QString second = ui.pageLines().value(0).join(u'\n');
         for (const QString &shown :
-             {u"T2107/001/2"_s, u"Kowalski Jan"_s, u"2021.05"_s, u"dla zobowiązanego"_s})
+             {u"TNPSR2107/0001/2"_s, u"Kowalski Jan"_s, u"2021.05"_s, u"dla zobowiązanego"_s})
             QVERIFY2(second.contains(shown), qPrintable(shown));
         QVERIFY(!second.contains(u"2021.04"));
         const QString back = ui.pageLines().value(1).join(u'\n');
         QVERIFY(back.contains(u"20.06.2021") && !back.contains(u"Art.15")); // he was reminded
         QVERIFY(printPages(ui, forms.registerPages(data), target));
         const QString list = ui.pageLines().value(0).join(u'\n');
-        QVERIFY(list.contains(u"3 712,50") && list.contains(u"T2107/001/1"));
+        QVERIFY(list.contains(u"3 712,50") && list.contains(u"TNPSR2107/0001/1"));
         data.positions.ReadValuesLine(u"P23|Generała Władysława Andersa|P24|112A/3|P25|1044|"
                                       "P26|Konstancin-Jeziorna|P27|05-510|");
         QVERIFY(printPages(ui, forms.registerPages(data), target));
