@@ -158,6 +158,10 @@ private Q_SLOTS:
             << QStringList{u"1000"_s, u"12"_s,         u"5"_s,         {}, {}, {},
                            {},        u"2024.01.15"_s, u"2024.05.15"_s}
             << u"Niepoprawny termin pierwszej raty: <2024.02.08..2024.03.06>"_s;
+        QTest::newRow("instalments that repay more than the credit")
+            << QStringList{u"1000"_s,       u"12"_s, u"5"_s, {}, {}, {},      {},
+                           u"2024.01.15"_s, {},      {},     {}, {}, u"200"_s}
+            << u"Utworzony harmonogram zawiera błędy. Zmniejsz kwotę raty równej"_s;
         QTest::newRow("charges without a table")
             << QStringList{u"1000"_s, u"12"_s, u"5"_s, {}, {}, u"50"_s}
             << u"Niezgodność kwoty \"kosztów opłacanych osobno\" z danymi tabeli ich specyfikacji"_s;

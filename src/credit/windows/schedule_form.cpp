@@ -134,6 +134,13 @@ bool ScheduleForm::CheckAll()
                           u"kwtPOKD");
 }
 
+/// The last instalment gives back what the others had too much: the user wants larger ones than the
+/// credit needs.
+static bool repaysTooMuch(const CreditPlan &plan)
+{
+    return !plan.rows.empty() && plan.rows.back().kwtRNG < 0;
+}
+
 void ScheduleForm::SBtnObliczClick()
 {
     tables_.readChanged();
@@ -151,7 +158,10 @@ void ScheduleForm::SBtnObliczClick()
         parts_.KomLine.ShowNotice(u" Utworzono harmonogram.    --> RRSO: "_s +
                                   result_->annualRate() + u"%"_s + withoutRate.text());
     else
-        parts_.KomLine.ShowError(0, u"Utworzony harmonogram zawiera błędy"_s + withoutRate.text());
+        parts_.KomLine.ShowError(0, u"Utworzony harmonogram zawiera błędy"_s +
+                                        (repaysTooMuch(schedule.plan)
+                                             ? u". Zmniejsz kwotę raty równej"_s
+                                             : withoutRate.text()));
     if (columns_->direction() == QBoxLayout::TopToBottom)
         result_->setFocus(); // it is out of sight there
 }
