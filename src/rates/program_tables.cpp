@@ -59,6 +59,12 @@ bool acceptsDayOff(const _TSetP &row, int column)
     return column != 1 || isDayOfTable(row.GetTrimText(1));
 }
 
+/// The program's own dates are those of feasts, which the calendar finds in any year.
+bool isListedFeast(const _TSetP &row)
+{
+    return !row.GetTrimText(1).startsWith(u'*');
+}
+
 /// Whatever isn't "W" is a working day, and interest counts on it.
 TableFault strangeDayOff(const _TbZapDOK &rows)
 {
@@ -116,7 +122,10 @@ constexpr ParameterTable parameterTables[] = {
      u"Wykaz dni wolnych od pracy",
      dayOffColumns,
      FillDefaultHolidays,
-     {.accepts = acceptsDayOff, .check = firstRepeatedKey, .doubt = strangeDayOff}},
+     {.accepts = acceptsDayOff,
+      .check = firstRepeatedKey,
+      .doubt = strangeDayOff,
+      .isOnlyListed = isListedFeast}},
     {priceIndexName,
      u"Miesięczne wskaźniki cen towarów i usług|Poprzedni miesiąc = 100",
      priceIndexColumns,

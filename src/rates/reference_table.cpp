@@ -161,6 +161,8 @@ QString _opis_TBS::missingRows(const _TbZapDOK &rows) const
         _TSetP row = list.fields();
         for (int i = 1; i <= list.Count(); ++i) {
             row.UnpackRecord(list.record(i));
+            if (rules.isOnlyListed && rules.isOnlyListed(row))
+                continue;
             QStringList name;
             for (int column = 1; column <= rules.identity; ++column)
                 name += row.GetTrimText(column);

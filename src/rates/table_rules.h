@@ -27,6 +27,8 @@ struct TableRules {
     /// What is odd and may be right all the same: the user is asked before it is saved.
     TableFault (*doubt)(const _TbZapDOK &rows) = nullptr;
     int identity = 1; ///< so many columns tell a row from every other one
+    /// What the program goes by also when the table lacks the row: nobody misses it.
+    bool (*isOnlyListed)(const _TSetP &row) = nullptr;
 
     /// The first row that the editor would refuse or question; 0: none.
     int firstOddRow(const _TbZapDOK &rows) const;

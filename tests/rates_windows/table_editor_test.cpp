@@ -220,6 +220,19 @@ private Q_SLOTS:
         QCOMPARE(program_->files(), table + u".tbs"_s);
     }
 
+    /// Tables of older versions end before them, and they are days off all the same.
+    void feastsThatAreOnlyListedAreNotMissed()
+    {
+        edit(u"DNIWOLNE");
+        const int last = grid().DataRows() - 1;
+        QCOMPARE(cell(1, last), u"2027.12.24"_s);
+        grid().DeleteRow(last);
+        press(Qt::Key_F2, Qt::ControlModifier);
+        QCOMPARE(program_->prompter.asked(), QStringList());
+        QCOMPARE(program_->files(), u"DNIWOLNE.tbs"_s);
+        QVERIFY(!program_->tables.calendar().IsWorkDayText(PackDate(2027, 12, 24)).isWorkDay);
+    }
+
     void theEndOfTheSystemsSessionLosesNothingAndAsksNothing()
     {
         edit(u"ODSETKIU1");
