@@ -30,7 +30,8 @@ QString FormatKwota(double amount, int width)
 
 QString FormatKwota(double amount)
 {
-    return FormatKwota12(amount).trimmed();
+    constexpr int room = 20; // for any sum
+    return FormatKwota(amount, room).trimmed();
 }
 
 QString FormatKwota12(double amount)

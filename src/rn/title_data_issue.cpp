@@ -4,6 +4,7 @@
 #include "core/identification_numbers.h"
 #include "core/money.h"
 #include "core/running_text.h"
+#include "core/text_tools.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/reminder_costs.h"
@@ -94,8 +95,8 @@ _TYT titleDataOf(const TitleBasis &basis)
         receivable.dtOds2 = claim.bearsInterest ? basis.date() : 0;
         receivable.KwtODS = line.P37 = roundedForTitle(claim.interest);
         title.receivables.push_back(receivable);
+        line.NrTW = _TYT::PageNumberOfRow(int(title.rows.size()) + 1);
         title.rows.push_back(line);
-        title.rows.back().NrTW = _TYT::PageNumberOfRow(int(title.rows.size()));
     }
     return title;
 }
@@ -118,11 +119,10 @@ _TYT updatedTitle(_TYT title, const TitleBasis &basis)
         }
     }
     const bool areCostsKnown = costsDueOf(basis.settled(), basis.document.reminder).areKnown;
-    for (const QStringView name : areCostsKnown
-                                      ? std::vector<QStringView>{u"P6", u"P71", u"P78", u"P79"}
-                                      : std::vector<QStringView>{u"P6", u"P71"})
-        title.positions.copyValue(title.positions.FindField(name), present.positions,
-                                  present.positions.FindField(name));
+    for (const QString &name : tokens(areCostsKnown ? u"P6 P71 P78 P79" : u"P6 P71")) {
+        const int field = title.positions.FindField(name);
+        title.positions.copyValue(field, present.positions, field);
+    }
     title.receivables = std::move(present.receivables);
     title.rows = std::move(present.rows);
     return title;

@@ -62,14 +62,14 @@ private Q_SLOTS:
         QVERIFY(text.contains(u"Kod: %1 Rozliczenie na: %2"_s.arg(
             document.header.KWF, DateToText(document.header.DtBr))));
         for (const Receivable &row : document.receivables)
-            QVERIFY2(text.contains(u"%1 %2 %3"_s.arg(FormatKwota12(row.kwtN).trimmed(),
-                                                     DateToText(row.TerZ), row.OpisN)),
+            QVERIFY2(text.contains(
+                         u"%1 %2 %3"_s.arg(FormatKwota(row.kwtN), DateToText(row.TerZ), row.OpisN)),
                      qPrintable(row.OpisN));
         for (const Payment &row : document.payments)
-            QVERIFY2(text.contains(u"%1 %2 %3 %4"_s.arg(FormatKwota12(row.kwtWpl).trimmed(),
-                                                        DateToText(row.dtWpl), row.OpisWpl,
-                                                        FormatKwota12(row.kwtWplOK).trimmed())),
-                     qPrintable(row.OpisWpl));
+            QVERIFY2(
+                text.contains(u"%1 %2 %3 %4"_s.arg(FormatKwota(row.kwtWpl), DateToText(row.dtWpl),
+                                                   row.OpisWpl, FormatKwota(row.kwtWplOK))),
+                qPrintable(row.OpisWpl));
     }
 
     void readyDocuments()
@@ -171,7 +171,7 @@ private Q_SLOTS:
         terms.kwtRF = 300;
         const QString text = helpText(u"HelpSchedule"_s, {}).join(u'\n').simplified();
         for (const double amount : {terms.KwtNG, terms.OdsP, terms.KwtKU, terms.kwtRF})
-            QVERIFY(text.contains(FormatKwota12(amount).trimmed()));
+            QVERIFY(text.contains(FormatKwota(amount)));
         _HR schedule;
         schedule.terms = terms;
         QVERIFY(
@@ -179,7 +179,7 @@ private Q_SLOTS:
         for (const _HR::Instalment &row : schedule.rows) {
             QString line = DateToText(row.TerZR);
             for (const double amount : {row.kwtR, row.RNG, row.ROdsP, row.ROds, row.RKU})
-                line += u' ' + FormatKwota12(amount).trimmed();
+                line += u' ' + FormatKwota(amount);
             QVERIFY2(text.contains(line), qPrintable(line));
         }
     }

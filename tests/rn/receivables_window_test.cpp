@@ -192,7 +192,7 @@ private Q_SLOTS:
         QCOMPARE(user().results(), Transcript::results(expected));
         const DocumentTotals totals = CalcTotals(expected.document);
         QVERIFY(user().status().startsWith(u"Do zapłaty: %1 zł"_s.arg(
-            FormatKwota12(totals.principalDue + totals.interestDue + totals.costsDue).trimmed())));
+            FormatKwota(totals.principalDue + totals.interestDue + totals.costsDue))));
         QVERIFY(user().status().contains(u"(-)odsetki: "_s));
         QCOMPARE(user().place("TabN"), u"kwtN,1"_s);
 
@@ -410,7 +410,7 @@ private Q_SLOTS:
         user().typeRows("TabN", {u"80000000|2018.01.31|"_s, u"1000|2023.01.31|"_s});
         user().typeHeader({}, u"2024.05.17"_s);
         user().calculate();
-        QVERIFY2(user().status().startsWith(u"Do zapłaty: 121803562,59 zł"_s),
+        QVERIFY2(user().status().startsWith(u"Do zapłaty: 121 803 562,59 zł"_s),
                  qPrintable(user().status()));
         QCOMPARE(user().cell("TabN", "kwt5", 1), u"121802410,95"_s);
 

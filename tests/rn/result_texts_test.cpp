@@ -1,5 +1,6 @@
 #include "harness/harness.h"
 #include "rn/result_texts.h"
+#include "rn/typed_rows.h"
 
 using namespace Qt::StringLiterals;
 
@@ -43,6 +44,9 @@ private Q_SLOTS:
             << u"Do zapłaty: 1 200,00 zł      Pominięto późniejsze należności: 1 (500,00 zł), "
                "wpłaty: 2 (300,50 zł)   Przerwy wyłączone"_s
             << nothingPaid;
+        QTest::newRow("more than a column holds")
+            << ResultSums{.totalDue = 1234567890} << u"Do zapłaty: 1 234 567 890,00 zł   "_s
+            << u"Do zapłaty: 1 234 567 890,00 zł   "_s << nothingPaid;
         QTest::newRow("less than a grosz too much")
             << ResultSums{.overpayment = 0.009} << u"Do zapłaty: 0,00 zł   "_s
             << u"Do zapłaty: 0,00 zł   "_s << nothingPaid;
@@ -76,17 +80,9 @@ private Q_SLOTS:
         QFETCH(QString, mark);
         RnDocument document;
         document.header.KWF = code;
-        document.receivables.resize(2);
-        document.receivables[0].kwtN = 1000;
-        document.receivables[0].TerZ = PackDate(2023, 1, 31);
-        document.receivables[0].OpisN = u"<#1>"_s;
-        document.receivables[1].kwtN = 16;
-        document.receivables[1].TerZ = PackDate(2023, 2, 28);
-        document.receivables[1].OpisN = u"<KU>"_s;
-        document.payments.resize(1);
-        document.payments[0].kwtWpl = 1200;
-        document.payments[0].dtWpl = PackDate(2023, 12, 1);
-        document.payments[0].OpisWpl = mark + u"Nota 1/2023"_s;
+        document.receivables = {owed(1000, PackDate(2023, 1, 31), u"<#1>"_s),
+                                owed(16, PackDate(2023, 2, 28), u"<KU>"_s)};
+        document.payments = {paid(1200, PackDate(2023, 12, 1), mark + u"Nota 1/2023"_s)};
         const Settlement settled =
             settle(document, PackDate(2023, 12, 31), InterestRates({{PackDate(2020, 1, 1), 12}}));
         const QString told = resultTexts(sumsOf(settled)).whole;
