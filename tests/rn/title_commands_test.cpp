@@ -1,5 +1,6 @@
 #include "core/document_formats.h"
 #include "rn/receivables_trial.h"
+#include "rn/typed_rows.h"
 #include "rn/windows/rn_form.h"
 #include "titles/windows/title_window.h"
 #include "toolkit/parameter_dialog.h"
@@ -27,6 +28,23 @@ class TitleCommandsTest : public QObject
             QVERIFY(editor);
             partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
         });
+    }
+
+    /// The same for the command that opens it.
+    void leaveEditorOf(const ReceivablesTrial &user, const char *command)
+    {
+        leaveEditor(user);
+        user.give(command);
+    }
+
+    static void settle(ReceivablesTrial &user, const QString &date, const QStringList &owed,
+                       const QStringList &paid = {})
+    {
+        user.open();
+        user.typeRows("TabN", owed);
+        user.typeRows("TabW", paid);
+        user.typeHeader(u"Lokal 12"_s, date);
+        user.calculate();
     }
 
     /// Gives what the editor says then.
@@ -67,8 +85,7 @@ private Q_SLOTS:
         QVERIFY(titles(user).isEmpty());
 
         user.program.prompter.answers = {{1, {}}};
-        leaveEditor(user);
-        user.give("AcMkTW1V7");
+        leaveEditorOf(user, "AcMkTW1V7");
         QCOMPARE(titles(user).LastMainTitle()->Positions.front().amount, 1200.0);
         QVERIFY(!user.action("AcMkTW1V7")->isVisible() && user.window->changes().areThere());
 
@@ -79,8 +96,7 @@ private Q_SLOTS:
         }
         titles(user).LastMainTitle()->setValue(u"NrTW", u"T/1"_s);
         user.program.prompter.answers = {{1, {}}};
-        leaveEditor(user);
-        user.give("AcMkTW1V7D");
+        leaveEditorOf(user, "AcMkTW1V7D");
         auto *further = user.part<QMenu>("TmiWDTW1");
         Q_EMIT further->aboutToShow();
         QCOMPARE(further->actions().size(), 1);
@@ -160,8 +176,7 @@ private Q_SLOTS:
         title->Positions = {{.amount = 250}};
         title->setValue(u"NrTW", u"T/1"_s);
         user.window->form().setDate(PackDate(2024, 6, 28));
-        leaveEditor(user);
-        user.give("AcMkZTW1V7");
+        leaveEditorOf(user, "AcMkZTW1V7");
         const _TW1 *changed = titles(user).LastMainTitle();
         QVERIFY2(changed != title, qPrintable(user.status()));
         QVERIFY(changed->IsChanged() && changed->IsManualNal());
@@ -280,13 +295,9 @@ private Q_SLOTS:
     void anotherDay()
     {
         ReceivablesTrial user;
-        user.open();
-        user.typeRows("TabN", {u"1200|2021.03.31|Czynsz I"_s});
-        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
-        user.calculate();
+        settle(user, u"2024.05.17"_s, {u"1200|2021.03.31|Czynsz I"_s});
         user.program.prompter.answers = {{1, {}}};
-        leaveEditor(user);
-        user.give("AcMkTW1V7");
+        leaveEditorOf(user, "AcMkTW1V7");
         const double before = titles(user).LastMainTitle()->Positions.at(0).interest;
         QCOMPARE(changeDate(user, u"17.06.2024"_s),
                  u"Należności rozliczono na dzień: 2024.06.17"_s);
@@ -321,15 +332,11 @@ private Q_SLOTS:
     void typedPeriodsStayWithTheirReceivables()
     {
         ReceivablesTrial user;
-        user.open();
-        user.typeRows("TabN", {u"500|2021.02.28|Luty"_s, u"700|2021.03.31|Marzec"_s,
-                               u"900|2021.05.31|Maj"_s});
-        user.typeRows("TabW", {u"507,00|2021.05.20|"_s});
-        user.typeHeader(u"Lokal 12"_s, u"2021.05.10"_s);
-        user.calculate();
+        settle(user, u"2021.05.10"_s,
+               {u"500|2021.02.28|Luty"_s, u"700|2021.03.31|Marzec"_s, u"900|2021.05.31|Maj"_s},
+               {u"507,00|2021.05.20|"_s});
         user.program.prompter.answers = {{1, {}}};
-        leaveEditor(user);
-        user.give("AcMkTW1V7");
+        leaveEditorOf(user, "AcMkTW1V7");
         const std::vector<TitlePosition> &positions = titles(user).LastMainTitle()->Positions;
         QCOMPARE(positions.size(), 2);
         const PackedDate typed[] = {PackDate(2021, 1, 15), PackDate(2021, 2, 15)};
@@ -356,8 +363,7 @@ private Q_SLOTS:
         user.window->showChanged(later);
         user.calculate();
         user.program.prompter.answers = {{1, {}}};
-        leaveEditor(user);
-        user.give("AcMkZTW1V7");
+        leaveEditorOf(user, "AcMkZTW1V7");
         const _TW1 *changed = titles(user).LastMainTitle();
         QVERIFY(changed->IsChanged());
         QCOMPARE(changed->Positions[0].periodFrom, typed[1]);
@@ -376,17 +382,12 @@ private Q_SLOTS:
     void aFurtherTitleStaysLikeTheOneThatWasSent()
     {
         ReceivablesTrial user;
-        user.open();
-        user.typeRows("TabN", {u"972|2024.04.30|Kwiecień"_s});
-        user.typeHeader(u"Lokal 12"_s, u"2024.05.10"_s);
-        user.calculate();
+        settle(user, u"2024.05.10"_s, {u"972|2024.04.30|Kwiecień"_s});
         user.program.prompter.answers = {{1, {}}, {1, {}}};
-        leaveEditor(user);
-        user.give("AcMkTW1V7");
+        leaveEditorOf(user, "AcMkTW1V7");
         titles(user).LastMainTitle()->setValue(u"NrTW", u"T/1"_s);
         titles(user).LastMainTitle()->StatusSet.dates.DtWys = PackDate(2024, 5, 10);
-        leaveEditor(user);
-        user.give("AcMkTW1V7D");
+        leaveEditorOf(user, "AcMkTW1V7D");
 
         auto document = *user.window->typedDocument();
         document.main.receivables[0].kwtN = 900;
@@ -413,17 +414,13 @@ private Q_SLOTS:
         user.choose("CBTbOds", int(InterestKind::NO));
         user.calculate();
         user.program.prompter.answers = {{1, {}}};
-        leaveEditor(user);
-        user.give("AcMkTW1V7");
+        leaveEditorOf(user, "AcMkTW1V7");
         titles(user).LastMainTitle()->StatusSet.dates.DtZatw = PackDate(2024, 5, 10);
-        leaveEditor(user);
-        user.give("AcAktTW1");
+        leaveEditorOf(user, "AcAktTW1");
         user.program.prompter.questions.clear();
 
         auto document = *user.window->typedDocument();
-        Payment &payment = document.main.payments.emplace_back();
-        payment.kwtWpl = 94;
-        payment.dtWpl = PackDate(2024, 5, 14);
+        document.main.payments.push_back(paid(94, PackDate(2024, 5, 14)));
         user.window->showChanged(document);
         user.calculate();
         const _TW1 &title = *titles(user).LastMainTitle();
@@ -444,13 +441,11 @@ private Q_SLOTS:
         QVERIFY(title.IsApproved());
 
         user.program.prompter.answers = {{1, {}}};
-        leaveEditor(user);
-        user.give("AcAktTW1");
+        leaveEditorOf(user, "AcAktTW1");
         QCOMPARE(title.CalcSumNal(), 878.0);
         QCOMPARE(title.CalcSummary().date, PackDate(2024, 5, 14));
         QVERIFY(!title.IsApproved());
-        leaveEditor(user);
-        user.give("AcAktTW1"); // without a question
+        leaveEditorOf(user, "AcAktTW1"); // without a question
 
         // An amount that can't be read isn't taken for nothing.
         user.window->activateWindow();
@@ -458,8 +453,7 @@ private Q_SLOTS:
         user.typeCell("TabW", "kwtWpl", 1, u"9-4"_s);
         user.program.prompter.questions.clear();
         user.program.prompter.answers = {{1, {}}};
-        leaveEditor(user);
-        user.give("AcAktTW1");
+        leaveEditorOf(user, "AcAktTW1");
         const QString told = user.program.prompter.questions.value(0).text;
         QVERIFY2(told.contains(u"nie można odczytać"), qPrintable(told));
         QCOMPARE(title.CalcSumNal(), 878.0);
@@ -469,11 +463,8 @@ private Q_SLOTS:
     void interestThatNoDayGivesIsTold()
     {
         ReceivablesTrial user;
-        user.open();
-        user.typeRows("TabN", {u"300|2021.01.31|Styczeń"_s, u"1000|2021.03.31|Marzec"_s});
-        user.typeRows("TabW", {u"50|2022.03.31|<OD>"_s});
-        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
-        user.calculate();
+        settle(user, u"2024.05.17"_s, {u"300|2021.01.31|Styczeń"_s, u"1000|2021.03.31|Marzec"_s},
+               {u"50|2022.03.31|<OD>"_s});
         for (const char *command : {"AcMkTW1V7", "AcMkTYT"}) {
             user.program.prompter.questions.clear();
             user.program.prompter.answers = {{2, {}}};

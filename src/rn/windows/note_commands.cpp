@@ -83,41 +83,44 @@ static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &wind
                      fields.GetTrimText(PayDays), fields.GetDate(NotedUntil)};
 }
 
+using Output = void (*)(const Printout &, const WindowServices &, QWidget *);
+
+static void issueNote(ReceivablesWindow &window, _TSetP &said, Output output)
+{
+    window.KomLine().Clear();
+    if (!CanMakeAttachment(window))
+        return;
+    const Settlement settlement = *window.result(); // rates may change meanwhile
+    const auto noteWith = [&](const NoteTerms &terms) {
+        return InterestNote(settlement, window.attachments().debtor, terms, window.tables(),
+                            window.services().printouts);
+    };
+    const auto hasInterest = [&](const InterestNote &note) {
+        if (!IsZeroAmount(note.interest))
+            return true;
+        window.KomLine().ShowWarning(
+            u"Nie ma odsetek od kwot zapłaconych po terminie - nota nie została wystawiona"_s);
+        return false;
+    };
+    if (!NoteAllowed(settlement, window.services().prompter) || !hasInterest(noteWith({})) ||
+        !hasLetterParties(window, title, {.bankAccount = true}))
+        return;
+    const std::optional<NoteTerms> terms = NoteParams(said, window);
+    if (!terms)
+        return;
+    const InterestNote note = noteWith(*terms);
+    if (hasInterest(note))
+        output(note.printout(), window.services(), &window);
+}
+
 void addInterestNote(ReceivablesWindow &window)
 {
-    using Issue = void (*)(const Printout &, const WindowServices &, QWidget *);
-    const auto fields = std::make_shared<_TSetP>(termsFields());
+    const auto said = std::make_shared<_TSetP>(termsFields());
     QObject::connect(&window, &ReceivablesWindow::begunAnew, &window,
-                     [fields] { *fields = termsFields(); });
-    const auto issuesBy = [&window, fields](Issue issue) {
-        return [&window, fields, issue] {
-            window.KomLine().Clear();
-            if (!CanMakeAttachment(window))
-                return;
-            const Settlement settlement = *window.result(); // rates may change meanwhile
-            const auto noteWith = [&](const NoteTerms &terms) {
-                return InterestNote(settlement, window.attachments().debtor, terms, window.tables(),
-                                    window.services().printouts);
-            };
-            const auto hasInterest = [&](const InterestNote &note) {
-                if (!IsZeroAmount(note.interest))
-                    return true;
-                window.KomLine().ShowWarning(
-                    u"Nie ma odsetek od kwot zapłaconych po terminie - nota nie została wystawiona"_s);
-                return false;
-            };
-            if (!NoteAllowed(settlement, window.services().prompter) || !hasInterest(noteWith({})))
-                return;
-            if (!hasLetterParties(window, title, {.bankAccount = true}))
-                return;
-            const std::optional<NoteTerms> terms = NoteParams(*fields, window);
-            if (!terms)
-                return;
-            const InterestNote note = noteWith(*terms);
-            if (hasInterest(note))
-                issue(note.printout(), window.services(), &window);
-        };
-    };
-    window.commands().setRoutine(u"TmiDispNODS"_s, issuesBy(ShowPrintout));
-    window.commands().setRoutine(u"TmiPrintNODS"_s, issuesBy(PrintPrintout));
+                     [said] { *said = termsFields(); });
+    CommandSet &commands = window.commands();
+    commands.setRoutine(u"TmiDispNODS"_s,
+                        [&window, said] { issueNote(window, *said, ShowPrintout); });
+    commands.setRoutine(u"TmiPrintNODS"_s,
+                        [&window, said] { issueNote(window, *said, PrintPrintout); });
 }
