@@ -249,6 +249,18 @@ static int instalmentsIn(double total, double amount)
     return RoundKwota(total - count * amount) > 0 ? count + 1 : count;
 }
 
+/// Accrues on a part of the principal since the period began.
+static double accruedOn(double part, const ScheduleTerms &debt, const InterestTerms &terms,
+                        PackedDate day)
+{
+    const auto interestOn = [&](double amount) {
+        return terms.CalcTableInterest(debt.DtPSZ, day, amount).interest;
+    };
+    // Each part of a tax alone may be too small to bear any.
+    return terms.tax ? RoundToUnit(interestOn(debt.KwtNG) * part / debt.KwtNG, 1)
+                     : interestOn(part);
+}
+
 /// Of a typed debt: the interest that was due is spread evenly. Of a given number none repays more
 /// principal than the terms ask for, unless the dates are given, too.
 static bool GenConstPrincipal(_HR &schedule, const InterestTerms &interest,
@@ -264,7 +276,7 @@ static bool GenConstPrincipal(_HR &schedule, const InterestTerms &interest,
         Instalment row{.TerZR = date};
         row.RNG = isLast && areDatesGiven ? left.KwtNG : std::min(left.kwtRF, left.KwtNG);
         row.ROdsP = isLast ? left.OdsP : std::min(share, left.OdsP);
-        row.ROds = interest.CalcTableInterest(left.DtPSZ, date, row.RNG).interest;
+        row.ROds = accruedOn(row.RNG, schedule.terms, interest, date);
         row.RKU = std::exchange(left.KwtKU, 0);
         row.addUp();
         if (row.kwtR > 0)
