@@ -117,6 +117,7 @@ void AttachmentDialogsTest::titleSummary()
         row.KwtODS = 80.5;
         title.receivables.push_back(row);
     }
+    title.receivables.back().opis = u"Opłata za zajęcie pasa drogowego bez zezwolenia zarządcy"_s;
     const QString expected = QString::fromUtf8(testData("title_summary.txt"));
     QCOMPARE(summaryLines(title), expected.chopped(1).split(u'\n'));
 }

@@ -12,19 +12,26 @@ using namespace Qt::StringLiterals;
 static constexpr int width = 120;
 static constexpr QStringView caption = u"VELT-YRT   Dane dla tytułu wykonawczego. ";
 
-static QString receivableLine(int number, const TitleReceivable &row)
+/// A long description goes on below.
+static QStringList receivableLines(int number, const TitleReceivable &row)
 {
-    QString line(width - 2, u' '); // between the sides of the frame
-    const auto put = [&line](const QString &text, int column) {
-        PutAtColumn(text, line, column - 1);
+    constexpr int room = 35;
+    QStringList lines;
+    const auto put = [&lines](const QString &text, int column) {
+        PutAtColumn(text, lines.last(), column - 1);
     };
-    put(u"%1"_s.arg(number, 3), 2);
-    put(row.opis, 6);
-    put(FormatPeriodYM(row.terZ), 42);
-    put(FormatKwota12(row.Kwt), 52);
-    put(DateToTextDMY(row.dtOds1), 70);
-    put(FormatKwota12(row.KwtODS), 84);
-    return line;
+    for (const QString &text : wrapDescription(row.opis, room)) {
+        lines += QString(width - 2, u' '); // between the sides of the frame
+        put(text, 6);
+        if (lines.size() > 1)
+            continue;
+        put(u"%1"_s.arg(number, 3), 2);
+        put(FormatPeriodYM(row.terZ), 42);
+        put(FormatKwota12(row.Kwt), 52);
+        put(DateToTextDMY(row.dtOds1), 70);
+        put(FormatKwota12(row.KwtODS), 84);
+    }
+    return lines;
 }
 
 QStringList summaryLines(const _TYT &title)
@@ -52,7 +59,8 @@ QStringList summaryLines(const _TYT &title)
     int number = 0;
     double pageSum = 0;
     for (const TitleReceivable &row : title.receivables) {
-        lines.AddBoxText(receivableLine(++number, row), 2);
+        for (const QString &line : receivableLines(++number, row))
+            lines.AddBoxText(line, 2);
         pageSum += row.Kwt;
         if (number % _TYT::rowsOfPage == 0 || number == int(title.receivables.size())) {
             lines.AddBoxRule();
