@@ -249,16 +249,15 @@ static int instalmentsIn(double total, double amount)
     return RoundKwota(total - count * amount) > 0 ? count + 1 : count;
 }
 
-/// Accrues on a part of the principal since the period began.
+/// Accrues on a part of the principal since the period began. Each part of a tax alone may be too
+/// small to bear any.
 static double accruedOn(double part, const ScheduleTerms &debt, const InterestTerms &terms,
                         PackedDate day)
 {
-    const auto interestOn = [&](double amount) {
-        return terms.CalcTableInterest(debt.DtPSZ, day, amount).interest;
-    };
-    // Each part of a tax alone may be too small to bear any.
-    return terms.tax ? RoundToUnit(interestOn(debt.KwtNG) * part / debt.KwtNG, 1)
-                     : interestOn(part);
+    const PackedDate start = debt.DtPSZ;
+    if (!terms.tax || terms.CalcTableInterest(start, day, debt.KwtNG).interest == 0)
+        return terms.CalcTableInterest(start, day, part).interest;
+    return RoundToUnit(terms.rates.sumOfInterest(start, day, part, terms.breaks).interest, 1);
 }
 
 /// Of a typed debt: the interest that was due is spread evenly. Of a given number none repays more
@@ -300,11 +299,8 @@ static void tellInitialInterest(_HR &schedule, const InterestTerms &terms)
         row.ROds = RoundKwota(row.ROds - moved);
         left = RoundKwota(left - moved);
     };
-    for (Instalment &row : schedule.rows) {
-        const double accrued =
-            terms.CalcTableInterest(schedule.terms.DtPSZ, row.TerZR, row.RNG).interest;
-        move(row, RoundKwota(row.ROds - accrued));
-    }
+    for (Instalment &row : schedule.rows)
+        move(row, RoundKwota(row.ROds - accruedOn(row.RNG, schedule.terms, terms, row.TerZR)));
     // Some principal bears none, and grosze are rounded. The last instalment repays what is left.
     for (Instalment &row : std::views::reverse(schedule.rows))
         move(row, left);
