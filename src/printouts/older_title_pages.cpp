@@ -383,14 +383,18 @@ DrawnPages OlderTitleForms::usersRegister(const _TYT &data) const
         for (int i = 0; row > 0 && i < taken; ++i) {
             const int title = first + i;
             const QString number = titleNumber(data, title);
+            // Of "TDAFA2405/0001/12" the last part isn't divided: it would read as title 1.
+            constexpr qsizetype room = 16;
+            const qsizetype end =
+                number.size() > room ? std::min(room, text(u"P5").size() + 1) : room;
             const QString cells[] = {QString::number(title),
                                      {},
                                      text(u"P10"),
                                      {},
                                      town(data),
                                      street(data),
-                                     number.left(16),
-                                     number.mid(16, 10),
+                                     number.left(end),
+                                     number.mid(end, 10),
                                      FormatKwota12(amountOf(data, title))};
             for (int cell = 0; cell < int(std::size(cells)); ++cell)
                 draw(row + cell, cells[cell], pitch * i);

@@ -234,6 +234,11 @@ private Q_SLOTS:
             data.rows.assign(size_t(titles * _TYT::rowsOfPage), row);
             QCOMPARE(int(forms.registerPages(data).size()), pages);
         }
+        data.positions.SetTextByName(u"P5", u"TNPSR2107/0001"_s);
+        data.rows.assign(10 * _TYT::rowsOfPage, row);
+        const QString numbers = list.values(forms.registerPages(data));
+        QVERIFY2(numbers.contains(u"=TNPSR2107/0001/9 ") && numbers.contains(u"=TNPSR2107/0001/ "),
+                 qPrintable(numbers));
     }
 
     void whatIsPrintedFollowsFromTheBoxes_data()
