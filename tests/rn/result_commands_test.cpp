@@ -243,6 +243,8 @@ private Q_SLOTS:
             for (int row = 1; row <= int(settled->document.receivables.size()); ++row) {
                 user.grid("TabN").GoToCell(1, row);
                 const QString told = textShownBy([&] { user.give("TBtnHist"); }).text;
+                const PackedDate due = settled->document.receivables[size_t(row - 1)].TerZ;
+                QVERIFY2(told.contains(u"Termin zapłaty:  "_s + DateToText(due)), qPrintable(told));
                 const auto amountAfter = [&](const QString &words) {
                     const QString amount = told.section(words, 1).section(u'\n', 0, 0);
                     return amount.section(u"  "_s, -1).remove(u' ').replace(u',', u'.').toDouble();

@@ -54,8 +54,6 @@ static void TBtnHistClick(ReceivablesWindow &window)
         interest.parts.insert(interest.parts.begin(),
                               {u"Odpisane "_s + DateToText(row.dtODP),
                                row.result.principalWrittenOff, row.TerZ, row.dtODP});
-    if (CalcCode::of(settled.document.header.KWF).schedule)
-        std::swap(interest.from, interest.to);
     const QStringList lines = lateInterestHistory(interest);
     _TDispPrintDok(window.services(), &window).Show(lines, lines.first());
 }
