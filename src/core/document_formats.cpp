@@ -28,7 +28,7 @@ QString FormatKwota(double amount, int width)
     return Windows1250::toText(ValueToText(format, value));
 }
 
-QString FormatKwota(double amount)
+QString amountInText(double amount)
 {
     constexpr int room = 20; // for any sum
     return FormatKwota(amount, room).trimmed();

@@ -10,7 +10,7 @@ QString FormatPeriodYM(PackedDate date);
 
 QString FormatWplNr(int number);      ///< "W005."
 QString FormatNalNr(int number);      ///< "N005."
-QString FormatKwota(double amount);   ///< "1 234,50"
+QString amountInText(double amount);  ///< "1 234,50"
 QString FormatKwota12(double amount); ///< 12 characters: "    1 234,50"
 /// The same in another width; question marks where it is too small.
 QString FormatKwota(double amount, int width);

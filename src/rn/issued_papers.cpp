@@ -34,8 +34,8 @@ QString apart(const std::vector<double> &amounts, const std::vector<double> &oth
     std::ranges::set_difference(amounts, others, std::back_inserter(own));
     QStringList texts;
     for (const double amount : own)
-        texts += FormatKwota(amount);
-    return texts.isEmpty() ? FormatKwota(0) : texts.join(u" + ");
+        texts += amountInText(amount);
+    return texts.isEmpty() ? amountInText(0) : texts.join(u" + ");
 }
 
 void compare(QStringList &changes, const QString &name, std::vector<double> before,
@@ -53,8 +53,8 @@ void compare(QStringList &changes, const QString &name, std::vector<double> befo
     };
     const bool isOtherSum = sum(before) != sum(now);
     changes += u"%1: było %2, jest %3"_s.arg(
-        name, isOtherSum ? FormatKwota(sum(before)) : apart(before, now),
-        isOtherSum ? FormatKwota(sum(now)) : apart(now, before));
+        name, isOtherSum ? amountInText(sum(before)) : apart(before, now),
+        isOtherSum ? amountInText(sum(now)) : apart(now, before));
 }
 
 QStringList compare(const PaperAmounts &before, const PaperAmounts &now)

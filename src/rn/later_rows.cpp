@@ -12,7 +12,7 @@ QString LaterRows::text() const
     const auto add = [&texts](const QString &name, const Sum &rows) {
         if (rows.count > 0)
             texts += u"%1: %2 (%3 zł)"_s.arg(name, QString::number(rows.count),
-                                             FormatKwota(rows.amount));
+                                             amountInText(rows.amount));
     };
     add(u"należności"_s, receivables);
     add(u"odpisy"_s, writeOffs);

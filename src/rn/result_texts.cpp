@@ -36,17 +36,17 @@ QString doubtsOf(const ResultSums &sums)
 ResultTexts resultTexts(const ResultSums &sums)
 {
     ResultTexts texts;
-    texts.receivables = u"Do zapłaty: %1 zł   "_s.arg(FormatKwota(sums.totalDue));
+    texts.receivables = u"Do zapłaty: %1 zł   "_s.arg(amountInText(sums.totalDue));
     texts.whole = texts.receivables;
     if (!IsZeroAmount(sums.interestDue)) {
-        const QString interest = FormatKwota(sums.interestDue);
+        const QString interest = amountInText(sums.interestDue);
         texts.whole += u" (w tym:  nal.główne: %1 zł ,  %2odsetki: %3 zł)"_s.arg(
-            FormatKwota(sums.principalDue), sums.hasBreaks ? u"(-)"_s : QString(), interest);
+            amountInText(sums.principalDue), sums.hasBreaks ? u"(-)"_s : QString(), interest);
         texts.receivables += u" (w tym odsetki: %1 zł)"_s.arg(interest);
     }
-    texts.payments = u" Rozliczone wpłaty: %1 zł   "_s.arg(FormatKwota(sums.settled));
+    texts.payments = u" Rozliczone wpłaty: %1 zł   "_s.arg(amountInText(sums.settled));
     if (!IsZeroAmount(sums.interestPaid))
-        texts.payments += u" (w tym odsetki: %1 zł)"_s.arg(FormatKwota(sums.interestPaid));
+        texts.payments += u" (w tym odsetki: %1 zł)"_s.arg(amountInText(sums.interestPaid));
     if (sums.overpayment > leastAmount)
         texts.whole += u"   Nadpłata:%1 zł"_s.arg(FormatKwota12(sums.overpayment));
     texts.whole += sums.later.text() + doubtsOf(sums);

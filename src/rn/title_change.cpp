@@ -310,7 +310,7 @@ void TitleComparison::addObstacles(TitleChange &change, const Claims &withoutPay
         if (std::abs(now - titled) <= leastAmount)
             return;
         isMore |= now > titled;
-        others += u"- %1: było %2, jest %3"_s.arg(name, FormatKwota(titled), FormatKwota(now));
+        others += u"- %1: było %2, jest %3"_s.arg(name, amountInText(titled), amountInText(now));
     };
     for (size_t i = 0; i < numbers_.size(); ++i) {
         const QString name = u"poz. %1 %2"_s.arg(i + 1).arg(change.rows[i].description).trimmed();
@@ -320,7 +320,7 @@ void TitleComparison::addObstacles(TitleChange &change, const Claims &withoutPay
         }
         isMore = true;
         others += u"- %1: było %2, nie ma jej w tabeli należności"_s.arg(
-            name, FormatKwota(change.rows[i].amount));
+            name, amountInText(change.rows[i].amount));
     }
     compare(u"koszty upomnienia"_s, change.costs.amount, numbers_.size());
     if (!others.isEmpty())

@@ -19,7 +19,7 @@ QString unclaimed(const RnDocument &settled, bool isNamed)
         return {};
     const QString reason = isNamed ? u"należność główna, od której je naliczono, jest zapłacona"_s
                                    : u"formularz nie ma oznaczenia dla ich rodzaju"_s;
-    return u"Tytuł nie obejmie odsetek w kwocie %1 zł:\n- %2"_s.arg(FormatKwota(interest), reason);
+    return u"Tytuł nie obejmie odsetek w kwocie %1 zł:\n- %2"_s.arg(amountInText(interest), reason);
 }
 
 /// What has room on a screen; nothing without rows.
@@ -42,7 +42,7 @@ QString notYetDue(const TitleBasis &basis)
         ++number;
         if (isUnpaidPrincipal(row) && !isOverdue(row, basis.date()))
             rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(
-                QString::number(number), FormatKwota(row.result.totalDue), DateToText(row.TerZ));
+                QString::number(number), amountInText(row.result.totalDue), DateToText(row.TerZ));
     }
     return listed(u"Tytuł nie obejmie należności, których termin jeszcze nie minął:"_s, rows);
 }
@@ -57,7 +57,7 @@ QString misdated(const TitleBasis &basis, bool isNamed)
         if (!start.givesWhatIsDue)
             rows += u"- wiersz %1: należne %2 zł, a od %3 wypada %4 zł"_s.arg(
                 QString::number(&claim.receivable - receivables.data() + 1),
-                FormatKwota(claim.interest), DateToText(start.day), FormatKwota(start.interest));
+                amountInText(claim.interest), DateToText(start.day), amountInText(start.interest));
     }
     return listed(u"Kwota odsetek nie będzie zgodna z datą \"Odsetki od dnia\":"_s, rows);
 }

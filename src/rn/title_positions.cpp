@@ -145,7 +145,7 @@ KeptPeriods keepPeriods(_TW1 &title, const _TW1 &before, const Settlement &settl
             number > 0 ? settlement.document.receivables[size_t(number - 1)].TerZ : 0;
         if (number > 0 && isOf(dueDate, old))
             continue;
-        const QString amount = FormatKwota(old.amount);
+        const QString amount = amountInText(old.amount);
         const QString typed = periodText(old.periodFrom, old.periodTo);
         const auto found = std::ranges::find(numbers, number);
         if (number == 0 || found == numbers.end()) {
@@ -161,7 +161,7 @@ KeptPeriods keepPeriods(_TW1 &title, const _TW1 &before, const Settlement &settl
         // It may also be that of a due date that was corrected since.
         if (old.interestFrom != NextDay(dueDate) && isOf(old.periodFrom, old))
             periods.doubtful += u"%1 zł: %2, a z terminu zapłaty wynika %3"_s.arg(
-                FormatKwota(position.amount), typed,
+                amountInText(position.amount), typed,
                 periodText(position.periodFrom, position.periodTo));
         position.periodFrom = old.periodFrom;
         position.periodTo = old.periodTo;

@@ -155,7 +155,7 @@ private:
             const PaymentResult paid1 = settle(document).document.payments[0].result;
             QStringList computed = values.first(2);
             for (const double amount : {paid1.principal, paid1.interest, paid1.costs})
-                computed += FormatKwota(amount);
+                computed += amountInText(amount);
             example.stated += values.join(QStringLiteral(" | "));
             example.computed += computed.join(QStringLiteral(" | "));
         }

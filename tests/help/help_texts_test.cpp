@@ -62,13 +62,13 @@ private Q_SLOTS:
         QVERIFY(text.contains(u"Kod: %1 Rozliczenie na: %2"_s.arg(
             document.header.KWF, DateToText(document.header.DtBr))));
         for (const Receivable &row : document.receivables)
-            QVERIFY2(text.contains(
-                         u"%1 %2 %3"_s.arg(FormatKwota(row.kwtN), DateToText(row.TerZ), row.OpisN)),
+            QVERIFY2(text.contains(u"%1 %2 %3"_s.arg(amountInText(row.kwtN), DateToText(row.TerZ),
+                                                     row.OpisN)),
                      qPrintable(row.OpisN));
         for (const Payment &row : document.payments)
             QVERIFY2(
-                text.contains(u"%1 %2 %3 %4"_s.arg(FormatKwota(row.kwtWpl), DateToText(row.dtWpl),
-                                                   row.OpisWpl, FormatKwota(row.kwtWplOK))),
+                text.contains(u"%1 %2 %3 %4"_s.arg(amountInText(row.kwtWpl), DateToText(row.dtWpl),
+                                                   row.OpisWpl, amountInText(row.kwtWplOK))),
                 qPrintable(row.OpisWpl));
     }
 
@@ -171,7 +171,7 @@ private Q_SLOTS:
         terms.kwtRF = 300;
         const QString text = helpText(u"HelpSchedule"_s, {}).join(u'\n').simplified();
         for (const double amount : {terms.KwtNG, terms.OdsP, terms.KwtKU, terms.kwtRF})
-            QVERIFY(text.contains(FormatKwota(amount)));
+            QVERIFY(text.contains(amountInText(amount)));
         _HR schedule;
         schedule.terms = terms;
         QVERIFY(
@@ -179,7 +179,7 @@ private Q_SLOTS:
         for (const _HR::Instalment &row : schedule.rows) {
             QString line = DateToText(row.TerZR);
             for (const double amount : {row.kwtR, row.RNG, row.ROdsP, row.ROds, row.RKU})
-                line += u' ' + FormatKwota(amount);
+                line += u' ' + amountInText(amount);
             QVERIFY2(text.contains(line), qPrintable(line));
         }
     }

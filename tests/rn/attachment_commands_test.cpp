@@ -182,7 +182,7 @@ void AttachmentCommandsTest::tellsWhatALetterLeavesOut()
                  qPrintable(told));
         const double leftOut =
             RoundKwota(due.principalDue + due.interestDue + due.costsDue - rows[1].result.totalDue);
-        QVERIFY2(told.contains(u"także %1 zł"_s.arg(FormatKwota(leftOut))), qPrintable(told));
+        QVERIFY2(told.contains(u"także %1 zł"_s.arg(amountInText(leftOut))), qPrintable(told));
     }
 }
 
@@ -354,7 +354,7 @@ void AttachmentCommandsTest::allPapersStateTheSameSums()
     user_->choose("CBTbOds", 2);
     for (const char *paper : {"AcDispHR", "AcEditDecHR"}) {
         give(paper, {read()});
-        QVERIFY2(shown_.contains(FormatKwota(owed) + u" zł"_s), qPrintable(shown_));
+        QVERIFY2(shown_.contains(amountInText(owed) + u" zł"_s), qPrintable(shown_));
     }
     give("AcDispHR", {read()});
     QVERIFY2(shown_.contains(u"Odsetki ustawowe za opóźnienie"_s), qPrintable(shown_));

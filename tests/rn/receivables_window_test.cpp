@@ -192,7 +192,7 @@ private Q_SLOTS:
         QCOMPARE(user().results(), Transcript::results(expected));
         const DocumentTotals totals = CalcTotals(expected.document);
         QVERIFY(user().status().startsWith(u"Do zapłaty: %1 zł"_s.arg(
-            FormatKwota(totals.principalDue + totals.interestDue + totals.costsDue))));
+            amountInText(totals.principalDue + totals.interestDue + totals.costsDue))));
         QVERIFY(user().status().contains(u"(-)odsetki: "_s));
         QCOMPARE(user().place("TabN"), u"kwtN,1"_s);
 

@@ -280,7 +280,7 @@ private Q_SLOTS:
         double told = rows[0].result.interestDue;
         if (interest == int(InterestKind::MX))
             told += rows[1].result.interestDue;
-        const QString amount = u"odsetek w kwocie %1 zł"_s.arg(FormatKwota(told));
+        const QString amount = u"odsetek w kwocie %1 zł"_s.arg(amountInText(told));
         for (const char *command : {"AcMkTW1V7", "AcMkTYT"}) {
             user.program.prompter.questions.clear();
             user.program.prompter.answers = {{2, {}}};

@@ -74,7 +74,7 @@ static QString leftOutText(const std::vector<NotDemanded> &rows)
     if (rows.size() > shown)
         text += u"\n... (razem pozycji: %1)"_s.arg(rows.size());
     return u"Do zapłaty jest także %1 zł, których to pismo nie obejmuje:"_s.arg(
-               FormatKwota(RoundKwota(sum))) +
+               amountInText(RoundKwota(sum))) +
            text;
 }
 

@@ -65,8 +65,8 @@ void tellOtherParts(_TKomLineGOX &line, const _HR &schedule, const RnDocument &i
     const double mostFromRounding = 2 * double(schedule.rows.size());
     const auto compare = [&](const QString &name, double amount, double inSchedule) {
         if (std::abs(Grosze(amount - inSchedule)) > mostFromRounding)
-            parts += u"%1 %2 zł, w harmonogramie %3 zł"_s.arg(name, FormatKwota(amount),
-                                                              FormatKwota(inSchedule));
+            parts += u"%1 %2 zł, w harmonogramie %3 zł"_s.arg(name, amountInText(amount),
+                                                              amountInText(inSchedule));
     };
     compare(u"należność główna"_s, principal, planned.RNG);
     compare(u"odsetki początkowe"_s, interest, planned.ROdsP);
@@ -201,7 +201,7 @@ bool keepPayments(_DokRN1 &document, Prompter &prompter)
     enum Answers { Move = 1, Delete };
     const int answer =
         prompter.MessQuestAsk(u"Na raty wpłynęło %1 zł, których nie ma w tabeli wpłat dokumentu.\n"
-                              "Czy przenieść te wpłaty do tabeli wpłat ?"_s.arg(FormatKwota(sum)),
+                              "Czy przenieść te wpłaty do tabeli wpłat ?"_s.arg(amountInText(sum)),
                               u"Usuwanie harmonogramu spłat zadłużenia"_s,
                               u"&Tak|&Nie, usuń je|&Anuluj"_s, Move, MessageIcon::Question);
     if (answer == Move)

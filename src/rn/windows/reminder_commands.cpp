@@ -125,7 +125,7 @@ void offerToEnterCosts(ReceivablesWindow &window, ReceivablesWindow::Typed docum
     if (!costs ||
         !window.services().prompter.MsgBoxYesNo(
             u"Od dnia doręczenia należne są koszty upomnienia: %1 zł."_s.arg(
-                FormatKwota(costs->kwtN)),
+                amountInText(costs->kwtN)),
             u"Czy wpisać je do tabeli należności ?"_s, u"Potwierdzenie doręczenia upomnienia."_s))
         return;
     document.main.receivables.push_back(*costs);
@@ -141,7 +141,7 @@ void offerToTakeCostsOut(ReceivablesWindow &window, ReceivablesWindow::Typed doc
     if (reminder.costs() == 0 || costs == rows.end() ||
         !window.services().prompter.mayLose(
             u"W tabeli należności są koszty upomnienia: %1 zł, z terminem zapłaty %2."_s.arg(
-                FormatKwota(costs->kwtN), DateToText(costs->TerZ)),
+                amountInText(costs->kwtN), DateToText(costs->TerZ)),
             u"Czy je stamtąd usunąć ?"_s, caption))
         return;
     rows.erase(costs);

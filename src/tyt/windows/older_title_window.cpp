@@ -428,10 +428,10 @@ void TFYRT_TW2::RefreshSum()
     const double sum = totals.pages.empty() ? 0 : totals.pages[size_t(title - 1)];
     label(u"LabSum"_s)
         ->setText(u"Nr wsk. TYT: %1/%2   %3 zł"_s.arg(fields_.GetTrimText(fields_.FindField(u"P5")),
-                                                      QString::number(title), FormatKwota(sum)));
+                                                      QString::number(title), amountInText(sum)));
     label(u"LabSumETW"_s)
         ->setText(u" Ewidencja TYT (%1 tyt.)  %2 zł"_s.arg(QString::number(totals.pages.size()),
-                                                           FormatKwota(totals.total)));
+                                                           amountInText(totals.total)));
 }
 
 void TFYRT_TW2::refresh()
