@@ -260,6 +260,8 @@ private Q_SLOTS:
         give(u"TmiTabFromClip"_s);
         for (const QLabel *label : window_->findChildren<QLabel *>())
             QVERIFY(!label->text().startsWith(u"Przesunięte"));
+        const QString history = textShownBy([this] { give(u"TBtnHist"_s); }).text;
+        QVERIFY2(history.contains(u"2026.02.16"_s), qPrintable(history));
         calculate();
         QVERIFY2(window_->result(), qPrintable(status()));
         QCOMPARE(cell(u"TerZ"_s, 2), u"2026.03.15"_s);

@@ -12,6 +12,7 @@
 #include "print/windows/report_display.h"
 #include "printouts/windows/late_interest_history.h"
 #include "rates/program_tables.h"
+#include "sn/credit_document.h"
 
 #include <QAction>
 #include <QComboBox>
@@ -122,6 +123,8 @@ void TFYRT_KK::TBtnHistClick()
         Instalment &row = document.instalments.emplace_back();
         row.kwtN = typed.GetReal(typed.FindField(u"kwtN"));
         row.TerZ = typed.GetDate(typed.FindField(u"TerZ"));
+        row.TerS = typed.GetDate(typed.FindField(u"TerS"));
+        complete(row);
         alone = settle(document, InstalmentRules::Credit, {.late = lateRates(), .capital = {}});
         number = 1;
     }
