@@ -12,10 +12,3 @@
 /// Empty when all is as it should be.
 QStringList remarksOn(const _DokRN1 &document, const Settlement &settlement, PackedDate to);
 QStringList remarksOn(const _DokSN &document, const InstalmentSettlement &settlement);
-
-/// When a payment came in for the accounts.
-PackedDate bookedOn(const Payment &row);
-/// Until then the debt was owed as a whole. What came in before the first instalment was due has
-/// still made it smaller, also when their period had begun. Where no instalment counts, nothing is
-/// owed from then on, as in the calculator.
-PackedDate startOfInstalments(const _DokRN1 &document);

@@ -6,18 +6,15 @@
 #include "core/money.h"
 #include "credit/credit_fields.h"
 #include "credit/windows/credited_amount.h"
-#include "platform/data_path.h"
+#include "credit/windows/own_rates.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
-#include "rates/unsaved_edits.h"
 #include "rates/windows/table_editor.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
 #include <QComboBox>
-#include <QCryptographicHash>
-#include <QDir>
 #include <QLineEdit>
 #include <QScopedValueRollback>
 #include <QToolButton>
@@ -81,44 +78,6 @@ FirstDueDate firstDueDate(const CreditTerms &terms)
     const InstalmentFrequency &frequency = terms.frequency();
     const PackedDate usual = InstalmentDueDate(PeriodEndDate(terms.DtUM, frequency), 1, frequency);
     return {DateMinusDays(usual, 7), usual, SpanEndDate(usual, 21).end};
-}
-
-/// The rates of one schedule as a table that is listed and edited like those of the program, which
-/// it leaves alone. To be edited it needs a folder, where nothing stays but what the end of the
-/// system's session has interrupted.
-struct OwnRates {
-    explicit OwnRates(const std::vector<RateRow> &rates, const QString &folder = {})
-        : table(InterestKind::UZ, tables, folder, u"HARMONOGRAM"_s,
-                u"Stopy procentowe tego harmonogramu"_s)
-    {
-        table.SetRates(rates);
-        if (!folder.isEmpty())
-            QDir().mkpath(folder);
-    }
-    ~OwnRates()
-    {
-        const QString folder = table.table()->folder();
-        if (!folder.isEmpty() && !keptEdits(*table.table()))
-            QDir(folder).removeRecursively();
-    }
-    Q_DISABLE_COPY_MOVE(OwnRates)
-
-    TSLTBS tables;
-    _tabela_odsetek table;
-};
-
-/// Only the same schedule finds there what was typed for it: it comes back as it was, while another
-/// one may have begun with the same rates.
-QString folderOfEdits(const CreditTerms &terms, const std::vector<RateRow> &rates, TPathVELT desk)
-{
-    _TSetP record = creditTermsFields();
-    (void)toRecord(terms, record);
-    const QString schedule =
-        record.WriteValuesLine() + OwnRates(rates).table.ListRates().join(u'|');
-    const QByteArray name =
-        QCryptographicHash::hash(schedule.toUtf8(), QCryptographicHash::Sha1).toHex();
-    desk.SetLevel3(u"DSK"_s);
-    return desk.GetFullPath() + u"/Harmonogram-"_s + QString::fromLatin1(name);
 }
 
 } // namespace

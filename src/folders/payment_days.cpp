@@ -1,0 +1,22 @@
+#include "folders/payment_days.h"
+
+#include "rn/markers.h"
+#include "rn/schedule_document.h"
+
+#include <algorithm>
+
+PackedDate bookedOn(const Payment &row)
+{
+    return GetDateMarker(row.OpisWpl, row.dtWpl).date;
+}
+
+PackedDate startOfInstalments(const _DokRN1 &document)
+{
+    const std::vector<PackedDate> dates = instalmentDates(document.instalments);
+    const PackedDate first = dates.empty() ? 0 : *std::ranges::min_element(dates);
+    PackedDate start = document.instalments.header.DtBr;
+    for (const Payment &row : document.main.payments)
+        if (!row.ZAZ && row.dtWpl < first)
+            start = std::max(start, bookedOn(row));
+    return start;
+}
