@@ -28,25 +28,28 @@ static void drawRow(_OZE_Graphics &job, const BlockRow &row)
     job.SkipY(row.gapBelow);
 }
 
-/// From a row on, those that stay together, with the sums when the last is among them.
-static void drawBlock(_OZE_Graphics &job, const BlockTable &table, size_t n)
+/// From a row on, as far as the next one belongs to it, with the sums when the last is among them.
+static void drawRows(_OZE_Graphics &job, const BlockTable &table, size_t n,
+                     bool (*belongTogether)(const BlockRow &row, const BlockRow &next))
 {
     const std::vector<BlockRow> &rows = table.rows;
     drawRow(job, rows[n]);
-    while (n + 1 < rows.size() && rows[n].staysWithNext)
+    while (n + 1 < rows.size() && belongTogether(rows[n], rows[n + 1]))
         drawRow(job, rows[++n]);
     if (n + 1 == rows.size())
         table.drawSums();
 }
 
+static void drawBlock(_OZE_Graphics &job, const BlockTable &table, size_t n)
+{
+    drawRows(job, table, n,
+             [](const BlockRow &row, const BlockRow &) { return row.staysWithNext; });
+}
+
 static void drawGroup(_OZE_Graphics &job, const BlockTable &table, size_t n)
 {
-    const std::vector<BlockRow> &rows = table.rows;
-    do
-        drawRow(job, rows[n++]);
-    while (n < rows.size() && !rows[n].beginsGroup);
-    if (n == rows.size())
-        table.drawSums();
+    drawRows(job, table, n,
+             [](const BlockRow &, const BlockRow &next) { return !next.beginsGroup; });
 }
 
 /// False when the printout is to be stopped.

@@ -73,7 +73,7 @@ _TDokumentRN::_TDokumentRN(const RnDocument &document, PackedDate settledOn, con
                           {{u"$okres"_s, totals.period},
                            {u"$kwtN"_s, FormatKwotaZl(totals.principal, 12).trimmed()}});
     addPayments(document, settledOn);
-    summarize(listed);
+    summarize(totals, listed);
     notes = {programLine() + TodayStamp(program.calendar()), codeLine(document, program)};
 }
 
@@ -180,9 +180,8 @@ void _TDokumentRN::addPayments(const RnDocument &document, PackedDate settledOn)
     }
 }
 
-void _TDokumentRN::summarize(RnDocument listed)
+void _TDokumentRN::summarize(const DocumentTotals &totals, RnDocument listed)
 {
-    const DocumentTotals totals = CalcTotals(listed);
     const int breaks = breakCount(listed);
     const QString breaksRemark =
         breaks == 0 ? QString() : u"(okresy przerw w obliczaniu odsetek: %1)"_s.arg(breaks);

@@ -79,7 +79,7 @@ private:
     RnDocument addReceivables(const RnDocument &document, PackedDate settledOn,
                               const TPLOAG &program);
     void addPayments(const RnDocument &document, PackedDate settledOn);
-    void summarize(RnDocument listed);
+    void summarize(const DocumentTotals &totals, RnDocument listed);
 
     double deductions_ = 0;
     double refunds_ = 0;

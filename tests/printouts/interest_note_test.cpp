@@ -141,8 +141,6 @@ void InterestNoteTest::addsUp()
     QVERIFY(pieces > 1000);
 }
 
-/// The first payment pays two rents and a part of the third, the second one the rest of it and one
-/// more. Rates had three digits then.
 void InterestNoteTest::namesTheWholeDebtor()
 {
     const _Plt debtor = samples_.debtor;
@@ -154,6 +152,8 @@ void InterestNoteTest::namesTheWholeDebtor()
     QVERIFY2(text.contains(u"Spółka Jawna "_s), qPrintable(text));
 }
 
+/// The first payment pays two rents and a part of the third, the second one the rest of it and one
+/// more. Rates had three digits then.
 void InterestNoteTest::leavesOutWhatWasNoted()
 {
     RnDocument document = samples_.rents(4, 2);

@@ -2,18 +2,23 @@
 
 static constexpr int longestTitle = 80;
 
+static void showWhole(TFvlt_ed2 &viewer, int leftMargin, const QString &fileName)
+{
+    viewer.setLeftMargin(leftMargin);
+    viewer.setFileName(fileName);
+    viewer.setWindowState(Qt::WindowMaximized);
+    viewer.exec();
+}
+
 void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStringList &lines,
                       const QString &caption, const DocPrintProc &proc, int leftMargin,
                       const OptionsMenu &menu, const QString &fileName)
 {
     TFvlt_ed2 viewer(services, owner);
     viewer.setLines(lines, caption);
-    viewer.setLeftMargin(leftMargin);
     viewer.SetDocPrintProc(proc);
-    viewer.setFileName(fileName);
     viewer.SetOptionsMenu(menu.caption, menu.menu);
-    viewer.setWindowState(Qt::WindowMaximized);
-    viewer.exec();
+    showWhole(viewer, leftMargin, fileName);
 }
 
 void ShowPrintableText(const WindowServices &services, QWidget *owner, const QStringList &lines,
@@ -21,11 +26,8 @@ void ShowPrintableText(const WindowServices &services, QWidget *owner, const QSt
 {
     TFvlt_ed2 viewer(services, owner);
     viewer.setLines(lines, caption);
-    viewer.setLeftMargin(leftMargin);
-    viewer.setFileName(fileName);
     viewer.startEditing();
-    viewer.setWindowState(Qt::WindowMaximized);
-    viewer.exec();
+    showWhole(viewer, leftMargin, fileName);
 }
 
 _TDispPrintDok::_TDispPrintDok(const WindowServices &services, QWidget *owner)

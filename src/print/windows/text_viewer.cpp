@@ -417,11 +417,12 @@ QString TFvlt_ed2::documentName() const
 void TFvlt_ed2::print(Form form, To to)
 {
     const QStringList lines = edx_->lines();
-    if (visibleWidth(lines) == 0)
+    int width = visibleWidth(lines);
+    if (width == 0)
         return;
-    // A paragraph that was typed on one line must not make all letters small.
     const bool isEdited = edx_->isEdited();
-    const int width = isEdited ? std::min(width_, visibleWidth(lines)) : visibleWidth(lines);
+    if (isEdited) // a paragraph that was typed on one line must not make all letters small
+        width = std::min(width, width_);
     const bool asksDocument = form == Form::Document && docPrintProc_;
     std::optional<TextSelection> selection = edx_->selection();
     _OZE job(printUi_, u"Wydruk"_s, width);

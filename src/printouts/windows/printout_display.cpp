@@ -5,18 +5,18 @@
 
 using namespace Qt::StringLiterals;
 
-/// A card of a day on which nothing counts has no page.
-static bool hasPages(const Printout &printout, const WindowServices &services)
+static bool hasLines(const Printout &printout, const WindowServices &services)
 {
-    if (printout.lines.isEmpty())
-        services.prompter.MsgBoxWarning(u"Na ten dzień nie ma nic do rozliczenia."_s, {},
-                                        u"Karta rozliczenia"_s);
-    return !printout.lines.isEmpty();
+    if (!printout.lines.isEmpty())
+        return true;
+    services.prompter.MsgBoxWarning(u"Na ten dzień nie ma nic do rozliczenia."_s, {},
+                                    u"Karta rozliczenia"_s);
+    return false;
 }
 
 void ShowPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
 {
-    if (!hasPages(printout, services))
+    if (!hasLines(printout, services))
         return;
     constexpr int leftMargin = 6;
     ShowPrintableDoc(services, owner, printout.lines, printout.caption,
@@ -26,7 +26,7 @@ void ShowPrintout(const Printout &printout, const WindowServices &services, QWid
 
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
 {
-    if (!hasPages(printout, services))
+    if (!hasLines(printout, services))
         return;
     WindowPrintUi ui(services, owner);
     PrintTarget target;
@@ -36,6 +36,7 @@ void PrintPrintout(const Printout &printout, const WindowServices &services, QWi
 DocPrinted PrintShownText(const DocPrintRequest &request)
 {
     request.job.SetFontStyle(TextStyle::Bold);
-    return request.job.BeginPrint(request.documentName, int(request.lines.size())) ? DocPrinted::Begun
-                                                                              : DocPrinted::No;
+    return request.job.BeginPrint(request.documentName, int(request.lines.size()))
+               ? DocPrinted::Begun
+               : DocPrinted::No;
 }
