@@ -116,9 +116,12 @@ _tabela_odsetek::_tabela_odsetek(InterestKind kind, TSLTBS &tables, const QStrin
     : kind_(kind)
     , table_(&tables.Add(folder, shortName, title, rateColumns()))
 {
-    table_->rules = {acceptsRateCell, CheckTable,
-                     unreadable,      u"Błąd tabeli stóp procentowych odsetek.",
-                     strangeRate,     From};
+    table_->rules = {.accepts = acceptsRateCell,
+                     .check = CheckTable,
+                     .checkFile = unreadable,
+                     .caption = u"Błąd tabeli stóp procentowych odsetek.",
+                     .doubt = strangeRate,
+                     .identity = From};
 }
 
 QStringList _tabela_odsetek::LoadKind()

@@ -198,11 +198,11 @@ bool _TTransG::ReadByKey2(const QString &first, const QString &second)
     return readByKeys({first, second});
 }
 
-bool _TTransG::hasKey(const QStringList &keys) const
+bool _TTransG::hasKey(const QString &key) const
 {
     TableDesc table = Table;
-    table.KeyTexts = keys;
-    return !keys.value(0).isEmpty() && table.TopFirstMatch(KeyPattern::Whole).ok();
+    table.KeyTexts = {key};
+    return !key.isEmpty() && table.TopFirstMatch(KeyPattern::Whole).ok();
 }
 
 bool _TTransG::ReadAllByKey(const QString &key, _TbZapDOK &list)
@@ -328,7 +328,7 @@ const PoleDesc &_TTransG::keyField() const
 
 bool _TTransG::isFree(const QString &key) const
 {
-    return !key.isEmpty() && !hasKey({key});
+    return !key.isEmpty() && !hasKey(key);
 }
 
 /// Nothing when the key has outgrown its field, or is taken.
@@ -379,7 +379,7 @@ std::optional<QString> _TTransG::FirstFreeKey(const QString &typed)
     if (!table.TopFirstRecord().ok())
         return checked(candidate.isEmpty() ? increased(candidate) : candidate);
     if (!beginning.isEmpty() && isCode(field.ValueType)) {
-        while (candidate.size() <= field.Width && hasKey({candidate}))
+        while (candidate.size() <= field.Width && hasKey(candidate))
             candidate = increased(candidate);
         return checked(candidate);
     }

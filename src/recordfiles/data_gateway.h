@@ -74,7 +74,7 @@ public:
     bool ReadByKey(const QString &key);
     bool ReadByKey2(const QString &first, const QString &second);
     /// Leaves the current record alone.
-    bool hasKey(const QStringList &keys) const;
+    bool hasKey(const QString &key) const;
     /// Adds every entry with that first key field to the list, whose fields are matched by name.
     bool ReadAllByKey(const QString &key, _TbZapDOK &list);
 

@@ -46,6 +46,18 @@ class FolderWindowsTest : public QObject
         QCOMPARE(SaveToFile(document, around_->folder.filePath(name)), QString());
     }
 
+    IndexedCalculator calculator(const decltype(IndexedCalculator::open) &open,
+                                 const QStringList &bookmarks = {}) const
+    {
+        return {.title = u"Skorowidz"_s,
+                .extension = u"vyc"_s,
+                .describe = [](const QString &f) { return describeReceivables(f, allKinds); },
+                .folder = [this] { return around_->folder.path(); },
+                .bookmarks = [bookmarks] { return bookmarks; },
+                .unsaved = [] { return QString(); },
+                .open = open};
+    }
+
     /// Of the first document in the folder, unopened; empty when there is none.
     QString cardOn(const QString &date)
     {
@@ -236,19 +248,11 @@ private Q_SLOTS:
     {
         QWidget owner;
         QStringList opened;
-        TFYRT_DIC index(
-            {.title = u"Skorowidz"_s,
-             .extension = u"vyc"_s,
-             .describe = [](const QString &f) { return describeReceivables(f, allKinds); },
-             .folder = [&] { return around_->folder.path(); },
-             .bookmarks = [] { return QStringList(); },
-             .unsaved = [] { return QString(); },
-             .open =
-                 [&](const QString &file, PackedDate date) {
-                     opened += QFileInfo(file).fileName() + u' ' + DateToText(date);
-                     return true;
-                 }},
-            around_->services, &owner);
+        const auto open = [&](const QString &file, PackedDate date) {
+            opened += QFileInfo(file).fileName() + u' ' + DateToText(date);
+            return true;
+        };
+        TFYRT_DIC index(calculator(open), around_->services, &owner);
         index.show();
         auto *table = partOf<QTableView>(index, u"documents"_s);
         auto *search = partOf<QLineEdit>(index, u"search"_s);
@@ -292,19 +296,11 @@ private Q_SLOTS:
         const QString other = around_->folder.filePath(u"2023"_s);
         QVERIFY(QDir().mkpath(other));
         QStringList opened;
-        TFYRT_DIC index(
-            {.title = u"Skorowidz"_s,
-             .extension = u"vyc"_s,
-             .describe = [](const QString &f) { return describeReceivables(f, allKinds); },
-             .folder = [&] { return around_->folder.path(); },
-             .bookmarks = [&] { return QStringList{other}; },
-             .unsaved = [] { return QString(); },
-             .open =
-                 [&](const QString &file, PackedDate) {
-                     opened += file;
-                     return false;
-                 }},
-            around_->services, nullptr);
+        const auto open = [&](const QString &file, PackedDate) {
+            opened += file;
+            return false;
+        };
+        TFYRT_DIC index(calculator(open, {other}), around_->services, nullptr);
         index.show();
         auto *search = partOf<QLineEdit>(index, u"search"_s);
         const auto *rows = partOf<QTableView>(index, u"documents"_s)->model();

@@ -81,7 +81,7 @@ private Q_SLOTS:
         named.Append();
         QCOMPARE(gateway.DeleteList(named), 2);
         QCOMPARE(table.recordCount(), 2);
-        QVERIFY(gateway.hasKey({u"K10"_s}) && gateway.hasKey({u"K"_s}));
+        QVERIFY(gateway.hasKey(u"K10"_s) && gateway.hasKey(u"K"_s));
     }
 
     void replacesOnlyTheFieldsOfTheList()

@@ -57,12 +57,20 @@ void TFYRT_TW2::takeOffice(const TaxOffice &office)
 
 // --- On paper
 
-std::optional<OlderTitleForms> TFYRT_TW2::forms() const
+std::optional<_Wierzyciel> TFYRT_TW2::creditor() const
 {
     _Wierzyciel creditor;
-    if (!services_.prompter.ReportIOError(creditor.Load(creditorFile(services_.dataPath))))
+    const bool isRead =
+        services_.prompter.ReportIOError(creditor.Load(creditorFile(services_.dataPath)));
+    return isRead ? std::optional(creditor) : std::nullopt;
+}
+
+std::optional<OlderTitleForms> TFYRT_TW2::forms() const
+{
+    const auto creditor = this->creditor();
+    if (!creditor)
         return {};
-    OlderTitleForms forms(folder(u"TW"), creditor.fields);
+    OlderTitleForms forms(folder(u"TW"), creditor->fields);
     if (forms.areUsersFormsDamaged())
         KomLine_->ShowWarning(u"Formularze w folderze TW są uszkodzone - program rysuje własne"_s);
     return forms;

@@ -332,7 +332,7 @@ int TFYRT_TW2::missingOfReminder() const
 
 bool TFYRT_TW2::isComplete()
 {
-    return forms() && panel_->CheckAllFields();
+    return creditor() && panel_->CheckAllFields();
 }
 
 /// A row below the last receivable belongs to no title.

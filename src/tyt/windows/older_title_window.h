@@ -9,6 +9,7 @@
 class QMenuBar;
 class QVBoxLayout;
 class TitleHeader;
+class _Wierzyciel;
 
 class TFYRT_TW2 : public TitleDialog
 {
@@ -60,7 +61,9 @@ private:
     void showRegister();
     void SpeedBtnPrintClick();
     void SBtnXMLClick();
-    /// None when the creditor cannot be read, which is told.
+    /// None when he cannot be read, which is told.
+    std::optional<_Wierzyciel> creditor() const;
+    /// None without the creditor.
     std::optional<OlderTitleForms> forms() const;
 
     _TYT &title_;
