@@ -285,10 +285,14 @@ void AttachmentCommandsTest::instalments()
 
     // What follows is within reach of who looks at the instalments, and so is the way back.
     user_->give("TBtnHR");
-    auto *menu = qobject_cast<QMenu *>(QApplication::activePopupWidget());
+    const QPointer menu = qobject_cast<QMenu *>(QApplication::activePopupWidget());
     QAction *decision = user_->window->commands()[u"TMiDecHR"_s];
     QVERIFY(menu && menu->actions().contains(decision) && decision->isEnabled());
-    menu->close();
+    menu->setActiveAction(user_->action("AcPrintHR"));
+    user_->program.prompter.printTo = user_->program.folder.filePath(u"chosen.pdf"_s);
+    QTest::keyClick(menu, Qt::Key_Return);
+    QVERIFY(QFile::exists(user_->program.prompter.printTo));
+    QVERIFY(menu); // Qt goes on with it when its command has ended
     QCOMPARE(user_->action("SBtnHarmonogram")->toolTip(), u"Przełącz na dokument rozliczania."_s);
     user_->give("SBtnHarmonogram");
     QCOMPARE(user_->rows("TabN", columns), owed);

@@ -358,6 +358,21 @@ void removeDecision(ReceivablesWindow &window)
     window.KomLine().ShowInfo(u" Usunięto decyzję rozłożenia spłaty na raty."_s);
 }
 
+/// While the instalments are shown, the menu of all attachments is closed. This one stays when it
+/// has closed: Qt goes on with it when the chosen command has ended.
+QMenu &menuOfShown(ReceivablesWindow &window)
+{
+    const QString name = u"PopMenuKorHR"_s;
+    auto *menu = window.findChild<QMenu *>(name);
+    if (!menu) {
+        menu = new QMenu(&window);
+        menu->setObjectName(name);
+        window.commands().addTo(*menu, u"AcKorHR AcDispHR AcPrintHR - TMIInsWplHR - AcDelHR - "
+                                       u"TMiDecHR");
+    }
+    return *menu;
+}
+
 } // namespace
 
 void addInstalments(ReceivablesWindow &window)
@@ -376,18 +391,11 @@ void addInstalments(ReceivablesWindow &window)
     commands.setRoutine(u"SBtnHarmonogram"_s, [&window] {
         window.showInstalments(window.commands()[u"SBtnHarmonogram"_s]->isChecked());
     });
-    // While the instalments are shown, the menu of all attachments is closed.
     commands.setRoutine(u"TBtnHR"_s, [&window] {
-        if (!window.attachments().showsInstalments) {
+        if (window.attachments().showsInstalments)
+            popUp(menuOfShown(window), *window.commands()[u"TBtnHR"_s]);
+        else
             show(window);
-            return;
-        }
-        auto *menu = new QMenu(&window);
-        menu->setObjectName(u"PopMenuKorHR"_s);
-        menu->setAttribute(Qt::WA_DeleteOnClose);
-        window.commands().addTo(*menu, u"AcKorHR AcDispHR AcPrintHR - TMIInsWplHR - AcDelHR - "
-                                       u"TMiDecHR");
-        popUp(*menu, *window.commands()[u"TBtnHR"_s]);
     });
     const auto typed = std::make_shared<TypedTerms>();
     QObject::connect(&window, &ReceivablesWindow::begunAnew, &window,
