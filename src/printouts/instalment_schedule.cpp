@@ -169,7 +169,7 @@ bool _TDokumentHR::PrintHarmonogram(_OZE &job) const
     setHeaders(job);
     job.SetFontStyle(TextStyle::Bold);
     if (!schedule_.HasRows() ||
-        !job.BeginPrint(u"Harmonogram "_s + obligor_.value(0), 2 * int(schedule_.rows.size())))
+        !job.BeginPrint(u"Harmonogram "_s + obligorName(), 2 * int(schedule_.rows.size())))
         return false;
     printInstalments(job, Pages::AsManyAsNeeded);
     return job.Done();

@@ -313,7 +313,7 @@ void show(ReceivablesWindow &window)
     };
     ShowPrintableDoc(window.services(), &window, papers.PrintHarmonogramText(),
                      u"Harmonogram spłaty w ratach"_s, print, leftMargin, {},
-                     u"Harmonogram "_s + window.attachments().debtor.GetName());
+                     u"Harmonogram "_s + papers.obligorName());
 }
 
 void print(ReceivablesWindow &window)
@@ -326,9 +326,9 @@ void print(ReceivablesWindow &window)
 
 void showDecision(ReceivablesWindow &window)
 {
-    ShowPrintableText(window.services(), &window, papersOf(window).PrintDecyzjaText(),
-                      u"Decyzja_raty"_s, leftMargin,
-                      u"Decyzja_raty "_s + window.attachments().debtor.GetName());
+    const _TDokumentHR papers = papersOf(window);
+    ShowPrintableText(window.services(), &window, papers.PrintDecyzjaText(), u"Decyzja_raty"_s,
+                      leftMargin, u"Decyzja_raty "_s + papers.obligorName());
 }
 
 // --- The decision
