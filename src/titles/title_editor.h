@@ -7,16 +7,7 @@
 #include "titles/title_checks.h"
 #include "titles/title_form.h"
 
-/// A row of the list of tax offices.
-struct TaxOffice {
-    QString code, name, street, postcode, town;
-
-    QString properName() const; ///< the list writes "URZAD"
-    /// Name and address, as the forms call it that have no field for its code.
-    QStringList authority() const;
-    QString address() const;
-    QString told() const; ///< to the user who has taken it
-};
+struct TaxOffice;
 
 class TitleEditor
 {

@@ -1,5 +1,6 @@
 #include "harness/harness.h"
 #include "sample_title.h"
+#include "titles/tax_office.h"
 #include "titles/title_editor.h"
 
 #include <QTextStream>

@@ -9,11 +9,14 @@
 #include <QNetworkProxy>
 #include <QTemporaryDir>
 
+#ifdef Q_OS_UNIX
 #include <dlfcn.h>
 #include <netdb.h>
+#endif
 
 using namespace Qt::StringLiterals;
 
+#ifdef Q_OS_UNIX
 static constexpr char slowName[] = "slow.invalid";
 static constexpr int slowSeconds = 5;
 
@@ -29,6 +32,7 @@ extern "C" int getaddrinfo(const char *name, const char *service, const addrinfo
         reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     return system(name, service, hints, found);
 }
+#endif
 
 static RunningVersion running()
 {
@@ -164,6 +168,7 @@ private Q_SLOTS:
         QCOMPARE(Downloader(true).read(url, 100).bytes, "text"_ba);
     }
 
+#ifdef Q_OS_UNIX
     void stoppingDoesNotWaitForTheNameServer()
     {
         QElapsedTimer clock;
@@ -175,6 +180,7 @@ private Q_SLOTS:
         QVERIFY2(clock.elapsed() < 1000 * slowSeconds / 2,
                  qPrintable(QString::number(clock.elapsed())));
     }
+#endif
 
     void theWayLeadsThroughTheProxyOfTheSystem()
     {

@@ -7,7 +7,8 @@
 #pragma once
 
 #include "rates/program_tables.h"
-#include "titles/title_editor.h"
+#include "titles/tax_office.h"
+#include "titles/title_checks.h"
 #include "titles/title_templates.h"
 #include "titles/windows/title_status_flow.h"
 #include "toolkit/command_set.h"

@@ -3,6 +3,7 @@
 // typed when the window is left by "Wyjscie".
 #pragma once
 
+#include "titles/title_editor.h"
 #include "titles/windows/title_dialog.h"
 
 class PartBar;
