@@ -257,7 +257,7 @@ static double accruedOn(double part, const ScheduleTerms &debt, const InterestTe
     const PackedDate start = debt.DtPSZ;
     if (!terms.tax || terms.CalcTableInterest(start, day, debt.KwtNG).interest == 0)
         return terms.CalcTableInterest(start, day, part).interest;
-    return RoundToUnit(terms.rates.sumOfInterest(start, day, part, terms.breaks).interest, 1);
+    return terms.interestOnPart(start, day, part).interest;
 }
 
 /// Of a typed debt: the interest that was due is spread evenly. Of a given number none repays more

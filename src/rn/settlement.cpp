@@ -114,6 +114,7 @@ SettlementRun::SettlementRun(const RnDocument &document, PackedDate date,
         const bool hasAmount = row.kwtN > leastAmount || row.OdsP > leastAmount;
         const bool isInTime = code_.schedule ? row.TerZ >= date : date >= debt.booked;
         debt.counts = hasAmount && row.TerZ != 0 && isInTime;
+        debt.isDivided = code_.schedule; // an instalment is a part
         debts_.push_back(debt);
     }
     findKinds();
@@ -283,11 +284,8 @@ PackedDate SettlementRun::interestStart(const Debt &debt) const
 InterestSum SettlementRun::interestOn(double amount, const Debt &debt, PackedDate since,
                                       PackedDate day) const
 {
-    if (!debt.isDivided)
-        return terms_.CalcTableInterest(since, day, amount);
-    InterestSum sum = terms_.rates.sumOfInterest(since, day, amount, terms_.breaks);
-    sum.interest = RoundToUnit(sum.interest, 1);
-    return sum;
+    return debt.isDivided ? terms_.interestOnPart(since, day, amount)
+                          : terms_.CalcTableInterest(since, day, amount);
 }
 
 /// From when on something is due of a receivable. In a schedule interest accrues from the beginning

@@ -57,6 +57,14 @@ InterestSum InterestTerms::CalcTableInterest(PackedDate from, PackedDate to, dou
     return sum;
 }
 
+InterestSum InterestTerms::interestOnPart(PackedDate from, PackedDate to, double part) const
+{
+    InterestSum sum = rates.sumOfInterest(from, to, part, breaks);
+    if (tax)
+        sum.interest = RoundToUnit(sum.interest, 1);
+    return sum;
+}
+
 double CalcProportionalAmount(double a, double b, double c)
 {
     if (std::min({a, b, c}) <= leastAmount)

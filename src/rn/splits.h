@@ -12,6 +12,8 @@ struct InterestTerms {
 
     /// From the day after `from` through `to`.
     InterestSum CalcTableInterest(PackedDate from, PackedDate to, double amount) const;
+    /// The same on a part of a debt: that of a tax is never too small to bear any.
+    InterestSum interestOnPart(PackedDate from, PackedDate to, double part) const;
 };
 
 /// The part of `a` that belongs to the part `b` of `c`.
