@@ -84,28 +84,28 @@ void TFYRT_TW2::showTitle(TitleCopy copy)
     if (!forms)
         return;
     const int title = CurrentTitleNumber(title_.CalcSummary().pages);
-    TViewFormBMP view(u"TYT-2  "_s + titleNumber(title_, title), services_, this);
-    view.ShowImages(forms->titlePages(title_, title, copy));
-    if (title_.status.IsApproved())
-        view.setPrinting([this] { SpeedBtnPrintClick(); });
-    else
-        view.forbidPrinting(u"Tytuł można wydrukować po zatwierdzeniu (menu \"Status\")"_s);
-    view.exec();
+    showPages(forms->titlePages(title_, title, copy), u"TYT-2  "_s + titleNumber(title_, title),
+              u"Tytuł można wydrukować po zatwierdzeniu (menu \"Status\")"_s);
 }
 
 void TFYRT_TW2::showRegister()
 {
     if (!takeOver())
         return;
-    const auto forms = this->forms();
-    if (!forms)
-        return;
-    TViewFormBMP view(u"Ewidencja Tytułów Wykonawczych"_s, services_, this);
-    view.ShowImages(forms->registerPages(title_));
+    if (const auto forms = this->forms())
+        showPages(forms->registerPages(title_), u"Ewidencja Tytułów Wykonawczych"_s,
+                  u"Ewidencję można wydrukować po zatwierdzeniu (menu \"Status\")"_s);
+}
+
+void TFYRT_TW2::showPages(const DrawnPages &pages, const QString &caption,
+                          const QString &beforeApproval)
+{
+    TViewFormBMP view(caption, services_, this);
+    view.ShowImages(pages);
     if (title_.status.IsApproved())
         view.setPrinting([this] { SpeedBtnPrintClick(); });
     else
-        view.forbidPrinting(u"Ewidencję można wydrukować po zatwierdzeniu (menu \"Status\")"_s);
+        view.forbidPrinting(beforeApproval);
     view.exec();
 }
 

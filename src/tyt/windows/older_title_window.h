@@ -59,6 +59,7 @@ private:
     // --- On paper
     void showTitle(TitleCopy copy);
     void showRegister();
+    void showPages(const DrawnPages &pages, const QString &caption, const QString &beforeApproval);
     void SpeedBtnPrintClick();
     void SBtnXMLClick();
     /// None when he cannot be read, which is told.
