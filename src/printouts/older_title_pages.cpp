@@ -3,6 +3,7 @@
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "core/polish_letters.h"
+#include "parties/street.h"
 #include "platform/files.h"
 #include "platform/program_info.h"
 #include "print/form_definition.h"
@@ -92,15 +93,16 @@ QString reminderCosts(const _TYT &data, int title)
 /// With the village, where the post office is elsewhere.
 QString street(const _TYT &data)
 {
-    const QString place = textOf(data, u"P26");
+    const StreetAddress address{textOf(data, u"P23"), textOf(data, u"P24"), textOf(data, u"P25"),
+                                textOf(data, u"P26")};
     const QString post = textOf(data, u"P28");
-    QString name = textOf(data, u"P23");
-    if (name.size() < 2)
-        name = place;
-    else if (!post.isEmpty() && !EqualNoCase(post, place))
-        name = place + u", "_s + name;
-    const QString flat = textOf(data, u"P25");
-    return name + u' ' + textOf(data, u"P24") + (flat.isEmpty() ? QString() : u'/' + flat);
+    const bool isElsewhere = !post.isEmpty() && !EqualNoCase(post, address.place);
+    QString name = streetOrPlace(address);
+    if (name.isEmpty())
+        name = address.place;
+    else if (isElsewhere && !EqualNoCase(name, address.place))
+        name = address.place + u", "_s + name;
+    return name + u' ' + address.house + (address.flat.isEmpty() ? QString() : u'/' + address.flat);
 }
 
 QString town(const _TYT &data)

@@ -184,6 +184,10 @@ private Q_SLOTS:
         QVERIFY(printPages(ui, forms.registerPages(data), target));
         QVERIFY(
             ui.pageLines().constLast().join(u'\n').contains(u"80-180 Gdańsk, Kowale, Lipowa 5"));
+        data.positions.SetTextByName(u"P23", u"KOWALE"); // where there are no streets
+        QVERIFY(printPages(ui, forms.registerPages(data), target));
+        const QString village = ui.pageLines().constLast().join(u'\n');
+        QVERIFY2(village.contains(u"80-180 Gdańsk, KOWALE 5"), qPrintable(village));
     }
 
     /// The fields of the user's forms are known by their numbers alone.
