@@ -130,7 +130,7 @@ RnDocument scheduleDocument(const _HR &schedule, const RnDocument &main, const I
             document.receivables.push_back(receivable);
         }
         const auto accruedOn = [&](double principal) {
-            return terms.interestOnPart(schedule.terms.DtPSZ, row.TerZR, principal).interest;
+            return terms.CalcTableInterest(schedule.terms.DtPSZ, row.TerZR, principal).interest;
         };
         if (row.ROds + row.ROdsP == 0 && accruedOn(row.RNG) > 0) {
             receivable.kwtN = row.RNG; // the debt bears none, or it is paid with later instalments

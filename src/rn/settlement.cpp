@@ -114,7 +114,6 @@ SettlementRun::SettlementRun(const RnDocument &document, PackedDate date,
         const bool hasAmount = row.kwtN > leastAmount || row.OdsP > leastAmount;
         const bool isInTime = code_.schedule ? row.TerZ >= date : date >= debt.booked;
         debt.counts = hasAmount && row.TerZ != 0 && isInTime;
-        debt.isDivided = code_.schedule; // an instalment is a part
         debts_.push_back(debt);
     }
     findKinds();
@@ -280,10 +279,16 @@ PackedDate SettlementRun::interestStart(const Debt &debt) const
     return code_.schedule ? result_.date : debt.row->TerZ;
 }
 
-/// Of an amount, or of a part of it.
+/// Of an amount, or of a part of it. Where the interest on an instalment of a tax is too small
+/// until its due date, its schedule has put that into the opening interest: only what is later
+/// comes on top.
 InterestSum SettlementRun::interestOn(double amount, const Debt &debt, PackedDate since,
                                       PackedDate day) const
 {
+    const Receivable &row = *debt.row;
+    if (code_.schedule && terms_.tax && day > row.TerZ &&
+        terms_.CalcTableInterest(since, row.TerZ, row.kwtN).interest == 0)
+        since = row.TerZ;
     return debt.isDivided ? terms_.interestOnPart(since, day, amount)
                           : terms_.CalcTableInterest(since, day, amount);
 }
