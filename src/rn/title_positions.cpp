@@ -66,54 +66,76 @@ static std::vector<double> dueOn(PackedDate day, const Settlement &settlement)
     return due;
 }
 
-/// The day is one of daysBeforeInterest. Long documents ask this for each position and row.
-static bool mayBearInterestSince(PackedDate day, const Receivable &row, const RnDocument &settled)
+/// A receivable that a position may claim, with what it is known by.
+struct Candidate {
+    size_t row;
+    double due;
+    PackedDate periodFrom;
+    PackedDate interestFrom; ///< or later, since a payment
+    bool bearsInterest;
+};
+
+static std::vector<Candidate> candidatesOf(PackedDate day, const Settlement &settlement)
 {
-    return day == row.TerZ ||
-           (day > row.TerZ && std::ranges::any_of(settled.payments, [day](const Payment &payment) {
-                return !payment.ZAZ && payment.dtWpl == day;
-            }));
+    const std::vector<Receivable> &rows = settlement.document.receivables;
+    const std::vector<double> due = dueOn(day, settlement);
+    const int benefit = CalcCode::of(settlement.document.header.KWF).benefitKind;
+    std::vector<Candidate> candidates;
+    for (size_t i = 0; i < rows.size(); ++i) {
+        const int kind = GetKindCode(rows[i].OpisN);
+        if (IsKindNG(kind))
+            candidates.push_back({i, due[i], GetBenefitPeriod(rows[i].TerZ, benefit).from,
+                                  NextDay(rows[i].TerZ), IsKindInterestBearing(kind)});
+    }
+    return candidates;
+}
+
+/// Whether interest of a position may run since a payment.
+static bool mayFollowPayment(const TitlePosition &position, const RnDocument &document)
+{
+    return position.interestFrom != 0 &&
+           std::ranges::any_of(document.payments, [&](const Payment &payment) {
+               return !payment.ZAZ && NextDay(payment.dtWpl) == position.interestFrom;
+           });
 }
 
 /// How well a receivable fits a position, less is better; none when it isn't that of the position.
 /// Several may bear interest since the same payment, and periods can be typed. Where a title names
 /// days from which interest runs, a position without one bears none.
 using Fit = std::tuple<bool, bool, double>;
-static std::optional<Fit> fitOf(const Receivable &row, double due, const TitlePosition &position,
-                                bool areDaysNamed, const RnDocument &document)
+static std::optional<Fit> fitOf(const Candidate &candidate, const TitlePosition &position,
+                                bool followsPayment, bool areDaysNamed)
 {
-    if (position.interestFrom != 0 &&
-        !mayBearInterestSince(DateAddDays(position.interestFrom, -1), row, document))
-        return {};
     constexpr double leastRounded = 0.1; // on older forms
-    const int benefit = CalcCode::of(document.header.KWF).benefitKind;
-    const bool isOfPeriod = GetBenefitPeriod(row.TerZ, benefit).from == position.periodFrom;
-    const double difference = std::abs(due - position.amount);
-    const bool fits = position.interestFrom != 0 || isOfPeriod || difference < leastRounded;
-    const int kind = GetKindCode(row.OpisN);
-    if (!fits || !IsKindNG(kind))
+    const bool isDated = position.interestFrom != 0;
+    const bool isOfPeriod = candidate.periodFrom == position.periodFrom;
+    const double difference = std::abs(candidate.due - position.amount);
+    const bool fits = isDated
+                          ? position.interestFrom == candidate.interestFrom ||
+                                (followsPayment && position.interestFrom > candidate.interestFrom)
+                          : isOfPeriod || difference < leastRounded;
+    if (!fits)
         return {};
-    const bool bearsOtherwise =
-        areDaysNamed && (position.interestFrom != 0) != IsKindInterestBearing(kind);
-    return Fit(bearsOtherwise, !isOfPeriod, difference);
+    return Fit(areDaysNamed && isDated != candidate.bearsInterest, !isOfPeriod, difference);
 }
 
 std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement)
 {
-    const std::vector<Receivable> &rows = settlement.document.receivables;
-    const std::vector<double> due = dueOn(title.CalcSummary().date, settlement);
+    const std::vector<Candidate> candidates = candidatesOf(title.CalcSummary().date, settlement);
     const bool areDaysNamed = std::ranges::any_of(
         title.Positions, [](const TitlePosition &position) { return position.interestFrom != 0; });
     // The best pairs first: what has changed since takes the receivable of no other position.
     std::vector<std::tuple<Fit, size_t, size_t>> pairs;
-    for (size_t position = 0; position < title.Positions.size(); ++position)
-        for (size_t row = 0; row < rows.size(); ++row)
-            if (const auto fit = fitOf(rows[row], due[row], title.Positions[position], areDaysNamed,
-                                       settlement.document))
-                pairs.emplace_back(*fit, position, row);
+    for (size_t i = 0; i < title.Positions.size(); ++i) {
+        const TitlePosition &position = title.Positions[i];
+        const bool followsPayment = mayFollowPayment(position, settlement.document);
+        for (const Candidate &candidate : candidates)
+            if (const auto fit = fitOf(candidate, position, followsPayment, areDaysNamed))
+                pairs.emplace_back(*fit, i, candidate.row);
+    }
     std::ranges::sort(pairs);
     std::vector<int> numbers(title.Positions.size());
-    std::vector<bool> isTaken(rows.size());
+    std::vector<bool> isTaken(settlement.document.receivables.size());
     for (const auto &[fit, position, row] : pairs) {
         if (numbers[position] != 0 || isTaken[row])
             continue;
