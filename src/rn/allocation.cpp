@@ -301,7 +301,7 @@ void SettlementRun::payInOrder(Money &money, Pass pass)
 /// instalments.
 bool SettlementRun::isMeant(const Debt &debt, const Money &money) const
 {
-    return debt.counts && isInTurn(debt, money) &&
+    return debt.counts && !debt.isPaidOff && isInTurn(debt, money) &&
            (code_.schedule || !money.debtNo || debt.markerNo == money.debtNo);
 }
 

@@ -311,6 +311,8 @@ bool SettlementRun::charge(Debt &debt, PackedDate day)
         result.principalDue = 0; // what is left when a part was paid ahead isn't due either
         return false;
     }
+    if (debt.isPaidOff)
+        return true;
     result.principalDue = debt.unpaid();
     InterestSum accrued;
     if (debt.bearsInterest() && result.principalDue > 0) {
@@ -324,6 +326,7 @@ bool SettlementRun::charge(Debt &debt, PackedDate day)
     result.interestDue =
         RoundKwota(result.interestCharged - result.interestPaid - result.interestWrittenOff);
     result.totalDue = RoundKwota(result.principalDue + result.interestDue);
+    debt.isPaidOff = result.totalDue == 0;
     return true;
 }
 

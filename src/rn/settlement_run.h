@@ -54,6 +54,8 @@ private:
         int interestDays = 0;            ///< behind the interest on the unpaid principal
         /// Interest on taxes was charged with a part of it, so that on the rest is never too small.
         bool isDivided = false;
+        /// Nothing is due any more, on no day: it is neither charged nor paid again.
+        bool isPaidOff = false;
         FundShares paidShares;
 
         double unpaid() const;
