@@ -4,6 +4,7 @@
 #include "core/money.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
+#include "rn/markers.h"
 #include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 #include "rn/reminder_costs.h"
@@ -283,10 +284,16 @@ QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const T
     if (changes.isEmpty())
         return {};
     std::set<PackedDate> days{schedule.terms.DtPSZ};
-    for (const Payment &row : document.main.payments)
-        days.insert({row.dtWpl, row.dtZwrt});
+    const auto add = [&days](PackedDate day, const QString &description) {
+        days.insert({day, GetDateMarker(description, day).date});
+    };
+    // Each day costs a settlement, so those on which instalments were paid are left out.
+    for (const Payment &row : withoutInstalmentPayments(debt.main, schedule.terms).payments) {
+        add(row.dtWpl, row.OpisWpl);
+        add(row.dtZwrt, row.OpisZwrt);
+    }
     for (const Receivable &row : document.main.receivables)
-        days.insert(row.dtODP);
+        add(row.dtODP, row.OpisODP);
     const bool fits = std::ranges::any_of(days, [&](PackedDate day) {
         return day >= schedule.terms.DtPSZ && changesSince(day, schedule, debt, tables).isEmpty();
     });
