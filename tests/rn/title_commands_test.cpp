@@ -6,6 +6,7 @@
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/status_line.h"
 
+#include <QComboBox>
 #include <QFile>
 #include <QMenu>
 #include <QPushButton>
@@ -213,7 +214,13 @@ private Q_SLOTS:
             return titles(user).LastMainTitle();
         };
         enum ToolField { Date = 1, Receivables, Interest, Obligor };
+        QString interest;
         const _TW1 *title = issue([&](_TRPar &panel) {
+            auto *receivables = qobject_cast<QComboBox *>(panel.input(Receivables));
+            receivables->setCurrentIndex(
+                receivables->findText(u"pomoc społeczna"_s, Qt::MatchEndsWith));
+            interest = qobject_cast<QComboBox *>(panel.input(Interest))->currentText();
+            receivables->setCurrentIndex(0);
             panel.SetFieldText(Date, u"2024.01.31");
             for (const auto &[field, line] : {std::pair(Receivables, 2), std::pair(Obligor, 1)}) {
                 panel.input(field)->setFocus();
@@ -221,6 +228,7 @@ private Q_SLOTS:
                     press(Qt::Key_Down, panel.input(field));
             }
         });
+        QCOMPARE(interest, u"Nie nalicza się"_s); // the kind of receivables decides on it
         QVERIFY(title && title->IsManualNal());
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 1, 31));
         QCOMPARE(title->StatusSet.SRN, u"NPFA"_s);

@@ -6,7 +6,7 @@
 
 #include <QComboBox>
 
-#include <array>
+#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -100,9 +100,17 @@ std::optional<TitleToolAnswer> askTitleTool(_TSetP &chosen, const WindowServices
     fields.SetDate(DtTW, services.calendar.today());
     TFRPAR1 dialog(fields, 550, u"VELT-YRT Parametry wystawiania tytułu wykonawczego TW-1(7)"_s,
                    services, owner);
-    // A kind of benefit decides on its interest.
+    // A kind of benefit decides on its interest, which is shown.
     const auto follow = [&dialog](int benefit) {
-        dialog.Panel->EnableField(Ods, receivables[size_t(benefit)].code.isEmpty());
+        const QStringView code = receivables[size_t(benefit)].code;
+        dialog.Panel->EnableField(Ods, code.isEmpty());
+        const auto isCharged = [code](const Choice &choice) {
+            return !code.isEmpty() && choice.code.first(2) == code.first(2);
+        };
+        if (const auto *charged = std::ranges::find_if(interest, isCharged);
+            charged != std::end(interest))
+            qobject_cast<QComboBox *>(dialog.Panel->input(Ods))
+                ->setCurrentIndex(int(charged - interest));
     };
     follow(fields.GetOption(RNal) - 1);
     QObject::connect(qobject_cast<QComboBox *>(dialog.Panel->input(RNal)),
