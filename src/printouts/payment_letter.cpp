@@ -100,7 +100,10 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const RnHeader &document,
 
     const bool interestRuns =
         code.interestKind != InterestKind::NO && std::ranges::any_of(rows, &Row::bearsInterest);
-    const InterestRates rates = program.ratesOfDocument(code.interestKind, document.StPrc);
+    const bool isBesideSum = !namesInterest && interest > 0; // it may be due from before
+    InterestRates rates;
+    if (interestRuns)
+        rates = program.ratesOfDocument(code.interestKind, document.StPrc);
     const auto text = [&](const QString &name) {
         constexpr int lineWidth = 113;
         return fillTemplate(templateLines(program, name),
@@ -109,7 +112,7 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const RnHeader &document,
     };
     opening = text(isDemand ? u"txt_WDZ1"_s : u"txt_UPO1"_s);
     if (isDemand)
-        closing = text(interestRuns ? u"txt_WDZ2"_s : u"txt_WDZ3"_s);
+        closing = text(interestRuns || isBesideSum ? u"txt_WDZ2"_s : u"txt_WDZ3"_s);
     else
         closing = text(interestRuns ? u"txt_UPO2"_s : u"txt_UPO3"_s) + text(u"txt_UPO4"_s);
 }

@@ -23,6 +23,7 @@ private Q_SLOTS:
     void namesTheInterest_data();
     void namesTheInterest();
     void threatensWithNoInterestThatIsNotCharged();
+    void demandsInterestFromBefore();
     void namesTheBenefit();
     void staysAsItWasMade();
     void isPrinted_data() { isReadAsText_data(); }
@@ -52,8 +53,10 @@ private:
         row.DtDecUZ = PackDate(2022, 3, 1);
         const auto kind = CalcCode::of(code).funds == FundMode::CP ? ReminderKind::PaymentDemand
                                                                    : ReminderKind::Reminder;
-        for (Receivable &owed : document.receivables)
+        for (Receivable &owed : document.receivables) {
             owed.OpisN += marks_;
+            owed.OdsP = interestBefore_;
+        }
         RnHeader present;
         present.KWF = now;
         return {makeReminder(samples_.settled(document, row.dtUPO), kind, row), present, creditor_,
@@ -82,7 +85,8 @@ private:
     SampleDocuments samples_;
     _WierzycielTW creditor_;
     QString description_;
-    QString marks_; ///< of all receivables
+    QString marks_;             ///< of all receivables
+    double interestBefore_ = 0; ///< the due date of each
 };
 
 void PaymentLetterTest::init()
@@ -93,6 +97,7 @@ void PaymentLetterTest::init()
     samples_.printouts.UserAccount.SetAccount(u"Bank Przykładowy"_s, {}, {},
                                               u"PL61109010140000071219812874"_s);
     marks_.clear();
+    interestBefore_ = 0;
     creditor_ = {};
     creditor_.fields.ReadValuesLine(u"NazW1|Wójt Gminy Przykładów|AdrW1|ul. Ratuszowa 1|AdrW2|"
                                     "99-999 Przykładów|kasa|pokój 5, w godzinach 8.00 - 14.00|");
@@ -170,6 +175,21 @@ void PaymentLetterTest::threatensWithNoInterestThatIsNotCharged()
                      !closing.contains(u"Stawka"_s),
                  qPrintable(closing));
         QCOMPARE(closing.contains(u"Pouczenie"_s), !sent.isDemand);
+    }
+}
+
+/// It stands in the table, so it is asked for: in the sum or beside it.
+void PaymentLetterTest::demandsInterestFromBefore()
+{
+    interestBefore_ = 12.5;
+    for (const QString &code : {u"US1K20"_s, u"US2K20"_s, u"NO1K20"_s, u"NO2K20"_s}) {
+        marks_ = code.startsWith(u"US") ? u" <NO>"_s : QString();
+        const _TDokumentUPO sent = letter(code, 4);
+        QVERIFY(sent.interest > 0);
+        const QString closing = words(sent.closing);
+        const bool isInSum = sent.toPay() > sent.amount;
+        QVERIFY2(closing.contains(u"wrazznależnymiodsetkami"_s) != isInSum, qPrintable(closing));
+        QVERIFY2(!closing.contains(u"Stawka"_s), qPrintable(closing)); // nothing is added to it
     }
 }
 
