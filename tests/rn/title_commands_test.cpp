@@ -215,12 +215,15 @@ private Q_SLOTS:
         };
         enum ToolField { Date = 1, Receivables, Interest, Obligor };
         QString interest;
+        int ownInterest = 0;
         const _TW1 *title = issue([&](_TRPar &panel) {
             auto *receivables = qobject_cast<QComboBox *>(panel.input(Receivables));
-            receivables->setCurrentIndex(
-                receivables->findText(u"pomoc społeczna"_s, Qt::MatchEndsWith));
-            interest = qobject_cast<QComboBox *>(panel.input(Interest))->currentText();
+            auto *charged = qobject_cast<QComboBox *>(panel.input(Interest));
+            charged->setCurrentIndex(1);
+            receivables->setCurrentIndex(5); // of social assistance, which decides on its interest
+            interest = charged->currentText();
             receivables->setCurrentIndex(0);
+            ownInterest = charged->currentIndex();
             panel.SetFieldText(Date, u"2024.01.31");
             for (const auto &[field, line] : {std::pair(Receivables, 2), std::pair(Obligor, 1)}) {
                 panel.input(field)->setFocus();
@@ -228,7 +231,8 @@ private Q_SLOTS:
                     press(Qt::Key_Down, panel.input(field));
             }
         });
-        QCOMPARE(interest, u"Nie nalicza się"_s); // the kind of receivables decides on it
+        QCOMPARE(interest, u"Nie nalicza się"_s);
+        QCOMPARE(ownInterest, 1);
         QVERIFY(title && title->IsManualNal());
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 1, 31));
         QCOMPARE(title->StatusSet.SRN, u"NPFA"_s);
