@@ -66,8 +66,9 @@ private:
     std::optional<Missing> missing();
 
     Settlement withoutNewPayments(PackedDate day, PackedDate after = 0) const;
+    RnDocument paidThrough(PackedDate day, const std::vector<const ZapRec *> &repayments) const;
     Claims titled() const;
-    Claims dueOf(const Settlement &settled) const;
+    Claims dueOf(const RnDocument &settled) const;
     bool isOwnCost(const Receivable &row) const;
     CostsDue costsOf(RnDocument settled) const;
     void addPayments(TitleChange &change, Claims due) const;
@@ -116,19 +117,18 @@ Claims TitleComparison::titled() const
     return claims;
 }
 
-Claims TitleComparison::dueOf(const Settlement &settled) const
+Claims TitleComparison::dueOf(const RnDocument &settled) const
 {
     Claims claims;
     for (const int number : numbers_) {
-        const ReceivableResult due = number > 0
-                                         ? settled.document.receivables[size_t(number - 1)].result
-                                         : ReceivableResult();
+        const ReceivableResult due =
+            number > 0 ? settled.receivables[size_t(number - 1)].result : ReceivableResult();
         claims.amounts.push_back(title_.version().rounded(due.principalDue));
         if (namesInterest(title_))
             claims.interest.push_back(title_.version().rounded(due.interestDue));
     }
     const double costs = title_.CalcSummary().reminderCosts;
-    const CostsDue due = costsOf(settled.document);
+    const CostsDue due = costsOf(settled);
     const bool areTyped = !due.areKnown; // and paid by nobody
     claims.amounts.push_back(areTyped || IsZeroGrosz(costs) ? costs : due.amount);
     return claims;
@@ -186,7 +186,7 @@ std::optional<TitleComparison::Missing> TitleComparison::missing()
     const Settlement settled = withoutNewPayments(day_);
     numbers_ = receivablesOf(title_, settled); // their amounts tell apart those of one day
     const Claims claims = titled();
-    const Claims due = dueOf(settled);
+    const Claims due = dueOf(settled.document);
     const std::optional<double> amounts = excess(claims.amounts, due.amounts);
     const std::optional<double> interest =
         comparesInterest_ ? excess(claims.interest, due.interest) : 0;
@@ -220,8 +220,8 @@ bool TitleComparison::findLateEntries(size_t end, int atMost, const Missing &bef
 TitleChange TitleComparison::change() const
 {
     const Claims claims = titled();
-    const Claims before = dueOf(withoutNewPayments(settlement_.date));
-    const Claims now = dueOf(settlement_);
+    const Claims before = dueOf(withoutNewPayments(settlement_.date).document);
+    const Claims now = dueOf(settlement_.document);
     TitleChange change{.date = settlement_.date};
     const auto rowOf = [&](size_t i) {
         return NoticeRow{.amount = claims.amounts[i], .due = now.amounts[i]};
@@ -248,18 +248,43 @@ TitleChange TitleComparison::change() const
     return change;
 }
 
+/// The settled document, had the money of later days not come in: it changes nothing of what was
+/// paid before.
+RnDocument TitleComparison::paidThrough(PackedDate day,
+                                        const std::vector<const ZapRec *> &repayments) const
+{
+    RnDocument document = settlement_.document;
+    for (const ZapRec *entry : repayments) {
+        double &due = document.receivables[size_t(entry->IdN - 1)].result.principalDue;
+        if (entry->paid > day)
+            due = RoundKwota(due + entry->amount);
+    }
+    return document;
+}
+
 /// Each day has repaid what is no longer due once its payments count, too. The authority charges
 /// interest up to these days.
 void TitleComparison::addPayments(TitleChange &change, Claims due) const
 {
     std::set<PackedDate> days;
+    PackedDate lastTitled = 0; // a payment entered late leaves those behind it other receivables
     for (size_t i = 0; i < isNew_.size(); ++i) {
         const Payment &payment = settlement_.document.payments[i];
-        if (isNew_[i] && !payment.ZAZ && payment.dtWpl <= settlement_.date)
+        if (payment.ZAZ || payment.dtWpl > settlement_.date)
+            continue;
+        if (isNew_[i])
             days.insert(payment.dtWpl);
+        else
+            lastTitled = std::max(lastTitled, payment.dtWpl);
     }
+    std::vector<const ZapRec *> repayments; // long ledgers have many more entries for interest
+    for (const ZapRec &entry : settlement_.ledger)
+        if (entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::Prepayment)
+            repayments.push_back(&entry);
     for (const PackedDate day : days) {
-        const Claims left = dueOf(withoutNewPayments(settlement_.date, day));
+        const Claims left =
+            dueOf(day < lastTitled ? withoutNewPayments(settlement_.date, day).document
+                                   : paidThrough(day, repayments));
         for (size_t i = 0; i < left.amounts.size(); ++i) {
             const double paid = RoundKwota(due.amounts[i] - left.amounts[i]);
             if (paid <= leastAmount)
