@@ -176,10 +176,13 @@ private Q_SLOTS:
         QVERIFY(printPages(ui, forms.registerPages(data), target));
         const QString list = ui.pageLines().value(0).join(u'\n');
         QVERIFY(list.contains(u"3 712,50") && list.contains(u"TNPSR2107/0001/1"));
-        data.positions.ReadValuesLine(u"P23|Generała Władysława Andersa|P24|112A/3|P25|1044|"
+        data.positions.ReadValuesLine(u"P10|Przedsiębiorstwo Budowlano-Remontowe Zenit|"
+                                      "P23|Generała Władysława Andersa|P24|112A/3|P25|1044|"
                                       "P26|Konstancin-Jeziorna|P27|05-510|");
         QVERIFY(printPages(ui, forms.registerPages(data), target));
-        QVERIFY(ui.pageLines().constLast().join(u'\n').contains(u"112A/3/1044"));
+        const QString firm = ui.pageLines().constLast().join(u'\n');
+        QVERIFY2(firm.contains(u"112A/3/1044") && firm.contains(u"Budowlano-Remontowe"),
+                 qPrintable(firm));
         data.positions.ReadValuesLine(u"P23|Lipowa|P24|5|P26|Kowale|P27|80-180|P28|Gdańsk|");
         QVERIFY(printPages(ui, forms.registerPages(data), target));
         QVERIFY(
