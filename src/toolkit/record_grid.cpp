@@ -10,6 +10,7 @@
 #include <QApplication>
 #include <QItemSelectionModel>
 #include <QLineEdit>
+#include <QMenuBar>
 #include <QMouseEvent>
 #include <QScopedValueRollback>
 #include <QToolButton>
@@ -98,8 +99,10 @@ _TTabela::_TTabela(_TSetP &fields, const WindowServices &services, QWidget *pare
     });
     connect(numbers_, &QHeaderView::sectionPressed, this, [this] { unchosen_.clear(); });
     connect(qApp, &QApplication::focusChanged, this, [this](QWidget *before, QWidget *now) {
-        // Whoever comes from another window is where he was. A click tells itself what it means.
-        if (now == this && before && !isAncestorOf(before))
+        // Whoever comes from another window or a menu is where he was. A click tells itself what it
+        // means.
+        const bool isReturning = !before || qobject_cast<const QMenuBar *>(before);
+        if (now == this && !isReturning && !isAncestorOf(before))
             broughtHere();
     });
     secondClick_.setSingleShot(true);

@@ -437,6 +437,14 @@ private Q_SLOTS:
         type(u"6\n"_s);
         QCOMPARE(rowsOf(*table_), QStringList{u"56,00||"_s});
         QVERIFY(table_->hasFocus());
+
+        // To the cell that the user has chosen before: it isn't one to which he was led.
+        press(Qt::Key_Left);
+        press(Qt::Key_E, Qt::AltModifier);
+        press(Qt::Key_Escape, Qt::NoModifier, QApplication::activePopupWidget());
+        press(Qt::Key_Escape, Qt::NoModifier, &bar);
+        type(u"7\n"_s);
+        QCOMPARE(rowsOf(*table_), QStringList{u"7,00||"_s});
     }
 
     /// As in spreadsheets; within the text the arrows only move.
