@@ -194,9 +194,12 @@ private Q_SLOTS:
     {
         trial_->enter({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
         QCOMPARE(trial_->shown("LabIHist"), u"0"_s);
-        trial_->click("SBtnAddHist");
-        trial_->click("SBtnAddHist");
+        const QString place = trial_->focus();
+        auto *add = trial_->part<QWidget>("SBtnAddHist");
+        QTest::mouseClick(add, Qt::LeftButton);
+        QTest::mouseClick(add, Qt::LeftButton);
         QCOMPARE(trial_->shown("LabIHist"), u"1"_s);
+        QCOMPARE(trial_->focus(), place); // the next one is typed at once
 
         trial_->click("SBtnOffAutoHist");
         choose("CBTbOds", u"Ods.podatkowe-PODATKI"_s);

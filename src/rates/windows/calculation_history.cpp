@@ -37,8 +37,10 @@ CalculationHistory::CalculationHistory(const _TSetP &fields, const HistoryReport
     show_ = commandButton(u"SBtnDispHist"_s, {}, u"Wyświetl historię obliczeń"_s, u"history"_s,
                           u"Ctrl+H"_s);
     clear_ = commandButton(u"SBtnDelHist"_s, {}, u"Usuń historię obliczeń"_s, u"clear"_s);
-    for (QPushButton *button : {add_, isManual_, show_, clear_})
+    for (QPushButton *button : {add_, isManual_, show_, clear_}) {
+        button->setFocusPolicy(Qt::TabFocus); // the next amount is typed right after a click
         layout->addWidget(button);
+    }
 
     connect(add_, &QPushButton::clicked, this, &CalculationHistory::RegisterHistory);
     connect(isManual_, &QPushButton::clicked, this, &CalculationHistory::refresh);
