@@ -363,13 +363,14 @@ void DocumentSession::returnUnsaved()
         restore();
 }
 
-/// What cannot be read would be gone tomorrow, so nobody closes it away unasked.
-bool DocumentSession::mayLoseRefused()
+/// What cannot be read would be gone tomorrow, so nobody closes it away unwarned.
+bool DocumentSession::mayCloseUnsaved()
 {
-    return document_.isReadable() ||
-           parts_.services.prompter.mayLose(
-               u"Wskazana wartość jest błędna i nie zostanie zachowana."_s,
-               u"Czy mimo to zamknąć dokument ?"_s, closingCaption);
+    QString unsaved = kind_.closing.arg(name_);
+    if (!document_.isReadable())
+        unsaved += u"\nWskazana wartość jest błędna i nie zostanie zachowana."_s;
+    return parts_.services.prompter.mayLose(unsaved, u"Czy zamknąć okno kalkulatora ?"_s,
+                                            closingCaption);
 }
 
 /// Until something is typed or opened in its window.
@@ -386,10 +387,7 @@ bool DocumentSession::close()
         showNew(); // a name and what dialogs were told make no document, but are a customer's
         return true;
     }
-    if (isUnsaved &&
-        (!mayLoseRefused() ||
-         !parts_.services.prompter.mayLose(kind_.closing.arg(name_),
-                                           u"Czy zamknąć okno kalkulatora ?"_s, closingCaption)))
+    if (isUnsaved && !mayCloseUnsaved())
         return false;
     const auto text = textFor(WriteFor::File);
     const bool isKept =

@@ -99,7 +99,7 @@ Q_SIGNALS:
 
 private:
     bool mayLeave(_stan_Zestawu_Danych::Leaving question);
-    bool mayLoseRefused();
+    bool mayCloseUnsaved();
     bool isClosed();
     WorkingDocument present(const QByteArray &text) const;
     void keepNow();

@@ -517,10 +517,12 @@ private Q_SLOTS:
         window.type(u"half typed"_s);
         QVERIFY(!window.session.close());
         QCOMPARE(prompter().questions.constLast().text,
-                 u"Wskazana wartość jest błędna i nie zostanie zachowana.\n"
-                 "Czy mimo to zamknąć dokument ?"_s);
-        prompter().answers = {{1}, {1}};
+                 u"Dokument: ...nowy po aktualizacji nie został zapisany\n"
+                 "Wskazana wartość jest błędna i nie zostanie zachowana.\n"
+                 "Czy zamknąć okno kalkulatora ?"_s);
+        prompter().answers = {{1}};
         QVERIFY(window.session.close());
+        QCOMPARE(prompter().questions.size(), 2); // one for each try
     }
 
     void theEndOfTheSystemsSessionLosesNothingAndAsksNothing()
