@@ -452,6 +452,22 @@ private Q_SLOTS:
         }
         QVERIFY(title.IsApproved());
 
+        // Whoever wants it all the same is asked once, not for each file and print.
+        user.program.prompter.questions.clear();
+        user.program.prompter.answers = {{2, {}}, {1, {}}};
+        QTimer::singleShot(0, user.window.get(), [] {
+            auto *editor = QApplication::activeModalWidget();
+            partOf<QAction>(*editor, u"SBtnXML"_s)->trigger();
+            partOf<QAction>(*editor, u"SBtnXML"_s)->trigger();
+            partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
+        });
+        user.give("AcAktTW1");
+        QCOMPARE(std::ranges::count_if(user.program.prompter.questions,
+                                       [](const Question &question) {
+                                           return question.text.contains(u"Czy mimo to"_s);
+                                       }),
+                 1);
+
         user.program.prompter.answers = {{1, {}}};
         leaveEditorOf(user, "AcAktTW1");
         QCOMPARE(title.CalcSumNal(), 878.0);

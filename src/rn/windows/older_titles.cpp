@@ -22,9 +22,10 @@ void edit(ReceivablesWindow &window)
     const bool wasChanged = window.changes().areThere();
     const RnHeader header = window.document().shown().header;
     title.benefitKind = CalcCode::of(header.KWF).benefitKind;
+    QStringList agreed;
     EditTYT2(
         title, header.NazDok, window.tables(), window.services(), &window,
-        [&] { window.changes().note(); }, [&] { return mayIssueTitle(title, window); });
+        [&] { window.changes().note(); }, [&] { return mayIssueTitle(title, window, agreed); });
     titleEdited(window, title.modified || wasChanged);
     title.modified |= wasModified;
     window.refresh();

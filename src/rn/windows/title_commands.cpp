@@ -316,6 +316,7 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
     const auto note = [this] { window_.changes().note(); };
     if (isNew)
         note();
+    QStringList agreed;
     EditTW1(
         title,
         {.services = services,
@@ -325,7 +326,7 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
          .exportFile = [&](const _TW1 &shown,
                            QWidget *owner) { return exportTitle(shown, services, owner); },
          .changed = note,
-         .mayIssue = [&] { return mayIssueTitle(title, window_); },
+         .mayIssue = [&] { return mayIssueTitle(title, window_, agreed); },
          .settleOn = [this](PackedDate date, _TW1 &dated) { return settleOn(date, dated); }},
         &window_);
     titleEdited(window_, title.Modified || wasChanged);

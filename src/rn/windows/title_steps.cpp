@@ -92,12 +92,16 @@ static bool update(Title &title, ReceivablesWindow &window)
 }
 
 template <typename Title>
-static bool mayIssue(const Title &title, ReceivablesWindow &window)
+static bool mayIssue(const Title &title, ReceivablesWindow &window, QStringList &agreed)
 {
     const QStringList changes = changesOf(title, window);
-    return changes.isEmpty() ||
-           window.services().prompter.mayLose(changedText(changes), u"Czy mimo to kontynuować ?"_s,
-                                              nameOf(title));
+    if (changes.isEmpty() || changes == agreed)
+        return true;
+    if (!window.services().prompter.mayLose(changedText(changes), u"Czy mimo to kontynuować ?"_s,
+                                            nameOf(title)))
+        return false;
+    agreed = changes;
+    return true;
 }
 
 bool offerUpdate(_TW1 &title, ReceivablesWindow &window)
@@ -110,12 +114,12 @@ bool offerUpdate(_TYT &title, ReceivablesWindow &window)
     return update(title, window);
 }
 
-bool mayIssueTitle(const _TW1 &title, ReceivablesWindow &window)
+bool mayIssueTitle(const _TW1 &title, ReceivablesWindow &window, QStringList &agreed)
 {
-    return mayIssue(title, window);
+    return mayIssue(title, window, agreed);
 }
 
-bool mayIssueTitle(const _TYT &title, ReceivablesWindow &window)
+bool mayIssueTitle(const _TYT &title, ReceivablesWindow &window, QStringList &agreed)
 {
-    return mayIssue(title, window);
+    return mayIssue(title, window, agreed);
 }

@@ -17,9 +17,10 @@ bool isTitleWanted(ReceivablesWindow &window, const QStringList &lacks);
 bool offerUpdate(_TW1 &title, ReceivablesWindow &window);
 bool offerUpdate(_TYT &title, ReceivablesWindow &window);
 
-/// Whoever has kept such a title is asked again before it is approved, printed or exported.
-bool mayIssueTitle(const _TW1 &title, ReceivablesWindow &window);
-bool mayIssueTitle(const _TYT &title, ReceivablesWindow &window);
+/// Whoever has kept such a title is asked again before it is approved, printed or exported, but not
+/// for each of these: `agreed` has the changes to which he has said yes in this editor.
+bool mayIssueTitle(const _TW1 &title, ReceivablesWindow &window, QStringList &agreed);
+bool mayIssueTitle(const _TYT &title, ReceivablesWindow &window, QStringList &agreed);
 
 /// What was typed and given up is in the copy, but changes nothing.
 void titleEdited(ReceivablesWindow &window, bool isChanged);
