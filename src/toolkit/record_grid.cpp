@@ -101,7 +101,8 @@ _TTabela::_TTabela(_TSetP &fields, const WindowServices &services, QWidget *pare
     connect(qApp, &QApplication::focusChanged, this, [this](QWidget *before, QWidget *now) {
         // Whoever comes from another window or a menu is where he was. A click tells itself what it
         // means.
-        const bool isReturning = !before || qobject_cast<const QMenuBar *>(before);
+        const bool isReturning =
+            !before || before->window() != window() || qobject_cast<const QMenuBar *>(before);
         if (now == this && !isReturning && !isAncestorOf(before))
             broughtHere();
     });

@@ -425,7 +425,7 @@ private Q_SLOTS:
         QVERIFY(second.hasFocus());
     }
 
-    void theKeyboardComesBackFromAMenu()
+    void theKeyboardComesBackFromAMenuAndAnotherWindow()
     {
         QMenuBar bar(window_.get());
         bar.addMenu(u"&Edycja"_s)->addAction(u"Kopiuj"_s);
@@ -445,6 +445,16 @@ private Q_SLOTS:
         press(Qt::Key_Escape, Qt::NoModifier, &bar);
         type(u"7\n"_s);
         QCOMPARE(rowsOf(*table_), QStringList{u"7,00||"_s});
+
+        QLineEdit other; // another window
+        press(Qt::Key_Left);
+        other.show();
+        other.activateWindow();
+        QTRY_VERIFY(other.hasFocus());
+        window_->activateWindow();
+        QTRY_VERIFY(table_->hasFocus());
+        type(u"8\n"_s);
+        QCOMPARE(rowsOf(*table_), QStringList{u"8,00||"_s});
     }
 
     /// As in spreadsheets; within the text the arrows only move.
