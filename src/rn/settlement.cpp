@@ -279,16 +279,22 @@ PackedDate SettlementRun::interestStart(const Debt &debt) const
     return code_.schedule ? result_.date : debt.row->TerZ;
 }
 
-/// Of an amount, or of a part of it. Where the interest on an instalment of a tax is too small
-/// until its due date, its schedule has put that into the opening interest: only what is later
-/// comes on top.
+/// Where the interest on an instalment of a tax is too small until its due date, the schedule has
+/// put that into the opening interest, and only what is later comes on top. When all instalments
+/// together were too small, or somebody typed them, it isn't there, and is due with the later.
+bool SettlementRun::bearsOnlyLateInterest(const Receivable &row, PackedDate since) const
+{
+    return code_.schedule && terms_.tax && row.OdsP > 0 &&
+           terms_.CalcTableInterest(since, row.TerZ, row.kwtN).interest == 0 &&
+           row.OdsP >= terms_.interestOnPart(since, row.TerZ, row.kwtN).interest;
+}
+
+/// Of an amount, or of a part of it.
 InterestSum SettlementRun::interestOn(double amount, const Debt &debt, PackedDate since,
                                       PackedDate day) const
 {
-    const Receivable &row = *debt.row;
-    if (code_.schedule && terms_.tax && day > row.TerZ &&
-        terms_.CalcTableInterest(since, row.TerZ, row.kwtN).interest == 0)
-        since = row.TerZ;
+    if (day > debt.row->TerZ && bearsOnlyLateInterest(*debt.row, since))
+        since = debt.row->TerZ;
     return debt.isDivided ? terms_.interestOnPart(since, day, amount)
                           : terms_.CalcTableInterest(since, day, amount);
 }
