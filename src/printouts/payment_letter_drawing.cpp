@@ -264,21 +264,38 @@ private:
 
     // --- Below the table: long instructions go on on the next page
 
+    /// A justified line and one that ends in a colon belong to the next. The last two stay
+    /// together: nobody signs an empty page.
+    QList<QStringList> closingParagraphs() const
+    {
+        QList<QStringList> paragraphs(1);
+        qsizetype left = letter_.closing.size();
+        for (const QString &line : letter_.closing) {
+            paragraphs.last() += line;
+            const bool goesOn = line.startsWith(u'~') || line.trimmed().endsWith(u':');
+            if (--left > 1 && !goesOn)
+                paragraphs += QStringList();
+        }
+        return paragraphs;
+    }
+
     void drawClosing()
     {
-        const QScopedValueRollback spacing(job_.LineSpacing, textSpacing());
-        constexpr qsizetype signedLines = 2; // nobody signs an empty page
-        const qsizetype free = std::max<qsizetype>(0, letter_.closing.size() - signedLines);
-        for (const QString &line : letter_.closing.first(free))
-            drawOnPage([&] { PrintTemplateGraphic(job_, {line}, {}, textWidth()); });
+        const QScopedValueRollback spacing(job_.LineSpacing, 0);
+        QList<QStringList> paragraphs = closingParagraphs();
+        const QStringList last = paragraphs.takeLast();
+        for (const QStringList &paragraph : std::as_const(paragraphs))
+            drawOnPage([&] { PrintTemplateGraphic(job_, paragraph, {}, textWidth()); });
         drawOnPage([&] {
-            PrintTemplateGraphic(job_, letter_.closing.mid(free), {}, textWidth());
+            PrintTemplateGraphic(job_, last, {}, textWidth());
             if (letter_.isDemand)
                 PrintSignaturesGraphic(job_, 3);
             else
                 PrintSignerGraphic(job_, 10);
-            job_.SkipY(3.5);
+            constexpr double besideSigner = 2.5; // on the line of the caption
+            job_.SkipY(-besideSigner);
             job_.PrintSmallNote(letter_.note);
+            job_.SkipY(besideSigner);
         });
     }
 

@@ -62,14 +62,19 @@ QStringList templateLines(const TPLOAG &program, const QString &name)
 QStringList fillTemplate(const QStringList &lines, const Variables &variables, int width)
 {
     QStringList text;
+    bool isLeftOut = false; // the place above the line
     for (const QString &line : lines) {
         const QString place = line.trimmed();
         const auto isPlace = [&](const Variable &variable) { return variable.name == place; };
         const auto whole = std::ranges::find_if(variables, isPlace);
-        if (whole == variables.end())
+        if (whole != variables.end()) {
+            isLeftOut = !IsNotBlank(whole->value);
+            if (!isLeftOut)
+                text += wrapDescription(whole->value, width);
+        } else if (!std::exchange(isLeftOut, false) || IsNotBlank(line) ||
+                   IsNotBlank(text.value(text.size() - 1))) {
             text += ExpandVars(line, variables);
-        else if (IsNotBlank(whole->value))
-            text += wrapDescription(whole->value, width);
+        }
     }
     return text;
 }

@@ -26,7 +26,7 @@ QString ExpandVars(const QString &line, const Variables &variables);
 QStringList templateLines(const TPLOAG &program, const QString &name);
 
 /// With the values in their places. A line that is nothing but a place takes as many lines of that
-/// width as its value needs, and none without one.
+/// width as its value needs, and none without one: the empty lines around it become one.
 QStringList fillTemplate(const QStringList &lines, const Variables &variables, int width);
 
 /// A "~" in front of a line asks for a justified one, where lines are drawn.

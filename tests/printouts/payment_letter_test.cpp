@@ -29,6 +29,7 @@ private Q_SLOTS:
     void isPrinted_data() { isReadAsText_data(); }
     void isPrinted();
     void fillsItsPages();
+    void takesASecondSheetForWholeParagraphs();
     void nothingIsCutOff();
     void keepsWhatIsOwedAndByWhom();
 
@@ -286,6 +287,20 @@ void PaymentLetterTest::fillsItsPages()
             QVERIFY(last.contains(u"podpis"_s));
             QVERIFY(pages.size() == 1 || last.contains(words({sent.title()})));
         }
+    }
+}
+
+/// An office prints thousands: what fits on a sheet needs no other.
+void PaymentLetterTest::takesASecondSheetForWholeParagraphs()
+{
+    constexpr int mostOnASheet = 9;
+    for (int months = 3; months <= 24; ++months) {
+        const _TDokumentUPO sent = letter(u"US1K00"_s, months);
+        const QList<PrintedPage> pages = pagesOf(sent);
+        QCOMPARE(pages.size(), months <= mostOnASheet ? 1 : 2);
+        const QString last = words({pages.first().lines().last()});
+        for (const QString &line : sent.closing)
+            QVERIFY2(words({line}) != last || !line.startsWith(u'~'), qPrintable(line));
     }
 }
 

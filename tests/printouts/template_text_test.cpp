@@ -39,6 +39,18 @@ private Q_SLOTS:
         QTEST(ExpandVars(line, variables), "expected");
     }
 
+    /// What nobody has typed leaves no hole in a letter.
+    void leavesOutPlacesWithoutValue()
+    {
+        const QStringList text = {u"a"_s, u" "_s, u"$kasa"_s, u"$inf"_s, u" "_s, u" "_s, u"b"_s};
+        const auto filled = [&](const QString &desk) {
+            return fillTemplate(text, {{u"$kasa"_s, desk}, {u"$inf"_s, {}}}, 40);
+        };
+        QCOMPARE(filled({}), (QStringList{u"a"_s, u" "_s, u" "_s, u"b"_s}));
+        QCOMPARE(filled(u"pokój 5"_s),
+                 (QStringList{u"a"_s, u" "_s, u"pokój 5"_s, u" "_s, u" "_s, u"b"_s}));
+    }
+
     void splitsAmountsInWords()
     {
         const double amount = 999999.99;
