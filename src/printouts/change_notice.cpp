@@ -102,7 +102,7 @@ QStringList rowLines(const QStringList &texts, const NoticeRow &row)
             PutAtColumn(u"(-)"_s + amount(payment.amount, 11), line, 79);
         }
         if (i == std::max<qsizetype>(payments - 1, 0))
-            PutAtColumn(amount(row.due, 13), line, 93);
+            PutAtColumn(amount(row.due, 12), line, 94); // a payment ends at 92
         lines += line;
     }
     return lines;

@@ -154,6 +154,14 @@ private Q_SLOTS:
         }
     }
 
+    void largeAmountsStandApart()
+    {
+        TitleChange change = changeOf(title(), settled(), {});
+        change.rows.front().due = 12'345'678.9;
+        const QString text = _TDokumentZaw(title(), change, june()).PrintText({}, {}).join(u'\n');
+        QVERIFY2(text.contains(u"(-)      40,00  12345678,90 |"), qPrintable(text));
+    }
+
     void everyPageHasTheHeadingsOfTheColumns()
     {
         _TW1 title = this->title();
