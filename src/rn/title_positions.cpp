@@ -101,8 +101,9 @@ static bool mayFollowPayment(const TitlePosition &position, const RnDocument &do
 
 /// How well a receivable fits a position, less is better; none when it isn't that of the position.
 /// Several may bear interest since the same payment, and periods can be typed. Where a title names
-/// days from which interest runs, a position without one bears none.
-using Fit = std::tuple<bool, bool, double>;
+/// days from which interest runs, a position without one bears none. Payments that were entered
+/// late leave less due than the position has, not more.
+using Fit = std::tuple<bool, bool, bool, double>;
 static std::optional<Fit> fitOf(const Candidate &candidate, const TitlePosition &position,
                                 bool followsPayment, bool areDaysNamed)
 {
@@ -116,7 +117,8 @@ static std::optional<Fit> fitOf(const Candidate &candidate, const TitlePosition 
                           : isOfPeriod || difference < leastRounded;
     if (!fits)
         return {};
-    return Fit(areDaysNamed && isDated != candidate.bearsInterest, !isOfPeriod, difference);
+    const bool isMore = candidate.due - position.amount > leastRounded;
+    return Fit(areDaysNamed && isDated != candidate.bearsInterest, !isOfPeriod, isMore, difference);
 }
 
 std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement)

@@ -146,18 +146,20 @@ private Q_SLOTS:
 
     /// In civil law, where positions have no period, and a payment of before the title came in
     /// late.
-    void whatBearsNoInterestIsFoundAgain_data()
+    void whatWasPaidLateIsFoundAgain_data()
     {
         QTest::addColumn<Receivable>("first");
         QTest::addColumn<Receivable>("second");
         QTest::addColumn<double>("paid");
         const PackedDate march = PackDate(2019, 3, 31);
-        QTest::newRow("before another")
+        QTest::newRow("without interest, before another")
             << owed(1200, march, u"<NO>"_s) << owed(1210, PackDate(2019, 4, 30)) << 500.0;
-        QTest::newRow("of the same day")
+        QTest::newRow("without interest on the other of the same day")
             << owed(1000, march) << owed(1050, march, u"<NO>"_s) << 60.0;
+        QTest::newRow("that leaves the other with about as much")
+            << owed(96, march) << owed(540, march) << 500.0;
     }
-    void whatBearsNoInterestIsFoundAgain()
+    void whatWasPaidLateIsFoundAgain()
     {
         QFETCH(Receivable, first);
         QFETCH(Receivable, second);
