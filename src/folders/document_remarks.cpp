@@ -2,8 +2,7 @@
 
 #include "core/document_formats.h"
 #include "core/money.h"
-#include "folders/payment_days.h"
-#include "rn/markers.h"
+#include "folders/instalment_start.h"
 #include "rn/result_texts.h"
 #include "rn/schedule_document.h"
 

@@ -3,7 +3,7 @@
 #include "core/money.h"
 #include "core/polish_letters.h"
 #include "folders/document_remarks.h"
-#include "folders/payment_days.h"
+#include "folders/instalment_start.h"
 #include "rn/calc_code.h"
 #include "rn/document_settlement.h"
 #include "rn/markers.h"

@@ -121,8 +121,8 @@ RnDocument _TDokumentRN::addReceivables(const RnDocument &document, PackedDate s
         const ReceivableResult &result = row.result;
         const double amount = RoundKwota(result.principalPaid + result.principalDue);
         // Without interest nothing is due before its day, whenever it was booked.
-        const bool isLater = GetDateMarker(row.OpisN, row.TerZ).date > settledOn ||
-                             (row.TerZ > settledOn && IsZeroAmount(amount));
+        const bool isLater =
+            bookedOn(row) > settledOn || (row.TerZ > settledOn && IsZeroAmount(amount));
         if (row.ZAZ || (isLater && IsZeroAmount(forgiven)))
             continue;
         listed.receivables.push_back(row);
@@ -163,7 +163,7 @@ void _TDokumentRN::addPayments(const RnDocument &document, PackedDate settledOn)
     int number = 0;
     for (const Payment &row : document.payments) {
         ++number;
-        if (row.ZAZ || GetDateMarker(row.OpisWpl, row.dtWpl).date > settledOn)
+        if (row.ZAZ || bookedOn(row) > settledOn)
             continue;
         const PaymentResult &result = row.result;
         QString description = StripMarkers(row.OpisWpl).trimmed();

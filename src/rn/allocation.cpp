@@ -71,7 +71,7 @@ std::optional<SettlementRun::Money> SettlementRun::receive(int number)
     money.row = &row;
     money.result = &row.result;
     money.number = number;
-    money.booked = GetDateMarker(row.OpisWpl, row.dtWpl).date;
+    money.booked = bookedOn(row);
     money.posted = money.booked;
     money.amount = RoundKwota(row.kwtWpl + row.kwtWplOK);
     const bool isInTime = code_.schedule || result_.date >= money.booked;

@@ -3,7 +3,6 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/entry_checks.h"
-#include "rn/markers.h"
 #include "rn/rn_document_fields.h"
 #include "rn/whole_document.h"
 
@@ -71,9 +70,7 @@ static RnDocument rowsOn(const _DokRN1 &document, PackedDate date)
 {
     RnDocument rows = document.shown();
     if (document.showsInstalments)
-        std::erase_if(rows.payments, [date](const Payment &row) {
-            return GetDateMarker(row.OpisWpl, row.dtWpl).date > date;
-        });
+        std::erase_if(rows.payments, [date](const Payment &row) { return bookedOn(row) > date; });
     else
         rows.header.DtBr = date;
     return rows;

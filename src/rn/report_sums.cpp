@@ -1,7 +1,6 @@
 #include "rn/report_sums.h"
 
 #include "rn/calc_code.h"
-#include "rn/markers.h"
 #include "rn/receivable_kind.h"
 
 namespace
@@ -70,7 +69,7 @@ ReportSums CalcReportSums(const RnDocument &settled, PackedDate date)
     const CalcCode code = CalcCode::of(settled.header.KWF);
     ReportSums sums;
     for (const Receivable &row : settled.receivables) {
-        const PackedDate booked = GetDateMarker(row.OpisN, row.TerZ).date;
+        const PackedDate booked = bookedOn(row);
         // Instalments are owed from the day on which they were granted.
         if (row.ZAZ || (!code.schedule && booked > date))
             continue;
@@ -84,7 +83,7 @@ ReportSums CalcReportSums(const RnDocument &settled, PackedDate date)
             addShares(sums, row, booked, isOverdue);
     }
     for (const Payment &row : settled.payments) {
-        if (!row.ZAZ && GetDateMarker(row.OpisWpl, row.dtWpl).date <= date)
+        if (!row.ZAZ && bookedOn(row) <= date)
             addPayment(sums, row);
     }
     return sums;

@@ -3,6 +3,7 @@
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "rn/calc_code.h"
+#include "rn/markers.h"
 #include "rn/receivable_kind.h"
 
 #include <algorithm>
@@ -24,6 +25,16 @@ bool isTyped(const Payment &row)
     typed.result = {};
     typed.ZAZ = false;
     return typed != Payment();
+}
+
+PackedDate bookedOn(const Receivable &row)
+{
+    return GetDateMarker(row.OpisN, row.TerZ).date;
+}
+
+PackedDate bookedOn(const Payment &row)
+{
+    return GetDateMarker(row.OpisWpl, row.dtWpl).date;
 }
 
 bool HasData(const RnDocument &document)

@@ -92,6 +92,11 @@ struct Break {
 bool isTyped(const Receivable &row);
 bool isTyped(const Payment &row);
 
+/// The day on which a row counts in the accounts: its own, or the one that a mark in its
+/// description names.
+PackedDate bookedOn(const Receivable &row);
+PackedDate bookedOn(const Payment &row);
+
 struct RnDocument {
     RnHeader header;
     std::vector<Receivable> receivables;

@@ -2,7 +2,6 @@
 
 #include "core/money.h"
 #include "rn/calc_code.h"
-#include "rn/markers.h"
 #include "rn/receivable_kind.h"
 #include "rn/reminder_costs.h"
 
@@ -33,7 +32,7 @@ static bool isForInstalments(const Payment &row, const ScheduleTerms &terms)
 bool isOwedOn(const Receivable &row, PackedDate day)
 {
     const bool waits = !IsKindInterestBearing(GetKindCode(row.OpisN)) && row.TerZ > day;
-    return !waits && GetDateMarker(row.OpisN, row.TerZ).date <= day;
+    return !waits && bookedOn(row) <= day;
 }
 
 RnDocument withoutInstalmentPayments(RnDocument document, const ScheduleTerms &terms)

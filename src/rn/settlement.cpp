@@ -110,7 +110,7 @@ SettlementRun::SettlementRun(const RnDocument &document, PackedDate date,
         debt.row = &row;
         debt.result = &row.result;
         debt.number = ++number;
-        debt.booked = GetDateMarker(row.OpisN, row.TerZ).date;
+        debt.booked = bookedOn(row);
         const bool hasAmount = row.kwtN > leastAmount || row.OdsP > leastAmount;
         const bool isInTime = code_.schedule ? row.TerZ >= date : date >= debt.booked;
         debt.counts = hasAmount && row.TerZ != 0 && isInTime;

@@ -94,7 +94,7 @@ private:
 bool TitleComparison::isOwnCost(const Receivable &row) const
 {
     return !row.ZAZ && IsKindMarked(GetKindCode(row.OpisN)) && row.TerZ <= day_ &&
-           GetDateMarker(row.OpisN, row.TerZ).date <= day_;
+           bookedOn(row) <= day_;
 }
 
 CostsDue TitleComparison::costsOf(RnDocument settled) const
@@ -151,7 +151,7 @@ void TitleComparison::findNewPayments()
 {
     const std::vector<Payment> &payments = settlement_.document.payments;
     for (size_t i = 0; i < payments.size(); ++i) {
-        isNew_[i] = GetDateMarker(payments[i].OpisWpl, payments[i].dtWpl).date > day_;
+        isNew_[i] = bookedOn(payments[i]) > day_;
         if (!isNew_[i] && !payments[i].ZAZ)
             candidates_.push_back(i);
     }

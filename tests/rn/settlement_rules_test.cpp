@@ -24,11 +24,6 @@ bool isSchedule(const Settlement &settlement)
     return CalcCode::of(settlement.document.header.KWF).schedule;
 }
 
-PackedDate bookedOn(const Payment &row)
-{
-    return GetDateMarker(row.OpisWpl, row.dtWpl).date;
-}
-
 } // namespace
 
 class SettlementRulesTest : public QObject

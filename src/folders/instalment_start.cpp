@@ -1,14 +1,8 @@
-#include "folders/payment_days.h"
+#include "folders/instalment_start.h"
 
-#include "rn/markers.h"
 #include "rn/schedule_document.h"
 
 #include <algorithm>
-
-PackedDate bookedOn(const Payment &row)
-{
-    return GetDateMarker(row.OpisWpl, row.dtWpl).date;
-}
 
 PackedDate startOfInstalments(const _DokRN1 &document)
 {
