@@ -313,10 +313,8 @@ bool SettlementRun::charge(Debt &debt, PackedDate day)
 {
     const Receivable &row = *debt.row;
     ReceivableResult &result = *debt.result;
-    if (!debt.counts || row.ZAZ || !IsKindDue(debt.kind) || !isDueOn(debt, day)) {
-        result.principalDue = 0; // what is left when a part was paid ahead isn't due either
+    if (!debt.counts || row.ZAZ || !IsKindDue(debt.kind) || !isDueOn(debt, day))
         return false;
-    }
     if (debt.isPaidOff)
         return true;
     result.principalDue = debt.unpaid();
@@ -379,6 +377,7 @@ void SettlementRun::chargeToTheEnd()
     for (Debt &debt : debts_) {
         // The instalments of a schedule bear interest until they are due.
         if (!charge(debt, code_.schedule ? debt.row->TerZ : result_.date)) {
+            debt.result->principalDue = 0; // what was left of it when a part was paid ahead
             noteLater(debt);
             continue;
         }
