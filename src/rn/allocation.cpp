@@ -339,7 +339,7 @@ double SettlementRun::payPrincipal(Debt &debt, Money &money, double available, P
     InterestSum interest;
     if (debt.bearsInterest()) {
         const auto accruedOn = [&](double amount) {
-            return interestOn(amount, debt, since, money.date());
+            return interestOn(amount, debt, money.date());
         };
         interest = accruedOn(paid);
         if (pass.taxInterest) {

@@ -282,19 +282,21 @@ PackedDate SettlementRun::interestStart(const Debt &debt) const
 /// Where the interest on an instalment of a tax is too small until its due date, the schedule has
 /// put that into the opening interest, and only what is later comes on top. When all instalments
 /// together were too small, or somebody typed them, it isn't there, and is due with the later.
-bool SettlementRun::bearsOnlyLateInterest(const Receivable &row, PackedDate since) const
+bool SettlementRun::bearsOnlyLateInterest(const Receivable &row) const
 {
+    const PackedDate since = result_.date;
     return code_.schedule && terms_.tax && row.OdsP > 0 &&
            terms_.CalcTableInterest(since, row.TerZ, row.kwtN).interest == 0 &&
            row.OdsP >= terms_.interestOnPart(since, row.TerZ, row.kwtN).interest;
 }
 
 /// Of an amount, or of a part of it.
-InterestSum SettlementRun::interestOn(double amount, const Debt &debt, PackedDate since,
-                                      PackedDate day) const
+InterestSum SettlementRun::interestOn(double amount, const Debt &debt, PackedDate day) const
 {
-    if (day > debt.row->TerZ && bearsOnlyLateInterest(*debt.row, since))
-        since = debt.row->TerZ;
+    const PackedDate dueDate = debt.row->TerZ;
+    if (day > dueDate && bearsOnlyLateInterest(*debt.row))
+        return terms_.interestOnPart(dueDate, day, amount);
+    const PackedDate since = interestStart(debt);
     return debt.isDivided ? terms_.interestOnPart(since, day, amount)
                           : terms_.CalcTableInterest(since, day, amount);
 }
@@ -320,7 +322,7 @@ bool SettlementRun::charge(Debt &debt, PackedDate day)
     result.principalDue = debt.unpaid();
     InterestSum accrued;
     if (debt.bearsInterest() && result.principalDue > 0) {
-        accrued = interestOn(result.principalDue, debt, interestStart(debt), day);
+        accrued = interestOn(result.principalDue, debt, day);
         result_.withoutRate.note(terms_.rates, NextDay(interestStart(debt)), day);
     }
     debt.interestDays = accrued.days;

@@ -110,8 +110,8 @@ private:
     void writeOffInterest(InterestWriteOff &writeOff, Debt &debt);
     void post(const InterestWriteOff &writeOff);
     PackedDate interestStart(const Debt &debt) const;
-    bool bearsOnlyLateInterest(const Receivable &row, PackedDate since) const;
-    InterestSum interestOn(double amount, const Debt &debt, PackedDate since, PackedDate day) const;
+    bool bearsOnlyLateInterest(const Receivable &row) const;
+    InterestSum interestOn(double amount, const Debt &debt, PackedDate day) const;
     bool isDueOn(const Debt &debt, PackedDate day) const;
     bool charge(Debt &debt, PackedDate day);
     void chargeAll(PackedDate day);
