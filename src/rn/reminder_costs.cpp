@@ -17,12 +17,15 @@ std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, co
     // A schedule has one mark for all of its costs.
     const bool isSchedule = CalcCode::of(document.header.KWF).schedule;
     const PackedDate sent = reminder.CalcSummary().date;
+    const PackedDate delivered = reminder.CalcSummary().deliveryDate;
     return std::ranges::find_if(document.receivables, [=](const Receivable &row) {
         const int kind = GetKindCode(row.OpisN);
         if (!IsKindKU(kind) && !(isSchedule && IsKindKP(kind)))
             return false;
-        return row.OpisN.contains(costsOf) ? row.OpisN.contains(costsOf + DateToText(sent))
-                                           : row.TerZ >= sent;
+        const qsizetype place = row.OpisN.indexOf(costsOf);
+        const QStringView day = QStringView(row.OpisN).mid(place + costsOf.size(), 10);
+        const PackedDate named = place < 0 ? 0 : TextToDate(day); // by hand, it may be in words
+        return named == 0 ? row.TerZ >= sent : named == sent || named == delivered;
     });
 }
 
@@ -50,7 +53,8 @@ CostsDue costsDueOf(const RnDocument &settled, const _UPO &reminder)
 {
     CostsDue costs{.amount = CalcTotals(settled).costsDue};
     for (const Receivable &row : settled.receivables) {
-        if (row.ZAZ || !IsKindMarked(GetKindCode(row.OpisN)))
+        const bool isDue = row.TerZ <= settled.header.DtBr;
+        if (row.ZAZ || !isDue || !IsKindMarked(GetKindCode(row.OpisN)))
             continue;
         costs.areKnown = true;
         if (!IsZeroAmount(row.result.principalDue))

@@ -50,6 +50,11 @@ private Q_SLOTS:
         const std::vector<Receivable> court = {owed(50, date(5, 2), u"<KS>"_s)};
         const std::vector<Receivable> moved = {
             owed(16, date(3, 15), u"<KU> Koszty upomnienia z dnia 2024.04.10"_s)};
+        const std::vector<Receivable> typed = {
+            owed(16, date(3, 15), u"<KU> Koszty upomnienia z dnia 10.04.2024"_s)};
+        const std::vector<Receivable> inWords = {
+            owed(16, delivery, u"<KU> Koszty upomnienia z dnia 10 kwietnia 2024 r."_s)};
+        const std::vector<Receivable> later = {owed(50, date(6, 2), u"<KS>"_s)};
         const std::vector<Receivable> others = {
             owed(16, date(5, 2), u"<KU> Koszty upomnienia z dnia 2024.02.01"_s)};
         std::vector<Receivable> excluded = entered;
@@ -61,6 +66,9 @@ private Q_SLOTS:
         QTest::newRow("entered") << entered << 0.0 << delivery << 16.0 << false;
         QTest::newRow("entered on the reminder's day") << early << 0.0 << delivery << 16.0 << false;
         QTest::newRow("moved before the reminder") << moved << 0.0 << delivery << 16.0 << false;
+        QTest::newRow("typed") << typed << 0.0 << delivery << 16.0 << false;
+        QTest::newRow("typed in words") << inWords << 0.0 << delivery << 16.0 << false;
+        QTest::newRow("a court's, due later") << later << 0.0 << PackedDate(0) << 0.0 << false;
         QTest::newRow("besides another's, moved later")
             << others << 0.0 << delivery << 32.0 << true;
         QTest::newRow("paid in part") << entered << 6.0 << delivery << 10.0 << false;
@@ -76,7 +84,9 @@ private Q_SLOTS:
         QFETCH(double, paid);
         QFETCH(PackedDate, delivered);
         const RnDocument document = settled(costs, paid);
-        QTEST(costsDueOf(document, reminder(delivered)).amount, "due");
+        const CostsDue due = costsDueOf(document, reminder(delivered));
+        QTEST(due.amount, "due");
+        QCOMPARE(due.areKnown, due.amount + paid > 0);
         const auto missing = missingCosts(document, reminder(delivered));
         QTEST(missing.has_value(), "areOffered");
         if (!missing)
