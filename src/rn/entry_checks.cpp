@@ -12,12 +12,15 @@ namespace
 {
 enum Code { Missing = 1, Wrong = 3, OwnWords = 99 };
 
+} // namespace
+
 std::optional<EntryFault> checkDateMarker(QStringView field, QStringView description)
 {
     const QString error = GetDateMarker(description, 0).error;
-    return error.isEmpty() ? std::nullopt : std::optional(EntryFault{field, OwnWords, error});
+    if (error.isEmpty() || !description.contains("<20"_L1))
+        return {};
+    return EntryFault{field, OwnWords, error};
 }
-} // namespace
 
 std::optional<EntryFault> checkReceivable(const Receivable &row, const CalcCode &code)
 {
@@ -33,11 +36,9 @@ std::optional<EntryFault> checkReceivable(const Receivable &row, const CalcCode 
         return {};
     if (row.kwtODP < 0)
         return EntryFault{u"kwtODP", Wrong};
-    if (IsZeroAmount(row.kwtODP))
-        return {};
-    if (row.dtODP == 0)
+    if (!IsZeroAmount(row.kwtODP) && row.dtODP == 0)
         return EntryFault{u"dtODP", Missing};
-    return checkDateMarker(u"OpisODP", row.OpisODP);
+    return {};
 }
 
 std::optional<EntryFault> checkPayment(const Payment &row, const CalcCode &code)
@@ -58,7 +59,7 @@ std::optional<EntryFault> checkPayment(const Payment &row, const CalcCode &code)
         return EntryFault{u"dtZwrt", Missing};
     if (row.dtZwrt < row.dtWpl)
         return EntryFault{u"dtZwrt", OwnWords, u"Data zwrotu jest wcześniejsza niż data wpłaty"_s};
-    return checkDateMarker(u"OpisZwrt", row.OpisZwrt);
+    return {};
 }
 
 QString checkSettlementDate(const RnDocument &document)

@@ -14,6 +14,9 @@ struct EntryFault {
     QString text = {}; ///<
 };
 
+/// Refuses only what begins like a year. Others may be texts, and are told with the result.
+std::optional<EntryFault> checkDateMarker(QStringView field, QStringView description);
+
 // Values in columns that the document's code doesn't have are not looked at.
 std::optional<EntryFault> checkReceivable(const Receivable &row, const CalcCode &code);
 std::optional<EntryFault> checkPayment(const Payment &row, const CalcCode &code);

@@ -75,22 +75,19 @@ bool HasTargetMarker(QStringView description)
 
 DateMarker GetDateMarker(QStringView description, PackedDate otherwise)
 {
-    // Right or wrong; "<30 dni>" is a text.
-    static const QRegularExpression dated(u"^(?:20\\d\\d|\\d\\d?[-./]\\d\\d?[-./](\\d+))"_s);
+    // Right or wrong: "<20.05.31>", too. "<30 dni>" and "<12/3/4>" are texts.
+    static const QRegularExpression dated(
+        u"<(?:20\\d\\d|20[-./]\\d\\d?[-./]\\d|\\d\\d?[-./]\\d\\d?[-./]\\d{4})"_s);
     constexpr qsizetype width = 10;
-    for (qsizetype start = description.indexOf(u'<') + 1; start > 0;
-         start = description.indexOf(u'<', start) + 1) {
-        const QStringView text = description.mid(start, width);
-        const auto match = text.isEmpty() || !text.front().isDigit() ? QRegularExpressionMatch()
-                                                                     : dated.match(text);
-        if (!match.hasMatch())
-            continue;
-        const qsizetype yearDigits = match.capturedLength(1); // behind a day and a month
-        const PackedDate date = yearDigits == 0 || yearDigits == 4 ? TextToDate(text) : 0;
-        return date != 0 ? DateMarker{date, {}}
-                         : DateMarker{otherwise, u"Błędna postać daty: "_s.append(text)};
-    }
-    return {otherwise, {}};
+    if (!description.contains(u'<'))
+        return {otherwise, {}};
+    const auto match = dated.match(description);
+    if (!match.hasMatch())
+        return {otherwise, {}};
+    const QStringView text = description.mid(match.capturedStart() + 1, width);
+    const PackedDate date = TextToDate(text);
+    return date != 0 ? DateMarker{date, {}}
+                     : DateMarker{otherwise, u"Błędna postać daty: "_s.append(text)};
 }
 
 QString StripMarkers(QString description)

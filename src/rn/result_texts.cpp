@@ -2,8 +2,26 @@
 
 #include "core/document_formats.h"
 #include "core/result_sums.h"
+#include "rn/markers.h"
 
 using namespace Qt::StringLiterals;
+
+/// Their rows count on their own dates.
+static std::set<QString> wrongDatesOf(const RnDocument &document)
+{
+    std::set<QString> errors;
+    for (const Receivable &row : document.receivables) {
+        if (!row.ZAZ)
+            errors.insert({GetDateMarker(row.OpisN, 0).error, GetDateMarker(row.OpisODP, 0).error});
+    }
+    for (const Payment &row : document.payments) {
+        if (!row.ZAZ)
+            errors.insert(
+                {GetDateMarker(row.OpisWpl, 0).error, GetDateMarker(row.OpisZwrt, 0).error});
+    }
+    errors.erase(QString());
+    return errors;
+}
 
 ResultSums sumsOf(const Settlement &settlement)
 {
@@ -17,6 +35,7 @@ ResultSums sumsOf(const Settlement &settlement)
             .hasBreaks = !breaks.empty(),
             .missingNumbers = settlement.missingNumbers,
             .ignoredMarks = settlement.ignoredMarks,
+            .wrongDates = wrongDatesOf(settlement.document),
             .later = settlement.later,
             .withoutRate = settlement.withoutRate};
 }
@@ -28,6 +47,8 @@ QString doubtsOf(const ResultSums &sums)
         text += u"   Brak należności <#%1>"_s.arg(number);
     for (const QString &mark : sums.ignoredMarks)
         text += u"   Ten sposób zaliczania wpłat pomija "_s + mark;
+    for (const QString &error : sums.wrongDates)
+        text += u"   "_s + error;
     if (sums.ignoresBreaks)
         text += u"   Przerwy wyłączone"_s;
     return text;

@@ -15,6 +15,7 @@ struct ResultSums {
     bool ignoresBreaks = false;          ///< they are typed, but switched off
     std::set<int> missingNumbers = {};   ///< of receivables that payments are meant for
     std::set<QString> ignoredMarks = {}; ///< of payments
+    std::set<QString> wrongDates = {};   ///< in marks: "Błędna postać daty: 31.06.2024"
     LaterRows later = {};
     DaysWithoutRate withoutRate = {};
 

@@ -38,11 +38,8 @@ private Q_SLOTS:
             << u"OpisN 99 "_s + GetDateMarker(u"<2024.13.45>", 0).error;
         QTest::newRow("a write-off without a date")
             << row([](Receivable &r) { r.kwtODP = 10; }) << u"dtODP 1"_s;
-        QTest::newRow("a mark of a write-off without a date") << row([&](Receivable &r) {
-            r.kwtODP = 10;
-            r.dtODP = date;
-            r.OpisODP = u"<31.06.2024>"_s;
-        }) << u"OpisODP 99 Błędna postać daty: 31.06.2024"_s;
+        QTest::newRow("what may be a text")
+            << row([](Receivable &r) { r.OpisN = u"<31.06.2024>"_s; }) << QString();
     }
     void receivables()
     {
@@ -66,10 +63,6 @@ private Q_SLOTS:
         Payment negative;
         negative.kwtWpl = -100;
         negative.dtWpl = date;
-        Payment marked = refund(100, date);
-        marked.OpisZwrt = u"<31.06.2024>"_s;
-        QTest::newRow("a mark of a refund without a date")
-            << marked << u"OpisZwrt 99 Błędna postać daty: 31.06.2024"_s;
         QTest::newRow("all of it is refunded") << refund(100, date) << QString();
         QTest::newRow("a grosz too much")
             << refund(100.01, date) << u"kwtZwrt 99 Nieprawidłowa kwota zwrotu"_s;

@@ -58,7 +58,8 @@ private Q_SLOTS:
         QTest::newRow("other days") << u"<20 dni>"_s << u"own"_s;
         QTest::newRow("no such month") << u"<2024.13.31>"_s << u"wrong"_s;
         QTest::newRow("no such day") << u"<31.06.2024>"_s << u"wrong"_s;
-        QTest::newRow("which year") << u"<20.06.24>"_s << u"wrong"_s;
+        QTest::newRow("a short year") << u"<20.06.24>"_s << u"2020.06.24"_s;
+        QTest::newRow("a number of a plot") << u"dz. nr <12/3/4>"_s << u"own"_s;
     }
     void dates()
     {

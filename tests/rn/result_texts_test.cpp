@@ -88,6 +88,25 @@ private Q_SLOTS:
         const QString told = resultTexts(sumsOf(settled)).whole;
         QTEST(told.contains(u"   Ten sposób zaliczania wpłat pomija "_s + mark), "isIgnored");
     }
+
+    /// In any description. The rows count on their own dates.
+    void tellsMarksThatHoldNoDate()
+    {
+        const PackedDate date = PackDate(2023, 1, 31);
+        RnDocument document;
+        document.header.KWF = u"US1KC0"_s;
+        document.receivables = {owed(1000, date, u"<31.02.2023>"_s)};
+        document.receivables[0].kwtODP = 10;
+        document.receivables[0].dtODP = date;
+        document.receivables[0].OpisODP = u"<31.04.2023>"_s;
+        document.payments = {paid(1200, date, u"<31.06.2023>"_s)};
+        document.payments[0].kwtZwrt = 10;
+        document.payments[0].dtZwrt = date;
+        document.payments[0].OpisZwrt = u"<2023.13.01>"_s;
+        const QString told = resultTexts(sumsOf(settle(document, date, {}))).whole;
+        for (const auto &day : {u"31.02.2023"_s, u"31.04.2023"_s, u"31.06.2023"_s, u"2023.13.01"_s})
+            QVERIFY2(told.contains(u"   Błędna postać daty: "_s + day), qPrintable(told));
+    }
 };
 
 ADD_TESTS(ResultTextsTest)

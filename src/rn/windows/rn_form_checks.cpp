@@ -1,7 +1,6 @@
 // What may be typed in the form of a receivables document, and what happens to it there.
 #include "rates/work_calendar.h"
 #include "rn/due_date.h"
-#include "rn/markers.h"
 #include "rn/windows/due_date_options.h"
 #include "rn/windows/rn_form.h"
 #include "rn/windows/rn_view.h"
@@ -49,8 +48,7 @@ FieldVerdict RnForm::checkPaymentCell(_TTabela &grid)
 {
     if (grid.CurCol() != grid.FieldSet().FindField(u"OpisWpl"))
         return 0;
-    const QString error = GetDateMarker(grid.FieldSet().GetText(grid.CurCol()), 0).error;
-    return error.isEmpty() ? 0 : verdict(EntryFault{u"OpisWpl", 0, error}, grid);
+    return verdict(checkDateMarker(u"OpisWpl", grid.FieldSet().GetText(grid.CurCol())), grid);
 }
 
 void RnForm::moveDueDate(_TTabela &grid)
