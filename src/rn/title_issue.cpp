@@ -117,7 +117,7 @@ void takeTexts(_TW1 &title, const TitleBasis &basis)
 QString daysOfCosts(const _UPO &reminder, const CostsDue &costs)
 {
     if (reminder.IsDelivered())
-        return DateToText(reminder.CalcSummary().deliveryDate);
+        return DateToTextDMY(reminder.CalcSummary().deliveryDate);
     constexpr qsizetype room = 80;
     QString days;
     for (const PackedDate date : costs.dates) {
@@ -138,10 +138,12 @@ void takeReminderCosts(_TW1 &title, const TitleBasis &basis)
         title.MainSet.SetReal(title.MainSet.FindField(title.version()[TitleField::ReminderCosts]),
                               costs.amount);
     const QString days = daysOfCosts(reminder, costs);
-    if (days.isEmpty() || days == title.value(TitleField::Reminder))
+    const QString before = title.value(TitleField::Reminder);
+    if (days.isEmpty() || days == before)
         return;
     title.setValue(TitleField::Reminder, days);
-    title.setValue(TitleField::Reminder2, {}); // it went on there
+    if (before != DateToText(deliveryDate(days)))  // older titles have the year first
+        title.setValue(TitleField::Reminder2, {}); // it went on there
 }
 
 void takePositions(_TW1 &title, const TitleBasis &basis)

@@ -220,10 +220,17 @@ private Q_SLOTS:
         reminded.document.reminder.rows = {letter};
         const _TW1 title = newTitle(reminded).title.value();
         QCOMPARE(title.CalcSummary().reminderCosts, 27.6);
-        QCOMPARE(title.value(u"DP11"), u"2024.04.20"_s);
+        QCOMPARE(title.value(u"DP11"), u"20.04.2024"_s);
         const TitleReceivable older = titleDataOf(reminded).receivables.at(0);
         QCOMPARE(older.KU, 27.6);
         QCOMPARE(older.dtPUPO, date(4, 20));
+
+        _TW1 yearFirst = title; // as titles had it
+        yearFirst.setValue(u"DP11", u"2024.04.20"_s);
+        yearFirst.setValue(u"DP11_1", u"D.2: art. 13"_s);
+        const _TW1 updated = updatedTitle(yearFirst, reminded).title.value();
+        QCOMPARE(updated.value(u"DP11") + u' ' + updated.value(u"DP11_1"),
+                 u"20.04.2024 D.2: art. 13"_s);
     }
 
     /// What was typed in a title stays in the one that takes its place, unless the document knows
