@@ -3,9 +3,12 @@
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "rn/overdue.h"
+#include "rn/receivable_kind.h"
 #include "rn/title_claims.h"
 #include "rn/title_data_issue.h"
 #include "rn/title_positions.h"
+
+#include <set>
 
 using namespace Qt::StringLiterals;
 
@@ -33,40 +36,109 @@ QString listed(const QString &heading, QStringList rows)
     return heading + u'\n' + rows.join(u'\n');
 }
 
+QString numberOf(const Receivable &row, const TitleBasis &basis)
+{
+    return QString::number(&row - basis.settled().receivables.data() + 1);
+}
+
 /// Principal that isn't overdue on the title's day.
 QString notYetDue(const TitleBasis &basis)
 {
     QStringList rows;
-    int number = 0;
-    for (const Receivable &row : basis.settled().receivables) {
-        ++number;
+    for (const Receivable &row : basis.settled().receivables)
         if (isUnpaidPrincipal(row) && !isOverdue(row, basis.date()))
             rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(
-                QString::number(number), amountInText(row.result.totalDue), DateToText(row.TerZ));
-    }
+                numberOf(row, basis), amountInText(row.result.totalDue), DateToText(row.TerZ));
     return listed(u"Tytuł nie obejmie należności, których termin jeszcze nie minął:"_s, rows);
 }
 
 /// What an authority would compute otherwise than the title says.
 QString misdated(const TitleBasis &basis, bool isNamed)
 {
-    const std::vector<Receivable> &receivables = basis.settled().receivables;
     QStringList rows;
     for (const TitleClaim &claim : claimsOf(basis.settled(), isNamed)) {
         const InterestStart start = interestStartOf(claim, basis.settled(), basis.terms);
         if (!start.givesWhatIsDue)
             rows += u"- wiersz %1: należne %2 zł, a od %3 wypada %4 zł"_s.arg(
-                QString::number(&claim.receivable - receivables.data() + 1),
-                amountInText(claim.interest), DateToText(start.day), amountInText(start.interest));
+                numberOf(claim.receivable, basis), amountInText(claim.interest),
+                DateToText(start.day), amountInText(start.interest));
     }
     return listed(u"Kwota odsetek nie będzie zgodna z datą \"Odsetki od dnia\":"_s, rows);
 }
+
+/// The title has one amount for all costs, which it calls those of reminders.
+QString otherCosts(const TitleBasis &basis)
+{
+    QStringList rows;
+    for (const Receivable &row : basis.settled().receivables) {
+        const int kind = GetKindCode(row.OpisN);
+        if (!row.ZAZ && IsKindMarked(kind) && !IsKindKU(kind) &&
+            row.result.principalDue > leastAmount)
+            rows += u"- wiersz %1: %2 zł, %3"_s.arg(numberOf(row, basis),
+                                                    amountInText(row.result.principalDue),
+                                                    printedDescription(row.OpisN, kind));
+    }
+    return listed(u"Tytuł wykaże jako koszty upomnienia także:"_s, rows);
+}
+
+/// Nothing is enforced of which the debtor wasn't reminded, with its amount. Payments lower that;
+/// several receivables may have one due date.
+QString notReminded(const TitleBasis &basis)
+{
+    const _UPO &reminder = basis.document.reminder;
+    std::multiset<std::pair<PackedDate, double>> reminded;
+    for (const ReminderRow &row : reminder.rows)
+        reminded.emplace(row.terZ, RoundKwota(row.Kwt));
+    QStringList rows;
+    for (const TitleClaim &claim : claimsOf(basis.settled(), false)) {
+        const Receivable &row = claim.receivable;
+        const double due = RoundKwota(row.result.principalDue);
+        const auto found = reminded.lower_bound({row.TerZ, due});
+        if (found != reminded.end() && found->first == row.TerZ)
+            reminded.erase(found);
+        else
+            rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(numberOf(row, basis), amountInText(due),
+                                                           DateToText(row.TerZ));
+    }
+    if (!reminder.IsDelivered() || rows.isEmpty())
+        return {};
+    return listed(reminder.GetTitle() + u" nie obejmuje należności:"_s, rows) +
+           u"\nWystaw dla nich osobne upomnienie, chyba że przepisy go nie wymagają.\n"
+           "Tytuł nie obejmie wierszy, które zaznaczysz przed \"Oblicz\"."_s;
+}
+
+/// The days that the reminder leaves for paying count from its delivery.
+QString stillPayable(const TitleBasis &basis)
+{
+    constexpr int daysToPay = 7;
+    const PackedDate delivered = basis.document.reminder.CalcSummary().deliveryDate;
+    if (delivered == 0 || basis.date() > DateAddDays(delivered, daysToPay))
+        return {};
+    return u"Upomnienie doręczono %1: termin zapłaty, który wyznacza, mija dopiero %2."_s.arg(
+        DateToText(delivered), DateToText(DateAddDays(delivered, daysToPay)));
+}
+
+QStringList lacksOf(const TitleBasis &basis, bool isNamed, bool saysWhyNotReminded)
+{
+    return {basis.document.schedule.demandWarning(),
+            notYetDue(basis),
+            unclaimed(basis.settled(), isNamed),
+            misdated(basis, isNamed),
+            otherCosts(basis),
+            saysWhyNotReminded ? QString() : notReminded(basis),
+            stillPayable(basis)};
+}
 } // namespace
 
-QStringList lacksOf(const TitleBasis &basis, bool isNamed)
+/// Behind the day of the delivery it has room for the law by which others need no reminder.
+QStringList lacksOf(const TitleBasis &basis, const _TW1 &title)
 {
-    return {basis.document.schedule.demandWarning(), notYetDue(basis),
-            unclaimed(basis.settled(), isNamed), misdated(basis, isNamed)};
+    return lacksOf(basis, namesInterest(title), !title.value(TitleField::Reminder2).isEmpty());
+}
+
+QStringList lacksOf(const TitleBasis &basis, const _TYT &title)
+{
+    return lacksOf(basis, namesInterest(title), false);
 }
 
 QStringList takePeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement)
@@ -85,8 +157,7 @@ Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis, const Settleme
     auto [updated, problem] = updatedTitle(title, basis);
     if (!updated)
         return {{}, problem};
-    const QStringList lacks =
-        lacksOf(basis, namesInterest(*updated)) + takePeriods(*updated, title, settlement);
+    const QStringList lacks = lacksOf(basis, *updated) + takePeriods(*updated, title, settlement);
     return {std::move(updated), {}, lacks};
 }
 
@@ -95,6 +166,6 @@ Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis, const Settleme
     _TYT updated = updatedTitle(title, basis);
     if (updated.rows.empty())
         return {};
-    const QStringList lacks = lacksOf(basis, namesInterest(updated));
+    const QStringList lacks = lacksOf(basis, updated);
     return {std::move(updated), {}, lacks};
 }

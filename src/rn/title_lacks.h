@@ -1,13 +1,14 @@
 // What the user must know before a title is issued, or is brought up to date: what it doesn't
-// claim, cannot say or cannot keep.
+// claim, cannot say, cannot keep or may not claim yet.
 #pragma once
 
 #include "rn/title_issue.h"
 
 struct Settlement;
 
-/// With a title that names interest, or says that none is charged.
-QStringList lacksOf(const TitleBasis &basis, bool namesInterest);
+/// Of a title that was made from the basis.
+QStringList lacksOf(const TitleBasis &basis, const _TW1 &title);
+QStringList lacksOf(const TitleBasis &basis, const _TYT &title);
 
 /// Periods can be typed on a title. The one that takes its place gets them; those that it can't
 /// have are told, and those that may be wrong by now.

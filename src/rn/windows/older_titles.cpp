@@ -41,7 +41,7 @@ void issue(ReceivablesWindow &window)
         window.KomLine().ShowWarning(u"Brak należności, które można objąć tytułem"_s);
         return;
     }
-    if (!isTitleWanted(window, lacksOf(current, namesInterest(title))))
+    if (!isTitleWanted(window, lacksOf(current, title)))
         return;
     window.attachments().title = std::move(title);
     window.changes().note();

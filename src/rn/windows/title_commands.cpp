@@ -143,7 +143,7 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
     IssuedTitle issued = make(current);
     QStringList lacks;
     if (issued.title) {
-        lacks = QStringList{missingData()} + lacksOf(current, namesInterest(*issued.title));
+        lacks = QStringList{missingData()} + lacksOf(current, *issued.title);
         if (previous)
             lacks += takePeriods(*issued.title, *previous, *window_.result());
     }
