@@ -32,6 +32,7 @@ private Q_SLOTS:
     void missingDataAreTyped();
     void staleResultsMakeNothing();
     void asksBeforeAnythingIsLeftOut();
+    void asksOnceForADayToCome();
     void interestAloneIsToldBeforeTheDialog();
     void liabilityDecision();
     void instalments();
@@ -241,6 +242,19 @@ void AttachmentCommandsTest::asksBeforeAnythingIsLeftOut()
             QVERIFY2(asked[0].contains(leftOut), command);
     }
     QCOMPARE(document().schedule.NrHR, 1);
+}
+
+/// Titles ask more besides.
+void AttachmentCommandsTest::asksOnceForADayToCome()
+{
+    user_->program.calendar.time = QDateTime(QDate(2024, 5, 16), QTime(9, 0));
+    for (const QList<Answer> &given : {QList<Answer>{{2}}, {{1}, {2}}, {{2}}}) {
+        answers() = given;
+        give("AcMkTW1V7");
+        QVERIFY(answers().isEmpty());
+    }
+    const QStringList asked = user_->program.prompter.asked();
+    QCOMPARE(asked.filter(u"na dzień 2024.05.17, który jeszcze nie nadszedł"_s).size(), 2);
 }
 
 void AttachmentCommandsTest::interestAloneIsToldBeforeTheDialog()
@@ -622,6 +636,7 @@ void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
     user_->calculate();
     give("TMiMk_Zaw", {[](QDialog &window) {
                            auto &dialog = dynamic_cast<TFRPAR1 &>(window);
+    user_->program.calendar.time = QDateTime(QDate(2024, 6, 10), QTime(9, 0));
                            dialog.Panel->SetFieldText(1, u"Z/1");
                            dialog.ButWykonaj->click();
                            QVERIFY(dialog.isVisible()); // nobody has said who paid

@@ -317,6 +317,7 @@ private Q_SLOTS:
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
         const Settlement *result = user.window->result();
         QVERIFY(result && result->date == PackDate(2024, 6, 17));
+        user.program.calendar.time = QDateTime(QDate(2024, 6, 18), QTime(9, 0));
         QCOMPARE(title->Positions.at(0).interest,
                  result->document.receivables[0].result.interestDue);
         QVERIFY(title->Positions.at(0).interest > before);

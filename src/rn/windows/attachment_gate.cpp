@@ -1,5 +1,6 @@
 #include "rn/windows/attachment_gate.h"
 
+#include "core/calendar.h"
 #include "rates/program_tables.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
@@ -34,8 +35,16 @@ bool CanMakeAttachment(ReceivablesWindow &window, const Settlement *other)
     if (other)
         texts += leftOut(window, *other);
     texts.removeDuplicates();
-    return texts.isEmpty() ||
-           window.services().prompter.MsgBoxYesNo(
-               texts.join(u'\n'), u"Czy pomimo tego kontynuować tworzenie załącznika?"_s,
-               u"Tworzenie/aktualizacja załącznika."_s);
+    const PackedDate day = result->date;
+    if (day > window.services().calendar.today() && day != window.agreedDay())
+        texts += u"Dokument jest rozliczony na dzień %1, który jeszcze nie nadszedł."_s.arg(
+            DateToText(day));
+    if (texts.isEmpty())
+        return true;
+    const bool isWanted = window.services().prompter.MsgBoxYesNo(
+        texts.join(u'\n'), u"Czy pomimo tego kontynuować tworzenie załącznika?"_s,
+        u"Tworzenie/aktualizacja załącznika."_s);
+    if (isWanted)
+        window.agreedDay() = day;
+    return isWanted;
 }

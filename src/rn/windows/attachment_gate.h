@@ -10,5 +10,6 @@ struct Settlement;
 QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement);
 
 /// False when there is no settlement that is up to date, which is told, or when the user doesn't
-/// want to go on without what it leaves out. Another one may go into the paper, too.
+/// want to go on without what it leaves out, or with a day that is still to come. Another one may
+/// go into the paper, too.
 bool CanMakeAttachment(ReceivablesWindow &window, const Settlement *other = nullptr);
