@@ -36,6 +36,15 @@ QString labelWithAmount(const QString &text, double amount)
     return text + FormatKwota12(amount) + u" zł"_s;
 }
 
+/// A schedule is settled from its beginning, and payments follow.
+PackedDate lastDayOf(const Settlement &settlement)
+{
+    PackedDate last = settlement.date;
+    for (const ZapRec &entry : settlement.ledger)
+        last = std::max(last, entry.paid);
+    return last;
+}
+
 void addAmounts(CardEntry &sums, const CardEntry &entry)
 {
     for (int n = 0; n < cardColumnCount; ++n)
@@ -86,7 +95,7 @@ _DokRN_Out::_DokRN_Out(const Settlement &settlement, CardSide cardSide, const QS
     , hasEntries(!settlement.ledger.isEmpty())
     , name(settlement.document.header.NazDok)
     , registerName(fileName)
-    , date(DateToText(settlement.date))
+    , date(DateToText(lastDayOf(settlement)))
     , today(TodayText(program.calendar()))
     , stamp(printouts.UserStampLines)
 {

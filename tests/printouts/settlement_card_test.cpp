@@ -207,6 +207,7 @@ void SettlementCardTest::instalmentsHaveTheirDueDates()
     document.header.KWF = u"US1H00"_s;
     const Settlement settlement = samples_.settled(document, PackDate(2020, 12, 1));
     const _DokRN_Out made(settlement, CardSide::Payments, {}, samples_.program, samples_.printouts);
+    QCOMPARE(made.date, DateToText(document.payments[0].dtWpl)); // with all that was paid
     QSet<QString> dates;
     for (const CardEntry &entry : made.groups[0].entries)
         dates += entry.date;

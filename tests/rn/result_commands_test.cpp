@@ -245,6 +245,10 @@ private Q_SLOTS:
                 const QString told = textShownBy([&] { user.give("TBtnHist"); }).text;
                 const PackedDate due = settled->document.receivables[size_t(row - 1)].TerZ;
                 QVERIFY2(told.contains(u"Termin zapłaty:  "_s + DateToText(due)), qPrintable(told));
+                const QStringList days = told.section(u"obliczone na dzień: "_s, 1)
+                                             .split(QRegularExpression(u"[^0-9.]+"_s))
+                                             .filter(QRegularExpression(u"^\\d{4}[.]"_s));
+                QVERIFY2(days.first() == *std::ranges::max_element(days), qPrintable(told));
                 const auto amountAfter = [&](const QString &words) {
                     const QString amount = told.section(words, 1).section(u'\n', 0, 0);
                     return amount.section(u"  "_s, -1).remove(u' ').replace(u',', u'.').toDouble();

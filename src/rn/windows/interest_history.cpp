@@ -54,6 +54,8 @@ static void TBtnHistClick(ReceivablesWindow &window)
         interest.parts.insert(interest.parts.begin(),
                               {u"Odpisane "_s + DateToText(row.dtODP),
                                row.result.principalWrittenOff, row.TerZ, row.dtODP});
+    for (const LatePart &part : interest.parts) // of an instalment they end after the settlement
+        interest.to = std::max(interest.to, part.to);
     const QStringList lines = lateInterestHistory(interest);
     _TDispPrintDok(window.services(), &window).Show(lines, lines.first());
 }
