@@ -15,7 +15,7 @@ using namespace Qt::StringLiterals;
 namespace
 {
 constexpr int lineWidth = 107;
-constexpr int obligorWidth = 43; // of the box with his address
+constexpr int obligorWidth = 43; // of the box with his address, in which long lines run on
 constexpr int nameWidth = 32;    // of a receivable
 
 /// A name and its address, which a comma parts. Without one the whole stands in the first line.
@@ -46,7 +46,7 @@ QStringList obligorLines(const _TW1 &title)
         const QString town = title.value(u"mst"_s + whose);
         return QStringList{streetLine({title.value(u"ul"_s + whose), title.value(u"dom"_s + whose),
                                        title.value(u"lok"_s + whose), town},
-                                      obligorWidth),
+                                      lineWidth),
                            QString(title.value(u"kodP"_s + whose) + u' ' + town).trimmed()};
     };
     const QString firm = title.value(u"Nazwa");

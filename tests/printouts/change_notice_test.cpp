@@ -134,10 +134,12 @@ private Q_SLOTS:
         QVERIFY2(together.contains(u"Społecznej | | Jan Kowalski | | w Żyrardowie | | Anna "
                                    "Nowak-Kowalska | | ul.Krótka 2 | | ul.Polna 5 |"),
                  qPrintable(together));
-        title.setValue(u"ul2", u"Leśna"_s);
-        title.setValue(u"dom2", u"1"_s);
+        title.setValue(u"ul2", u"Generała Tadeusza Bora-Komorowskiego"_s);
+        title.setValue(u"dom2", u"112"_s);
         const QString apart = box();
-        QVERIFY2(apart.contains(u"ul.Leśna 1") && apart.contains(u"ul.Polna 5"), qPrintable(apart));
+        QVERIFY2(apart.contains(u"ul.Generała Tadeusza Bora-Komorowskiego | | | | 112 |") &&
+                     apart.contains(u"ul.Polna 5"),
+                 qPrintable(apart));
     }
 
     /// Offices have numbers of their own, and the authority finds the title by them.
