@@ -31,6 +31,7 @@ public:
     void AddElementRaw(const QString &name, const QString &value) { add(name, value, plainWidth); }
     void AddElement(const QString &name, const QString &value) { add(name, value, convertedWidth); }
 
+    QStringList cut; ///< elements whose texts were too long
     QString lines = u"<?xml version=\"1.0\" encoding=\"Windows-1250\" standalone=\"yes\"?>\r\n"_s;
 
 private:
@@ -40,6 +41,8 @@ private:
     }
     void add(const QString &name, QString value, int width)
     {
+        if (value.size() > width && !cut.contains(name))
+            cut += name;
         value.truncate(width);
         if (value.isEmpty())
             return;
@@ -83,7 +86,7 @@ public:
     {
     }
 
-    QString write();
+    _Dok_XML write();
 
 private:
     void writeRegister();
@@ -109,7 +112,7 @@ private:
     _Dok_XML xml_;
 };
 
-QString RegisterWriter::write()
+_Dok_XML RegisterWriter::write()
 {
     xml_.OpenTag(u"PLIK_IMPORTU_TAXI"_s);
     xml_.OpenTag(u"NAGLOWEK"_s);
@@ -122,7 +125,7 @@ QString RegisterWriter::write()
         writeTitle(row);
     xml_.CloseTag();
     xml_.CloseTag();
-    return xml_.lines;
+    return xml_;
 }
 
 void RegisterWriter::writeRegister()
@@ -193,8 +196,8 @@ void RegisterWriter::writeObligor()
         writePerson();
         return;
     }
-    xml_.AddElement(u"NAZWA"_s, entry_.text(u"P11"));
-    xml_.AddElement(u"FIRMA"_s, entry_.text(u"P10"));
+    xml_.AddElementRaw(u"NAZWA"_s, entry_.text(u"P11"));
+    xml_.AddElementRaw(u"FIRMA"_s, entry_.text(u"P10"));
 }
 
 void RegisterWriter::writePerson()
@@ -231,7 +234,7 @@ void RegisterWriter::writePerson()
 void RegisterWriter::writePosition(const TitleRow &row)
 {
     xml_.OpenTag(u"POZYCJA"_s);
-    xml_.AddElement(u"RODZAJ"_s, row.P31);
+    xml_.AddElementRaw(u"RODZAJ"_s, row.P31);
     xml_.AddElementRaw(u"OKRES"_s, row.P32);
     xml_.AddElementRaw(u"NG"_s, amountText(row.P33));
     if (!IsZeroAmount(row.P34))
@@ -330,7 +333,9 @@ RegisterEntry::RegisterEntry(const _TW1 &title)
                         .P37 = position.interest});
 }
 
-std::optional<QByteArray> registerFile(const RegisterEntry &entry, const _TSetP &creditor)
+std::optional<RegisterFile> registerFile(const RegisterEntry &entry, const _TSetP &creditor)
 {
-    return Windows1250::fromText(RegisterWriter(entry, creditor).write());
+    const _Dok_XML xml = RegisterWriter(entry, creditor).write();
+    const auto content = Windows1250::fromText(xml.lines);
+    return content ? std::optional(RegisterFile{*content, xml.cut}) : std::nullopt;
 }

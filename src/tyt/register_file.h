@@ -24,5 +24,9 @@ struct RegisterEntry {
     PackedDate date(QStringView field) const { return fields.GetDate(fields.FindField(field)); }
 };
 
+struct RegisterFile {
+    QByteArray content;
+    QStringList cut; ///< names of the elements for which a text was too long
+};
 /// Nothing when a text has a character that Windows-1250 lacks.
-std::optional<QByteArray> registerFile(const RegisterEntry &entry, const _TSetP &creditor);
+std::optional<RegisterFile> registerFile(const RegisterEntry &entry, const _TSetP &creditor);

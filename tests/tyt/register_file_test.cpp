@@ -25,8 +25,7 @@ private:
     }
     static QString text(const RegisterEntry &entry)
     {
-        return Windows1250::toText(registerFile(entry, creditor()).value_or(QByteArray()))
-            .remove(u'\r');
+        return Windows1250::toText(registerFile(entry, creditor()).value().content).remove(u'\r');
     }
 };
 
@@ -74,6 +73,14 @@ void RegisterFileTest::takesTitlesOfTheOlderForms()
     const QString firm = text(RegisterEntry(title));
     QVERIFY(firm.contains(u"<FIRMA>\"Firma Budowlana\"</FIRMA>") && !firm.contains(u"Anna"));
     QVERIFY(firm.contains(u"<UPOMNIENIE>\"art. 13 \"</UPOMNIENIE>"));
+
+    // The other system takes so many characters; who loses some is told.
+    title.setValue(u"Nazwa", QString(95, u'F'));
+    title.setValue(u"EP2", QString(120, u'R'));
+    const auto cut = registerFile(RegisterEntry(title), creditor());
+    QVERIFY(cut->content.contains("<FIRMA>\"" + QByteArray(80, 'F') + "\"</FIRMA>"));
+    QVERIFY(cut->content.contains("<RODZAJ>\"" + QByteArray(80, 'R') + "\"</RODZAJ>"));
+    QCOMPARE(cut->cut, (QStringList{u"FIRMA"_s, u"RODZAJ"_s}));
 }
 
 ADD_TESTS(RegisterFileTest)

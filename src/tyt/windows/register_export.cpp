@@ -16,8 +16,8 @@ ExportReport exportToRegister(const RegisterEntry &entry, const WindowServices &
     _Wierzyciel creditor;
     if (!services.prompter.ReportIOError(creditor.Load(creditorFile(services.dataPath))))
         return {};
-    const auto content = registerFile(entry, creditor.fields);
-    if (!content)
+    const auto made = registerFile(entry, creditor.fields);
+    if (!made)
         return {u"Tytuł zawiera znaki, których nie można zapisać w pliku importu"_s, true};
     constexpr int longestName = 40;
     const QString number = entry.text(u"P5");
@@ -27,7 +27,11 @@ ExportReport exportToRegister(const RegisterEntry &entry, const WindowServices &
                 .name = suggestedFileName(number.left(longestName), u"XML"_s),
                 .filters = {u"Pliki  (*.XML)"_s},
                 .extension = u"XML"_s});
-    if (file.isEmpty() || !services.prompter.ReportIOError(writeFile(file, *content)))
+    if (file.isEmpty() || !services.prompter.ReportIOError(writeFile(file, made->content)))
         return {};
-    return {u"Zapisano plik: "_s + QDir::toNativeSeparators(file)};
+    const QString path = QDir::toNativeSeparators(file);
+    if (made->cut.isEmpty())
+        return {u"Zapisano plik: "_s + path};
+    return {u"Zapisano plik ze skróconymi tekstami (%1): %2"_s.arg(made->cut.join(u", "), path),
+            true};
 }
