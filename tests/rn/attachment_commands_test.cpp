@@ -519,7 +519,7 @@ void AttachmentCommandsTest::aFirstSavingKeepsTheSchedule()
     QCOMPARE(LoadFromFile(file).document->schedule.rows.size(), 3u);
 }
 
-/// Not where some grosze were rounded.
+/// Not where some grosze were rounded, or złote of interest on taxes.
 void AttachmentCommandsTest::tellsWhereTheTableDividesInstalmentsOtherwise()
 {
     for (const auto &[spread, isOther] : {std::pair(1, false), {4, true}}) { // interest first
@@ -530,6 +530,11 @@ void AttachmentCommandsTest::tellsWhereTheTableDividesInstalmentsOtherwise()
         QCOMPARE(user_->status().contains(u"ale tabela dzieli je inaczej"_s), isOther);
         give("AcDelHR");
     }
+    user_->window->changeCode(CalcCode::of(u"PZ1K00"_s));
+    user_->calculate();
+    answers() = {{1}, {1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"150"_s}}), read()});
+    QVERIFY2(!user_->status().contains(u"inaczej"), qPrintable(user_->status()));
 }
 
 /// They can be planned and deleted like those that were made, and stay empty when they were
@@ -631,12 +636,12 @@ void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
     QVERIFY(title && !isEnabled("TMiMk_Zaw"));
     title->StatusSet.dates.SetStatusDate(TitleStatus::Date::Approved, 0, user_->program.calendar);
 
+    user_->program.calendar.time = QDateTime(QDate(2024, 6, 10), QTime(9, 0));
     user_->typeRows("TabW", {u"100|2024.06.03|Komornik"_s});
     user_->typeHeader(u"Lokal 12"_s, u"2024.06.10"_s);
     user_->calculate();
     give("TMiMk_Zaw", {[](QDialog &window) {
                            auto &dialog = dynamic_cast<TFRPAR1 &>(window);
-    user_->program.calendar.time = QDateTime(QDate(2024, 6, 10), QTime(9, 0));
                            dialog.Panel->SetFieldText(1, u"Z/1");
                            dialog.ButWykonaj->click();
                            QVERIFY(dialog.isVisible()); // nobody has said who paid

@@ -48,9 +48,12 @@ _tabela_odsetek ratesOf(ReceivablesWindow &window, const RnDocument &document)
 // --- The schedule
 
 /// Payments of the debt may be spread in a way that a table of instalments cannot state: the later
-/// interest on each is that of its principal. Its instalments are the same all the same.
+/// interest on each is that of its principal. Its instalments are the same all the same. Those of a
+/// tax differ only by interest that is too small to be charged, which nobody needs to be told.
 void tellOtherParts(_TKomLineGOX &line, const _HR &schedule, const RnDocument &instalments)
 {
+    if (CalcCode::of(instalments.header.KWF).taxInterest())
+        return;
     const _HR::Instalment planned = schedule.CalcSummary();
     double principal = 0;
     double interest = 0;
