@@ -1,4 +1,5 @@
 #include "core/document_formats.h"
+#include "parties/title_creditor.h"
 #include "rn/receivables_trial.h"
 #include "rn/typed_rows.h"
 #include "rn/windows/rn_form.h"
@@ -78,8 +79,17 @@ private Q_SLOTS:
         QVERIFY(user.status().contains(u"\"Oblicz\""));
         QVERIFY(titles(user).isEmpty());
 
-        // What is missing is told first.
+        // Who is in a damaged file isn't missing.
         user.calculate();
+        QFile creditor(titleCreditorFile(user.program.dataPath));
+        QVERIFY(creditor.open(QIODevice::WriteOnly) && creditor.write("NazW1|Gmina|AdrW1|Pol") > 0);
+        creditor.close();
+        user.give("AcMkTW1V7");
+        const QString problem = user.program.prompter.questions.last().text;
+        QVERIFY2(problem.contains(u"WierzycielTW.txt"), qPrintable(problem));
+        QVERIFY(creditor.remove());
+
+        // What is missing is told first.
         user.program.prompter.answers = {{2, {}}};
         user.give("AcMkTW1V7");
         QVERIFY(user.program.prompter.questions.last().text.contains(u"dane zobowiązanego"));
@@ -307,6 +317,7 @@ private Q_SLOTS:
     void anotherDay()
     {
         ReceivablesTrial user;
+        user.program.calendar.time = QDateTime(QDate(2024, 6, 18), QTime(9, 0));
         settle(user, u"2024.05.17"_s, {u"1200|2021.03.31|Czynsz I"_s});
         user.program.prompter.answers = {{1, {}}};
         leaveEditorOf(user, "AcMkTW1V7");
@@ -317,7 +328,6 @@ private Q_SLOTS:
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
         const Settlement *result = user.window->result();
         QVERIFY(result && result->date == PackDate(2024, 6, 17));
-        user.program.calendar.time = QDateTime(QDate(2024, 6, 18), QTime(9, 0));
         QCOMPARE(title->Positions.at(0).interest,
                  result->document.receivables[0].result.interestDue);
         QVERIFY(title->Positions.at(0).interest > before);

@@ -137,7 +137,8 @@ void TitleIssuing::issueNew(std::optional<ObligorKind> typed)
 void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &make,
                          const _TW1 *previous)
 {
-    if (!CanMakeAttachment(window_))
+    if (!CanMakeAttachment(window_) || !window_.services().prompter.ReportIOError(
+                                           titleCreditor(window_.services().dataPath).problem))
         return;
     const TitleBasis current = basis();
     IssuedTitle issued = make(current);
