@@ -233,8 +233,8 @@ private:
     int inputHeight_ = 0;
     QColor captionColor_ = Look::quietText;
     int current_ = 1;
-    int entered_ = 0;          ///< the field that has the focus; 0: none
-    bool clickedInto_ = false; ///< by a press of the mouse that isn't released yet
+    int entered_ = 0;      ///< the field that has the focus; 0: none
+    bool isFresh_ = false; ///< since it was entered, no key was pressed in it, and no click ended
     int error_ = 0;
     bool fieldChanged_ = false;
     bool fieldNotBlank_ = false;

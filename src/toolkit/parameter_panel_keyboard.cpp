@@ -73,6 +73,7 @@ void _TRPar::enterField(int n)
 {
     const int before = std::exchange(entered_, n);
     current_ = n;
+    isFresh_ = true;
     markRow(before);
     markRow(n);
     for (QWidget *widget = parentWidget(); widget; widget = widget->parentWidget()) {
@@ -267,10 +268,8 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
     switch (event->type()) {
     case QEvent::FocusIn:
         // Coming back from a list or another window is not a new visit.
-        if (const int n = fieldOf(watched); n != entered_) {
+        if (const int n = fieldOf(watched); n != entered_)
             enterField(n);
-            clickedInto_ = static_cast<QFocusEvent *>(event)->reason() == Qt::MouseFocusReason;
-        }
         break;
     case QEvent::FocusOut:
         if (!fromElsewhere())
@@ -291,7 +290,9 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
         if (fieldOf(watched) == entered_ && !static_cast<QWidget *>(watched)->isEnabled())
             markRow(std::exchange(entered_, 0));
         break;
-    case QEvent::KeyPress: return keyPressed(fieldOf(watched), static_cast<QKeyEvent *>(event));
+    case QEvent::KeyPress:
+        isFresh_ = false;
+        return keyPressed(fieldOf(watched), static_cast<QKeyEvent *>(event));
     case QEvent::MouseButtonDblClick:
         if (!set_.HasDict(fieldOf(watched)))
             break;
@@ -304,7 +305,7 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
         }
         break;
     case QEvent::MouseButtonRelease:
-        if (std::exchange(clickedInto_, false))
+        if (std::exchange(isFresh_, false))
             selectToReplace(fieldOf(watched));
         break;
     case QEvent::Wheel:

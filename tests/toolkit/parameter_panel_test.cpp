@@ -535,6 +535,10 @@ private Q_SLOTS:
         QTest::mouseClick(t.panel->input(t.Amount), Qt::LeftButton);
         type(u"7"_s, t.panel->input(t.Amount));
         QCOMPARE(t.text(t.Amount), u"7"_s);
+        t.panel->FocusField(t.Amount); // again, for the next amount
+        QTest::mouseClick(t.panel->input(t.Amount), Qt::LeftButton);
+        type(u"8"_s, t.panel->input(t.Amount));
+        QCOMPARE(t.text(t.Amount), u"8"_s);
         t.panel->SetFieldText(t.Date, u"2025.06.30"_s);
         t.panel->SetFieldText(t.Note, u"ab"_s);
         QTest::mouseClick(t.panel->input(t.Note), Qt::LeftButton);
