@@ -40,7 +40,7 @@ void GridHeader::mousePressEvent(QMouseEvent *event)
         return;
     }
     if (beforePress)
-        row = beforePress(row);
+        row = beforePress(row, event->modifiers());
     if (row < 0)
         return;
     const QPointF middle(event->position().x(),

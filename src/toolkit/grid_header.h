@@ -17,8 +17,8 @@ public:
     /// An invalid colour leaves the header's own.
     std::function<QColor(int section)> colourOf;
     std::function<int()> currentSection;
-    /// Called when a row is about to be pressed. Gives the place that it has then; -1: it may not.
-    std::function<int(int section)> beforePress;
+    /// Called when a row is about to be pressed. Gives the place that it has then; -1: it isn't.
+    std::function<int(int section, Qt::KeyboardModifiers held)> beforePress;
     bool wrapsTexts = false;
 
 protected:

@@ -42,6 +42,7 @@ public:
             return;
         const bool rowChanged = !before.isValid() || target.row() != before.row();
         grid_.current_ = target;
+        grid_.arrive(grid_.arrival_); // as he came to the one before
         if (command != NoUpdate)
             select(target, command);
         QItemSelectionModel::setCurrentIndex(target, NoUpdate);
@@ -97,14 +98,13 @@ _TTabela::_TTabela(_TSetP &fields, const WindowServices &services, QWidget *pare
         else
             refuseKey();
     });
-    connect(numbers_, &QHeaderView::sectionPressed, this, [this] { unchosen_.clear(); });
     connect(qApp, &QApplication::focusChanged, this, [this](QWidget *before, QWidget *now) {
         // Whoever comes from another window or a menu is where he was. A click tells itself what it
         // means.
         const bool isReturning =
             !before || before->window() != window() || qobject_cast<const QMenuBar *>(before);
         if (now == this && !isReturning && !isAncestorOf(before))
-            broughtHere();
+            arrive(Arrival::Led);
     });
     secondClick_.setSingleShot(true);
     secondClick_.setInterval(QApplication::doubleClickInterval());
@@ -131,10 +131,8 @@ void _TTabela::followRows()
 /// There is always a current cell: when its row goes, the one that takes its place has it.
 void _TTabela::rowsChanged()
 {
-    if (!current_.isValid()) {
-        placeAt(rows().index(std::min(place_.y(), DataRows() - 1), place_.x()));
-        broughtHere();
-    }
+    if (!current_.isValid())
+        placeAt(rows().index(std::min(place_.y(), DataRows() - 1), place_.x()), Arrival::Led);
     showRowCount();
 }
 
@@ -157,16 +155,35 @@ void _TTabela::dataChanged(const QModelIndex &topLeft, const QModelIndex &bottom
 }
 
 /// Makes a cell the current one without a check or a notice.
-void _TTabela::placeAt(const QModelIndex &cell)
+void _TTabela::placeAt(const QModelIndex &cell, Arrival how)
 {
     isHeld_ = false;
     current_ = cell;
+    arrive(how);
     const QScopedValueRollback selecting(isSelecting_, true);
     setCurrentIndex(cell);
     selectionModel()->select(cell, QItemSelectionModel::ClearAndSelect);
     RememberCellText();
     if (hasFocus())
         showHint();
+}
+
+void _TTabela::enter(const QModelIndex &cell, Arrival how, bool rowChanged)
+{
+    placeAt(cell, how);
+    scrollTo(current_);
+    enterCell(rowChanged);
+}
+
+/// Every way into a cell says here how the user came, and so does whatever shows that he looks. In
+/// a step that he takes himself the program doesn't lead him.
+void _TTabela::arrive(Arrival how)
+{
+    if (how == Arrival::Led && isUsersWork_)
+        return;
+    arrival_ = how;
+    if (how != Arrival::Lost)
+        unchosen_.clear();
 }
 
 /// After a block has been selected, its other end is where the view stands.
@@ -182,7 +199,7 @@ bool _TTabela::leaveFor(const QModelIndex &target)
     if (!isEditable_ || !current_.isValid())
         return true;
     if (target.row() != current_.row() && DataRows() > 1 && RowIsEmpty(CurRow())) {
-        const QScopedValueRollback onTheWay(unchosen_);
+        const QScopedValueRollback onTheWay(isUsersWork_, true);
         DeleteRow(CurRow());
         return true;
     }
@@ -196,7 +213,7 @@ bool _TTabela::leaveCell()
         return true;
     // What was pasted or read so stays red, and is refused when the table is calculated with. Esc
     // could not mend it here.
-    if (!cellChanged_ && rows().isRefused(CurCol(), CurRow()))
+    if (!CellChanged() && rows().isRefused(CurCol(), CurRow()))
         return true;
     returnToCell();
     selectionModel()->select(current_, QItemSelectionModel::ClearAndSelect);
@@ -231,20 +248,8 @@ bool _TTabela::GoToCell(int col, int row)
     if (isThere && !viewport()->rect().contains(visualRect(current_)))
         scrollTo(current_, PositionAtCenter);
     if (isThere)
-        broughtHere();
+        arrive(Arrival::Led);
     return isThere;
-}
-
-/// Every way on which the program leads the keyboard to a cell ends here, but where it only helps
-/// in a step that the user takes.
-void _TTabela::broughtHere()
-{
-    if (isUsersWork_)
-        return;
-    unchosen_.clear();
-    if (!CellIsEmpty(CurCol(), CurRow()))
-        AwaitChoice(u"To pole jest wypełnione: F2 je zmienia, strzałka wybiera inne, Shift+Enter "
-                    "otwiera nowy wiersz"_s);
 }
 
 QString _TTabela::GetCurrentRowField(int col)
@@ -261,7 +266,6 @@ void _TTabela::RememberCellText()
 void _TTabela::ClearModified()
 {
     TableModified = false;
-    cellChanged_ = false;
     RememberCellText();
 }
 
@@ -272,7 +276,7 @@ void _TTabela::EnableEdit(bool enable)
     if (!enable)
         closeBox();
     if (isOther)
-        broughtHere();
+        arrive(Arrival::Led);
     viewport()->update();
 }
 
@@ -316,7 +320,11 @@ bool _TTabela::edit(const QModelIndex &index, EditTrigger trigger, QEvent *event
 QItemSelectionModel::SelectionFlags _TTabela::selectionCommand(const QModelIndex &index,
                                                                const QEvent *event) const
 {
-    return event ? QTableView::selectionCommand(index, event) : QItemSelectionModel::ClearAndSelect;
+    if (!event)
+        return QItemSelectionModel::ClearAndSelect;
+    const bool isKey = event->type() == QEvent::KeyPress;
+    return isKey && isSelecting_ ? QItemSelectionModel::SelectCurrent // also with Ctrl
+                                 : QTableView::selectionCommand(index, event);
 }
 
 // --- The mouse
@@ -324,8 +332,8 @@ QItemSelectionModel::SelectionFlags _TTabela::selectionCommand(const QModelIndex
 void _TTabela::mousePressEvent(QMouseEvent *event)
 {
     secondClick_.stop();
-    unchosen_.clear();
     const QModelIndex cell = indexAt(event->position().toPoint());
+    arrive(cell.isValid() ? Arrival::Chosen : Arrival::Led); // below the rows nothing is chosen
     const bool extends = event->modifiers() & Qt::ShiftModifier;
     if (cell.isValid() && !extends) {
         const bool wasCurrent = cell == current_;
@@ -395,9 +403,7 @@ bool _TTabela::InsertRow(int row)
         return false;
     }
     TableModified = true;
-    placeAt(rows().index(row - 1, visibleColumn(0, +1) - 1));
-    scrollTo(current_);
-    enterCell(false);
+    enter(rows().index(row - 1, visibleColumn(0, +1) - 1), Arrival::Chosen, false);
     return true;
 }
 

@@ -77,7 +77,7 @@ public:
     /// The selected cells; the current one when no others are.
     CellBlock selectedBlock() const;
     const QString &TextBeforeEdit() const { return textBefore_; } ///< when the cell was entered
-    bool CellChanged() const { return cellChanged_; }             ///< the cell accepted last
+    bool CellChanged() const { return cellText(CurCol(), CurRow()) != textBefore_; } ///< since then
     /// What stands there now counts as entered: Escape gives it back. The grid does it itself for
     /// whatever isn't typed.
     void RememberCellText();
@@ -111,9 +111,8 @@ public:
     /// Told whoever tries to change a table that is closed to editing. A double click there, which
     /// means the cell, then marks no row.
     QString WhyLocked;
-    /// Whoever was brought here by the program may type on without looking. Until a click or a key
-    /// of his shows that he has seen where he is, that is refused for this reason. On filled cells
-    /// the grid does it itself.
+    /// The program has brought the user here, who may type on without looking. Until he goes on,
+    /// what he types is refused for this reason. On filled cells the grid does it itself.
     void AwaitChoice(const QString &reason);
 
     // --- Rows
@@ -213,18 +212,26 @@ private:
     class CellGuard;
     friend class GridDelegate;
 
+    /// How the user came to the current cell, which tells whether what he types is meant for it.
+    enum class Arrival {
+        Chosen, ///< he has seen where he is, as his click, arrow or command shows
+        Led,    ///< by the program: he may fill an empty cell, and change no other
+        Lost    ///< he typed where he may not, and nothing is taken until he looks up
+    };
+
     void setUpHeaders();
     void followRows();
 
     // --- The current cell
     void rowsChanged();
-    void placeAt(const QModelIndex &cell);
+    void placeAt(const QModelIndex &cell, Arrival how);
     void returnToCell();
     bool leaveFor(const QModelIndex &target);
     bool leaveCell();
     bool goTo(int col, int row);
+    void enter(const QModelIndex &cell, Arrival how, bool rowChanged);
     void enterCell(bool rowChanged);
-    void broughtHere();
+    void arrive(Arrival how);
     int visibleColumn(int col, int step) const;
     bool isOfWholeRows(const CellBlock &block) const;
     const QPersistentModelIndex &currentCell() const { return current_; }
@@ -239,7 +246,8 @@ private:
     void settleTyped();
     void readRowAround(int col);
     void takeBack();
-    void cutSelected();
+    void deleteSelected();
+    void emptySelected();
     void pasteHere();
     bool offersDictionary() const;
     FieldVerdict takeCell(int col, int row, int moreOptions);
@@ -252,7 +260,7 @@ private:
     bool controlKey(int key);
     bool typingKey(QKeyEvent *key);
     void refuseKey();
-    void noteChoice(int key);
+    bool mayChange();
     void goOn(bool toNextRow);
     void openNewRow(int col);
     void tabOn();
@@ -281,10 +289,10 @@ private:
     QPoint place_;                    ///< its column and row, in case the row goes
     QPersistentModelIndex errorCell_; ///< that the last check found
     QString textBefore_;
-    bool cellChanged_ = false;
     bool isUsersWork_ = false; ///< what is written now comes of typing, and Escape takes it back
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
-    QString unchosen_;   ///< why nothing is typed yet
+    Arrival arrival_ = Arrival::Chosen;
+    QString unchosen_; ///< why nothing is taken; not always known while he is only led
     bool isEditable_ = true;
     bool isHeld_ = false;      ///< the current cell was refused and must be mended first
     bool isSelecting_ = false; ///< a block is being selected; no cell is left by that

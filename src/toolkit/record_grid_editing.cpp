@@ -4,6 +4,7 @@
 #include "toolkit/dictionary_picker.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/input_filter.h"
+#include "toolkit/prompter.h"
 #include "toolkit/record_grid.h"
 
 #include <QApplication>
@@ -65,7 +66,6 @@ bool _TTabela::AcceptCell()
     const QScopedValueRollback accepting(isUsersWork_, true);
     readRowAround(col);
     FieldVerdict verdict = takeCell(col, CurRow(), 0);
-    cellChanged_ = cellText(col, CurRow()) != textBefore_;
     if (verdict.code == 0 && OnCellCheck)
         verdict = OnCellCheck(*this);
     if (verdict.code != 0) {
@@ -74,7 +74,7 @@ bool _TTabela::AcceptCell()
         Test_ib(verdict);
         return false;
     }
-    TableModified = TableModified || cellChanged_;
+    TableModified = TableModified || CellChanged();
     if (OnCellAccepted)
         OnCellAccepted(*this);
     // The window asked something and isn't active yet. The box in which the keyboard was will go.
@@ -142,10 +142,7 @@ bool _TTabela::FocusErrorCell()
         return true;
     setFocus();
     ShowCol(errorCell_.column() + 1);
-    placeAt(errorCell_);
-    scrollTo(current_);
-    enterCell(false);
-    unchosen_.clear();
+    enter(errorCell_, Arrival::Chosen, false);
     return false;
 }
 
@@ -183,7 +180,7 @@ void _TTabela::SetCheckRoutine(int col, Check routine)
 void _TTabela::Tab1Wejscie_do_pola(bool rowChanged)
 {
     enterCell(rowChanged);
-    broughtHere();
+    arrive(Arrival::Led);
 }
 
 void _TTabela::enterCell(bool rowChanged)
@@ -226,7 +223,7 @@ void _TTabela::focusInEvent(QFocusEvent *event)
     QTableView::focusInEvent(event);
     showHint();
     if (event->reason() == Qt::ShortcutFocusReason) // also out of the table's own box
-        broughtHere();
+        arrive(Arrival::Led);
 }
 
 // --- The text of the current cell
@@ -235,7 +232,6 @@ void _TTabela::focusInEvent(QFocusEvent *event)
 /// what the user sees.
 void _TTabela::typed(const QString &text)
 {
-    Test_ib(-1);
     isHeld_ = false;
     if (QWidget *box = indexWidget(current_))
         box->setStyleSheet({});
@@ -265,12 +261,21 @@ void _TTabela::Kopiuj_pole_z_gory()
 
 void _TTabela::Usun_pole()
 {
-    unchosen_.clear();
     typed({});
 }
 
-/// They are on the clipboard now.
-void _TTabela::cutSelected()
+/// Escape gives back one text, and no more.
+void _TTabela::deleteSelected()
+{
+    const CellBlock block = selectedBlock();
+    if (block.left == block.right && block.top == block.bottom)
+        Usun_pole();
+    else if (prompter_.mayLose(u"Zaznaczone pola tabeli zostaną opróżnione."_s,
+                               u"Czy je opróżnić ?"_s, u"Aktualizacja tabeli."_s))
+        emptySelected();
+}
+
+void _TTabela::emptySelected()
 {
     const CellBlock block = selectedBlock();
     const bool rowsGo = isOfWholeRows(block);
@@ -304,6 +309,7 @@ void _TTabela::Przegladanie_slownika()
         // The user may go elsewhere in the table while the entries are shown.
         field.IndexDef->open(this, cellText(CurCol(), CurRow()),
                              [this, col = CurCol()](const QString &key) {
+                                 Test_ib(-1);
                                  if (goTo(col, CurRow()))
                                      typed(key.left(FieldSet().GetDesc(col).Width));
                              });
@@ -312,7 +318,10 @@ void _TTabela::Przegladanie_slownika()
     openEditor();
     if (QWidget *box = indexWidget(current_)) {
         auto *picker = new _TSlownik_OWL(*field.DictHandle, box);
-        picker->Popup(cellText(CurCol(), CurRow()), [this](const QString &key) { typed(key); });
+        picker->Popup(cellText(CurCol(), CurRow()), [this](const QString &key) {
+            Test_ib(-1);
+            typed(key);
+        });
     }
 }
 
@@ -334,17 +343,41 @@ void _TTabela::refuseKey()
 
 void _TTabela::AwaitChoice(const QString &reason)
 {
-    unchosen_ = isEditable_ ? reason : QString();
+    arrive(Arrival::Led);
+    unchosen_ = reason;
 }
 
-/// What only somebody does who sees where he is. Enter, Tab and texts may be typed blindly.
-void _TTabela::noteChoice(int key)
+/// Only somebody presses it who sees where he is. Enter, Tab and texts may be typed blindly.
+static bool isChoosing(int key)
 {
     constexpr std::array choosing = {Qt::Key_Left, Qt::Key_Right,  Qt::Key_Up,
                                      Qt::Key_Down, Qt::Key_PageUp, Qt::Key_PageDown,
                                      Qt::Key_End,  Qt::Key_Home,   Qt::Key_F2};
-    if (std::find(choosing.begin(), choosing.end(), key) != choosing.end())
-        unchosen_.clear();
+    return std::find(choosing.begin(), choosing.end(), key) != choosing.end();
+}
+
+/// Asked before any key changes what stands in the table. Why it may not stays told until the user
+/// looks up, and the rest of what he types is refused with it.
+bool _TTabela::mayChange()
+{
+    const bool isReading = isReadOnly(CurCol());
+    const bool isFree = unchosen_.isEmpty() && CellIsEmpty(CurCol(), CurRow());
+    const bool isMeant = arrival_ == Arrival::Chosen || (arrival_ == Arrival::Led && isFree);
+    if (!isReading && (isMeant || isTyping())) {
+        arrive(Arrival::Chosen);
+        return true;
+    }
+    if (isEditable_) {
+        if (unchosen_.isEmpty())
+            unchosen_ = isReading
+                            ? u"W tej kolumnie nie można pisać. Nowy wiersz: Shift+Enter"_s
+                            : u"To pole jest wypełnione: F2 je zmienia, strzałka wybiera inne, "
+                              "Shift+Enter otwiera nowy wiersz"_s;
+        arrive(Arrival::Lost);
+        Test_ib({99, CurCol(), unchosen_});
+    }
+    refuseKey();
+    return false;
 }
 
 int _TTabela::visibleColumn(int col, int step) const
@@ -359,8 +392,8 @@ int _TTabela::visibleColumn(int col, int step) const
 /// for a row where he has chosen none wants a new one.
 void _TTabela::goOn(bool toNextRow)
 {
-    if (toNextRow && !unchosen_.isEmpty()) {
-        unchosen_.clear();
+    if (toNextRow && arrival_ != Arrival::Chosen) {
+        arrive(Arrival::Chosen);
         if (CurRow() < DataRows() && !goTo(visibleColumn(0, +1), DataRows()))
             return;
     }
@@ -383,9 +416,7 @@ void _TTabela::openNewRow(int col)
 {
     if (!leaveCell() || !AddRowAtEnd())
         return;
-    placeAt(rows().index(DataRows() - 1, col - 1));
-    scrollTo(current_);
-    enterCell(true);
+    enter(rows().index(DataRows() - 1, col - 1), arrival_, true);
 }
 
 /// Tab goes on as Enter does where something is typed, and behind an empty last row out of the
@@ -428,9 +459,10 @@ void _TTabela::goAbove()
 
 bool _TTabela::controlKey(int key)
 {
-    const bool isOurs = key == Qt::Key_Y || key == Qt::Key_Backslash;
-    if (!isOurs || isReadOnly(CurCol()))
-        return isOurs;
+    if (key != Qt::Key_Y && key != Qt::Key_Backslash)
+        return false;
+    if (!mayChange())
+        return true;
     if (key == Qt::Key_Y)
         Usun_pole();
     else
@@ -441,7 +473,6 @@ bool _TTabela::controlKey(int key)
 /// True when the key has been dealt with.
 bool _TTabela::gridKey(const QKeyEvent &key)
 {
-    const bool isReading = isReadOnly(CurCol());
     if (isDictionaryKey(key)) {
         Przegladanie_slownika();
         return true;
@@ -454,7 +485,7 @@ bool _TTabela::gridKey(const QKeyEvent &key)
     case Qt::Key_Tab: tabOn(); return true;
     case Qt::Key_Backtab: tabBack(); return true;
     case Qt::Key_Escape:
-        if (!isTyping() && cellText(CurCol(), CurRow()) == textBefore_)
+        if (!isTyping() && !CellChanged())
             return false;
         takeBack();
         return true;
@@ -470,17 +501,15 @@ bool _TTabela::gridKey(const QKeyEvent &key)
         openNewRow(CurCol());
         return true;
     case Qt::Key_Delete:
-        if (isReading)
-            refuseKey();
-        else
-            Usun_pole();
+        if (mayChange())
+            deleteSelected();
         return true;
     default: break;
     }
     if (key.matches(QKeySequence::Copy) || key.matches(QKeySequence::Cut)) {
         CopySelectionToClipboard(false);
-        if (key.matches(QKeySequence::Cut) && !isReading)
-            cutSelected();
+        if (key.matches(QKeySequence::Cut) && mayChange())
+            emptySelected(); // it is on the clipboard now
         return true;
     }
     if (key.matches(QKeySequence::Paste)) {
@@ -495,19 +524,9 @@ bool _TTabela::typingKey(QKeyEvent *key)
 {
     if (!isTyped(*key) || isTyping())
         return false;
-    const bool isReading = isReadOnly(CurCol());
-    if (isReading && key->text() == u"`") {
+    if (isReadOnly(CurCol()) && key->text() == u"`")
         Zaznacz(CurRow(), MarkMode::Toggle);
-        return true;
-    }
-    // Enter leads here, too, and on to columns into which the rest of a row would go.
-    if (isReading && unchosen_.isEmpty())
-        AwaitChoice(u"W tej kolumnie nie można pisać. Nowy wiersz: Shift+Enter"_s);
-    if (!unchosen_.isEmpty())
-        Test_ib({99, CurCol(), unchosen_});
-    if (isReading || !unchosen_.isEmpty())
-        refuseKey();
-    else
+    else if (mayChange())
         edit(current_, AnyKeyPressed, key);
     return true;
 }
@@ -537,8 +556,9 @@ bool _TTabela::event(QEvent *event)
 void _TTabela::keyPressEvent(QKeyEvent *event)
 {
     secondClick_.stop();
-    noteChoice(event->key());
-    if (unchosen_.isEmpty()) // else the reason stays until the user looks up
+    if (isChoosing(event->key()))
+        arrive(Arrival::Chosen);
+    if (arrival_ != Arrival::Lost)
         Test_ib(-1);
     event->accept();
     const bool extends = event->modifiers() & Qt::ShiftModifier;

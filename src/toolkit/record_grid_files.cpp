@@ -46,7 +46,7 @@ std::optional<QString> _TTabela::ImportCSV(Prompter &prompter)
     const QString fault = appendCsv(rows(), file.bytes);
     TableModified |= fault.isEmpty();
     if (wasEmpty) // the keyboard may be in what has come
-        broughtHere();
+        arrive(Arrival::Led);
     return fault;
 }
 
@@ -127,7 +127,8 @@ RefusedValues _TTabela::PasteFromClipboard(int col, int row)
     if (!copied || !rows().hasCell(col, row))
         return {};
     PastedRows pasted = readPasted(rows(), col, row, *copied);
-    if (pasted.replaced > 0 &&
+    const int givenBack = isTable(copied->text()) ? 0 : 1; // by Escape, as if it had been typed
+    if (pasted.replaced > givenBack &&
         !prompter_.mayLose(
             u"Wklejane dane zastąpią zawartość tabeli. Wypełnionych pól: %1"_s.arg(pasted.replaced),
             u"Czy je zastąpić ?"_s, u"Wklejanie ze schowka"_s))
@@ -144,10 +145,8 @@ RefusedValues _TTabela::PasteFromClipboard(int col, int row)
 /// Pastes from the current cell on, and tells what a field refused.
 void _TTabela::pasteHere()
 {
-    if (isReadOnly(CurCol())) {
-        refuseKey();
+    if (!mayChange())
         return;
-    }
     const QScopedValueRollback pasting(isUsersWork_, !isTable(QApplication::clipboard()->text()));
     const RefusedValues refused = PasteFromClipboard(CurCol(), CurRow());
     if (!refused.empty() && OnReportError)

@@ -36,7 +36,8 @@ private Q_SLOTS:
         row("1 Alt+1 2 Enter", "1,00||", "||");
         row("1 Up 2024.05.01 Enter 2 Enter", "1,00||", "||");
         row("1 Up 2024.05.01 Enter Shift+Enter 2 Enter", "1,00|| 2,00||", "||");
-        row("1 OBLICZ Ctrl+Y 2 Enter", "2,00||", "||");
+        row("1 OBLICZ Delete Ctrl+Y 2 Enter", "1,00||", "||");
+        row("1 Alt+2 5 Enter OBLICZ Enter 2024.01.06 Enter", "1,00|2024.01.06|", "5,00||");
     }
     void whatHandsTypeIsWhatCounts()
     {

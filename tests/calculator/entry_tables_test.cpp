@@ -112,7 +112,8 @@ private Q_SLOTS:
     void tellsEveryChangeOfTheUser()
     {
         result_->set(ResultState::Current);
-        press(Qt::Key_5, &owed().grid());
+        press(Qt::Key_Home);
+        press(Qt::Key_5);
         QVERIFY(changes_->areThere());
         QCOMPARE(result_->state(), ResultState::Stale);
         changes_->forget();

@@ -297,8 +297,8 @@ private Q_SLOTS:
         give(u"TmiEditH"_s);
         QVERIFY(part<QAction>(u"TmiEditH"_s)->isChecked());
         instalments().GoToCell(3, 1);
-        press(Qt::Key_Delete);
-        type({u"9"_s});
+        press(Qt::Key_F2);
+        typeOver(u"9\n"_s);
         QCOMPARE(cell(u"kwtN"_s, 1), u"9,00"_s);
         give(u"TmiEditH"_s);
         QCOMPARE(cell(u"kwtN"_s, 1), u"9,00"_s);

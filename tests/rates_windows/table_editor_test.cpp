@@ -121,8 +121,8 @@ private Q_SLOTS:
         QFETCH(const QString, told);
         edit(table);
         grid().GoToCell(col, row);
-        press(Qt::Key_Delete);
-        type(typed);
+        press(Qt::Key_F2);
+        typeOver(typed);
         press(Qt::Key_F2, Qt::ControlModifier);
         const QString answer = program_->prompter.asked().value(0, status());
         QVERIFY2(answer.endsWith(told), qPrintable(answer));
@@ -157,6 +157,7 @@ private Q_SLOTS:
             type(u"Wykaz"_s);
         } else if (change == u"a paste") {
             QApplication::clipboard()->setText(u"x"_s);
+            press(Qt::Key_Up);
             press(Qt::Key_V, Qt::ControlModifier);
         } else {
             choose(change);
@@ -209,8 +210,8 @@ private Q_SLOTS:
         QCOMPARE(grid().CurRow(), grid().DataRows());
         QVERIFY(grid().RowIsEmpty(grid().CurRow()));
         grid().GoToCell(col, std::max(1, grid().DataRows() - above));
-        press(Qt::Key_Delete);
-        type(typed + u'\n');
+        press(Qt::Key_F2);
+        typeOver(typed + u'\n');
         choose(u"Zapisz tabelę do  pliku dyskowego"_s);
         const QString question = program_->prompter.asked().value(0, status());
         QVERIFY2(question.contains(told), qPrintable(question));

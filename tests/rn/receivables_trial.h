@@ -66,8 +66,8 @@ public:
     {
         grid(table).setFocus();
         grid(table).GoToCell(columnOf(table, column), row);
-        press(Qt::Key_Delete);
-        type(text + QLatin1Char('\n'));
+        press(Qt::Key_F2);
+        typeOver(text + QLatin1Char('\n'));
     }
     void calculate() const { part<QAbstractButton>("SBtnOblicz")->click(); }
     void choose(const char *list, int line) const

@@ -78,6 +78,7 @@ private Q_SLOTS:
     {
         user().typeRows("TabN", {u"100|2024.01.10|a"_s});
         user().grid("TabN").GoToCell(2, 1);
+        press(Qt::Key_F2);
         typeOver(u"14"_s);
         prompter().files = {path(u"a.vyc"_s)};
         QVERIFY2(user().window->session().saveAs(), qPrintable(user().status()));
@@ -780,9 +781,7 @@ private Q_SLOTS:
     {
         user().typeRows("TabN", {u"1000|2023.01.31|"_s});
         user().typeCell("TabN", "OdsP", 1, u"50"_s);
-        user().grid("TabN").GoToCell(4, 1);
-        user().press(Qt::Key_Y, Qt::ControlModifier);
-        user().press(Qt::Key_Return);
+        user().typeCell("TabN", "OdsP", 1, {});
         QCOMPARE(user().cell("TabN", "OdsP", 1), u"0,00"_s);
     }
 

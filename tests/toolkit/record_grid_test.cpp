@@ -118,6 +118,17 @@ private Q_SLOTS:
         row("Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 5,00|2024.01.02|b|9");
         row("End 5 Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("program click 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("program Delete Ctrl+Y Ctrl+X 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("program Enter Enter Enter Enter Ctrl+\\ Ctrl+V",
+            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("program 5 insert 5 Enter", "5,00||| 1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("Right Delete program Enter 2024.03.01 Enter",
+            "1,00|2024.03.01|a|9 2,00|2024.01.02|b|9");
+        row("Right Delete program 5 Enter 2024.03.01 Enter", "1,00||a|9 2,00|2024.01.02|b|9");
+        row("End Enter End Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
+        row("program Enter Enter Enter Enter Enter Enter Enter Enter 5 Enter",
+            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("program Right Right F2 5 Enter", "1,00|2024.01.01|a5|9 2,00|2024.01.02|b|9");
         row("wrong 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
         row("delete 5 Enter", "2,00|2024.01.02|b|9");
@@ -134,6 +145,8 @@ private Q_SLOTS:
         fields_.SetStateBits(4, FieldState::Locked);
         makeTable();
         appendRows(*table_, {u"1|2024.01.01|a|9"_s, u"2|2024.01.02|b|9"_s});
+        QApplication::clipboard()->setText(u"7"_s);
+        press(Qt::Key_Home);
         for (const QString &word : QString::fromUtf8(QTest::currentDataTag()).split(u' ')) {
             if (word == u"program") {
                 table_->GoToCell(1, 1);
@@ -141,6 +154,10 @@ private Q_SLOTS:
                 table_->GoToWrongCell(1, 1);
             } else if (word == u"delete") {
                 table_->DeleteRow(1);
+            } else if (word == u"insert") {
+                table_->InsertRow(1);
+            } else if (word == u"below") {
+                QTest::mouseClick(table_->viewport(), Qt::LeftButton, {}, {9, 300});
             } else if (word == u"click") {
                 click(table_->CurCol(), table_->CurRow());
                 QTRY_VERIFY(!table_->hasFocus()); // but the box of the cell
@@ -263,11 +280,20 @@ private Q_SLOTS:
         press(Qt::Key_Escape);
         QCOMPARE(table_->cellText(3, 1), u"Czynsz"_s);
 
-        table_->selectColumn(0);
+        press(Qt::Key_Home);
         press(Qt::Key_Delete);
         QCOMPARE(rowsOf(*table_), (QStringList{u"|2024.01.01|Czynsz"_s, u"2,00|2024.01.02|b"_s}));
         press(Qt::Key_Escape);
         QCOMPARE(table_->cellText(1, 1).trimmed(), u"1,00"_s);
+
+        // More than Escape gives back is emptied after a question.
+        press(Qt::Key_End, Qt::ControlModifier | Qt::ShiftModifier);
+        press(Qt::Key_Delete);
+        QCOMPARE(rowsOf(*table_),
+                 (QStringList{u"1,00|2024.01.01|Czynsz"_s, u"2,00|2024.01.02|b"_s}));
+        program_.prompter.answers = {{1}};
+        press(Qt::Key_Delete);
+        QCOMPARE(rowsOf(*table_), (QStringList{u"||"_s, u"||"_s}));
     }
 
     void escapeTakesBackOnlyWhatWasTyped_data()
@@ -750,7 +776,7 @@ private Q_SLOTS:
 
         // Filled cells are replaced when the user says so, also where one of them is open.
         const QStringList before = rowsOf(*table_);
-        table_->GoToCell(2, 3);
+        click(2, 3);
         QApplication::clipboard()->setText(u"2024.02.01\tx\n2024.02.02\ty"_s);
         press(Qt::Key_V, Qt::ControlModifier);
         QCOMPARE(rowsOf(*table_), before);
@@ -759,6 +785,14 @@ private Q_SLOTS:
         press(Qt::Key_F2);
         press(Qt::Key_V, Qt::ControlModifier);
         QCOMPARE(rowsOf(*table_).last(), u"|2024.02.02|y"_s);
+        press(Qt::Key_Down);
+        press(Qt::Key_Up);
+        QApplication::clipboard()->setText(u"2024.03.01"_s);
+        press(Qt::Key_V, Qt::ControlModifier); // as good as typed
+        QCOMPARE(table_->cellText(2, 3), u"2024.03.01"_s);
+        press(Qt::Key_Escape);
+        QCOMPARE(table_->cellText(2, 3), u"2024.02.01"_s);
+        QCOMPARE(program_.prompter.questions.size(), 3);
         QApplication::clipboard()->setText(u"2024.01.01\ta\n2024.01.02\tb"_s);
 
         table_->GoToCell(2, 1);
@@ -767,6 +801,20 @@ private Q_SLOTS:
         press(Qt::Key_Return);
         QCOMPARE(rowsOf(*table_).first(2),
                  (QStringList{u"1,00|2024.01.01|a"_s, u"2,00|2024.01.02|b"_s}));
+    }
+
+    void rowsAreSelectedByTheirNumbers()
+    {
+        appendRows(*table_, {u"1||a"_s, u"2||b"_s, u"3||c"_s, u"4||d"_s});
+        const auto clickNumber = [this](int row, Qt::KeyboardModifiers held) {
+            const int place = table_->rowViewportPosition(row - 1) + 5;
+            QTest::mouseClick(table_->verticalHeader()->viewport(), Qt::LeftButton, held,
+                              {9, place});
+        };
+        clickNumber(3, Qt::NoModifier);
+        clickNumber(2, Qt::ShiftModifier);
+        press(Qt::Key_X, Qt::ControlModifier);
+        QCOMPARE(rowsOf(*table_), (QStringList{u"1,00||a"_s, u"||"_s, u"||"_s, u"4,00||d"_s}));
     }
 
     void searches_data()
@@ -851,7 +899,7 @@ private Q_SLOTS:
     void keysCopyFromAboveAndClear()
     {
         appendRows(*table_, {u"1||a"_s, u"2||b"_s});
-        table_->GoToCell(3, 2);
+        click(3, 2);
         press(Qt::Key_Backslash, Qt::ControlModifier);
         press(Qt::Key_Left);
         press(Qt::Key_Left);
