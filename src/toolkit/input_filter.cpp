@@ -79,12 +79,11 @@ bool InputFilter::eventFilter(QObject *box, QEvent *event)
 }
 
 /// What came from elsewhere often brings more along than the value.
-QString InputFilter::fitting(QString added, qsizetype room) const
+QString InputFilter::cleaned(QString added) const
 {
     while (added.endsWith(u'\n') || added.endsWith(u'\r'))
         added.chop(1);
-    // A long remark may lose its end.
-    return isText(type_) ? asTyped(added, type_).left(room) : asTyped(added, type_);
+    return asTyped(added, type_);
 }
 
 bool InputFilter::accepts(const QString &added) const
@@ -114,14 +113,15 @@ QValidator::State InputFilter::validate(QString &text, int &cursor) const
     if (added.isEmpty())
         return Acceptable;
 
-    const qsizetype room = width_ - start - behind;
-    if (added.size() > 1) {
-        const QString kept = fitting(added, room);
-        if (kept != added) {
-            text.replace(start, added.size(), kept);
-            cursor = int(start + kept.size());
-            added = kept;
-        }
-    }
-    return accepts(added) && !added.isEmpty() && added.size() <= room ? Acceptable : Invalid;
+    if (added.size() > 1)
+        added = cleaned(added);
+    const qsizetype room = std::max<qsizetype>(0, width_ - start - behind);
+    const bool isTooLong = added.size() > room;
+    if (isTooLong)
+        Q_EMIT refused(u"Tekst nie zmieścił się cały. Znaków w tym polu: %1"_s.arg(width_));
+    if (isTooLong && isText(type_))
+        added.truncate(room); // a long remark may lose its end
+    text.replace(start, cursor - start, added);
+    cursor = int(start + added.size());
+    return !added.isEmpty() && added.size() <= room && accepts(added) ? Acceptable : Invalid;
 }

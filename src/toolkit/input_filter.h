@@ -35,14 +35,14 @@ public:
     State validate(QString &text, int &cursor) const override;
 
 Q_SIGNALS:
-    /// Of a character that no file can hold.
+    /// Of a character that no file can hold, and of those for which there is no room.
     void refused(const QString &why) const;
 
 protected:
     bool eventFilter(QObject *box, QEvent *event) override;
 
 private:
-    QString fitting(QString added, qsizetype room) const;
+    QString cleaned(QString added) const;
     bool accepts(const QString &added) const;
 
     QLineEdit *box_;

@@ -57,7 +57,7 @@ private Q_SLOTS:
         QCOMPARE(filtered.box.text(), u"w"_s);
     }
 
-    void whatNoFileCanHoldIsTold()
+    void whatIsLeftOutIsTold()
     {
         FilteredBox filtered(ValueType::S, 10);
         QString told;
@@ -66,6 +66,9 @@ private Q_SLOTS:
         filtered.box.insert(u"Søren"_s);
         QCOMPARE(filtered.box.text(), QString());
         QVERIFY(told.contains(u"ø"));
+        filtered.box.insert(u"opłata za maj"_s);
+        QCOMPARE(filtered.box.text(), u"opłata za "_s);
+        QVERIFY(told.contains(u"10"));
     }
 
     void pastedTextLosesWhatCameAlong_data()

@@ -277,6 +277,10 @@ private Q_SLOTS:
         press(Qt::Key_F2);
         type(u" za maj"_s); // behind the last sign
         QCOMPARE(table_->cellText(3, 1), u"Czynsz za maj"_s);
+        QApplication::clipboard()->setText(QString(200, u'x'));
+        press(Qt::Key_V, Qt::ControlModifier);
+        QVERIFY(table_->cellText(3, 1).startsWith(u"Czynsz za majxx"));
+        QVERIFY(told_.value(0).contains(u"nie zmieścił się"));
         press(Qt::Key_Escape);
         QCOMPARE(table_->cellText(3, 1), u"Czynsz"_s);
 
