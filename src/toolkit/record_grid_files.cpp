@@ -139,6 +139,8 @@ RefusedValues _TTabela::PasteFromClipboard(int col, int row)
     paste(rows(), std::move(pasted));
     for (const bool isMarked : marks)
         Zaznacz(row++, isMarked ? MarkMode::Mark : MarkMode::Unmark);
+    if (OnPasted)
+        OnPasted(*this);
     return refused;
 }
 

@@ -552,11 +552,19 @@ private Q_SLOTS:
         QVERIFY(user().columns("TabN").contains(u"kwtODP"_s));
         QCOMPARE(user().cell("TabN", "kwtODP", 1), u"100,00"_s);
 
+        user().grid("TabN").setFocus();
+        user().give("TmiTabToClip");
         prompter().answers = {{1, {}}};
         user().give("TMIWidokOdp");
         QVERIFY(!user().columns("TabN").contains(u"kwtODP"_s));
         user().give("TMIWidokOdp");
         QCOMPARE(user().rows("TabN", {u"kwtODP"_s, u"dtODP"_s}), QStringList{u"|"_s});
+
+        user().give("TMIWidokOdp");
+        user().give("TmiTabFromClip"); // with the amounts, which must count
+        QVERIFY(user().columns("TabN").contains(u"kwtODP"_s));
+        QCOMPARE(user().rows("TabN", {u"kwtODP"_s, u"dtODP"_s}),
+                 (QStringList{u"|"_s, u"100,00|2023.06.30"_s}));
     }
 
     void hidesWhatOnlyExplainsTheResult()

@@ -197,6 +197,17 @@ void ReceivablesWindow::switchColumns(bool CalcCode::*columns, EntryTable &table
     changeCode(code);
 }
 
+/// Rows bring along what they had in columns that are off here. It would count for nothing, and go
+/// with the next calculation.
+void ReceivablesWindow::showPastedColumns()
+{
+    CalcCode code = code_;
+    code.writeOffColumns = code.writeOffColumns || form_->TabN().hasAmounts(u"kwtODP");
+    code.refundColumns = code.refundColumns || form_->TabW().hasAmounts(u"kwtZwrt");
+    if (code != code_ && !code.schedule)
+        changeCode(code);
+}
+
 void ReceivablesWindow::TMIWidokLOPClick()
 {
     KomLine().Clear();

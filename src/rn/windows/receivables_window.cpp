@@ -74,6 +74,8 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
     form_->explain(PanLOP_->grid());
     connect(PanLOP_, &BreaksPanel::changed, this, &ReceivablesWindow::refresh);
     connect(&session(), &DocumentSession::documentShown, this, &ReceivablesWindow::begunAnew);
+    for (EntryTable *table : {&form_->TabN(), &form_->TabW()})
+        table->grid().OnPasted = [this](_TTabela &) { showPastedColumns(); };
     connect(form_, &CalculatorForm::renamed, this, [this](const QString &name) {
         if (settlement_)
             settlement_->document.header.NazDok = name;

@@ -109,6 +109,7 @@ private:
     void switchColumns(bool CalcCode::*columns, EntryTable &table, QStringView amounts,
                        QStringView all, const QString &warning, const QString &question,
                        const QString &caption);
+    void showPastedColumns();
     void TMIWidokLOPClick();
     void DispTabOdsClick();
     void AcPltExecute();
