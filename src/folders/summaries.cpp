@@ -201,7 +201,8 @@ private:
         return figures;
     }
 
-    /// Payments of the period, and earlier ones of which something was refunded in it.
+    /// Payments of the period, and earlier ones of which something was refunded in it, or has paid
+    /// what wasn't due before.
     void addPayments(const Settled &now, const Settled &before, std::vector<SummaryRow> &rows) const
     {
         for (size_t i = 0; i < now.settlements.size(); ++i) {
@@ -229,12 +230,15 @@ private:
         figures[Paid] = before ? 0 : row.kwtWpl + row.kwtWplOK;
         figures[Refunded] = figures[Paid] - figures[PrincipalPaid] - figures[InterestPaid] -
                             figures[CostsPaid] - figures[Overpaid];
-        if (row.ZAZ || (IsZeroAmount(figures[Paid]) && IsZeroAmount(figures[Refunded])))
+        const std::vector<double> amounts = figures.of(form_);
+        if (row.ZAZ || std::ranges::all_of(amounts, IsZeroAmount))
             return;
-        const QStringList texts = before ? QStringList{DateToText(row.dtZwrt),
-                                                       u"zwrot wpłaty z "_s + DateToText(row.dtWpl)}
-                                         : QStringList{DateToText(row.dtWpl), descriptionOf(row)};
-        rows.push_back({start_ + texts, figures.of(form_)});
+        QStringList texts{DateToText(row.dtWpl), descriptionOf(row)};
+        if (before && IsZeroAmount(figures[Refunded]))
+            texts = {DateToText(query_.to), u"zaliczenie wpłaty z "_s + texts.first()};
+        else if (before)
+            texts = {DateToText(row.dtZwrt), u"zwrot wpłaty z "_s + texts.first()};
+        rows.push_back({start_ + texts, amounts});
     }
 
     const _DokRN1 &document_;

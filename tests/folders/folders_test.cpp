@@ -374,6 +374,13 @@ private Q_SLOTS:
         // The report of the period tells the same.
         QCOMPARE(summary(SummaryKind::Rb27, "2024.03.01", "2024.03.31").rows[1].amounts,
                  std::vector({-250.0, -200.0, 0.0, 0.0, 50.0}));
+
+        // What was paid ahead pays what falls due later.
+        owe(overpaid.main, 30, "2024.04.30");
+        save(u"bak.vyc"_s, overpaid);
+        QCOMPARE(payments("2024.04.01", "2024.05.17"),
+                 u"PP/Bąk/bak/2024.05.17/zaliczenie wpłaty z 2024.02.05: "
+                 "0.00 0.00 30.00 0.00 0.00 -30.00"_s);
     }
 
     /// Whatever a document holds: what was due before the period, less what was overpaid, and what
@@ -393,11 +400,14 @@ private Q_SLOTS:
         };
         const std::vector<SummaryRow> turnover = period(SummaryKind::Turnover);
         const std::vector<SummaryRow> report = period(SummaryKind::Rb27);
-        std::map<QString, double> received;
+        std::map<QString, std::array<double, 4>> received;
         for (const SummaryRow &row : period(SummaryKind::Payments)) {
             const std::vector<double> &is = row.amounts;
             QCOMPARE(RoundKwota(is[0] - is[1]), RoundKwota(is[2] + is[3] + is[4] + is[5]));
-            received[row.texts[2]] += is[0] - is[1];
+            std::array<double, 4> &sums = received[row.texts[2]];
+            sums[0] += is[0] - is[1];
+            for (const size_t part : {1, 2, 3}) // principal, interest, costs
+                sums[part] += is[part + 1];
         }
         QVERIFY(report.size() > 30); // the others can't be settled
         for (size_t i = 0; i < report.size(); ++i) {
@@ -407,7 +417,10 @@ private Q_SLOTS:
             const QByteArray file = report[i].texts[2].toUtf8();
             const double claim = RoundKwota(was[3] - was[4] + moved[0] + moved[3] + moved[6]);
             QVERIFY2(IsZeroAmount(is[0] - claim), file);
-            QVERIFY2(IsZeroAmount(RoundKwota(is[1] - received[report[i].texts[2]])), file);
+            const std::array<double, 4> &sums = received[report[i].texts[2]];
+            QVERIFY2(IsZeroAmount(RoundKwota(is[1] - sums[0])), file);
+            for (const size_t part : {1, 2, 3})
+                QVERIFY2(IsZeroAmount(RoundKwota(moved[3 * part - 2] - sums[part])), file);
             QVERIFY2(IsZeroAmount(RoundKwota(is[0] - is[1] - after[i].amounts[3] + is[4])), file);
         }
     }
