@@ -6,6 +6,7 @@
 #include "folders/instalment_start.h"
 #include "rn/calc_code.h"
 #include "rn/document_settlement.h"
+#include "rn/entry_checks.h"
 #include "rn/markers.h"
 #include "rn/report_sums.h"
 #include "rn/rn_document_file.h"
@@ -83,7 +84,7 @@ struct Remarks {
 class DocumentRows
 {
 public:
-    DocumentRows(const _DokRN1 &document, const SummaryQuery &query, TPLOAG &tables)
+    DocumentRows(_DokRN1 &document, const SummaryQuery &query, TPLOAG &tables)
         : document_(document)
         , query_(query)
         , tables_(tables)
@@ -93,18 +94,26 @@ public:
     {
     }
 
-    Remarks addTo(std::vector<SummaryRow> &rows) const
+    Remarks addTo(std::vector<SummaryRow> &rows)
     {
         if (query_.kind == SummaryKind::Documents) {
             rows.push_back({start_ + description(), {}});
             return {};
         }
+        // Granted instalments postpone the debt, whichever table was shown when it was saved. But
+        // what was entered with the receivables since must not get lost.
+        const bool isGranted = HasData(document_.instalments);
+        document_.showsInstalments |= isGranted &&
+                                      checkSettlementDate(document_.instalments).isEmpty() &&
+                                      leftOutByInstalments(document_, MaxPackedDate()).isEmpty();
         const Settled now = settledOn(query_.to);
         if (!now.problem.isEmpty())
             return {.leftOut = now.problem};
         const PackedDate dayBefore = query_.from ? DateAddDays(query_.from, -1) : 0;
         const Settled before = dayBefore ? settledOn(dayBefore) : Settled();
         QStringList doubts = remarksOn(document_, now.settlements.back(), query_.to);
+        if (isGranted && !document_.showsInstalments)
+            doubts += u"Rozliczono należności, a nie raty, na które rozłożono zadłużenie"_s;
         if (query_.kind == SummaryKind::Payments) {
             addPayments(now, before, rows);
             return {.doubtful = doubts};
@@ -127,7 +136,7 @@ private:
     {
         const bool bearsInterest =
             CalcCode::of(document_.shown().header.KWF).interestKind != InterestKind::NO;
-        return bearsInterest ? u"Dokument pokazuje raty, więc od zaległych rat nie liczą się "
+        return bearsInterest ? u"Rozliczono raty, więc od zaległych rat nie liczą się "
                                "odsetki po ich terminie"_s
                              : QString();
     }
@@ -241,7 +250,7 @@ private:
         rows.push_back({start_ + texts, amounts});
     }
 
-    const _DokRN1 &document_;
+    _DokRN1 &document_;
     const SummaryQuery &query_;
     TPLOAG &tables_;
     const SummaryForm &form_;
