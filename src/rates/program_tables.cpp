@@ -272,12 +272,12 @@ QStringList TPLOAG::readRows(_opis_TBS &table)
     return told;
 }
 
-QStringList TPLOAG::newerRowsOfProgram() const
+QStringList TPLOAG::missingRows() const
 {
-    QStringList newer;
+    QStringList missing;
     for (const _tabela_odsetek &rates : rates_) {
-        if (const QString latest = rates.newerRateOfProgram(); !latest.isEmpty())
-            newer += rates.name().trimmed() + u": "_s + latest;
+        if (const QString latest = rates.missingRate(); !latest.isEmpty())
+            missing += rates.name().trimmed() + u": "_s + latest;
     }
     _TSetP columns = priceIndexColumns();
     _TbZapDOK rows(columns);
@@ -285,8 +285,8 @@ QStringList TPLOAG::newerRowsOfProgram() const
     const _Tabela_WSK_GUS indices(rows);
     const Period latest = indices.FindLastIndex().period;
     if (latest > priceIndices_.FindLastIndex().period)
-        newer += u"Miesięczne wskaźniki cen towarów i usług: do "_s + PeriodToText(latest);
-    return newer;
+        missing += u"Miesięczne wskaźniki cen towarów i usług: do "_s + PeriodToText(latest);
+    return missing;
 }
 
 const _tabela_odsetek &TPLOAG::rates(InterestKind kind) const

@@ -45,8 +45,8 @@ public:
     /// or to edit a table calls it: with nothing new it looks into the folder once.
     void readChanged();
 
-    /// A line for each table whose copy ends before the program's own rows: what these say last.
-    QStringList newerRowsOfProgram() const;
+    /// A line for each table whose copy lacks rows of the program: what the latest of them says.
+    QStringList missingRows() const;
 
     /// The rates that a kind of interest charges; none for NO.
     _tabela_odsetek &rates(InterestKind kind);

@@ -5,6 +5,8 @@
 #include "core/value_types.h"
 #include "rates/built_in_tables.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -179,12 +181,15 @@ QString _tabela_odsetek::currentRateText() const
     return rateSinceText(latest.first, latest.annual);
 }
 
-QString _tabela_odsetek::newerRateOfProgram() const
+QString _tabela_odsetek::missingRate() const
 {
-    const std::vector<RateRow> builtIn = builtInRates(kind_);
-    if (segments().empty() || builtIn.empty() || builtIn.back().from <= segments().back().first)
-        return {};
-    return rateSinceText(builtIn.back().from, builtIn.back().annual).trimmed();
+    const std::vector<RateRow> rates = GetRates();
+    QString missing;
+    for (const RateRow &row : builtInRates(kind_)) {
+        if (!rates.empty() && row.from > rates.front().from && !std::ranges::count(rates, row))
+            missing = rateSinceText(row.from, row.annual).trimmed();
+    }
+    return missing;
 }
 
 QString _tabela_odsetek::GetRateLabel() const

@@ -40,8 +40,9 @@ public:
     QString currentRateText() const;
     /// The latest rate behind four characters, ">" for the system's copy and "->|" for the user's.
     QString GetRateLabel() const;
-    /// "9,25 % od 2026.03.05" when the program itself knows later rates than these; else empty.
-    QString newerRateOfProgram() const;
+    /// "9,25 % od 2026.03.05": the latest of the program's own rates that the table lacks since it
+    /// begins; else empty.
+    QString missingRate() const;
     /// All rates with their days, for the text viewer.
     QStringList ListRates() const;
 

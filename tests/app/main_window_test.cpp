@@ -189,9 +189,15 @@ private Q_SLOTS:
         _opis_TBS &kept = *program_->tables.rates(InterestKind::US).table();
         kept.rows().DeleteRange(kept.rows().Count() - 1, 1);
         QCOMPARE(kept.Save(kept.rows(), kept.subtitle, kept.sortKey), QString());
-        const QString newer = told();
-        QVERIFY2(newer.contains(u"    Odsetki ustawowe za opóźnienie: 9,25 % od 2026.03.05\n\n"),
-                 qPrintable(newer));
+        QString missing = told();
+        QVERIFY2(missing.contains(u"    Odsetki ustawowe za opóźnienie: 9,25 % od 2026.03.05\n\n"),
+                 qPrintable(missing));
+        _tabela_odsetek &gap = program_->tables.rates(InterestKind::US);
+        gap.SetRates({{PackDate(2025, 11, 6), 9.75}, {PackDate(2026, 3, 5), 9.25}});
+        QCOMPARE(gap.table()->Save(gap.table()->rows(), {}, {}), QString());
+        missing = told();
+        QVERIFY2(missing.contains(u"    Odsetki ustawowe za opóźnienie: 9,50 % od 2025.12.04\n\n"),
+                 qPrintable(missing));
         option(u"TMI_Check4TBS"_s)->trigger();
         QCOMPARE(told(), QString());
     }
