@@ -268,6 +268,8 @@ private Q_SLOTS:
         QCOMPARE(search->text(), u"kowal"_s);
         QCOMPARE(table->model()->rowCount(), 2);
         press(Qt::Key_Down, search);
+        QHeaderView *titles = table->horizontalHeader();
+        QTest::mouseClick(titles->viewport(), Qt::LeftButton, {}, {5, 5}); // the other way round
         press(Qt::Key_Return, search);
         partOf<QLineEdit>(index, u"date"_s)->setText(u"2024.12.31"_s);
         press(Qt::Key_F1, search);

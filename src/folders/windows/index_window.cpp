@@ -86,6 +86,8 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     connect(table_->selectionModel(), &QItemSelectionModel::currentRowChanged, this,
             &TFYRT_DIC::tellProblem);
     connect(table_, &QTableView::doubleClicked, this, [this] { open(false); });
+    connect(table_->horizontalHeader(), &QHeaderView::sortIndicatorChanged, this,
+            [this] { table_->selectRow(0); });
 }
 
 QLayout *TFYRT_DIC::makeTools()
