@@ -211,12 +211,19 @@ void TYrtMain::TbtnOpcjeClick()
 void TYrtMain::changeEvent(QEvent *event)
 {
     QWidget::changeEvent(event);
+    if (event->type() != QEvent::ActivationChange || !isActiveWindow())
+        return;
     // Some window managers put a window without a frame in its place and don't tell it. Asked once
     // more they do; menus and the next start depend on it.
-    if (event->type() == QEvent::ActivationChange && isActiveWindow() && !wasActive_) {
-        wasActive_ = true;
+    if (!std::exchange(wasActive_, true))
         move(position_);
-    }
+    // It shows the rates that others have saved meanwhile. What there is to say of them opens a
+    // box, which can't be done yet; and the work of a dialog goes on with its own.
+    const auto readChanged = [this] {
+        if (!QApplication::activeModalWidget())
+            program_.tables.readChanged();
+    };
+    QMetaObject::invokeMethod(this, readChanged, Qt::QueuedConnection);
 }
 
 /// The program ends with this window, so the others are asked first.

@@ -286,22 +286,26 @@ private Q_SLOTS:
         const _tabela_odsetek &charged = program_->tables.rates(InterestKind::US);
         CalculatorWindows windows(*program_);
         double rate = 20;
+        const auto save = [&] {
+            saved.SetRates({{PackDate(2024, 1, 1), ++rate}});
+            QCOMPARE(saved.table()->Save(saved.table()->rows(), {}, {}), QString());
+        };
         for (const Calculator &calculator : calculators()) {
             if (calculator.id == u"Inf")
                 continue;
             windows.open(calculator);
             QTRY_VERIFY(QApplication::activeWindow() != window_.get());
             QWidget *window = QApplication::activeWindow();
-            saved.SetRates({{PackDate(2024, 1, 1), ++rate}});
-            QCOMPARE(saved.table()->Save(saved.table()->rows(), {}, {}), QString());
+            save();
             if (auto *run = window->findChild<QAbstractButton *>(u"SBtnOblicz"_s))
                 run->click();
             else
                 type(u"100\n"_s);
             QVERIFY2(charged.segments().back().annual == rate, qPrintable(window->windowTitle()));
             window->hide();
+            save();
             window_->activateWindow();
-            QVERIFY(QTest::qWaitForWindowActive(window_.get()));
+            QTRY_COMPARE(charged.segments().back().annual, rate); // to be seen there at once
         }
         QCOMPARE(prompter_->asked(), QStringList());
     }
