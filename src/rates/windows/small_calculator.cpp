@@ -20,6 +20,7 @@ SmallCalculator::SmallCalculator(const QString &name, const Captions &captions,
     : CalculatorFrame(name, owner)
     , services_(services)
     , tables_(tables)
+    , today_(services.calendar.today())
     , from_(new DateInput(captions.from, earliestFrom, services.calendar))
     , amount_(new ValueInput(captions.amount, {ValueType::ZD, 14, 2}, services.calendar))
     , to_(new DateInput(captions.to, earliestTo, services.calendar))
@@ -175,7 +176,10 @@ void SmallCalculator::addBreakdown(_TTabela &grid, const QString &name)
 void SmallCalculator::showEvent(QShowEvent *event)
 {
     CalculatorFrame::showEvent(event);
-    Obliczenia(); // the day may be another one, and the tables
+    const PackedDate today = services_.calendar.today();
+    if (to_->date() == std::exchange(today_, today)) // the program may run for days
+        to_->setDate(u"x"_s);
+    Obliczenia(); // the tables may be others, too
     amount_->panel().FocusField(1);
     amount_->box()->selectAll(); // the next one is typed over the last
 }

@@ -61,6 +61,7 @@ private:
 
     WindowServices services_;
     TPLOAG &tables_;
+    PackedDate today_; ///< when it was last shown
     DateInput *from_;
     ValueInput *amount_;
     DateInput *to_;
