@@ -29,6 +29,14 @@ need() { # need PACKAGE...
 
 build_packages=(g++ cmake ninja-build qt6-base-dev libqt6svg6 qt6-translations-l10n libcurl4-openssl-dev libssl-dev libsqlite3-dev fonts-liberation)
 
+count() { # on a terminal, shows on one line how far the build is whose output it reads
+    local line
+    while IFS= read -r line; do
+        if [[ -t 1 && $line =~ ^\[[0-9]+/[0-9]+\] ]]; then printf '\r%s ' "${BASH_REMATCH[0]}"; fi
+    done
+    if [ -t 1 ]; then printf '\r\033[K'; fi
+}
+
 build() { # build PRESET [TARGET...]: quiet unless it fails
     local log="build/$1.log"
     mkdir -p build
@@ -36,5 +44,5 @@ build() { # build PRESET [TARGET...]: quiet unless it fails
         echo "The first build takes some minutes."
         cmake --preset "$1" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
     fi
-    cmake --build --preset "$1" ${2:+--target "${@:2}"} >"$log" 2>&1 || { grep -vE '^\[[0-9]+/' "$log" | head -n 60 >&2; exit 1; }
+    cmake --build --preset "$1" ${2:+--target "${@:2}"} 2>&1 | tee "$log" | count || { grep -vE '^\[[0-9]+/' "$log" | head -n 60 >&2; exit 1; }
 }
