@@ -186,7 +186,8 @@ QString _tabela_odsetek::missingRate() const
     const std::vector<RateRow> rates = GetRates();
     QString missing;
     for (const RateRow &row : builtInRates(kind_)) {
-        if (!rates.empty() && row.from > rates.front().from && !std::ranges::count(rates, row))
+        if (!rates.empty() && row.from > rates.front().from &&
+            !std::ranges::count(rates, row.from, &RateRow::from))
             missing = rateSinceText(row.from, row.annual).trimmed();
     }
     return missing;
