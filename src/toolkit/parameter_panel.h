@@ -68,6 +68,7 @@ public:
     int CurrentField() const { return current_; }
     int ErrorField() const { return error_; }             ///< 0: none
     bool FieldChanged() const { return fieldChanged_; }   ///< by the last field that was accepted
+    QString TextBefore() const { return textBefore_; }    ///< which that field had
     bool FieldNotBlank() const { return fieldNotBlank_; } ///< the last field that was left
     bool Modified() const { return modified_; }           ///< there is input since ClearModified
     bool PanelEnabled() const { return panelEnabled_; }
@@ -237,6 +238,7 @@ private:
     bool isFresh_ = false; ///< since it was entered, no key was pressed in it, and no click ended
     int error_ = 0;
     bool fieldChanged_ = false;
+    QString textBefore_;
     bool fieldNotBlank_ = false;
     bool modified_ = false;
     bool panelEnabled_ = true;

@@ -80,9 +80,9 @@ bool _TRPar::acceptCurrentField(Refused refused)
     if (verdict.code != 0 && row(n).edit)
         return turnDown(verdict, false);
     fieldNotBlank_ = !IsFieldEmpty(n);
-    const QString before = row(n).accepted;
+    textBefore_ = row(n).accepted;
     acceptInput(n);
-    fieldChanged_ = row(n).accepted != before;
+    fieldChanged_ = row(n).accepted != textBefore_;
     modified_ = modified_ || fieldChanged_;
     if (OnFieldAccepted)
         OnFieldAccepted(*this);

@@ -1,4 +1,5 @@
 #include "calculator/document_session.h"
+#include "core/document_formats.h"
 #include "core/windows1250.h"
 #include "credit/credit_examples.h"
 #include "credit/windows/credit_reports.h"
@@ -143,6 +144,33 @@ private Q_SLOTS:
         typeInField(ofSchedule, u"2024.01.10"_s);
         typeInField(start, u"2024.01.17"_s);
         QCOMPARE(terms->GetFieldText(ofSchedule), u"2024.01.10"_s);
+    }
+
+    /// What follows from it does so, as after Enter.
+    void whatIsTypedCountsWithoutEnter_data()
+    {
+        QTest::addColumn<int>("field");
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<int>("follower");
+        QTest::addColumn<QString>("follows");
+        QTest::newRow("amount") << 5 << u"8000"_s << 12 << u"8 000,00"_s;
+        QTest::newRow("start") << 13 << u"2019.03.31"_s << 14 << u"2019.04.30"_s;
+        QTest::newRow("rate") << 7 << u"6,10"_s << 1 << u"Odsetki umowne-stała stopa %   6,10 %"_s;
+    }
+    void whatIsTypedCountsWithoutEnter()
+    {
+        example(1);
+        calculate();
+        auto *terms = part<_TRPar>(u"ParHR"_s);
+        QFETCH(const int, field);
+        QFETCH(const QString, text);
+        terms->FocusField(field);
+        typeOver(text);
+        calculate();
+        QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
+        QFETCH(const int, follower);
+        const auto *list = qobject_cast<QComboBox *>(terms->input(follower));
+        QTEST(list ? list->currentText() : terms->GetFieldText(follower).trimmed(), "follows");
     }
 
     void whatIsMissingIsTold_data()
@@ -334,8 +362,8 @@ private Q_SLOTS:
                  QStringList());
     }
 
-    /// Whatever was on the desk before.
-    void interestThatChangesBeginsWithTheRatesOfTheProgram()
+    /// Those that it has when they are charged, also if the schedule was begun before.
+    void interestThatChangesHasTheRatesOfTheProgram()
     {
         auto *kinds = qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1));
         type({u"1000"_s, u"12"_s, u"5"_s});
@@ -343,14 +371,20 @@ private Q_SLOTS:
         calculate();
         QCOMPARE(status().section(u"  "_s, -1).trimmed(), u"Nie podano stopy %"_s);
 
-        kinds->setCurrentIndex(0);
+        const auto setRate = [this](double rate) {
+            tables_->rates(InterestKind::UZ).SetRates({{PackDate(2020, 1, 1), rate}});
+        };
+        setRate(7);
         program_->prompter.answers = {{1}}; // it was not saved
         QVERIFY(window_->close());
-        tables_->rates(InterestKind::UZ).SetRates({{PackDate(2020, 1, 1), 8}});
-        openWindow();
-        qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(1);
-        calculate();
-        QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
+        window_->show();
+        for (const double rate : {8.0, 8.5}) {
+            setRate(rate);
+            calculate();
+            QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
+            QCOMPARE(part<_TTabela>(u"TabHR"_s)->cellText(5, 1).trimmed(),
+                     FormatKwota12(rate).trimmed());
+        }
     }
 
     void daysWithoutARateAreTold()

@@ -118,14 +118,7 @@ void CreditTermsPanel::setUpPanel()
     };
     panel_->OnFieldCheck = [this](_TRPar &panel) { return CheckField(panel); };
     panel_->OnRecordCheck = [this](_TRPar &panel) { return CheckPanel(panel); };
-    panel_->OnFieldAccepted = [this](_TRPar &panel) {
-        if (panel.FieldChanged() && panel.CurrentField() == field(u"StPrc"))
-            ApplyRateKind();
-        if (panel.FieldChanged() && panel.CurrentField() == field(u"DtUM")) {
-            keepScheduleDate();
-            keepFirstDueDate();
-        }
-    };
+    panel_->OnFieldAccepted = [this](_TRPar &panel) { followField(panel); };
     panel_->SetFieldHints(hints);
     for (int n = 1; n <= ParHR_.Count(); ++n) {
         if (const auto *list = qobject_cast<QComboBox *>(panel_->input(n)))
@@ -155,17 +148,14 @@ CreditTerms CreditTermsPanel::terms()
 
 std::optional<CreditTerms> CreditTermsPanel::typedTerms()
 {
-    const auto recordCheck = std::exchange(panel_->OnRecordCheck, {});
-    const bool isReadable = panel_->CheckAllFields();
-    panel_->OnRecordCheck = recordCheck;
-    return isReadable ? std::optional(terms()) : std::nullopt;
+    return panel_->AcceptTyped() ? std::optional(terms()) : std::nullopt;
 }
 
 void CreditTermsPanel::setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates)
 {
     rateBefore_.clear();
     marginBefore_.clear();
-    rates_ = rates.empty() ? tables_.rates(InterestKind::UZ).GetRates() : rates;
+    rates_ = rates;
     _TSetP record = creditTermsFields();
     (void)toRecord(terms, record);
     record.LoadSubSet(ParHR_);
@@ -173,7 +163,6 @@ void CreditTermsPanel::setTerms(const CreditTerms &terms, const std::vector<Rate
         const QScopedValueRollback filling(isFilling_, true);
         panel_->RecordToControlsNoZeros();
     }
-    startDate_ = terms.DtUM;
     ApplyRateKind();
 }
 
@@ -207,19 +196,33 @@ void CreditTermsPanel::openField(QStringView name, bool isOpen, QString &typedBe
 /// One rate is typed, and stands behind the kind of interest; a table has a margin.
 void CreditTermsPanel::ApplyRateKind()
 {
-    const bool isFixed = terms().interestKind == InterestKind::UM;
+    const CreditTerms typed = terms();
+    const bool isFixed = typed.interestKind == InterestKind::UM;
     openField(u"StPrc", isFixed, rateBefore_);
     openField(u"MrPrc", !isFixed, marginBefore_);
-    const CreditTerms typed = terms();
     panel_->EnableField(field(u"kwtRR"), typed.instalmentKind == InstalmentKind::Equal && isFixed);
-
-    QString fixedRate = interestKindName(InterestKind::UM);
-    if (isFixed && typed.StPrc != 0)
-        fixedRate += u' ' + FormatKwota12(typed.StPrc).trimmed() + u" %"_s;
-    qobject_cast<QComboBox *>(panel_->input(field(u"TbOds")))->setItemText(0, fixedRate);
-
     SBtnDispTabOds_->setVisible(!isFixed);
     SBtnAktTabOds_->setVisible(typed.interestKind == InterestKind::UZ);
+
+    QString fixedRate = interestKindName(InterestKind::UM);
+    if (const double rate = terms().StPrc; rate != 0) // a closed field has none
+        fixedRate += u' ' + FormatKwota12(rate).trimmed() + u" %"_s;
+    qobject_cast<QComboBox *>(panel_->input(field(u"TbOds")))->setItemText(0, fixedRate);
+}
+
+/// What stands beside a field that was changed follows it. A schedule is made on the day of
+/// payment, until another date is typed.
+void CreditTermsPanel::followField(const _TRPar &panel)
+{
+    if (!panel.FieldChanged())
+        return;
+    if (panel.CurrentField() == field(u"StPrc"))
+        ApplyRateKind();
+    if (panel.CurrentField() != field(u"DtUM"))
+        return;
+    if (const CreditTerms typed = terms(); typed.DtHR == TextToDate(panel.TextBefore()))
+        panel_->SetFieldText(field(u"DtHR"), DateToText(typed.DtUM));
+    keepFirstDueDate();
 }
 
 // --- Checks
@@ -228,13 +231,6 @@ FieldVerdict CreditTermsPanel::refused(const QString &text, QStringView name) co
 {
     parts_.KomLine.ShowError(0, text);
     return {FieldVerdict::AlreadyTold, field(name)};
-}
-
-bool CreditTermsPanel::refuse(const QString &text, QStringView name)
-{
-    parts_.KomLine.ShowError(0, text);
-    goTo(name);
-    return false;
 }
 
 /// A first due date that the day of payment or the frequency leaves no room for follows them. The
@@ -249,17 +245,6 @@ void CreditTermsPanel::keepFirstDueDate()
         return;
     panel_->SetFieldText(field(u"DtPR"), DateToText(first.usual));
     parts_.KomLine.ShowInfo(u"  Data pierwszej raty spłaty: "_s + DateToText(first.usual));
-}
-
-/// A schedule is made on the day of payment, until another date was typed.
-void CreditTermsPanel::keepScheduleDate()
-{
-    const CreditTerms typed = terms();
-    if (typed.DtUM == 0)
-        return;
-    const PackedDate before = std::exchange(startDate_, typed.DtUM);
-    if (typed.DtHR != 0 && typed.DtHR == before)
-        panel_->SetFieldText(field(u"DtHR"), DateToText(typed.DtUM));
 }
 
 /// What can be said of one field.
@@ -286,28 +271,40 @@ FieldVerdict CreditTermsPanel::CheckField(_TRPar &panel)
     return 0;
 }
 
-/// What only all fields together tell.
+/// What only all fields together tell. What was left out and can be known is filled in: dates, and
+/// the number of a first schedule.
 FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
 {
-    const CreditTerms typed = terms();
-    const double credited = ParHR_.GetReal(field(u"kwtSR"));
+    CreditTerms typed = terms();
+    if (IsNotPositiveAmount(typed.amounts.UKRED))
+        return refused(u"Nie podano kwoty udzielonego kredytu/błędna kwota"_s, u"UKRED");
+    if (typed.lbR == 0)
+        return refused(u"Nie podano liczby rat spłaty kredytu "_s, u"lbR");
+    if (typed.interestKind == InterestKind::UM && IsNotPositiveAmount(typed.StPrc))
+        return refused(u"Nie podano stopy %"_s, u"StPrc");
+    if (typed.interestKind == InterestKind::UZ && rates().empty())
+        return refused(u"Nie podano stopy %"_s, u"TbOds");
+    if (typed.amounts.UKRED <= 1)
+        return {FieldVerdict::WrongValue, field(u"UKRED")};
     for (int n = 1; n <= ParHR_.Count(); ++n)
         if (ParHR_.GetReal(n) < 0)
             return {FieldVerdict::WrongValue, n};
-    if (typed.amounts.UKRED <= 1)
-        return {FieldVerdict::WrongValue, field(u"UKRED")};
-    if (!IsZeroAmount(credited - typed.amounts.credited()))
-        return refused(
-            u"Niezgodność kwot: udzielony kredyt, koszty kredytowane i kwota kredytowana !"_s,
-            u"kwtSR");
-    if (typed.lbR == 0)
-        return refused(u"Nie podano liczby rat"_s, u"lbR");
-    if (typed.interestKind == InterestKind::UM && IsNotPositiveAmount(typed.StPrc))
-        return refused(u"Nie podano stopy %"_s, u"StPrc");
-    if (panel_->IsFieldEnabled(field(u"kwtRR")) && typed.kwtRR > largestInstalment * credited)
+    if (panel_->IsFieldEnabled(field(u"kwtRR")) &&
+        typed.kwtRR > largestInstalment * typed.amounts.credited())
         return refused(u"Niepoprawna kwota raty."_s, u"kwtRR");
 
+    if (typed.NrHR == 0)
+        panel_->SetFieldText(field(u"NrHR"), u"1");
+    const auto fill = [this](QStringView name, PackedDate &date, PackedDate value) {
+        if (date != 0)
+            return;
+        date = value;
+        panel_->SetFieldText(field(name), DateToText(date));
+    };
+    fill(u"DtUM", typed.DtUM, parts_.services.calendar.today());
+    fill(u"DtHR", typed.DtHR, typed.DtUM);
     const FirstDueDate first = firstDueDate(typed);
+    fill(u"DtPR", typed.DtPR, first.usual);
     if (!first.allows(typed.DtPR))
         return refused(u"Niepoprawny termin pierwszej raty: <%1..%2>"_s.arg(
                            DateToText(first.earliest), DateToText(first.latest)),
@@ -324,55 +321,25 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
     return 0;
 }
 
-/// What was left out and can be known: dates, and the number of a first schedule.
-void CreditTermsPanel::fillDefaults(CreditTerms typed)
-{
-    if (typed.NrHR == 0)
-        panel_->SetFieldText(field(u"NrHR"), u"1");
-    const auto fill = [this](QStringView name, PackedDate &date, PackedDate value) {
-        if (date != 0)
-            return;
-        date = value;
-        panel_->SetFieldText(field(name), DateToText(date));
-    };
-    fill(u"DtUM", typed.DtUM, parts_.services.calendar.today());
-    keepScheduleDate();
-    fill(u"DtHR", typed.DtHR, typed.DtUM);
-    fill(u"DtPR", typed.DtPR, firstDueDate(typed).usual);
-}
-
-bool CreditTermsPanel::check()
-{
-    const std::optional<CreditTerms> typed = typedTerms();
-    if (!typed)
-        return false;
-    if (IsNotPositiveAmount(typed->amounts.UKRED))
-        return refuse(u"Nie podano kwoty udzielonego kredytu/błędna kwota"_s, u"UKRED");
-    if (typed->lbR == 0)
-        return refuse(u"Nie podano liczby rat spłaty kredytu "_s, u"lbR");
-    if (typed->interestKind == InterestKind::UM && IsNotPositiveAmount(typed->StPrc))
-        return refuse(u"Nie podano stopy %"_s, u"StPrc");
-    if (typed->interestKind == InterestKind::UZ && rates_.empty())
-        return refuse(u"Nie podano stopy %"_s, u"TbOds");
-    if (IsZeroAmount(ParHR_.GetReal(field(u"kwtSR"))))
-        panel_->SetFieldText(field(u"kwtSR"), FormatKwota12(typed->amounts.credited()));
-    fillDefaults(*typed);
-    return panel_->CheckAllFields();
-}
-
 // --- Rates
 
-/// A schedule that has the program's rates edits those, and takes them as they are now; later
-/// changes leave it alone. One that has others edits its own.
+std::vector<RateRow> CreditTermsPanel::rates() const
+{
+    return rates_.empty() ? tables_.rates(InterestKind::UZ).GetRates() : rates_;
+}
+
+/// A schedule that has the program's rates edits those, one that has others its own.
 void CreditTermsPanel::SBtnAktTabOdsClick()
 {
+    const std::vector<RateRow> before = rates();
     _tabela_odsetek &program = tables_.rates(InterestKind::UZ);
-    OwnRates own(rates_, folderOfEdits(terms(), rates_, parts_.services.dataPath));
-    _tabela_odsetek &edited = rates_.empty() || rates_ == program.GetRates() ? program : own.table;
+    OwnRates own(before, folderOfEdits(terms(), before, parts_.services.dataPath));
+    _tabela_odsetek &edited = before == program.GetRates() ? program : own.table;
     EditTable(tables_, *edited.table(), parts_.services, this);
-    if (edited.GetRates() == rates_)
+    if (edited.GetRates() == before)
         return;
-    rates_ = edited.GetRates();
+    if (!rates_.empty())
+        rates_ = edited.GetRates();
     parts_.result.outdate();
     parts_.changes.note();
 }
@@ -380,7 +347,7 @@ void CreditTermsPanel::SBtnAktTabOdsClick()
 void CreditTermsPanel::SBtnDispTabOdsClick()
 {
     const InterestKind kind = terms().interestKind;
-    const OwnRates own(rates_);
+    const OwnRates own(rates());
     const _tabela_odsetek &rates = kind == InterestKind::UZ ? own.table : tables_.rates(kind);
     _TDispPrintDok(parts_.services, this)
         .Show(rates.ListRates(), u"VELT-YRT Tabela stóp procentowych"_s);

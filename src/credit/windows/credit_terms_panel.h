@@ -19,19 +19,19 @@ public:
     CreditTermsPanel(const CalculatorParts &parts, TPLOAG &tables);
 
     _TRPar &panel() { return *panel_; }
-    /// The rates are those that the schedule alone has; without any it begins with the program's.
+    /// The rates are those that the schedule alone has; without any it is charged by the program's.
     void setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates);
     /// What is typed; a text that is no value is nothing there.
     CreditTerms terms();
-    /// None when there is such a text, which has the keyboard then.
+    /// As if Enter had ended each field. None when one is refused, which has the keyboard then.
     std::optional<CreditTerms> typedTerms();
-    const std::vector<RateRow> &rates() const { return rates_; }
+    const std::vector<RateRow> &ownRates() const { return rates_; }
+    /// By which agreed interest that changes is charged now.
+    std::vector<RateRow> rates() const;
 
     /// A schedule can be made of them; dates that were left out and can be known are filled in. The
     /// first fault is told and gets the keyboard.
-    bool check();
-    /// Tells what is wrong with a field, and leads the keyboard there.
-    bool refuse(const QString &text, QStringView name);
+    bool check() { return typedTerms() && panel_->CheckAllFields(); }
     void goTo(QStringView name) { panel_->FocusField(field(name)); }
 
 private:
@@ -40,13 +40,12 @@ private:
     void choiceChanged();
     void openField(QStringView name, bool isOpen, QString &typedBefore);
     void ApplyRateKind();
+    void followField(const _TRPar &panel);
+    void keepFirstDueDate();
 
     FieldVerdict CheckField(_TRPar &panel);
     FieldVerdict CheckPanel(_TRPar &panel);
     FieldVerdict refused(const QString &text, QStringView name) const;
-    void keepFirstDueDate();
-    void keepScheduleDate();
-    void fillDefaults(CreditTerms typed);
 
     void SBtnAktTabOdsClick();
     void SBtnDispTabOdsClick();
@@ -60,6 +59,5 @@ private:
     QString marginBefore_;
     QToolButton *SBtnAktTabOds_;
     QToolButton *SBtnDispTabOds_;
-    PackedDate startDate_ = 0; ///< which the date of the schedule follows
-    bool isFilling_ = false;   ///< terms are shown, not typed
+    bool isFilling_ = false; ///< terms are shown, not typed
 };

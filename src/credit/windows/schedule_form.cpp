@@ -93,11 +93,11 @@ void ScheduleForm::ScheduleToWindow(const _Harmonogram &schedule)
 
 _Harmonogram ScheduleForm::WindowToSchedule()
 {
-    _Harmonogram schedule;
+    _Harmonogram schedule = result_->schedule();
+    if (!terms_->ownRates().empty() || schedule.terms.interestKind != InterestKind::UZ)
+        schedule.rates = terms_->ownRates();
     schedule.terms = terms_->terms();
     schedule.costs = costs_->costs();
-    schedule.rates = terms_->rates();
-    schedule.plan = result_->plan();
     return schedule;
 }
 
@@ -128,10 +128,12 @@ bool ScheduleForm::CheckAll()
 {
     if (!terms_->check() || !costs_->check(terms_->terms().DtUM))
         return false;
-    return IsZeroAmount(terms_->terms().amounts.kwtPOKD - costs_->total(u"kwtPOKD")) ||
-           terms_->refuse(u"Niezgodność kwoty \"kosztów opłacanych osobno\" z danymi tabeli ich "
-                          "specyfikacji"_s,
-                          u"kwtPOKD");
+    if (IsZeroAmount(terms_->terms().amounts.kwtPOKD - costs_->total(u"kwtPOKD")))
+        return true;
+    parts_.KomLine.ShowError(0, u"Niezgodność kwoty \"kosztów opłacanych osobno\" z danymi tabeli "
+                                "ich specyfikacji"_s);
+    terms_->goTo(u"kwtPOKD");
+    return false;
 }
 
 /// The last instalment gives back what the others had too much: the user wants larger ones than the
@@ -147,9 +149,9 @@ void ScheduleForm::SBtnObliczClick()
     parts_.KomLine.Clear();
     if (!CheckAll() || !result_->mayGiveUp(u"Czy zastąpić je nowymi ?"_s))
         return;
-    _Harmonogram schedule = WindowToSchedule();
+    _Harmonogram schedule{terms_->terms(), costs_->costs(), terms_->rates(), {}};
     schedule.Generate(tables_);
-    if (schedule.plan.rows != result_->plan().rows)
+    if (schedule.plan.rows != result_->schedule().plan.rows)
         parts_.changes.note();
     result_->setSchedule(schedule);
     DaysWithoutRate withoutRate;

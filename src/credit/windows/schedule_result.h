@@ -29,7 +29,7 @@ public:
     /// As it was made, or as it was saved: instalments that were agreed stay as they are, and the
     /// line above them tells when the terms would give others.
     void setSchedule(const _Harmonogram &schedule);
-    const CreditPlan &plan() const { return schedule_.plan; }
+    const _Harmonogram &schedule() const { return schedule_; }
     /// Instalments that "OBLICZ" could not bring back go only when the user says so.
     bool mayGiveUp(const QString &question) const;
     /// "9,78", or question marks where there is none.
