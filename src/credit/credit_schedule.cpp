@@ -41,6 +41,16 @@ bool _Harmonogram::IsConsistent() const
            IsZeroGrosz(principal - terms.amounts.credited());
 }
 
+bool _Harmonogram::followsTerms(const TPLOAG &program) const
+{
+    const auto repaid = [](const CreditInstalment &row) {
+        return std::tuple(row.TerS, row.kwtRNG, row.kwtRODS);
+    };
+    return IsConsistent() &&
+           std::ranges::equal(planInstalments(terms, ratesInForce(program), plan.rows).rows,
+                              plan.rows, {}, repaid, repaid);
+}
+
 CreditAmounts _Harmonogram::amounts() const
 {
     CreditAmounts amounts = terms.amounts;

@@ -33,6 +33,8 @@ struct _Harmonogram {
 
     /// There are as many instalments as there should be, they repay the credit and bear interest.
     bool IsConsistent() const;
+    /// They are those of the terms, whichever way it was found how large equal ones are.
+    bool followsTerms(const TPLOAG &program) const;
     /// With the interest of the instalments, when these are sound.
     CreditAmounts amounts() const;
     /// How long a złoty is owed on average, in percent of the whole time.

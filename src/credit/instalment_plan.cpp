@@ -7,7 +7,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <span>
 
 using namespace Qt::StringLiterals;
 
@@ -125,7 +124,8 @@ double rateFor(const Period &period, const InterestRates &rates, double margin)
 
 /// As long as the rate stays, the instalment does.
 CreditPlan planEqual(const CreditTerms &terms, const std::vector<PackedDate> &dueDates,
-                     const InterestRates &rates, double margin)
+                     const InterestRates &rates, double margin,
+                     std::span<const CreditInstalment> agreed)
 {
     std::vector<Period> periods;
     PackedDate previous = terms.DtUM;
@@ -148,9 +148,13 @@ CreditPlan planEqual(const CreditTerms &terms, const std::vector<PackedDate> &du
                 plan.rows.empty() ? terms.amounts.credited() : plan.rows.back().kwtNCK;
             plan.estimate =
                 AnnuityInstalment(int(left.size()), terms.frequency().months, debt, rate);
-            plan.instalment =
-                wanted != 0 ? wanted : findEqualInstalment(left, debt, rate, plan.estimate);
             const std::size_t end = plan.rows.size() + periodsAtRate;
+            if (wanted != 0)
+                plan.instalment = wanted;
+            else if (agreed.size() > 1) // the last one balances
+                plan.instalment = agreed[std::min(end, agreed.size() - 1) - 1].kwtNGODS;
+            else
+                plan.instalment = findEqualInstalment(left, debt, rate, plan.estimate);
             repay(left, debt, rate, plan.instalment,
                   [&](const Period &period, double principal, double interest, double basis) {
                       if (plan.rows.size() == end)
@@ -208,12 +212,13 @@ double AnnuityInstalment(int count, int monthsPerPeriod, double amount, double a
     return RoundKwota(amount * rate / (1 - std::pow(1 + rate, -count)));
 }
 
-CreditPlan planInstalments(const CreditTerms &terms, const InterestRates &rates)
+CreditPlan planInstalments(const CreditTerms &terms, const InterestRates &rates,
+                           std::span<const CreditInstalment> agreed)
 {
     const std::vector<PackedDate> dueDates =
         instalmentDueDates(terms.DtPR, terms.lbR, terms.frequency());
     const double margin = terms.interestKind == InterestKind::UM ? 0 : terms.MrPrc;
     return terms.instalmentKind == InstalmentKind::Equal
-               ? planEqual(terms, dueDates, rates, margin)
+               ? planEqual(terms, dueDates, rates, margin, agreed)
                : planEqualPrincipal(terms, dueDates, rates, margin);
 }

@@ -5,6 +5,7 @@
 #include "credit/credit_terms.h"
 #include "rates/interest.h"
 
+#include <span>
 #include <vector>
 
 /// Of the rate at the beginning of POPRC.
@@ -28,8 +29,9 @@ struct CreditPlan {
 
 /// The rates are those in force for the terms, without the margin. Where a table changes its rate,
 /// an equal instalment is found anew for what is left. Fewer instalments than the terms ask for
-/// when there are no rates yet or no dates any more.
-CreditPlan planInstalments(const CreditTerms &terms, const InterestRates &rates);
+/// when there are no rates yet or no dates any more. If some were agreed, equal ones are as large.
+CreditPlan planInstalments(const CreditTerms &terms, const InterestRates &rates,
+                           std::span<const CreditInstalment> agreed = {});
 
 /// 0 without an amount.
 double AnnuityInstalment(int count, int monthsPerPeriod, double amount, double annualRate);

@@ -436,6 +436,32 @@ private Q_SLOTS:
         QCOMPARE(note(), QString());
     }
 
+    /// Another search found 2 723,63 zł, and the last instalment 200 zł larger. So it was signed.
+    void agreedInstalmentsOutliveTheWayTheyWereFound()
+    {
+        _Harmonogram agreed;
+        agreed.terms = {.amounts = {.UKRED = 60000},
+                        .DtUM = PackDate(2024, 5, 31),
+                        .DtPR = PackDate(2024, 7, 5),
+                        .lbR = 24,
+                        .StPrc = 8,
+                        .kwtRR = 2723.63};
+        QVERIFY(agreed.Generate(*tables_));
+        agreed.terms.kwtRR = 0;
+        QByteArray text;
+        QVERIFY(agreed.SaveToFile(text));
+        QFile file(program_->folder.filePath(u"lis.hkk"_s));
+        QVERIFY(file.open(QIODevice::WriteOnly) && file.write(text) == text.size());
+        file.close();
+        open(u"lis.hkk"_s);
+        for (int answer = 0; answer < 2; ++answer) { // the first one keeps them, too
+            QCOMPARE(firstInstalment(), u"2 723,63"_s);
+            QCOMPARE(note(), u"Raty według wcześniejszych obliczeń"_s);
+            QVERIFY(part<QToolButton>(u"SBtnDispHR"_s)->isEnabled());
+            calculate();
+        }
+    }
+
     /// Its name, number and date outdate nothing; other terms do, but nothing is lost.
     void savingKeepsTheInstalments_data()
     {

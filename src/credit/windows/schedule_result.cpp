@@ -217,11 +217,11 @@ void ScheduleResult::setSchedule(const _Harmonogram &schedule)
                               Results::Shown);
     fitColumns();
 
-    // A table may have changed since the instalments were agreed. Without one, somebody typed other
-    // terms and did not calculate.
+    // A table may have changed since the instalments were agreed, or the way in which equal ones
+    // are found. Otherwise somebody typed other terms and did not calculate.
     compareWithTerms();
     const bool isResult =
-        schedule.IsConsistent() && (isReproducible_ || schedule.hasRatesOfProgram());
+        schedule.hasRatesOfProgram() ? schedule.IsConsistent() : schedule.followsTerms(tables_);
     parts_.result.set(schedule.plan.rows.empty() ? ResultState::None
                       : isResult                 ? ResultState::Current
                                                  : ResultState::Stale);
@@ -244,9 +244,11 @@ void ScheduleResult::showNote()
     QString note;
     if (parts_.result.isCurrent()) {
         const CreditAmounts amounts = schedule_.amounts();
-        note = isReproducible_ ? u" do spłaty: "_s +
-                                     FormatKwota12(amounts.credited() + amounts.interest).trimmed()
-                               : u"Raty według wcześniejszych stóp procentowych"_s;
+        note =
+            isReproducible_
+                ? u" do spłaty: "_s + FormatKwota12(amounts.credited() + amounts.interest).trimmed()
+                : u"Raty według wcześniejszych "_s +
+                      (schedule_.hasRatesOfProgram() ? u"stóp procentowych"_s : u"obliczeń"_s);
     } else if (parts_.result.state() == ResultState::Stale) {
         note = isReproducible_ && !schedule_.IsConsistent()
                    ? u"Raty zawierają błędy"_s
