@@ -54,16 +54,6 @@ bool countsMonths(const SnHeader &header)
     return header.TypHR == u"WM" || header.TypHR == u"ZM";
 }
 
-static bool isScheduleOf(const SnHeader &header, const _Harmonogram &schedule)
-{
-    double costs = 0;
-    for (const CreditCost &cost : schedule.costs)
-        costs += cost.kwtPOKD;
-    return schedule.terms.DtUM == header.DtUM &&
-           IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED) &&
-           IsZeroAmount(costs - header.POKD);
-}
-
 _RRSO annualCost(const _DokSN &document, const _Harmonogram &schedule)
 {
     const SnHeader &header = document.header;
@@ -76,7 +66,10 @@ _RRSO annualCost(const _DokSN &document, const _Harmonogram &schedule)
     _RRSO cost(header.NazDok, header.DtUM, int(document.instalments.size()), amounts);
     for (const Instalment &row : document.instalments)
         cost.AddRepayment(row.TerZ, RoundKwota(row.kwtN + row.odsKAP));
-    if (isScheduleOf(header, schedule)) {
+    double separate = 0;
+    for (const CreditCost &charge : schedule.costs)
+        separate += charge.kwtPOKD;
+    if (IsZeroAmount(separate - header.POKD)) {
         for (const CreditCost &charge : schedule.costs)
             cost.addCost(charge, schedule.terms.frequency());
     } else if (header.POKD > 0) {

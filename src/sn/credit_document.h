@@ -17,7 +17,7 @@ void complete(Instalment &row);
 /// The schedule counts in whole months; otherwise in days.
 bool countsMonths(const SnHeader &header);
 
-/// What the instalments and the costs of the document come to a year; not yet computed. The
-/// schedule says when the costs are paid that stand beside the instalments, if it is one of this
-/// credit. Otherwise they count as paid on the first day.
+/// What the instalments and the costs of the document come to a year; not yet computed. Its
+/// schedule says when the costs are paid that stand beside the instalments, if it has as much of
+/// them; its terms may be half typed. Otherwise they count as paid on the first day.
 _RRSO annualCost(const _DokSN &document, const _Harmonogram &schedule);

@@ -54,9 +54,9 @@ private Q_SLOTS:
         row.odsKAP = 100;
         row.TerZ = PackDate(2024, 1, 1);
         _Harmonogram schedule;
-        schedule.terms.DtUM = chargedOn == 0 ? PackDate(2020, 1, 1) : document.header.DtUM;
-        schedule.terms.amounts.UKRED = 1000;
-        schedule.costs = {{u"OP"_s, PackDate(2024, 1, 1), 100, 0, u"Opłata"_s}};
+        schedule.terms.amounts.UKRED = 7; // somebody is typing
+        if (chargedOn != 0)
+            schedule.costs = {{u"OP"_s, chargedOn, 100, 0, u"Opłata"_s}};
         _RRSO cost = annualCost(document, schedule);
         QFETCH(const double, rate);
         const auto found = cost.Compute(false);
