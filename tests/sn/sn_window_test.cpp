@@ -51,14 +51,15 @@ class SnWindowTest : public QObject, private CalculatorFixture<TFYRT_sn>
         });
         makeInstalments();
     }
-    /// What the dialog says when it opens. It is cancelled, with other terms in it.
-    QString offered()
+    /// What the dialog says when it opens. It is cancelled, perhaps with other terms in it.
+    QString offered(const QStringList &typed = {})
     {
         QStringList texts;
-        inDialog([&texts](TFRPAR1 &dialog) {
+        inDialog([&](TFRPAR1 &dialog) {
             for (int n = 2; auto *box = qobject_cast<QLineEdit *>(dialog.Panel->input(n)); ++n) {
                 texts += box->text().trimmed();
-                box->setText(u"77"_s);
+                if (n <= typed.size() && !typed[n - 1].isEmpty())
+                    box->setText(typed[n - 1]);
             }
         });
         makeInstalments();
@@ -80,14 +81,14 @@ private Q_SLOTS:
 
     void everyoneCanUseIt() { QCOMPARE(hindrances(*window_), QString()); }
 
-    /// The header comes first, then what made the present instalments; never another's terms.
+    /// The header comes first, then what was typed there last; never another's terms.
     void theDialogOffersTheTermsOfItsDocument()
     {
         window_->form().goToField(u"DtUM");
         type({u"2023.03.15"_s, u"24000"_s});
-        QCOMPARE(offered(), u"2023.03.15|24 000,00|||10|100,00"_s);
-        QCOMPARE(offered(), u"2023.03.15|24 000,00|||10|100,00"_s);
-        fillDialog({{}, {}, {}, u"4000"_s, u"2023.04.15"_s, u"5"_s});
+        QCOMPARE(offered({{}, {}, u"77"_s, u"4000"_s, u"2023.04.15"_s, u"5"_s}),
+                 u"2023.03.15|24 000,00|||10|100,00"_s);
+        fillDialog({});
         QCOMPARE(cell(u"kwtN"_s, 5), u"5 000,00"_s);
         typeInHeader(u"DtUM"_s, u"2023.03.16"_s);
         QCOMPARE(offered(), u"2023.03.16|24 000,00|4 000,00|2023.04.15|5|100,00"_s);

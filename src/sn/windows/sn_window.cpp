@@ -326,16 +326,19 @@ TypedInstalments TFYRT_sn::offeredInstalments(const SnHeader &header)
         terms.WspPrc = header.WspPrc;
     if (header.kwtSR != 0)
         terms.kwtSR = header.Cena != 0 && code_.kind == DebtKind::OA ? header.Cena : header.kwtSR;
-    if (code_.kind != DebtKind::OA || header.DtDC == 0)
-        return offered;
+    if (header.DtDC != 0)
+        offered.decision = header.DtDC;
 
     // The instalments are in the prices of their first day. Those of other days are looked up.
     const SnHeader &made = form_->shownHeader();
-    const bool isIndexed = !form_->owed().grid().IsEmpty() && header.kwtSR != 0 &&
-                           IsZeroAmount(header.kwtSR - made.kwtSR) && header.DtDC == made.DtDC &&
-                           header.DtUM == made.DtUM;
-    offered.decision = header.DtDC;
-    offered.index = isIndexed ? indexBehind(header, offered) : 0;
+    const bool isIndexed = !form_->owed().grid().IsEmpty() && header.DtDC != 0 &&
+                           header.kwtSR != 0 && IsZeroAmount(header.kwtSR - made.kwtSR) &&
+                           header.DtDC == made.DtDC && header.DtUM == made.DtUM;
+    if (isIndexed)
+        offered.index = indexBehind(header, offered);
+    else if (offered.decision != typedInstalments_.decision ||
+             terms.DtUM != typedInstalments_.terms.DtUM)
+        offered.index = 0;
     return offered;
 }
 
@@ -350,7 +353,8 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
         form_->goToField(u"StPrc");
         return;
     }
-    TypedInstalments typed = offeredInstalments(document->header);
+    TypedInstalments &typed = typedInstalments_;
+    typed = offeredInstalments(document->header);
     while (InstalmentTermsDialog(code_, typed, tables().priceIndices(), services(), this).exec()) {
         const double index = code_.kind == DebtKind::OA && typed.index != 0 ? typed.index : 100;
         InstalmentTerms terms = indexed(typed.terms, index);
@@ -377,7 +381,6 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                 continue;
         }
         if (mayReplaceInstalments()) {
-            typedInstalments_ = typed;
             InsertSchedule(*std::move(document), terms);
             return;
         }

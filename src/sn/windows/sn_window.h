@@ -53,7 +53,7 @@ private:
 
     SnCode code_;
     _tabela_odsetek rates_{InterestKind::NO};
-    TypedInstalments typedInstalments_;
+    TypedInstalments typedInstalments_; ///< last, for this document
 
     OptionalWarnings *warnings_;
     SnForm *form_;
