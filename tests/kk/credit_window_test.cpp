@@ -342,19 +342,32 @@ private Q_SLOTS:
         }
     }
 
-    /// Its dates come last, and by themselves. Nobody closes it away unasked, today or tomorrow.
-    void aScheduleThatWasBegunIsKept()
+    /// Instalments come last, and so do the dates of a schedule. Nobody closes away unasked what
+    /// was begun, today or tomorrow.
+    void whatWasBegunIsKept_data()
     {
-        auto *terms = partOf<_TRPar>(*scheduleWindow(), u"ParHR"_s);
-        QVERIFY(QTest::qWaitForWindowActive(terms->window()));
-        type({u"12000"_s, u"12"_s});
+        QTest::addColumn<bool>("isSchedule");
+        QTest::newRow("a header") << false;
+        QTest::newRow("a schedule") << true;
+    }
+    void whatWasBegunIsKept()
+    {
+        QFETCH(const bool, isSchedule);
+        if (isSchedule) {
+            QVERIFY(QTest::qWaitForWindowActive(scheduleWindow()));
+            type({u"12000"_s, u"12"_s});
+        } else {
+            typeInHeader(u"UKRED"_s, u"12000"_s);
+        }
         for (const bool isTomorrow : {false, true}) {
             program_->prompter.questions.clear();
             program_->prompter.answers = {{1}};
             QVERIFY(window_->close());
             QCOMPARE(program_->prompter.asked().size(), 1);
             open();
-            QVERIFY2(window_->document().schedule.terms.amounts.UKRED == 12000,
+            const _DokSN1 kept = window_->document();
+            QVERIFY2((isSchedule ? kept.schedule.terms.amounts.UKRED : kept.main.header.UKRED) ==
+                         12000,
                      isTomorrow ? "tomorrow" : "today");
         }
     }

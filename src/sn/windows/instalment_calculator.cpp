@@ -118,10 +118,17 @@ void InstalmentCalculator::clear()
     showDocument(document);
 }
 
+/// A name and the day of the settlement make no document.
 bool InstalmentCalculator::isEmpty()
 {
     const _DokSN1 shown = document();
-    return shown.main.instalments.empty() && shown.main.payments.empty() &&
+    const SnHeader &header = shown.main.header;
+    SnHeader untyped;
+    untyped.KWF = header.KWF;
+    untyped.NazDok = header.NazDok;
+    untyped.DtBr = header.DtBr;
+    untyped.WspPrc = header.WspPrc;
+    return header == untyped && shown.main.instalments.empty() && shown.main.payments.empty() &&
            !shown.debtor.HasData() && !shown.schedule.HasData();
 }
 
