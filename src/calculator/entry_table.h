@@ -67,7 +67,8 @@ public:
     void clearResults();
     /// Results that are out of date stay here.
     void copyToClipboard(bool titles) const;
-    int markedRows() const { return grid_->rows().MarkedCount(); }
+    /// As they are typed.
+    QStringList markedRows() const;
     double total(QStringView column) const;
     /// Some row has an amount other than zero in the column.
     bool hasAmounts(QStringView column) const;

@@ -21,22 +21,6 @@ static QString excludedRows(int count)
                                              : u"pozycji które zostaną wyłączone z obliczeń"_s;
 }
 
-QString excludedRowsQuestion(const std::vector<const EntryTable *> &tables)
-{
-    QStringList lines;
-    for (const EntryTable *table : tables) {
-        const int count = table->markedRows();
-        if (count > 0)
-            lines += u"W \"%1\" zaznaczono %2 %3 "_s.arg(table->names().marked)
-                         .arg(count)
-                         .arg(excludedRows(count));
-    }
-    if (lines.isEmpty())
-        return {};
-    return lines.join(u'\n') + u"\n\nCzy kontynuować obliczenia z uwzględnieniem \"wyłączenia z "
-                               "obliczeń\" pozycji zaznaczonych ?"_s;
-}
-
 OptionalWarnings::OptionalWarnings(const QString &subKey,
                                    const std::vector<OptionalWarning> &warnings,
                                    const WindowServices &services, QWidget *window)
@@ -59,11 +43,31 @@ OptionalWarnings::OptionalWarnings(const QString &subKey,
     }
 }
 
-bool OptionalWarnings::mayGoOn(const QString &setting, const QString &text)
+bool OptionalWarnings::mayExcludeRows(const std::vector<const EntryTable *> &tables)
+{
+    QStringList lines;
+    QStringList rows;
+    for (const EntryTable *table : tables) {
+        const QStringList marked = table->markedRows();
+        const int count = int(marked.size());
+        if (count > 0)
+            lines += u"W \"%1\" zaznaczono %2 %3 "_s.arg(table->names().marked)
+                         .arg(count)
+                         .arg(excludedRows(count));
+        rows += marked;
+    }
+    return lines.isEmpty() ||
+           mayGoOn(u"WarnZazn"_s,
+                   lines.join(u'\n') + u"\n\nCzy kontynuować obliczenia z uwzględnieniem "
+                                       "\"wyłączenia z obliczeń\" pozycji zaznaczonych ?"_s,
+                   rows.join(u'\n'));
+}
+
+bool OptionalWarnings::mayGoOn(const QString &setting, const QString &text, const QString &about)
 {
     const auto warning = std::ranges::find(warnings_, setting, &OptionalWarning::setting);
     QAction *item = menuItems_.at(warning - warnings_.begin());
-    if (!item->isChecked() || agreed_.contains(text))
+    if (!item->isChecked() || agreed_.contains(text + about))
         return true;
     enum Button { Yes = 1, YesAndNeverAgain = 2 };
     const int answer = services_.prompter.MessQuestAskOwned(
@@ -72,6 +76,6 @@ bool OptionalWarnings::mayGoOn(const QString &setting, const QString &text)
     if (answer == YesAndNeverAgain)
         item->setChecked(false);
     if (answer == Yes)
-        agreed_ += text;
+        agreed_ += text + about;
     return answer == Yes || answer == YesAndNeverAgain;
 }

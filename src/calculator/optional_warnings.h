@@ -19,10 +19,6 @@ struct OptionalWarning {
     QString caption; ///< of the question
 };
 
-/// The question before a calculation without the marked rows: how many there are in each table.
-/// Empty when there are none.
-QString excludedRowsQuestion(const std::vector<const EntryTable *> &tables);
-
 class OptionalWarnings : public QObject
 {
     Q_OBJECT
@@ -35,9 +31,11 @@ public:
     /// For the menu, in the order of the warnings.
     const QList<QAction *> &menuItems() const { return menuItems_; }
 
-    /// Asks whether to go on; a warning that is switched off doesn't, nor one that was agreed to.
-    /// Whoever closes the question stays.
-    bool mayGoOn(const QString &setting, const QString &text);
+    /// Asks whether to go on; a warning that is switched off doesn't, nor one that was agreed to:
+    /// the same text about the same things. Whoever closes the question stays.
+    bool mayGoOn(const QString &setting, const QString &text, const QString &about = {});
+    /// Before a calculation without the marked rows says how many there are in each table.
+    bool mayExcludeRows(const std::vector<const EntryTable *> &tables);
     /// What was agreed to held for the last document.
     void askAgain() { agreed_.clear(); }
 

@@ -114,7 +114,7 @@ private Q_SLOTS:
         const QPoint cell = instalments().visualRect(instalments().rows().index(1, 2)).center();
         QTest::mouseClick(instalments().viewport(), Qt::LeftButton, {}, cell);
         QTest::mouseDClick(instalments().viewport(), Qt::LeftButton, {}, cell);
-        QCOMPARE(window_->form().owed().markedRows(), 0);
+        QCOMPARE(window_->form().owed().markedRows(), QStringList());
         const QString message =
             u"Błąd: Najpierw odblokuj harmonogram przyciskiem \"Zablokowany\""_s;
         QCOMPARE(status().simplified(), message);

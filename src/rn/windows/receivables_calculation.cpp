@@ -114,12 +114,9 @@ bool ReceivablesWindow::warn()
                 kind_.usersTable.inText, kind_.usersTable.inMenu)))
         return false;
 
-    const QString excluded = excludedRowsQuestion({&form_->TabN(), &form_->TabW()});
-    if (!excluded.isEmpty() && !warnings_->mayGoOn(u"WarnZazn"_s, excluded))
-        return false;
-
-    return !PanLOP_->areApplied() ||
-           warnings_->mayGoOn(u"WarnLOP"_s,
-                              u"W obliczeniach będą stosowane okresy przerw w naliczaniu "
-                              "odsetek\n\nCzy kontynuować obliczenia ?"_s);
+    return warnings_->mayExcludeRows({&form_->TabN(), &form_->TabW()}) &&
+           (!PanLOP_->areApplied() ||
+            warnings_->mayGoOn(u"WarnLOP"_s,
+                               u"W obliczeniach będą stosowane okresy przerw w naliczaniu "
+                               "odsetek\n\nCzy kontynuować obliczenia ?"_s));
 }

@@ -233,8 +233,7 @@ bool TFYRT_sn::warn()
             "procentowe redyskonta weksli\"\n\n"
             "Czy kontynuować obliczenia z wykorzystaniem tabeli zmodyfikowanej przez użytkownika ?"_s))
         return false;
-    const QString excluded = excludedRowsQuestion({&form_->owed(), &form_->paid()});
-    return excluded.isEmpty() || warnings_->mayGoOn(u"WarnZazn"_s, excluded);
+    return warnings_->mayExcludeRows({&form_->owed(), &form_->paid()});
 }
 
 InstalmentDebt TFYRT_sn::debt()
