@@ -11,10 +11,11 @@
 static constexpr QByteArrayView names[] = {
     "Dluznik",          "Upomnienie", "MainDok",   "HRDok",     "Harmonogram", "Decyzja_UZ",
     "Tytul_Wykonawczy", "TW_1",       "TabOds_OP", "ZapOds_OP", "TW_1(2)",     "TW_1(3)",
-    "TW_1(4)",          "TW_1(5)",    "TW_1(6)",   "TW_1(7)"};
+    "TW_1(4)",          "TW_1(5)",    "TW_1(6)",   "TW_1(7)",   "ZrodloPism"};
 /// With what their first lines begin, but for tables, which others may have, too.
-static constexpr QByteArrayView beginnings[] = {"RZob|",  "UPO|",     "MainDok.", "HRDok.", "HR|",
-                                                "TbOds|", "NrDecUZ|", "P6|",      "idTW|"};
+static constexpr QByteArrayView beginnings[] = {"RZob|", "UPO|",       "MainDok.", "HRDok.",
+                                                "HR|",   "TbOds|",     "NrDecUZ|", "P6|",
+                                                "idTW|", "ZrodloPism."};
 
 void WriteSectionTag(QByteArray &out, Section section)
 {

@@ -24,7 +24,8 @@ enum class Section : quint8 {
     TW_1_4,
     TW_1_5,
     TW_1_6,
-    TW_1_7
+    TW_1_7,
+    ZrodloPism ///< of this program alone
 };
 
 void WriteSectionTag(QByteArray &out, Section section);

@@ -15,7 +15,7 @@
 
 #include <algorithm>
 #include <numeric>
-#include <set>
+#include <ranges>
 
 using namespace Qt::StringLiterals;
 
@@ -69,6 +69,8 @@ QStringList compare(const PaperAmounts &before, const PaperAmounts &now)
 
 QStringList notSettled(const SettlementFault &fault)
 {
+    if (fault.text.isEmpty())
+        return {};
     return {u"nie można ich sprawdzić: "_s + fault.whole()};
 }
 
@@ -80,46 +82,106 @@ SettledDocument settleMain(_DokRN1 document, PackedDate day, const TPLOAG &table
 
 // --- Titles
 
-/// Interest on principal that is paid stands on no title.
-bool isTitled(const Receivable &row, PackedDate day)
+/// Something of what a title claims was paid or written off until another day. Interest on
+/// principal that is paid stands on no title.
+bool isLowered(const RnDocument &titled, const RnDocument &later)
 {
-    return isOverdue(row, day) ||
-           (IsKindMarked(GetKindCode(row.OpisN)) && row.result.totalDue > leastAmount);
-}
-
-/// The last day on which something of what the title claims was paid or written off after its own;
-/// 0 for none.
-PackedDate loweredSince(const Settlement &titled, const _DokRN1 &document, const TPLOAG &tables)
-{
-    const PackedDate today = std::max(titled.date, tables.calendar().today());
-    const SettledDocument now = settleMain(document, today, tables);
-    PackedDate last = 0;
-    if (!now.settlement)
-        return last;
-    const std::vector<Receivable> &rows = titled.document.receivables;
-    for (const ZapRec &entry : now.settlement->ledger) {
-        const bool isPaid =
-            entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::InterestPaid;
-        const bool isWrittenOff = entry.kind == ZapKind::WriteOff;
-        if ((!isPaid && !isWrittenOff) || entry.IdN > int(rows.size()))
-            continue;
-        const Receivable &row = rows[size_t(entry.IdN - 1)];
-        const PackedDate day = isPaid ? entry.paid : std::max(entry.receivableBooked, row.dtODP);
-        const bool isOfAll = isWrittenOff && IsInterestWriteOff(row.OpisODP, row.kwtN);
-        if (day > titled.date && (isOfAll || isTitled(row, titled.date)))
-            last = std::max(last, day);
+    for (size_t i = 0; i < titled.receivables.size(); ++i) {
+        const Receivable &row = titled.receivables[i];
+        const ReceivableResult &then = row.result;
+        const ReceivableResult &now = later.receivables[i].result;
+        const double principal = now.principalPaid + now.principalWrittenOff - then.principalPaid -
+                                 then.principalWrittenOff;
+        const double interest =
+            now.interestPaid + now.interestWrittenOff - then.interestPaid - then.interestWrittenOff;
+        const bool isTitled = isOverdue(row, titled.header.DtBr) ||
+                              (IsKindMarked(GetKindCode(row.OpisN)) && then.totalDue > leastAmount);
+        if (isTitled && std::max(principal, interest) > leastAmount)
+            return true;
     }
-    return last;
+    return false;
 }
 
-SettledDocument settledFor(PackedDate day, bool isSent, const _DokRN1 &document,
-                           const TPLOAG &tables)
+/// What the debtor has in hand stays right when payments are spread otherwise from now on.
+_DokRN1 spreadAs(const RnDocument &source, _DokRN1 document)
 {
-    SettledDocument titled = settleMain(document, day, tables);
-    const PackedDate last =
-        isSent || !titled.settlement ? 0 : loweredSince(*titled.settlement, document, tables);
-    return last == 0 ? titled
-                     : settleMain(document, std::max(last, document.main.header.DtBr), tables);
+    CalcCode code = CalcCode::of(document.main.header.KWF);
+    code.mode = CalcCode::of(source.header.KWF).mode;
+    document.main.header.KWF = code.text();
+    return document;
+}
+
+SettledPaper settledAs(RnDocument source, Claimed claimed, const _DokRN1 &document, PackedDate day,
+                       const TPLOAG &tables)
+{
+    SettledPaper paper{settleMain(document, day, tables), std::move(source)};
+    if (paper.settlement)
+        leaveOutOthers(paper.settlement->document, paper.source, claimed);
+    return paper;
+}
+
+template <typename Paper>
+std::optional<RnDocument> sourceOf(const Paper &paper, const _DokRN1 &document,
+                                   const TPLOAG &tables)
+{
+    const RnHeader &header = document.main.header;
+    return sourceOf(paper, document.sources, document.main,
+                    tables.ratesOfDocument(CalcCode::of(header.KWF).interestKind, header.StPrc));
+}
+
+/// Without a settlement and a fault when nobody can tell what the title was made from.
+template <typename Title>
+SettledPaper settledTitle(const Title &title, const _DokRN1 &document, const TPLOAG &tables)
+{
+    const auto source = sourceOf(title, document, tables);
+    if (!source)
+        return {};
+    const PackedDate day = title.CalcSummary().date;
+    SettledPaper titled = settledAs(*source, Claimed::Overdue, document, day, tables);
+    const PackedDate today = std::max(document.main.header.DtBr, tables.calendar().today());
+    if (!titled.settlement || isSent(title, document) || today <= day)
+        return titled;
+    SettledPaper now = settledAs(*source, Claimed::Overdue, document, today, tables);
+    const bool isOld =
+        now.settlement && isLowered(titled.settlement->document, now.settlement->document);
+    return isOld ? now : titled;
+}
+
+/// By name what the amounts follow from.
+QStringList correctedRows(const SettledPaper &paper)
+{
+    const RnDocument &source = paper.source;
+    const RnDocument &present = paper.settlement->document;
+    const PresentRows rows = presentRowsOf(source, present);
+    QStringList texts;
+    const auto add = [&](const Receivable &row, const QString &change) {
+        const QString name = StripMarkers(row.OpisN).trimmed();
+        texts += (name.isEmpty() ? u"termin "_s + DateToText(row.TerZ) : name) + u": "_s + change;
+    };
+    for (size_t i = 0; i < source.receivables.size(); ++i) {
+        const Receivable &row = source.receivables[i];
+        if (rows.receivables[i] == 0) {
+            add(row, u"nie ma jej w tabeli należności"_s);
+            continue;
+        }
+        const Receivable &now = present.receivables[size_t(rows.receivables[i] - 1)];
+        if (now.kwtN != row.kwtN)
+            add(row, u"było %1, jest %2"_s.arg(amountInText(row.kwtN), amountInText(now.kwtN)));
+        if (now.TerZ != row.TerZ)
+            add(row, u"termin był %1, jest %2"_s.arg(DateToText(row.TerZ), DateToText(now.TerZ)));
+    }
+    const auto payment = [](const Payment &row) {
+        return u"wpłata %1 z %2 "_s.arg(amountInText(row.kwtWpl), DateToText(row.dtWpl));
+    };
+    for (size_t i = 0; i < source.payments.size(); ++i)
+        if (rows.payments[i] == 0)
+            texts += payment(source.payments[i]) + u"usunięta lub poprawiona"_s;
+    const std::vector<bool> isKnown = isAmong(rows.payments, present.payments.size());
+    for (size_t i = 0; i < present.payments.size(); ++i)
+        if (const Payment &row = present.payments[i];
+            !isKnown[i] && !row.ZAZ && bookedOn(row) <= paper.settlement->date)
+            texts += payment(row) + u"wprowadzona później"_s;
+    return texts;
 }
 
 PaperAmounts amountsOf(const _TW1 &title)
@@ -185,23 +247,32 @@ PaperAmounts amountsOf(const _HR &schedule)
     return {{all.RNG}, {all.ROdsP}, {all.RKU}};
 }
 
-/// As if it had been made when that much was known.
-QStringList changesSince(PackedDate day, const _HR &schedule, const _DokRN1 &document,
-                         const TPLOAG &tables)
+/// The same, had it been made from another settled document.
+PaperAmounts amountsOf(const _HR &schedule, const RnDocument &settled, const _UPO &reminder,
+                       const TPLOAG &tables)
 {
-    const SettledDocument settled = settleMain(document, day, tables);
-    if (!settled.settlement)
-        return notSettled(settled.fault);
-    _HR present;
-    present.terms = schedule.terms;
+    const InterestKind kind = CalcCode::of(settled.header.KWF).interestKind;
+    _HR again;
+    again.terms = schedule.terms;
     std::vector<PackedDate> dates;
     for (const _HR::Instalment &row : schedule.rows)
         dates.push_back(row.TerZR);
-    makeInstalments(present,
-                    scheduledDebt(settled.settlement->document, document.reminder,
-                                  settled.settlement->terms.rates),
-                    dates);
-    return compare(amountsOf(schedule), amountsOf(present));
+    makeInstalments(
+        again, scheduledDebt(settled, reminder, tables.ratesOfDocument(kind, settled.header.StPrc)),
+        dates);
+    return amountsOf(again);
+}
+
+// --- What is told
+
+/// `amounts` gives those of the paper that a settled document makes.
+template <typename Paper, typename Amounts>
+QStringList changesOf(const Paper &paper, const SettledPaper &settled, Amounts amounts)
+{
+    if (!settled.settlement)
+        return notSettled(settled.fault);
+    const QStringList changes = compare(amountsOf(paper), amounts(*settled.settlement));
+    return changes.isEmpty() ? changes : changes + correctedRows(settled);
 }
 } // namespace
 
@@ -216,36 +287,37 @@ bool isSent(const _TYT &title, const _DokRN1 & /*document*/)
     return title.status.IsSent();
 }
 
-SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables)
+SettledPaper settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables)
 {
-    return settledFor(title.CalcSummary().date, isSent(title, document), document, tables);
+    return settledTitle(title, document, tables);
 }
 
-SettledDocument settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables)
+SettledPaper settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables)
 {
-    return settledFor(title.CalcSummary().date, isSent(title, document), document, tables);
+    return settledTitle(title, document, tables);
 }
 
 QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, const TPLOAG &tables)
 {
     if (title.IsManualNal() || !title.IsDated() || isReplaced(title, document.titles))
         return {};
-    const SettledDocument settled = settledFor(title, document, tables);
-    if (!settled.settlement)
-        return notSettled(settled.fault);
-    const IssuedTitle present = updatedTitle(title, basisOf(document, *settled.settlement));
-    return compare(amountsOf(title), present.title ? amountsOf(*present.title) : PaperAmounts());
+    return changesOf(title, settledFor(title, document, tables), [&](const Settlement &settled) {
+        const IssuedTitle present = updatedTitle(title, basisOf(document, settled));
+        if (present.title)
+            return amountsOf(*present.title);
+        const bool hasCosts = !IsZeroGrosz(title.CalcSummary().reminderCosts);
+        return PaperAmounts{
+            .costs = {hasCosts ? costsDueOf(settled.document, document.reminder).amount : 0}};
+    });
 }
 
 QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, const TPLOAG &tables)
 {
     if (!title.HasTitle())
         return {};
-    const SettledDocument settled = settledFor(title, document, tables);
-    if (!settled.settlement)
-        return notSettled(settled.fault);
-    return compare(amountsOf(title),
-                   amountsOf(updatedTitle(title, basisOf(document, *settled.settlement))));
+    return changesOf(title, settledFor(title, document, tables), [&](const Settlement &settled) {
+        return amountsOf(updatedTitle(title, basisOf(document, settled)));
+    });
 }
 
 QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const TPLOAG &tables)
@@ -254,48 +326,51 @@ QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const 
     if (!reminder.HasReminder() || CalcCode::of(reminder.CalcSummary().KWF).schedule)
         return {};
     const ReminderRow &letter = reminder.rows.front();
-    const SettledDocument settled = settleMain(document, letter.dtUPO, tables);
-    if (!settled.settlement)
-        return notSettled(settled.fault);
-    return compare(amountsOf(reminder),
-                   amountsOf(makeReminder(*settled.settlement, ReminderKind::Reminder, letter)));
+    const auto source = sourceOf(reminder, document, tables);
+    if (!source)
+        return {};
+    return changesOf(
+        reminder,
+        settledAs(*source, Claimed::Overdue, spreadAs(*source, document), letter.dtUPO, tables),
+        [&](const Settlement &settled) {
+            return amountsOf(makeReminder(settled, ReminderKind::Reminder, letter));
+        });
 }
 
+/// It has kept its own source.
 QStringList changedAmounts(const _DokRN1 &document, const _DecUZ &decision, const TPLOAG &tables)
 {
     if (!decision.HasDecision())
         return {};
-    const SettledDocument settled = settleMain(document, decision.document.header.DtBr, tables);
-    if (!settled.settlement)
-        return notSettled(settled.fault);
-    return compare(amountsOf(decision.document), amountsOf(settled.settlement->document));
+    const RnDocument &source = decision.document;
+    const SettledPaper settled =
+        settledAs(source, Claimed::All, spreadAs(source, document), source.header.DtBr, tables);
+    return changesOf(source, settled,
+                     [](const Settlement &present) { return amountsOf(present.document); });
 }
 
-/// The document may have been settled later than on the day of the schedule, with what was paid,
-/// refunded or written off until then. Only the document knew that.
+/// Its source is the last one that owed as much. Interest doesn't tell it: a rate may have been
+/// corrected.
 QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const TPLOAG &tables)
 {
     if (!schedule.HasRows() || !HasData(document.main))
         return {}; // the instalments were typed
     _DokRN1 debt = document;
     debt.main = withoutPaymentsOf(debt.main, document.instalments);
-    const PackedDate made = std::max(schedule.terms.DtPSZ, schedule.DtHR);
-    const QStringList changes = changesSince(made, schedule, debt, tables);
-    if (changes.isEmpty())
-        return {};
-    std::set<PackedDate> days{schedule.terms.DtPSZ};
-    const auto add = [&days](PackedDate day, const QString &description) {
-        days.insert({day, GetDateMarker(description, day).date});
-    };
-    // Each day costs a settlement, so those on which instalments were paid are left out.
-    for (const Payment &row : withoutInstalmentPayments(debt.main, schedule.terms).payments) {
-        add(row.dtWpl, row.OpisWpl);
-        add(row.dtZwrt, row.OpisZwrt);
+    for (RnDocument source : document.sources | std::views::reverse) {
+        source.breaks = debt.main.breaks;
+        const SettledPaper settled =
+            settledAs(source, Claimed::All, debt, source.header.DtBr, tables);
+        if (!settled.settlement)
+            return notSettled(settled.fault);
+        const auto amounts = [&](const RnDocument &owed) {
+            return amountsOf(schedule, owed, document.reminder, tables);
+        };
+        const PaperAmounts then = amounts(source);
+        const PaperAmounts made = amountsOf(schedule);
+        if (compare({made.principal, {}, made.costs}, {then.principal, {}, then.costs}).isEmpty())
+            return changesOf(schedule, settled,
+                             [&](const Settlement &present) { return amounts(present.document); });
     }
-    for (const Receivable &row : document.main.receivables)
-        add(row.dtODP, row.OpisODP);
-    const bool fits = std::ranges::any_of(days, [&](PackedDate day) {
-        return day >= schedule.terms.DtPSZ && changesSince(day, schedule, debt, tables).isEmpty();
-    });
-    return fits ? QStringList() : changes;
+    return {};
 }

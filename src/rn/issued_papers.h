@@ -13,9 +13,11 @@ class _UPO;
 struct _DecUZ;
 struct _HR;
 
-// Each paper is made again from the main document, for its own day, and its amounts are compared.
-// Gives those that differ, "odsetki: było 12,10, jest 14,20", or why nobody can tell; nothing while
-// the paper fits. Titles that were replaced, and those whose receivables were typed, always do.
+// Each paper is made again from the main document, for its own day and of its own receivables, and
+// its amounts are compared. Gives those that differ, "odsetki: było 12,10, jest 14,20", and the
+// rows that were corrected since; nothing while the paper fits. Titles that were replaced, those
+// whose receivables were typed, and papers of which nobody can tell what they were made from always
+// do.
 
 QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, const TPLOAG &tables);
 QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, const TPLOAG &tables);
@@ -30,5 +32,8 @@ bool isSent(const _TYT &title, const _DokRN1 &document);
 // The main document on the day for which the title is compared. One that wasn't sent can still
 // contain what was paid or written off since: then it is that of the document, or the last such
 // day.
-SettledDocument settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables);
-SettledDocument settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables);
+struct SettledPaper : SettledDocument {
+    RnDocument source = {}; ///< what the paper was made from
+};
+SettledPaper settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables);
+SettledPaper settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables);

@@ -9,6 +9,8 @@
 
 #include <QFileInfo>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 // --- Writing
@@ -17,6 +19,18 @@ using namespace Qt::StringLiterals;
 static bool hasRows(const RnDocument &document)
 {
     return !document.receivables.empty() || !document.payments.empty();
+}
+
+/// By a paper that wasn't removed since, or brought up to date.
+static bool isUsed(const RnDocument &source, const _DokRN1 &document)
+{
+    const PackedDate day = source.header.DtBr;
+    return document.title.CalcSummary().date == day ||
+           document.reminder.CalcSummary().date == day ||
+           (document.schedule.HasRows() && document.schedule.terms.DtPSZ <= day) ||
+           std::ranges::any_of(document.titles, [day](const _TW1 &title) {
+               return title.CalcSummary().date == day;
+           });
 }
 
 static bool writeShownTables(QByteArray &out, const RnDocument &document)
@@ -79,6 +93,13 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
     keptLines(TW_1);
     for (const _TW1 &title : document.titles)
         ok = ok && writeTitle(out, title);
+    keptLines(ZrodloPism);
+    for (const RnDocument &source : document.sources) {
+        if (!isUsed(source, document))
+            continue;
+        WriteSectionTag(out, ZrodloPism);
+        ok = ok && writeRecords(out, u"ZrodloPism"_s, source);
+    }
     keptLines({});
     return ok ? std::optional(out) : std::nullopt;
 }

@@ -194,6 +194,7 @@ int Reader::readSection(Section section)
     case Section::Decyzja_UZ: return document.decision.read(lines_);
     case Section::Upomnienie: return document.reminder.read(lines_);
     case Section::Tytul_Wykonawczy: return document.title.read(lines_);
+    case Section::ZrodloPism: return readRecords(lines_, document.sources.emplace_back());
     default: return readTitle(lines_, document.titles.Add(_TW1(titleVersionOf(section)->number)));
     }
 }

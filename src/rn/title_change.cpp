@@ -6,88 +6,62 @@
 #include "rn/receivable_kind.h"
 #include "rn/reminder_costs.h"
 #include "rn/settlement.h"
-#include "rn/title_issue.h"
-#include "rn/title_positions.h"
+#include "rn/title_claims.h"
 #include "titles/title.h"
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
 #include <set>
 
 using namespace Qt::StringLiterals;
 
 namespace
 {
-/// What a title claims, or what is due of that: first its positions, then its costs.
-struct Claims {
-    std::vector<double> amounts;
-    std::vector<double> interest; ///< of the positions; none when the title names none
-};
-
-/// How much more the first are; nothing when one of them is less.
-std::optional<double> excess(const std::vector<double> &some, const std::vector<double> &others)
-{
-    double more = 0;
-    for (size_t i = 0; i < some.size(); ++i) {
-        if (others[i] - some[i] > leastAmount)
-            return {};
-        more += some[i] - others[i];
-    }
-    return RoundKwota(more);
-}
-
-/// Settles the document without the payments that its title doesn't contain.
+/// The settled document beside the one that its title was made from.
 class TitleComparison
 {
 public:
-    TitleComparison(const _TW1 &title, const Settlement &settlement, const _UPO &reminder)
-        : title_(title)
-        , settlement_(settlement)
-        , reminder_(reminder)
-        , isNew_(settlement.document.payments.size())
-        , day_(title.CalcSummary().date)
-    {
-        findNewPayments();
-        numbers_ = receivablesOf(title, withoutNewPayments(day_));
-    }
+    TitleComparison(const _TW1 &title, const RnDocument &source, const Settlement &settlement,
+                    const _UPO &reminder);
 
     TitleChange change() const;
 
 private:
-    void findNewPayments();
-    /// How much less than the title says was due on its day. What was overpaid hides more of it.
-    struct Missing {
-        double due = 0;
-        double overpaid = 0;
-    };
-    bool findLateEntries(const Missing &all);
-    bool findLateEntries(size_t end, int atMost, const Missing &before);
-    std::optional<Missing> missing();
+    /// What is due of the positions, and then of the costs.
+    using Amounts = std::vector<double>;
 
-    Settlement withoutNewPayments(PackedDate day, PackedDate after = 0) const;
+    Settlement withoutNewPayments(PackedDate after = 0) const;
     RnDocument paidThrough(PackedDate day, const std::vector<const ZapRec *> &repayments) const;
-    Claims titled() const;
-    Claims dueOf(const RnDocument &settled) const;
+    Amounts dueOf(const RnDocument &settled) const;
     bool isOwnCost(const Receivable &row) const;
     CostsDue costsOf(RnDocument settled) const;
-    void addPayments(TitleChange &change, Claims due) const;
+    void addPayments(TitleChange &change, Amounts due) const;
     void addDays(TitleChange &change) const;
-    void addObstacles(TitleChange &change, const Claims &withoutPayments) const;
+    void addObstacles(TitleChange &change, const Amounts &withoutPayments) const;
 
     const _TW1 &title_;
     const Settlement &settlement_;
     const _UPO &reminder_;
-    std::vector<int> numbers_; ///< of the receivables, in step with the positions
-    std::vector<bool> isNew_;  ///< by payments: the title doesn't contain it
-    PackedDate day_;           ///< of the title
-
-    // While payments are looked for that were entered late
-    std::vector<size_t> candidates_; ///< dated before the title
-    bool comparesInterest_ = false;
-    int triesLeft_ = 0;
-    bool oneHelps_ = false; ///< otherwise several don't help either
+    PackedDate day_;                   ///< of the title
+    std::vector<int> numbers_;         ///< of the receivables, in step with the positions
+    std::vector<PackedDate> dueDates_; ///< as the title knows them
+    std::vector<bool> isNew_;          ///< by payments: the title doesn't contain it
 };
+
+TitleComparison::TitleComparison(const _TW1 &title, const RnDocument &source,
+                                 const Settlement &settlement, const _UPO &reminder)
+    : title_(title)
+    , settlement_(settlement)
+    , reminder_(reminder)
+    , day_(title.CalcSummary().date)
+    , numbers_(claimedRowsOf(source, settlement.document))
+{
+    for (const TitleClaim &claim : claimsOf(source, false))
+        dueDates_.push_back(claim.receivable.TerZ);
+    isNew_ = isAmong(presentRowsOf(source, settlement.document).payments,
+                     settlement.document.payments.size());
+    isNew_.flip();
+}
 
 // --- What is due of the title
 
@@ -105,130 +79,39 @@ CostsDue TitleComparison::costsOf(RnDocument settled) const
     return costsDueOf(settled, reminder_);
 }
 
-Claims TitleComparison::titled() const
+TitleComparison::Amounts TitleComparison::dueOf(const RnDocument &settled) const
 {
-    Claims claims;
-    for (const TitlePosition &position : title_.Positions) {
-        claims.amounts.push_back(position.amount);
-        if (namesInterest(title_))
-            claims.interest.push_back(position.interest);
-    }
-    claims.amounts.push_back(title_.CalcSummary().reminderCosts);
-    return claims;
-}
-
-Claims TitleComparison::dueOf(const RnDocument &settled) const
-{
-    Claims claims;
-    for (const int number : numbers_) {
-        const ReceivableResult due =
-            number > 0 ? settled.receivables[size_t(number - 1)].result : ReceivableResult();
-        claims.amounts.push_back(title_.version().rounded(due.principalDue));
-        if (namesInterest(title_))
-            claims.interest.push_back(title_.version().rounded(due.interestDue));
-    }
+    Amounts amounts;
+    for (const int number : numbers_)
+        amounts.push_back(title_.version().rounded(
+            number > 0 ? settled.receivables[size_t(number - 1)].result.principalDue : 0));
     const double costs = title_.CalcSummary().reminderCosts;
     const CostsDue due = costsOf(settled);
     const bool areTyped = !due.areKnown; // and paid by nobody
-    claims.amounts.push_back(areTyped || IsZeroGrosz(costs) ? costs : due.amount);
-    return claims;
+    amounts.push_back(areTyped || IsZeroGrosz(costs) ? costs : due.amount);
+    return amounts;
 }
 
-// --- Which payments the title doesn't contain
-
 /// Those of later days alone, when one is given.
-Settlement TitleComparison::withoutNewPayments(PackedDate day, PackedDate after) const
+Settlement TitleComparison::withoutNewPayments(PackedDate after) const
 {
     RnDocument document = settlement_.document;
     for (size_t i = 0; i < isNew_.size(); ++i)
         document.payments[i].ZAZ |= isNew_[i] && document.payments[i].dtWpl > after;
-    return settle(document, day, settlement_.terms.rates);
-}
-
-/// Those after its day, and those that were entered after it was made: without them the document
-/// owed on that day what the title says.
-void TitleComparison::findNewPayments()
-{
-    const std::vector<Payment> &payments = settlement_.document.payments;
-    for (size_t i = 0; i < payments.size(); ++i) {
-        isNew_[i] = bookedOn(payments[i]) > day_;
-        if (!isNew_[i] && !payments[i].ZAZ)
-            candidates_.push_back(i);
-    }
-    // Interest tells equal payments apart, but its rates may have been corrected since.
-    for (const bool comparesInterest : {true, false}) {
-        comparesInterest_ = comparesInterest;
-        const std::optional<Missing> all = missing();
-        if (all && (IsZeroGrosz(all->due) || findLateEntries(*all)))
-            return;
-    }
-}
-
-bool TitleComparison::findLateEntries(const Missing &all)
-{
-    // So many steps are no pause that a person notices. Of a very long document they try the
-    // latest.
-    constexpr size_t steps = 2'000'000;
-    const size_t stepsOfOne =
-        settlement_.document.receivables.size() * settlement_.document.payments.size();
-    triesLeft_ = int(std::min<size_t>(1000, steps / std::max<size_t>(1, stepsOfOne)));
-    oneHelps_ = false;
-    const size_t count = candidates_.size();
-    return findLateEntries(count, 1, all) ||
-           (oneHelps_ &&
-            (findLateEntries(count, 2, all) || findLateEntries(count, int(count), all)));
-}
-
-/// Nothing when more was due of something.
-std::optional<TitleComparison::Missing> TitleComparison::missing()
-{
-    --triesLeft_;
-    const Settlement settled = withoutNewPayments(day_);
-    numbers_ = receivablesOf(title_, settled); // their amounts tell apart those of one day
-    const Claims claims = titled();
-    const Claims due = dueOf(settled.document);
-    const std::optional<double> amounts = excess(claims.amounts, due.amounts);
-    const std::optional<double> interest =
-        comparesInterest_ ? excess(claims.interest, due.interest) : 0;
-    if (!amounts || !interest)
-        return {};
-    Missing missing{.due = *amounts + *interest};
-    for (const Payment &payment : settled.document.payments)
-        missing.overpaid += payment.result.overpayment;
-    return missing;
-}
-
-/// The latest come first.
-bool TitleComparison::findLateEntries(size_t end, int atMost, const Missing &before)
-{
-    for (size_t i = end; i-- > 0 && triesLeft_ > 0;) {
-        isNew_[candidates_[i]] = true;
-        const std::optional<Missing> left = missing();
-        const bool helps =
-            left && before.due + before.overpaid - left->due - left->overpaid > leastAmount;
-        oneHelps_ |= helps;
-        if (helps &&
-            (IsZeroGrosz(left->due) || (atMost > 1 && findLateEntries(i, atMost - 1, *left))))
-            return true;
-        isNew_[candidates_[i]] = false;
-    }
-    return false;
+    return settle(document, settlement_.date, settlement_.terms.rates);
 }
 
 // --- What they have changed
 
 TitleChange TitleComparison::change() const
 {
-    const Claims claims = titled();
-    const Claims before = dueOf(withoutNewPayments(settlement_.date).document);
-    const Claims now = dueOf(settlement_.document);
+    const Amounts before = dueOf(withoutNewPayments().document);
+    const Amounts now = dueOf(settlement_.document);
     TitleChange change{.date = settlement_.date};
-    const auto rowOf = [&](size_t i) {
-        return NoticeRow{.amount = claims.amounts[i], .due = now.amounts[i]};
-    };
     for (size_t i = 0; i < numbers_.size(); ++i) {
-        NoticeRow &row = change.rows.emplace_back(rowOf(i));
-        row.arose = title_.Positions[i].periodFrom;
+        const TitlePosition &position = title_.Positions[i];
+        NoticeRow &row = change.rows.emplace_back(
+            NoticeRow{.arose = position.periodFrom, .amount = position.amount, .due = now[i]});
         if (numbers_[i] == 0) {
             row.due = row.amount; // for all that is known
             continue;
@@ -237,7 +120,7 @@ TitleChange TitleComparison::change() const
         row.description = StripMarkers(receivable.OpisN).trimmed();
         row.interestDue = receivable.result.interestDue;
     }
-    change.costs = rowOf(numbers_.size());
+    change.costs = {.amount = title_.CalcSummary().reminderCosts, .due = now.back()};
     if (!IsZeroGrosz(change.costs.amount))
         for (const Receivable &row : settlement_.document.receivables)
             if (isOwnCost(row))
@@ -264,7 +147,7 @@ RnDocument TitleComparison::paidThrough(PackedDate day,
 
 /// Each day has repaid what is no longer due once its payments count, too. The authority charges
 /// interest up to these days.
-void TitleComparison::addPayments(TitleChange &change, Claims due) const
+void TitleComparison::addPayments(TitleChange &change, Amounts due) const
 {
     std::set<PackedDate> days;
     PackedDate lastTitled = 0; // a payment entered late leaves those behind it other receivables
@@ -282,45 +165,42 @@ void TitleComparison::addPayments(TitleChange &change, Claims due) const
         if (entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::Prepayment)
             repayments.push_back(&entry);
     for (const PackedDate day : days) {
-        const Claims left =
-            dueOf(day < lastTitled ? withoutNewPayments(settlement_.date, day).document
-                                   : paidThrough(day, repayments));
-        for (size_t i = 0; i < left.amounts.size(); ++i) {
-            const double paid = RoundKwota(due.amounts[i] - left.amounts[i]);
+        const Amounts left = dueOf(day < lastTitled ? withoutNewPayments(day).document
+                                                    : paidThrough(day, repayments));
+        for (size_t i = 0; i < left.size(); ++i) {
+            const double paid = RoundKwota(due[i] - left[i]);
             if (paid <= leastAmount)
                 continue;
             NoticeRow &row = i < change.rows.size() ? change.rows[i] : change.costs;
             row.payments.push_back({day, paid});
-            due.amounts[i] = left.amounts[i];
+            due[i] = left[i];
         }
     }
 }
 
+/// Those that have repaid something, and those that have paid interest alone.
 void TitleComparison::addDays(TitleChange &change) const
 {
-    const std::vector<Receivable> &receivables = settlement_.document.receivables;
-    const auto isInTitle = [&](int number) {
-        return std::ranges::find(numbers_, number) != numbers_.end() ||
-               (number <= int(receivables.size()) && !IsZeroGrosz(change.costs.amount) &&
-                isOwnCost(receivables[size_t(number - 1)]));
+    std::set<PackedDate> days;
+    const auto addRow = [&days](const NoticeRow &row) {
+        for (const NoticePayment &payment : row.payments)
+            days.insert(payment.day);
     };
-    const auto note = [&](PackedDate day) {
-        change.firstPaid = change.firstPaid == 0 ? day : std::min(change.firstPaid, day);
-        change.lastPaid = std::max(change.lastPaid, day);
-    };
-    for (const ZapRec &entry : settlement_.ledger) {
-        const bool isPaid = entry.kind == ZapKind::PrincipalPaid ||
-                            entry.kind == ZapKind::Prepayment ||
-                            entry.kind == ZapKind::InterestPaid;
-        if (isPaid && isNew_[size_t(entry.IdW - 1)] && isInTitle(entry.IdN))
-            note(entry.paid);
+    std::ranges::for_each(change.rows, addRow);
+    addRow(change.costs);
+    for (const ZapRec &entry : settlement_.ledger)
+        if (entry.kind == ZapKind::InterestPaid && isNew_[size_t(entry.IdW - 1)] &&
+            (std::ranges::find(numbers_, entry.IdN) != numbers_.end() ||
+             (!IsZeroGrosz(change.costs.amount) &&
+              isOwnCost(settlement_.document.receivables[size_t(entry.IdN - 1)]))))
+            days.insert(entry.paid);
+    if (!days.empty()) {
+        change.firstPaid = *days.begin();
+        change.lastPaid = *days.rbegin();
     }
-    for (const size_t i : candidates_) // also where others have paid in place of a late one
-        if (isNew_[i])
-            note(settlement_.document.payments[i].dtWpl);
 }
 
-void TitleComparison::addObstacles(TitleChange &change, const Claims &withoutPayments) const
+void TitleComparison::addObstacles(TitleChange &change, const Amounts &withoutPayments) const
 {
     if (settlement_.date < day_) {
         change.obstacle =
@@ -331,7 +211,7 @@ void TitleComparison::addObstacles(TitleChange &change, const Claims &withoutPay
     QStringList others;
     bool isMore = false;
     const auto compare = [&](const QString &name, double titled, size_t i) {
-        const double now = withoutPayments.amounts[i];
+        const double now = withoutPayments[i];
         if (std::abs(now - titled) <= leastAmount)
             return;
         isMore |= now > titled;
@@ -341,6 +221,12 @@ void TitleComparison::addObstacles(TitleChange &change, const Claims &withoutPay
         const QString name = u"poz. %1 %2"_s.arg(i + 1).arg(change.rows[i].description).trimmed();
         if (numbers_[i] > 0) {
             compare(name, change.rows[i].amount, i);
+            const PackedDate dueDate =
+                settlement_.document.receivables[size_t(numbers_[i] - 1)].TerZ;
+            if (dueDate != dueDates_[i])
+                others += u"- %1: termin zapłaty był %2, jest %3"_s.arg(
+                    name, DateToText(dueDates_[i]), DateToText(dueDate));
+            isMore |= dueDate != dueDates_[i];
             continue;
         }
         isMore = true;
@@ -377,7 +263,14 @@ bool TitleChange::isExtinguished() const
     return IsZeroGrosz(due);
 }
 
-TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const _UPO &reminder)
+TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const _UPO &reminder,
+                     const PaperSources &sources)
 {
-    return TitleComparison(title, settlement, reminder).change();
+    const auto source = sourceOf(title, sources, settlement.document, settlement.terms.rates);
+    if (!source)
+        return {.obstacle =
+                    u"Nie można ustalić, z jakich należności i wpłat powstał tytuł: dokument "
+                    "zmienił się od tego czasu.\n\n"
+                    "Użyj polecenia \"Wystaw zmieniony tytuł wykonawczy\"."_s};
+    return TitleComparison(title, *source, settlement, reminder).change();
 }

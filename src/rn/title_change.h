@@ -2,7 +2,7 @@
 // since. The notice of a change prints it.
 #pragma once
 
-#include "core/dates.h"
+#include "rn/paper_source.h"
 
 #include <QString>
 
@@ -48,4 +48,5 @@ struct TitleChange {
 };
 
 /// The settlement is that of the title's document, on the day of the notice.
-TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const _UPO &reminder);
+TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const _UPO &reminder,
+                     const PaperSources &sources = {});

@@ -11,8 +11,6 @@
 #include "rn/title_claims.h"
 
 #include <algorithm>
-#include <cmath>
-#include <tuple>
 
 using namespace Qt::StringLiterals;
 
@@ -101,22 +99,18 @@ _TYT titleDataOf(const TitleBasis &basis)
     return title;
 }
 
-/// The kind of a receivable is typed, and stays with it: with its period and, where that has
-/// several, the amount that is nearest.
+/// The kind of a receivable is typed, and stays with it.
 _TYT updatedTitle(_TYT title, const TitleBasis &basis)
 {
     _TYT present = titleDataOf(basis);
-    std::vector<TitleRow> before = title.rows;
-    for (TitleRow &row : present.rows) {
-        const auto same = std::ranges::min_element(before, {}, [&](const TitleRow &old) {
-            return std::tuple(old.P32 != row.P32, old.P36 != row.P36, std::abs(old.P33 - row.P33));
-        });
-        if (same != before.end() && same->P32 == row.P32) {
-            row.P31 = same->P31;
-            before.erase(same);
-        } else if (!title.rows.empty()) {
-            row.P31 = title.rows.front().P31;
-        }
+    const RnDocument &settled = basis.settled();
+    const auto source = sourceOf(title, basis.document.sources, settled, basis.terms.rates);
+    const std::vector<int> before = source ? claimedRowsOf(*source, settled) : std::vector<int>();
+    const std::vector<int> numbers = claimedRowsOf(settled, settled);
+    for (size_t i = 0; i < present.rows.size() && !title.rows.empty(); ++i) {
+        const auto same = std::ranges::find(before, numbers[i]);
+        present.rows[i].P31 =
+            title.rows[same == before.end() ? 0 : size_t(same - before.begin())].P31;
     }
     const bool areCostsKnown = costsDueOf(basis.settled(), basis.document.reminder).areKnown;
     for (const QString &name : tokens(areCostsKnown ? u"P6 P71 P78 P79" : u"P6 P71")) {

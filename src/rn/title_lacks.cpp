@@ -6,7 +6,6 @@
 #include "rn/receivable_kind.h"
 #include "rn/title_claims.h"
 #include "rn/title_data_issue.h"
-#include "rn/title_positions.h"
 
 #include <set>
 
@@ -141,27 +140,26 @@ QStringList lacksOf(const TitleBasis &basis, const _TYT &title)
     return lacksOf(basis, namesInterest(title), false);
 }
 
-QStringList takePeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement)
+QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
 {
-    const auto told = [](const QString &heading, const QStringList &periods) {
-        return periods.isEmpty() ? QString() : heading + u"\n- "_s + periods.join(u"\n- "_s);
-    };
-    const KeptPeriods periods = keepPeriods(title, before, settlement);
-    return {told(u"Nie zostaną zachowane okresy należności, wpisane na tytule:"_s, periods.lost),
-            told(u"Sprawdź okresy należności, przeniesione z poprzednich danych tytułu:"_s,
-                 periods.doubtful)};
+    const auto source =
+        sourceOf(before, basis.document.sources, basis.settled(), basis.terms.rates);
+    const QStringList lost = keepPeriods(title, basis.settled(), before, source);
+    return lost.isEmpty() ? QString()
+                          : u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
+                                lost.join(u"\n- "_s);
 }
 
-Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis, const Settlement &settlement)
+Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis)
 {
     auto [updated, problem] = updatedTitle(title, basis);
     if (!updated)
         return {{}, problem};
-    const QStringList lacks = lacksOf(basis, *updated) + takePeriods(*updated, title, settlement);
+    const QStringList lacks = lacksOf(basis, *updated) << takePeriods(*updated, title, basis);
     return {std::move(updated), {}, lacks};
 }
 
-Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis, const Settlement & /*settlement*/)
+Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis)
 {
     _TYT updated = updatedTitle(title, basis);
     if (updated.rows.empty())

@@ -4,15 +4,13 @@
 
 #include "rn/title_issue.h"
 
-struct Settlement;
-
 /// Of a title that was made from the basis.
 QStringList lacksOf(const TitleBasis &basis, const _TW1 &title);
 QStringList lacksOf(const TitleBasis &basis, const _TYT &title);
 
-/// Periods can be typed on a title. The one that takes its place gets them; those that it can't
-/// have are told, and those that may be wrong by now.
-QStringList takePeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement);
+/// Periods can be typed on a title. The one that takes its place, made from the basis, gets them;
+/// those that it can't have are told.
+QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis);
 
 /// A title with what is due now, and what the user must know of it.
 template <typename Title>
@@ -21,5 +19,5 @@ struct Renewal {
     QString problem = {}; ///< why there is none
     QStringList lacks = {};
 };
-Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis, const Settlement &settlement);
-Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis, const Settlement &settlement);
+Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis);
+Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis);

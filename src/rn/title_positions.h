@@ -1,11 +1,13 @@
-// What ties the positions of an enforcement title to the receivables of its document: the day from
-// which a position bears interest, and the receivable that it was made from. Titles of all forms,
-// the questions before they are issued, notices of their change and titles of another day ask here.
+// What an enforcement title says of the receivables of its document beside their amounts: the day
+// from which each bears interest, and the period for which it is owed. Titles of all forms and the
+// questions before they are issued ask here.
 #pragma once
 
 #include "rn/settlement.h"
 
 #include <QStringList>
+
+#include <optional>
 
 class _TW1;
 
@@ -19,14 +21,8 @@ struct InterestStart {
 InterestStart interestStartOf(const Receivable &row, const RnDocument &settled,
                               const InterestTerms &terms);
 
-/// For each position its receivable, by its row from 1; 0 where there is none any more. A
-/// receivable belongs to one position at most.
-std::vector<int> receivablesOf(const _TW1 &title, const Settlement &settlement);
-
-/// Periods can be typed: a title that was made anew gets those of the one before. Both lists tell
-/// them with their amounts.
-struct KeptPeriods {
-    QStringList lost;     ///< typed ones of receivables that the title doesn't have
-    QStringList doubtful; ///< that may have followed from a due date which isn't there any more
-};
-KeptPeriods keepPeriods(_TW1 &title, const _TW1 &before, const Settlement &settlement);
+/// Periods can be typed: a title that was made anew from the settled document gets those of the one
+/// before, whose source is given if it is known. Gives those that it can't have, with their
+/// amounts.
+QStringList keepPeriods(_TW1 &title, const RnDocument &settled, const _TW1 &before,
+                        const std::optional<RnDocument> &source);

@@ -4,6 +4,7 @@
 #include "core/kept_sections.h"
 #include "parties/debtor.h"
 #include "rn/liability_decision.h"
+#include "rn/paper_source.h"
 #include "rn/reminder.h"
 #include "rn/rn_document.h"
 #include "rn/schedule.h"
@@ -27,6 +28,7 @@ struct _DokRN1 {
     _DecUZ decision;
     _TYT title;
     _TbTW titles;
+    PaperSources sources;
 
     std::vector<KeptLines> keptLines; ///< those before a title stand before all titles
 

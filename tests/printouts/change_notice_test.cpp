@@ -166,9 +166,9 @@ private Q_SLOTS:
 
     void everyPageHasTheHeadingsOfTheColumns()
     {
-        _TW1 title = this->title();
-        title.Positions.resize(60, title.Positions.front());
-        const _TDokumentZaw notice(title, changeOf(title, settled(), {}), june());
+        TitleChange change = changeOf(title(), settled(), {});
+        change.rows.resize(60, change.rows.front());
+        const _TDokumentZaw notice(title(), change, june());
         const QStringList lines = notice.PrintText({}, {});
         const qsizetype pages = 1 + lines.filter(BreakMark.toString()).size();
         QVERIFY(pages > 1);

@@ -151,7 +151,7 @@ void AttachmentCommandsTest::paymentDemand()
     QCOMPARE(document().reminder.rows.size(), 2u);
     QVERIFY(printed("AcPrintUPO").contains(u"WEZWANIE DO ZAPŁATY Nr: W/1"_s));
 
-    document().reminder.rows[0].Kwt += 100;
+    user_->typeRows("TabW", {u"600|2022.03.01|Przelew"_s});
     user_->program.prompter.questions.clear();
     printed("AcPrintUPO");
     const QString told = user_->program.prompter.asked().value(0);

@@ -28,6 +28,7 @@ class IssuedPapersTest : public QObject
         const auto settled = settleDocument(document.main, tables_).settlement;
         if (!settled)
             return;
+        keepSource(document.sources, settled->document);
         const TitleBasis basis = basisOf(document, *settled);
         if (auto title = newTitle(basis, {}, version).title) {
             title->StatusSet.dates.DtWys = day;
@@ -88,10 +89,14 @@ private Q_SLOTS:
         };
         const QString less = u"należność główna: było 1 500,00, jest 1 300,00"_s;
         const QString otherCosts = u"koszty: było 0,00, jest 16,00"_s;
+        const QString by = u"; wpłata 200,00 z 2024.05.%1 wprowadzona później"_s;
         const QString otherRows =
             u"należność główna: było 500,00 + 1 000,00, jest 450,00 + 1 050,00"_s;
+        const QString rows = u"; termin 2024.03.31: było 1 000,00, jest 1 050,00"
+                             "; termin 2024.03.31: było 500,00, jest 450,00"_s;
         QTest::newRow("a payment entered late")
-            << pay(PackDate(2024, 5, 9)) << less << less << less;
+            << pay(PackDate(2024, 5, 9)) << less + by.arg(u"09"_s) << less + by.arg(u"09"_s)
+            << less + by.arg(u"09"_s);
         QTest::newRow("a payment since")
             << pay(PackDate(2024, 5, 14)) << QString() << QString() << QString();
         const Change notSent = [](_DokRN1 &document) {
@@ -101,7 +106,7 @@ private Q_SLOTS:
         QTest::newRow("a payment since, before it is sent") << Change([=](_DokRN1 &document) {
             notSent(document);
             pay(PackDate(2024, 5, 14))(document);
-        }) << less << QString() << QString();
+        }) << less + by.arg(14) << QString() << QString();
         const auto writtenOff = [](_DokRN1 &document) {
             document.main.header.KWF = u"NO1KC0"_s;
             document.main.receivables[0].kwtODP = 200;
@@ -125,11 +130,11 @@ private Q_SLOTS:
         QTest::newRow("another row") << Change([](_DokRN1 &document) {
             document.main.receivables[0].kwtN += 50;
             document.main.receivables[1].kwtN -= 50;
-        }) << otherRows << otherRows << otherRows;
-        QTest::newRow("costs") << Change([](_DokRN1 &document) {
+        }) << otherRows + rows << otherRows + rows
+                                     << otherRows + rows;
+        QTest::newRow("costs entered late") << Change([](_DokRN1 &document) {
             document.main.receivables.push_back(owed(16, PackDate(2024, 5, 2), u"<KU>"_s));
-        }) << otherCosts << QString()
-                               << otherCosts;
+        }) << otherCosts << QString() << otherCosts;
     }
     void whatHasChangedIsTold()
     {
@@ -146,6 +151,19 @@ private Q_SLOTS:
         QTEST(told[u"TYT-2"_s].join(u"; "), "titles");
         QTEST(told[u"reminder"_s].join(u"; "), "others");
         QTEST(told[u"decision"_s].join(u"; "), "decision");
+    }
+
+    /// Their rows weren't kept.
+    void ofPapersOfOlderFilesNobodyCanTell()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(1000, PackDate(2024, 3, 31))};
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        document.main.payments = {paid(200, PackDate(2024, 5, 9))};
+        QVERIFY(!changes(document)[u"TW-1"_s].isEmpty());
+        document.sources.clear();
+        QCOMPARE(changes(document)[u"TW-1"_s], QStringList());
     }
 
     /// The title claims the second debt alone: of the first, interest is left.
@@ -191,6 +209,7 @@ private Q_SLOTS:
         payment.kwtZwrt = refunded;
         payment.dtZwrt = refunded > 0 ? PackDate(2024, 5, 14) : 0;
         const Settlement settled = settleDocument(document.main, tables_).settlement.value();
+        keepSource(document.sources, settled.document);
         _HR &schedule = document.schedule;
         schedule.terms.DtPSZ = PackDate(2024, 5, 10);
         schedule.terms.dtPR = PackDate(2024, 6, 10);

@@ -110,7 +110,7 @@ private Q_SLOTS:
         row("and a higher amount", {correct(600, date(1, 31)), pay(10, date(6, 3))},
             u"Czynsz I: było 400,00, jest 500,00\n\nUżyj polecenia \"Wystaw zmieniony"_s);
         row("and another due date", {correct(500, date(2, 10)), pay(200, date(6, 3))},
-            u"poz. 1: było 400,00, nie ma jej w tabeli należności\n\nUżyj polecenia"_s);
+            u"Czynsz I: termin zapłaty był 2024.01.31, jest 2024.02.10\n\nUżyj polecenia"_s);
     }
     void isTheTitleLessWhatCameIn()
     {
@@ -124,9 +124,11 @@ private Q_SLOTS:
         pay(100, date(4, 2))(document);
         settled(document, date(5, 15));
         const _TW1 title = *newTitle({document, {}}).title;
+        keepSource(document.sources, document.main);
         for (const Changes &change : changes)
             change(document);
-        const QString text = told(changeOf(title, settled(document, date(6, 30)), {}));
+        const Settlement june = settled(document, date(6, 30));
+        const QString text = told(changeOf(title, june, {}, document.sources));
         QVERIFY2(text.contains(expected), qPrintable(text));
     }
 
@@ -145,9 +147,11 @@ private Q_SLOTS:
             const std::optional<_TW1> title = newTitle(basis).title;
             if (!title)
                 continue;
+            PaperSources sources;
+            keepSource(sources, document);
             document.header.DtBr = PackDate(2024, 6, 30);
             const TitleChange change =
-                changeOf(*title, settle(document, document.header.DtBr, rates), {});
+                changeOf(*title, settle(document, document.header.DtBr, rates), {}, sources);
             if (!change.obstacle.isEmpty())
                 continue;
             for (const NoticeRow &row : change.rows) {

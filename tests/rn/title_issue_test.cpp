@@ -106,6 +106,9 @@ private Q_SLOTS:
         TitleBasis basis = this->basis();
         std::vector<Receivable> &rows = basis.document.main.receivables;
         rows = {owed(500, date(3, 31), {}), owed(80, date(3, 31), {}), owed(60, date(3, 31), {})};
+        for (Receivable &row : rows)
+            row.kwtN = row.result.principalDue;
+        keepSource(basis.document.sources, basis.document.main);
         _TYT title = titleDataOf(basis);
         title.rows.at(0).P31 = u"Czynsz"_s;
         title.rows.at(1).P31 = u"Woda"_s;

@@ -78,100 +78,26 @@ private Q_SLOTS:
         QVERIFY(start.givesWhatIsDue);
     }
 
-    /// Whatever was paid before the title or since.
-    void positionsAreFoundAgain()
-    {
-        RandomDocuments documents(20261225);
-        const PackedDate day = PackDate(2020, 6, 30);
-        int sinceAPayment = 0;
-        for (int i = 0; i < 2000; ++i) {
-            RnDocument document = documents.next(u"US%1K"_s.arg(i % 5));
-            document.header.DtBr = day;
-            const Settlement settled = settle(document, day, rates_);
-            const std::optional<_TW1> title = newTitle(basisOf({}, settled)).title;
-            if (!title)
-                continue;
-            std::vector<int> rows;
-            for (const TitleClaim &claim : claimsOf(settled.document, true)) {
-                const Receivable &row = claim.receivable;
-                rows.push_back(int(&row - settled.document.receivables.data()) + 1);
-                sinceAPayment += title->Positions[rows.size() - 1].interestFrom > NextDay(row.TerZ);
-            }
-            document.header.DtBr = PackDate(2024, 6, 30);
-            QCOMPARE(receivablesOf(*title, settle(document, document.header.DtBr, rates_)), rows);
-        }
-        QVERIFY(sinceAPayment > 100);
-    }
-
-    /// Of a receivable whose due date was corrected, only a typed period is lost.
-    void onlyTypedPeriodsAreMissed()
+    /// One that followed from a due date follows from the corrected one.
+    void onlyTypedPeriodsAreKept()
     {
         RnDocument document;
         document.header = {u"US1K00"_s, u"Nowak"_s, PackDate(2020, 6, 30), 0, 0};
         document.receivables = {owed(1200, PackDate(2019, 3, 31))};
-        _TW1 before = *newTitle(basisOf({}, settle(document, document.header.DtBr, rates_))).title;
+        const auto settled = [&] { return settle(document, document.header.DtBr, rates_); };
+        const RnDocument source = settled().document;
+        _TW1 before = *newTitle(basisOf({}, settled())).title;
         document.receivables[0].TerZ = PackDate(2019, 5, 31);
-        const Settlement settled = settle(document, document.header.DtBr, rates_);
-        _TW1 title = *newTitle(basisOf({}, settled)).title;
-        QCOMPARE(keepPeriods(title, before, settled).lost, QStringList());
+        _TW1 title = *newTitle(basisOf({}, settled())).title;
+        QCOMPARE(keepPeriods(title, settled().document, before, source), QStringList());
         QCOMPARE(title.Positions[0].periodFrom, PackDate(2019, 5, 31));
         before.Positions[0].periodFrom = PackDate(2019, 3, 1);
-        QCOMPARE(keepPeriods(title, before, settled).lost.size(), 1);
-    }
-
-    /// Interest on both receivables runs since one payment, so that no day tells the old due date.
-    /// The next payment leaves the first with an amount that is nearer to the second's.
-    void aPeriodOfACorrectedDueDateIsTold()
-    {
-        RnDocument document;
-        document.header.KWF = u"US2K00"_s;
-        document.receivables = {owed(1000, PackDate(2024, 1, 15)), owed(834, PackDate(2024, 2, 2))};
-        document.payments = {paid(292, PackDate(2024, 3, 1))};
-        const auto settledOn = [&](PackedDate day) {
-            document.header.DtBr = day;
-            return settle(document, day, rates_);
-        };
-        const _TW1 before = *newTitle(basisOf({}, settledOn(PackDate(2024, 3, 1)))).title;
-        document.receivables[0].TerZ = PackDate(2024, 1, 5);
-        const Settlement settled = settledOn(PackDate(2024, 4, 2));
-        _TW1 title = *newTitle(basisOf({}, settled)).title;
-        const KeptPeriods periods = keepPeriods(title, before, settled);
-        QCOMPARE(periods.lost, QStringList());
-        QCOMPARE(periods.doubtful.size(), 1);
-        QVERIFY2(periods.doubtful[0].contains(u"2024.01.15, a z terminu zapłaty wynika 2024.01.05"),
-                 qPrintable(periods.doubtful[0]));
-        document.payments.push_back(paid(359.28, PackDate(2024, 4, 2)));
-        QCOMPARE(receivablesOf(title, settledOn(PackDate(2024, 4, 2))), (std::vector{1, 2}));
-    }
-
-    /// In civil law, where positions have no period, and a payment of before the title came in
-    /// late.
-    void whatWasPaidLateIsFoundAgain_data()
-    {
-        QTest::addColumn<Receivable>("first");
-        QTest::addColumn<Receivable>("second");
-        QTest::addColumn<double>("paid");
-        const PackedDate march = PackDate(2019, 3, 31);
-        QTest::newRow("without interest, before another")
-            << owed(1200, march, u"<NO>"_s) << owed(1210, PackDate(2019, 4, 30)) << 500.0;
-        QTest::newRow("without interest on the other of the same day")
-            << owed(1000, march) << owed(1050, march, u"<NO>"_s) << 60.0;
-        QTest::newRow("that leaves the other with about as much")
-            << owed(96, march) << owed(540, march) << 500.0;
-    }
-    void whatWasPaidLateIsFoundAgain()
-    {
-        QFETCH(Receivable, first);
-        QFETCH(Receivable, second);
-        QFETCH(double, paid);
-        RnDocument document;
-        document.header = {u"US1K20"_s, u"Nowak"_s, PackDate(2020, 6, 30), 0, 0};
-        document.receivables = {first, second};
-        const _TW1 title =
-            *newTitle(basisOf({}, settle(document, document.header.DtBr, rates_))).title;
-        document.payments = {::paid(paid, PackDate(2019, 5, 31))};
-        QCOMPARE(receivablesOf(title, settle(document, document.header.DtBr, rates_)),
-                 (std::vector{1, 2}));
+        QCOMPARE(keepPeriods(title, settled().document, before, source), QStringList());
+        QCOMPARE(title.Positions[0].periodFrom, PackDate(2019, 3, 1));
+        document.receivables = {owed(700, PackDate(2019, 4, 30), u"Czynsz"_s)};
+        title = *newTitle(basisOf({}, settled())).title;
+        QCOMPARE(keepPeriods(title, settled().document, before, source),
+                 QStringList(u"1 200,00 zł: 2019.03.01"_s));
     }
 };
 

@@ -104,6 +104,7 @@ void make(ReceivablesWindow &window)
         return;
     }
     document.reminder = std::move(reminder);
+    keepSource(document.sources, settlement.document);
     window.attachmentsChanged();
     show(window);
 }

@@ -146,10 +146,13 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
     if (issued.title) {
         lacks = QStringList{missingData()} + lacksOf(current, *issued.title);
         if (previous)
-            lacks += takePeriods(*issued.title, *previous, *window_.result());
+            lacks += takePeriods(*issued.title, *previous, current);
     }
-    if (isWanted(lacks))
-        add(std::move(issued));
+    if (!isWanted(lacks))
+        return;
+    if (issued.title)
+        keepSource(window_.attachments().sources, current.settled());
+    add(std::move(issued));
 }
 
 QString TitleIssuing::missingData()
@@ -222,10 +225,11 @@ void TitleIssuing::updateCurrent()
             u"Czy zaktualizować dane należności tytułu wykonawczego"_s, title->GetListLabel(),
             u"Aktualizacja TW-1 na dzień: "_s + DateToText(current.date())))
         return;
-    auto [updated, problem, lacks] = renewed(*title, current, *window_.result());
+    auto [updated, problem, lacks] = renewed(*title, current);
     if (!updated) {
         window_.KomLine().ShowError(0, problem);
     } else if (isWanted(lacks)) {
+        keepSource(window_.attachments().sources, current.settled());
         *title = *std::move(updated);
         edit(*title, true);
     }
@@ -254,7 +258,7 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
         window_.form().setDate(before); // its result still stands
         return u"Dokument nie został rozliczony na ten dzień"_s;
     }
-    auto [updated, problem, lacks] = renewed(title, basis(), *window_.result());
+    auto [updated, problem, lacks] = renewed(title, basis());
     if (updated && !(CanMakeAttachment(window_) && isWanted(lacks))) {
         updated = {};
         problem = u"Data tytułu nie została zmieniona"_s;
@@ -264,6 +268,7 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
         window_.SBtnObliczClick();
         return problem;
     }
+    keepSource(window_.attachments().sources, basis().settled());
     title = *std::move(updated);
     return {};
 }
@@ -274,7 +279,9 @@ void TitleIssuing::notifyOfChange()
     if (!title || !CanMakeAttachment(window_))
         return;
     const QString caption = u"Zawiadomienie"_s;
-    const TitleChange change = changeOf(*title, *window_.result(), window_.attachments().reminder);
+    const _DokRN1 &document = window_.attachments();
+    const TitleChange change =
+        changeOf(*title, *window_.result(), document.reminder, document.sources);
     if (!change.obstacle.isEmpty()) {
         window_.services().prompter.MsgBoxWarning(change.obstacle, {}, caption);
         return;

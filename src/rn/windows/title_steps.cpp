@@ -72,7 +72,7 @@ static bool update(Title &title, ReceivablesWindow &window)
     const auto settled = settledFor(title, document, window.tables()).settlement;
     Renewal<Title> renewal;
     if (settled && window.typedDocument() && !isSent(title, document))
-        renewal = renewed(title, basisOf(document, *settled), *settled);
+        renewal = renewed(title, basisOf(document, *settled));
     if (!renewal.title) {
         prompter.MsgBoxWarning(changedText(changes), {}, nameOf(title));
         return false;
@@ -86,6 +86,7 @@ static bool update(Title &title, ReceivablesWindow &window)
                           u"Czy zaktualizować tytuł na dzień %1 ?"_s.arg(DateToText(settled->date)),
                           nameOf(title)))
         return false;
+    keepSource(window.attachments().sources, settled->document);
     title = *std::move(renewal.title);
     statusOf(title).ClearStatusDate(TitleStatus::Date::Approved);
     return true;
