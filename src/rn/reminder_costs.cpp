@@ -12,6 +12,17 @@ using namespace Qt::StringLiterals;
 // Their row names the reminder, so that it stays theirs when its due date is moved.
 static const QString costsOf = u"Koszty upomnienia z dnia "_s;
 
+/// By hand it may be in words, or "10.04.24", which reads as a day of 2010: then it isn't known.
+static PackedDate reminderDayIn(const QString &description)
+{
+    const qsizetype place = description.indexOf(costsOf);
+    if (place < 0)
+        return 0;
+    const QStringView text = QStringView(description).mid(place + costsOf.size(), 10);
+    const PackedDate day = TextToDate(text);
+    return text.contains(QString::number(UnpackDate(day).year)) ? day : 0;
+}
+
 std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, const _UPO &reminder)
 {
     // A schedule has one mark for all of its costs.
@@ -22,9 +33,7 @@ std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, co
         const int kind = GetKindCode(row.OpisN);
         if (!IsKindKU(kind) && !(isSchedule && IsKindKP(kind)))
             return false;
-        const qsizetype place = row.OpisN.indexOf(costsOf);
-        const QStringView day = QStringView(row.OpisN).mid(place + costsOf.size(), 10);
-        const PackedDate named = place < 0 ? 0 : TextToDate(day); // by hand, it may be in words
+        const PackedDate named = reminderDayIn(row.OpisN);
         return named == 0 ? row.TerZ >= sent : named == sent || named == delivered;
     });
 }

@@ -54,6 +54,8 @@ private Q_SLOTS:
             owed(16, date(3, 15), u"<KU> Koszty upomnienia z dnia 10.04.2024"_s)};
         const std::vector<Receivable> inWords = {
             owed(16, delivery, u"<KU> Koszty upomnienia z dnia 10 kwietnia 2024 r."_s)};
+        const std::vector<Receivable> shortYear = {
+            owed(16, delivery, u"<KU> Koszty upomnienia z dnia 10.04.24"_s)};
         const std::vector<Receivable> later = {owed(50, date(6, 2), u"<KS>"_s)};
         const std::vector<Receivable> others = {
             owed(16, date(5, 2), u"<KU> Koszty upomnienia z dnia 2024.02.01"_s)};
@@ -68,6 +70,7 @@ private Q_SLOTS:
         QTest::newRow("moved before the reminder") << moved << 0.0 << delivery << 16.0 << false;
         QTest::newRow("typed") << typed << 0.0 << delivery << 16.0 << false;
         QTest::newRow("typed in words") << inWords << 0.0 << delivery << 16.0 << false;
+        QTest::newRow("typed with a short year") << shortYear << 0.0 << delivery << 16.0 << false;
         QTest::newRow("a court's, due later") << later << 0.0 << PackedDate(0) << 0.0 << false;
         QTest::newRow("besides another's, moved later")
             << others << 0.0 << delivery << 32.0 << true;
