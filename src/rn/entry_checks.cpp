@@ -11,15 +11,12 @@ using namespace Qt::StringLiterals;
 namespace
 {
 enum Code { Missing = 1, Wrong = 3, OwnWords = 99 };
-
 } // namespace
 
 std::optional<EntryFault> checkDateMarker(QStringView field, QStringView description)
 {
-    const QString error = GetDateMarker(description, 0).error;
-    if (error.isEmpty() || !description.contains("<20"_L1))
-        return {};
-    return EntryFault{field, OwnWords, error};
+    const DateMarker mark = GetDateMarker(description, 0);
+    return mark.isRefused ? std::optional(EntryFault{field, OwnWords, mark.error}) : std::nullopt;
 }
 
 std::optional<EntryFault> checkReceivable(const Receivable &row, const CalcCode &code)

@@ -75,19 +75,26 @@ bool HasTargetMarker(QStringView description)
 
 DateMarker GetDateMarker(QStringView description, PackedDate otherwise)
 {
-    // Right or wrong: "<20.05.31>", too. "<30 dni>" and "<12/3/4>" are texts.
+    // Right or wrong; the last ones have a short year. "<30 dni>" and "<12/3/4>" are texts.
     static const QRegularExpression dated(
-        u"<(?:20\\d\\d|20[-./]\\d\\d?[-./]\\d|\\d\\d?[-./]\\d\\d?[-./]\\d{4})"_s);
+        u"<(?:(20\\d\\d)|\\d\\d?[-./]\\d\\d?[-./]\\d{4}|"
+        "(20[-./]\\d\\d?[-./]\\d+|\\d\\d[-./]\\d\\d[-./]\\d\\d))"_s);
     constexpr qsizetype width = 10;
     if (!description.contains(u'<'))
-        return {otherwise, {}};
+        return {otherwise};
     const auto match = dated.match(description);
     if (!match.hasMatch())
-        return {otherwise, {}};
+        return {otherwise};
+    if (match.hasCaptured(2)) {
+        const QStringView text = match.capturedView(2);
+        // This one has always counted as a day of 2020, "<18.06.24>" never.
+        const PackedDate date = text.startsWith(u"20") ? TextToDate(text) : 0;
+        return {date != 0 ? date : otherwise, u"Podaj rok czterema cyframi: "_s.append(text)};
+    }
     const QStringView text = description.mid(match.capturedStart() + 1, width);
-    const PackedDate date = TextToDate(text);
-    return date != 0 ? DateMarker{date, {}}
-                     : DateMarker{otherwise, u"Błędna postać daty: "_s.append(text)};
+    if (const PackedDate date = TextToDate(text))
+        return {date};
+    return {otherwise, u"Błędna postać daty: "_s.append(text), match.hasCaptured(1)};
 }
 
 QString StripMarkers(QString description)

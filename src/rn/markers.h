@@ -41,7 +41,8 @@ bool HasTargetMarker(QStringView description);
 /// The day on which a row counts in the accounts: "<2024.05.31>" or "<31.05.2024>".
 struct DateMarker {
     PackedDate date = 0;
-    QString error; ///< told when the mark holds no date
+    QString error = {};     ///< told when the mark holds no date, or one without its century
+    bool isRefused = false; ///< it begins like a year, and is no text
 };
 /// The other date when there is no mark, or no date in it.
 DateMarker GetDateMarker(QStringView description, PackedDate otherwise);

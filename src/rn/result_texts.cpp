@@ -6,7 +6,7 @@
 
 using namespace Qt::StringLiterals;
 
-/// Their rows count on their own dates.
+/// What is told of marks that hold no date, or hardly one.
 static std::set<QString> wrongDatesOf(const RnDocument &document)
 {
     std::set<QString> errors;

@@ -49,16 +49,21 @@ private Q_SLOTS:
     void dates_data()
     {
         QTest::addColumn<QString>("description");
-        QTest::addColumn<QString>("date"); // "own": there is no mark; "wrong": it is refused
+        QTest::addColumn<QString>("found"); // "own": the row's date counts
         QTest::newRow("year first") << u"<2024.05.31> WB 12"_s << u"2024.05.31"_s;
         QTest::newRow("day first") << u"<NG> WB 12 <31.05.2024>"_s << u"2024.05.31"_s;
         QTest::newRow("not closed") << u"<5-6-2024"_s << u"2024.06.05"_s;
         QTest::newRow("none") << u"WB 12"_s << u"own"_s;
         QTest::newRow("days") << u"<30 dni>"_s << u"own"_s;
         QTest::newRow("other days") << u"<20 dni>"_s << u"own"_s;
-        QTest::newRow("no such month") << u"<2024.13.31>"_s << u"wrong"_s;
-        QTest::newRow("no such day") << u"<31.06.2024>"_s << u"wrong"_s;
-        QTest::newRow("a short year") << u"<20.06.24>"_s << u"2020.06.24"_s;
+        QTest::newRow("no such month")
+            << u"<2024.13.31>"_s << u"own, refused: Błędna postać daty: 2024.13.31"_s;
+        QTest::newRow("no such day")
+            << u"<31.06.2024>"_s << u"own, Błędna postać daty: 31.06.2024"_s;
+        QTest::newRow("a short year")
+            << u"<20.06.24>"_s << u"2020.06.24, Podaj rok czterema cyframi: 20.06.24"_s;
+        QTest::newRow("a short year behind")
+            << u"<18.06.24>"_s << u"own, Podaj rok czterema cyframi: 18.06.24"_s;
         QTest::newRow("a number of a plot") << u"dz. nr <12/3/4>"_s << u"own"_s;
     }
     void dates()
@@ -66,12 +71,10 @@ private Q_SLOTS:
         QFETCH(const QString, description);
         const PackedDate own = PackDate(2024, 1, 31);
         const DateMarker mark = GetDateMarker(description, own);
-        QTEST(!mark.error.isEmpty() ? u"wrong"_s
-              : mark.date == own    ? u"own"_s
-                                    : DateToText(mark.date),
-              "date");
+        QString told = mark.date == own ? u"own"_s : DateToText(mark.date);
         if (!mark.error.isEmpty())
-            QVERIFY(mark.date == own && mark.error.startsWith(u"Błędna postać daty: "));
+            told += (mark.isRefused ? u", refused: "_s : u", "_s) + mark.error;
+        QTEST(told, "found");
     }
 
     void stripped()
