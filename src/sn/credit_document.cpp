@@ -54,6 +54,34 @@ bool countsMonths(const SnHeader &header)
     return header.TypHR == u"WM" || header.TypHR == u"ZM";
 }
 
+bool isScheduleOf(const SnHeader &header, const _Harmonogram &schedule)
+{
+    double costs = 0;
+    for (const CreditCost &cost : schedule.costs) {
+        if (cost.Typ.isEmpty() || cost.TerZ == 0)
+            return false;
+        costs += cost.kwtPOKD;
+    }
+    return schedule.terms.DtUM == header.DtUM &&
+           IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED) &&
+           IsZeroAmount(costs - header.POKD);
+}
+
+/// So long are costs paid that come every month or year. The instalments tell it, whatever
+/// frequency was chosen for others since; only one that stands alone doesn't.
+static int monthsToRepay(const std::vector<Instalment> &instalments, const CreditTerms &terms)
+{
+    const int count = int(instalments.size());
+    if (count < 2)
+        return count * terms.frequency().months;
+    const auto monthOf = [](const Instalment &row) {
+        const auto [year, month, day] = UnpackDate(row.TerS != 0 ? row.TerS : row.TerZ);
+        return year * 12 + month;
+    };
+    const int apart = monthOf(instalments.back()) - monthOf(instalments.front());
+    return std::max(1, apart * count / (count - 1));
+}
+
 _RRSO annualCost(const _DokSN &document, const _Harmonogram &schedule)
 {
     const SnHeader &header = document.header;
@@ -63,15 +91,14 @@ _RRSO annualCost(const _DokSN &document, const _Harmonogram &schedule)
                           .kwtPOKD = header.POKD};
     for (const Instalment &row : document.instalments)
         amounts.interest = RoundKwota(amounts.interest + row.odsKAP);
-    _RRSO cost(header.NazDok, header.DtUM, int(document.instalments.size()), amounts);
+    _RRSO cost(header.NazDok, header.DtUM, monthsToRepay(document.instalments, schedule.terms),
+               amounts);
     for (const Instalment &row : document.instalments)
         cost.AddRepayment(row.TerZ, RoundKwota(row.kwtN + row.odsKAP));
-    double separate = 0;
-    for (const CreditCost &charge : schedule.costs)
-        separate += charge.kwtPOKD;
-    if (IsZeroAmount(separate - header.POKD)) {
+    if (isScheduleOf(header, schedule)) {
+        constexpr InstalmentFrequency monthly;
         for (const CreditCost &charge : schedule.costs)
-            cost.addCost(charge, schedule.terms.frequency());
+            cost.addCost(charge, monthly);
     } else if (header.POKD > 0) {
         cost.AddCharge(header.DtUM, u"Koszty opłacane osobno"_s, header.POKD);
     }

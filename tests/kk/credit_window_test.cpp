@@ -317,6 +317,37 @@ private Q_SLOTS:
         QVERIFY(!part<QAction>(u"TmiEditH"_s)->isChecked());
     }
 
+    /// Whoever tries out another frequency, or is typing the next cost, has the same credit. So has
+    /// who opens it again.
+    void theYearlyCostIsThatOfAWholeSchedule()
+    {
+        QWidget *schedule = makeSchedule();
+        partOf<_TTabela>(*schedule, u"TabKD"_s)->SetCellText(1, 1, u"OM"_s);
+        partOf<QPushButton>(*schedule, u"SBtnOblicz"_s)->click();
+        partOf<QAction>(*schedule, u"SBtnWstawHR"_s)->trigger();
+        typeInHeader(u"DtBr"_s, u"2019.05.01"_s);
+        const auto yearlyCost = [this] {
+            calculate();
+            return window_->result() ? part<QAction>(u"SBtnRRSO"_s)->text() : status();
+        };
+        const QString monthly = u"RRSO: 9,45%"_s;
+        QCOMPARE(yearlyCost(), monthly);
+        auto *terms = partOf<_TRPar>(*schedule, u"ParHR"_s);
+        qobject_cast<QComboBox *>(terms->input(4))->setCurrentIndex(2);
+        QCOMPARE(yearlyCost(), monthly);
+        const QString file = program_->folder.filePath(u"kredyt.dkk"_s);
+        program_->prompter.files = {file};
+        QVERIFY(window_->session().saveAs());
+        QVERIFY(window_->session().open(file));
+        QCOMPARE(yearlyCost(), monthly);
+
+        auto *costs = partOf<_TTabela>(*scheduleWindow(), u"TabKD"_s);
+        costs->SetCellText(1, 1, {});
+        QCOMPARE(yearlyCost(), monthly);
+        costs->SetCellText(1, 1, u"OP"_s);
+        QCOMPARE(yearlyCost(), u"RRSO: 9,77%"_s);
+    }
+
     /// The next one is another customer's, and must not be saved over it.
     void aScheduleFileStaysWithItsDocument()
     {

@@ -31,20 +31,30 @@ private Q_SLOTS:
         QTEST(CreditCode::of(code).text(), "read");
     }
 
-    /// 1000 for 1100 a year later, and a charge of 100 on the first day: 22.2222 %.
+    /// 1000 for 1100 a year later: 10 %. 100 more make it 20 % when they are paid with them, and
+    /// 22.2222 % on the first day.
     void yearlyCost_data()
     {
         QTest::addColumn<double>("separateCosts");
-        QTest::addColumn<PackedDate>("chargedOn");
+        QTest::addColumn<_Harmonogram>("schedule");
         QTest::addColumn<double>("rate");
-        QTest::newRow("no costs") << 0.0 << PackedDate(0) << 10.0;
-        QTest::newRow("without a schedule") << 100.0 << PackedDate(0) << 22.2222;
-        QTest::newRow("in the schedule") << 100.0 << PackDate(2024, 1, 1) << 20.0;
+        _Harmonogram schedule;
+        QTest::newRow("no costs") << 0.0 << schedule << 10.0;
+        QTest::newRow("without a schedule") << 100.0 << schedule << 22.2222;
+        schedule.terms.DtUM = PackDate(2023, 1, 1);
+        schedule.terms.amounts.UKRED = 1000;
+        schedule.costs = {{u"OP"_s, PackDate(2024, 1, 1), 100, 0, u"Opłata"_s}};
+        QTest::newRow("in the schedule") << 100.0 << schedule << 20.0;
+        _Harmonogram halfTyped = schedule;
+        halfTyped.costs[0].Typ.clear();
+        QTest::newRow("half typed") << 100.0 << halfTyped << 22.2222;
+        schedule.terms.amounts.UKRED = 7;
+        QTest::newRow("in the schedule of another credit") << 100.0 << schedule << 22.2222;
     }
     void yearlyCost()
     {
         QFETCH(const double, separateCosts);
-        QFETCH(const PackedDate, chargedOn);
+        QFETCH(const _Harmonogram, schedule);
         _DokSN document;
         document.header.DtUM = PackDate(2023, 1, 1);
         document.header.UKRED = document.header.kwtSR = 1000;
@@ -53,10 +63,6 @@ private Q_SLOTS:
         row.kwtN = 1000;
         row.odsKAP = 100;
         row.TerZ = PackDate(2024, 1, 1);
-        _Harmonogram schedule;
-        schedule.terms.amounts.UKRED = 7; // somebody is typing
-        if (chargedOn != 0)
-            schedule.costs = {{u"OP"_s, chargedOn, 100, 0, u"Opłata"_s}};
         _RRSO cost = annualCost(document, schedule);
         QFETCH(const double, rate);
         const auto found = cost.Compute(false);

@@ -138,7 +138,11 @@ std::vector<_tabela_odsetek *> TFYRT_KK::rateTables()
 void TFYRT_KK::calculate()
 {
     InstalmentCalculator::calculate(); // which completes the instalments
-    annualCost_ = ::annualCost(form_->document(), document().schedule);
+    const _DokSN settled = form_->document();
+    // While the next schedule is being typed, the last one counts.
+    if (_Harmonogram typed = document().schedule; isScheduleOf(settled.header, typed))
+        document_.schedule = std::move(typed);
+    annualCost_ = ::annualCost(settled, document_.schedule);
     annualCost_->Compute(false);
 }
 

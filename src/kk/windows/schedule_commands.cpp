@@ -79,6 +79,7 @@ bool TFYRT_KK::InsertSchedule(const _Harmonogram &schedule)
     if (!document || !schedule.IsConsistent() || !mayReplaceInstalments())
         return false;
     takeSchedule(*document, schedule, tables().calendar());
+    document_.schedule = schedule;
     showCodeOf(document->header);
     showChanged(*document);
     showAgreedRate();
