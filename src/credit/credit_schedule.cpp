@@ -41,13 +41,29 @@ bool _Harmonogram::IsConsistent() const
            IsZeroGrosz(principal - terms.amounts.credited());
 }
 
+std::optional<double> _Harmonogram::separateCosts() const
+{
+    double sum = 0;
+    for (const CreditCost &cost : costs) {
+        if (cost.Typ.isEmpty() || cost.TerZ == 0)
+            return {};
+        sum += cost.kwtPOKD;
+    }
+    return sum;
+}
+
 bool _Harmonogram::followsTerms(const TPLOAG &program) const
 {
+    const auto separate = separateCosts();
+    if (!IsConsistent() || !separate || !IsZeroAmount(*separate - terms.amounts.kwtPOKD))
+        return false;
+    if (hasRatesOfProgram())
+        return std::ranges::equal(instalmentDueDates(terms.DtPR, terms.lbR, terms.frequency()),
+                                  plan.rows, {}, {}, &CreditInstalment::TerS);
     const auto repaid = [](const CreditInstalment &row) {
         return std::tuple(row.TerS, row.kwtRNG, row.kwtRODS);
     };
-    return IsConsistent() &&
-           std::ranges::equal(planInstalments(terms, ratesInForce(program), plan.rows).rows,
+    return std::ranges::equal(planInstalments(terms, ratesInForce(program), plan.rows).rows,
                               plan.rows, {}, repaid, repaid);
 }
 

@@ -33,7 +33,10 @@ struct _Harmonogram {
 
     /// There are as many instalments as there should be, they repay the credit and bear interest.
     bool IsConsistent() const;
-    /// They are those of the terms, whichever way it was found how large equal ones are.
+    /// What is paid beside them; none while a cost is half typed.
+    std::optional<double> separateCosts() const;
+    /// All of it belongs together: the instalments are those of the terms, whichever way it was
+    /// found how large equal ones are, and whatever the tables of the program said then.
     bool followsTerms(const TPLOAG &program) const;
     /// With the interest of the instalments, when these are sound.
     CreditAmounts amounts() const;

@@ -56,15 +56,10 @@ bool countsMonths(const SnHeader &header)
 
 bool isScheduleOf(const SnHeader &header, const _Harmonogram &schedule)
 {
-    double costs = 0;
-    for (const CreditCost &cost : schedule.costs) {
-        if (cost.Typ.isEmpty() || cost.TerZ == 0)
-            return false;
-        costs += cost.kwtPOKD;
-    }
-    return schedule.terms.DtUM == header.DtUM &&
-           IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED) &&
-           IsZeroAmount(costs - header.POKD);
+    const auto separate = schedule.separateCosts();
+    return separate && IsZeroAmount(*separate - header.POKD) &&
+           schedule.terms.DtUM == header.DtUM &&
+           IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED);
 }
 
 /// So long are costs paid that come every month or year. The instalments tell it, whatever

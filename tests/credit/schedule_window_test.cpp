@@ -496,6 +496,31 @@ private Q_SLOTS:
         }
     }
 
+    /// What was changed after the calculation is no result when it is opened again, either.
+    void halfTypedIsNoResultLater_data()
+    {
+        QTest::addColumn<bool>("isCost");
+        QTest::newRow("cost") << true;
+        QTest::newRow("frequency") << false;
+    }
+    void halfTypedIsNoResultLater()
+    {
+        example(1);
+        auto *terms = part<_TRPar>(u"ParHR"_s);
+        qobject_cast<QComboBox *>(terms->input(1))->setCurrentIndex(3); // a table of the program
+        calculate();
+        QVERIFY2(part<QToolButton>(u"SBtnRRSO"_s)->isEnabled(), qPrintable(status()));
+        QFETCH(const bool, isCost);
+        if (isCost)
+            part<_TTabela>(u"TabKD"_s)->SetCellText(1, 2, u"100"_s);
+        else
+            qobject_cast<QComboBox *>(terms->input(4))->setCurrentIndex(2);
+        saveAs(u"kredyt.hkk"_s);
+        open(u"kredyt.hkk"_s);
+        QVERIFY(!firstInstalment().isEmpty());
+        QVERIFY(!part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
+    }
+
     void aChangeOutdatesTheResult()
     {
         example(1);

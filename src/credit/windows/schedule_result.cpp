@@ -220,11 +220,9 @@ void ScheduleResult::setSchedule(const _Harmonogram &schedule)
     // A table may have changed since the instalments were agreed, or the way in which equal ones
     // are found. Otherwise somebody typed other terms and did not calculate.
     compareWithTerms();
-    const bool isResult =
-        schedule.hasRatesOfProgram() ? schedule.IsConsistent() : schedule.followsTerms(tables_);
-    parts_.result.set(schedule.plan.rows.empty() ? ResultState::None
-                      : isResult                 ? ResultState::Current
-                                                 : ResultState::Stale);
+    parts_.result.set(schedule.plan.rows.empty()       ? ResultState::None
+                      : schedule.followsTerms(tables_) ? ResultState::Current
+                                                       : ResultState::Stale);
     showFigures();
 }
 
