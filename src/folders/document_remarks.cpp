@@ -38,52 +38,41 @@ static QStringList excludedRows(const _DokRN1 &document)
     return excludedText(tables);
 }
 
-static QStringList amountTold(const QString &text, double amount)
-{
-    return IsZeroAmount(amount)
-               ? QStringList()
-               : QStringList(u"%1: %2 zł"_s.arg(text, FormatKwota12(amount).trimmed()));
-}
-
-template <typename IsMeant>
-static double paidUntil(PackedDate to, const std::vector<Payment> &rows, IsMeant isMeant)
-{
-    double amount = 0;
-    for (const Payment &row : rows)
-        amount += !row.ZAZ && bookedOn(row) <= to && isMeant(row) ? row.kwtWpl : 0;
-    return amount;
-}
-
-QStringList leftOutByInstalments(const _DokRN1 &document, PackedDate to)
-{
-    double owed = 0;
-    for (const Receivable &row : document.main.receivables) {
-        const bool isGranted = isOwedOn(row, document.instalments.header.DtBr);
-        owed += !row.ZAZ && !isGranted && row.TerZ <= to ? row.kwtN : 0;
-    }
-    _DokRN1 whole = document;
-    whole.main = withoutPaymentsOf(whole.main, document.instalments);
-    const auto isLater = [start = startOfInstalments(whole)](const Payment &row) {
-        return bookedOn(row) > start && !isPlanned(row);
-    };
-    return amountTold(u"Rozliczono raty, więc nie liczą się późniejsze należności"_s, owed) +
-           amountTold(u"Rozliczono raty, więc nie liczą się wpłaty na należności"_s,
-                      paidUntil(to, whole.main.payments, isLater));
-}
-
-/// A document is settled by its instalments, or by its receivables. What the other has beside that
-/// is left out, and what was planned counts as if somebody had paid it.
+/// A document is settled by what it shows: its instalments, or the receivables. What the other has
+/// beside that is left out, and what was planned counts as if somebody had paid it.
 static QStringList countedOtherwise(const _DokRN1 &document, PackedDate to)
 {
-    const auto isAny = [](const Payment &) { return true; };
-    const QStringList leftOut =
-        document.showsInstalments
-            ? leftOutByInstalments(document, to)
-            : amountTold(
-                  u"Rozliczono należności, więc nie liczą się wpłaty na raty"_s,
-                  paidUntil(to, receivedOnInstalments(document.instalments, document.main), isAny));
-    return leftOut + amountTold(u"Liczą się zaplanowane wpłaty rat (*HR)"_s,
-                                paidUntil(to, document.shown().payments, isPlanned));
+    QStringList texts;
+    const auto add = [&texts](const QString &text, double amount) {
+        if (!IsZeroAmount(amount))
+            texts += u"%1: %2 zł"_s.arg(text, FormatKwota12(amount).trimmed());
+    };
+    const auto addPaid = [&](const QString &text, const std::vector<Payment> &rows, auto isMeant) {
+        double amount = 0;
+        for (const Payment &row : rows)
+            amount += !row.ZAZ && bookedOn(row) <= to && isMeant(row) ? row.kwtWpl : 0;
+        add(text, amount);
+    };
+    if (document.showsInstalments) {
+        double owed = 0;
+        for (const Receivable &row : document.main.receivables) {
+            const bool isGranted = isOwedOn(row, document.instalments.header.DtBr);
+            owed += !row.ZAZ && !isGranted && row.TerZ <= to ? row.kwtN : 0;
+        }
+        add(u"Dokument pokazuje raty, więc nie liczą się późniejsze należności"_s, owed);
+        _DokRN1 whole = document;
+        whole.main = withoutPaymentsOf(whole.main, document.instalments);
+        addPaid(u"Dokument pokazuje raty, więc nie liczą się wpłaty na należności"_s,
+                whole.main.payments, [start = startOfInstalments(whole)](const Payment &row) {
+                    return bookedOn(row) > start && !isPlanned(row);
+                });
+    } else {
+        addPaid(u"Dokument pokazuje należności, więc nie liczą się wpłaty na raty"_s,
+                receivedOnInstalments(document.instalments, document.main),
+                [](const Payment &) { return true; });
+    }
+    addPaid(u"Liczą się zaplanowane wpłaty rat (*HR)"_s, document.shown().payments, isPlanned);
+    return texts;
 }
 
 QStringList remarksOn(const _DokRN1 &document, const Settlement &settlement, PackedDate to)

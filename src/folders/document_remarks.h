@@ -12,6 +12,3 @@
 /// Empty when all is as it should be.
 QStringList remarksOn(const _DokRN1 &document, const Settlement &settlement, PackedDate to);
 QStringList remarksOn(const _DokSN &document, const InstalmentSettlement &settlement);
-
-/// Receivables and payments that were entered with the receivables since instalments were granted.
-QStringList leftOutByInstalments(const _DokRN1 &document, PackedDate to);

@@ -6,7 +6,6 @@
 #include "folders/instalment_start.h"
 #include "rn/calc_code.h"
 #include "rn/document_settlement.h"
-#include "rn/entry_checks.h"
 #include "rn/markers.h"
 #include "rn/report_sums.h"
 #include "rn/rn_document_file.h"
@@ -84,7 +83,7 @@ struct Remarks {
 class DocumentRows
 {
 public:
-    DocumentRows(_DokRN1 &document, const SummaryQuery &query, TPLOAG &tables)
+    DocumentRows(const _DokRN1 &document, const SummaryQuery &query, TPLOAG &tables)
         : document_(document)
         , query_(query)
         , tables_(tables)
@@ -94,26 +93,18 @@ public:
     {
     }
 
-    Remarks addTo(std::vector<SummaryRow> &rows)
+    Remarks addTo(std::vector<SummaryRow> &rows) const
     {
         if (query_.kind == SummaryKind::Documents) {
             rows.push_back({start_ + description(), {}});
             return {};
         }
-        // Granted instalments postpone the debt, whichever table was shown when it was saved. But
-        // what was entered with the receivables since must not get lost.
-        const bool isGranted = HasData(document_.instalments);
-        document_.showsInstalments |= isGranted &&
-                                      checkSettlementDate(document_.instalments).isEmpty() &&
-                                      leftOutByInstalments(document_, MaxPackedDate()).isEmpty();
         const Settled now = settledOn(query_.to);
         if (!now.problem.isEmpty())
             return {.leftOut = now.problem};
         const PackedDate dayBefore = query_.from ? DateAddDays(query_.from, -1) : 0;
         const Settled before = dayBefore ? settledOn(dayBefore) : Settled();
         QStringList doubts = remarksOn(document_, now.settlements.back(), query_.to);
-        if (isGranted && !document_.showsInstalments)
-            doubts += u"Rozliczono należności, a nie raty, na które rozłożono zadłużenie"_s;
         if (query_.kind == SummaryKind::Payments) {
             addPayments(now, before, rows);
             return {.doubtful = doubts};
@@ -125,8 +116,10 @@ public:
         using enum Figure;
         figures[Claimed] = figures[Received] + figures[AllDue] - figures[Overpaid];
         rows.push_back({start_, figures.of(form_)});
-        if (now.hasInstalments && figures[Overdue] > 0)
+        if (figures[Overdue] > 0 && now.hasInstalments)
             doubts += lateInstalments();
+        if (figures[Overdue] > 0 && !document_.showsInstalments)
+            doubts += postponed();
         return {.doubtful = doubts};
     }
 
@@ -136,9 +129,22 @@ private:
     {
         const bool bearsInterest =
             CalcCode::of(document_.shown().header.KWF).interestKind != InterestKind::NO;
-        return bearsInterest ? u"Rozliczono raty, więc od zaległych rat nie liczą się "
+        return bearsInterest ? u"Dokument pokazuje raty, więc od zaległych rat nie liczą się "
                                "odsetki po ich terminie"_s
                              : QString();
+    }
+
+    /// It shows its receivables, as it was saved last. Granted instalments make the debt due later.
+    QString postponed() const
+    {
+        const RnDocument &granted = document_.instalments;
+        const bool isPostponed =
+            granted.header.DtBr <= query_.to &&
+            std::ranges::any_of(granted.receivables, [this](const Receivable &row) {
+                return !row.ZAZ && row.TerZ >= query_.to;
+            });
+        return isPostponed ? u"Dokument pokazuje należności, więc nie liczą się terminy rat"_s
+                           : QString();
     }
 
     QStringList description() const
@@ -250,7 +256,7 @@ private:
         rows.push_back({start_ + texts, amounts});
     }
 
-    _DokRN1 &document_;
+    const _DokRN1 &document_;
     const SummaryQuery &query_;
     TPLOAG &tables_;
     const SummaryForm &form_;

@@ -101,17 +101,15 @@ private Q_SLOTS:
                 QTest::addRow("%s", qPrintable(example.caption.toString()))
                     << document << isBenefit;
             }
-        _DokRN1 granted = sampleDocument();
-        _DokRN1 everything = granted;
-        everything.instalments = {}; // they would count in place of the receivables
+        _DokRN1 everything = sampleDocument();
         QTest::newRow("breaks, a write-off, a refund, excluded rows") << everything << false;
         everything.applyBreaks(false);
         QTest::newRow("breaks that are switched off") << everything << false;
-        granted.showsInstalments = true;
-        Payment &instalment = granted.instalments.payments.emplace_back();
+        everything.showsInstalments = true;
+        Payment &instalment = everything.instalments.payments.emplace_back();
         instalment.kwtWpl = 150;
         instalment.dtWpl = PackDate(2024, 6, 20);
-        QTest::newRow("instalments of a debt") << granted << false;
+        QTest::newRow("instalments of a debt") << everything << false;
     }
 
     void figuresAreThoseOfDocumentsSettledByHand()

@@ -194,22 +194,19 @@ private Q_SLOTS:
         _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
         owe(debt.main, 1500, "2023.12.31");
         pay(debt.main, 400, "2024.02.10");
+        debt.showsInstalments = true;
         debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
         owe(debt.instalments, 550, "2024.05.01");
         owe(debt.instalments, 550, "2024.07.01");
         pay(debt.instalments, 500, "2024.05.02");
+        save(u"raty.vyc"_s, debt);
 
         const auto rb27 = [&](const char *from, const char *to) {
             return summary(SummaryKind::Rb27, from, to).rows.at(1).amounts;
         };
-        for (const bool areShown : {false, true}) { // nobody remembers how it was saved
-            debt.showsInstalments = areShown;
-            save(u"raty.vyc"_s, debt);
-            QCOMPARE(rb27("", "2024.03.31"), std::vector({1500.0, 400.0, 1100.0, 1100.0, 0.0}));
-            QCOMPARE(rb27("2024.04.01", "2024.06.30"),
-                     std::vector({1100.0, 500.0, 600.0, 50.0, 0.0}));
-            QCOMPARE(rb27("", "2024.07.02"), std::vector({1500.0, 900.0, 600.0, 600.0, 0.0}));
-        }
+        QCOMPARE(rb27("", "2024.03.31"), std::vector({1500.0, 400.0, 1100.0, 1100.0, 0.0}));
+        QCOMPARE(rb27("2024.04.01", "2024.06.30"), std::vector({1100.0, 500.0, 600.0, 50.0, 0.0}));
+        QCOMPARE(rb27("", "2024.07.02"), std::vector({1500.0, 900.0, 600.0, 600.0, 0.0}));
         SummaryQuery payments{.kind = SummaryKind::Payments, .to = day("2024.06.30")};
         payments.debtor = u"ratajski"_s;
         QCOMPARE(lines(summarize(files(), payments, *tables_).rows),
@@ -245,26 +242,40 @@ private Q_SLOTS:
         save(u"raty.vyc"_s, debt);
         QCOMPARE(remarks("2024.04.30"), QStringList());
         QCOMPARE(remarks("2024.06.30"),
-                 QStringList(u"raty.vyc: Rozliczono raty, więc nie liczą się późniejsze "
+                 QStringList(u"raty.vyc: Dokument pokazuje raty, więc nie liczą się późniejsze "
                              "należności: 800,00 zł"_s));
         pay(debt.main, 300, "2024.05.20");
         pay(debt.instalments, 650, "2024.06.01");
         debt.instalments.payments.back().OpisWpl = u"*HR Rata 2"_s; // which nobody has received
         save(u"raty.vyc"_s, debt);
         QCOMPARE(remarks("2024.05.31").mid(1),
-                 QStringList(u"raty.vyc: Rozliczono raty, więc nie liczą się wpłaty na "
+                 QStringList(u"raty.vyc: Dokument pokazuje raty, więc nie liczą się wpłaty na "
                              "należności: 300,00 zł"_s));
         QCOMPARE(remarks("2024.06.30").mid(2),
                  QStringList(u"raty.vyc: Liczą się zaplanowane wpłaty rat (*HR): 650,00 zł"_s));
-        debt.showsInstalments = false; // nor does what came since get lost
+        debt.showsInstalments = false;
         save(u"raty.vyc"_s, debt);
-        const QString whole = u"raty.vyc: Rozliczono należności, a nie raty, na które rozłożono "
-                              "zadłużenie"_s;
-        QCOMPARE(remarks("2024.04.30"), QStringList(whole));
-        QCOMPARE(remarks("2024.06.30"),
-                 QStringList({u"raty.vyc: Rozliczono należności, więc nie liczą się wpłaty na "
-                              "raty: 650,00 zł"_s,
-                              whole}));
+        const QString paid = u"raty.vyc: Dokument pokazuje należności, więc nie liczą się wpłaty "
+                             "na raty: 650,00 zł"_s;
+        const QString overdue =
+            u"raty.vyc: Dokument pokazuje należności, więc nie liczą się terminy rat"_s;
+        QCOMPARE(remarks("2024.03.31"), QStringList()); // it was owed as a whole
+        QCOMPARE(remarks("2024.06.30"), QStringList({paid, overdue}));
+        QCOMPARE(remarks("2024.07.02"), QStringList(paid));
+    }
+
+    /// Instalments that were granted before don't know it.
+    void whatWasWrittenOffIsNotOwed()
+    {
+        _DokRN1 debt = document(u"Raty"_s, u"NO1KC0"_s, u"Ratajski"_s);
+        owe(debt.main, 1500, "2023.12.31");
+        debt.main.receivables[0].kwtODP = 600;
+        debt.main.receivables[0].dtODP = day("2024.06.15");
+        debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
+        owe(debt.instalments, 1500, "2024.05.01");
+        save(u"raty.vyc"_s, debt);
+        QCOMPARE(summary(SummaryKind::Rb27, "", "2024.06.30").rows.at(1).amounts,
+                 std::vector({900.0, 0.0, 900.0, 900.0, 0.0}));
     }
 
     /// What instalments owe is what their calculator shows.
@@ -302,7 +313,7 @@ private Q_SLOTS:
         debt.instalments.header = {u"US1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
         owe(debt.instalments, 1500, "2024.05.01");
         save(u"raty.vyc"_s, debt);
-        const QString late = u"raty.vyc: Rozliczono raty, więc od zaległych rat nie liczą "
+        const QString late = u"raty.vyc: Dokument pokazuje raty, więc od zaległych rat nie liczą "
                              "się odsetki po ich terminie"_s;
         for (const auto &[to, remarks] :
              {std::pair("2024.04.30", QStringList()), {"2024.06.30", QStringList(late)}})
