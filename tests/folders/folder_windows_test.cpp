@@ -267,7 +267,10 @@ private Q_SLOTS:
         QCOMPARE(table->model()->rowCount(), 2);
         press(Qt::Key_Down, search);
         QHeaderView *titles = table->horizontalHeader();
-        QTest::mouseClick(titles->viewport(), Qt::LeftButton, {}, {5, 5}); // the other way round
+        for (const int row : {0, 1}) { // the other way round, and back
+            QTest::mouseClick(titles->viewport(), Qt::LeftButton, {}, {5, 5});
+            QVERIFY(table->selectionModel()->isRowSelected(row));
+        }
         press(Qt::Key_Return, search);
         partOf<QLineEdit>(index, u"date"_s)->setText(u"2024.12.31"_s);
         press(Qt::Key_F1, search);

@@ -11,14 +11,18 @@ using namespace Qt::StringLiterals;
 
 void DocumentTable::setDocuments(std::vector<ListedDocument> documents)
 {
+    beginResetModel();
     documents_ = std::move(documents);
     arrange();
+    endResetModel();
 }
 
 void DocumentTable::search(const QString &words)
 {
+    beginResetModel();
     words_ = words.split(u' ', Qt::SkipEmptyParts);
     arrange();
+    endResetModel();
 }
 
 void DocumentTable::setUnsaved(const QString &file)
@@ -43,7 +47,6 @@ int DocumentTable::rowOf(const QString &file) const
 /// Sorts and searches again. The marks of rows follow by themselves.
 void DocumentTable::arrange()
 {
-    beginResetModel();
     shown_.clear();
     std::vector<QString> keys(documents_.size());
     for (size_t i = 0; i < documents_.size(); ++i) {
@@ -57,14 +60,21 @@ void DocumentTable::arrange()
             std::swap(a, b);
         return Polish::compareNoCase(QStringView(keys[a]), QStringView(keys[b])) < 0;
     });
-    endResetModel();
 }
 
+/// The chosen document stays chosen.
 void DocumentTable::sort(int column, Qt::SortOrder order)
 {
+    Q_EMIT layoutAboutToBeChanged();
+    const std::vector<size_t> before = shown_;
     column_ = column;
     order_ = order;
     arrange();
+    for (const QModelIndex &old : persistentIndexList()) {
+        const auto row = std::ranges::find(shown_, before[size_t(old.row())]) - shown_.begin();
+        changePersistentIndex(old, index(int(row), old.column()));
+    }
+    Q_EMIT layoutChanged();
 }
 
 int DocumentTable::rowCount(const QModelIndex &parent) const

@@ -87,7 +87,7 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
             &TFYRT_DIC::tellProblem);
     connect(table_, &QTableView::doubleClicked, this, [this] { open(false); });
     connect(table_->horizontalHeader(), &QHeaderView::sortIndicatorChanged, this,
-            [this] { table_->selectRow(0); });
+            [this] { table_->scrollTo(table_->currentIndex()); }); // Enter opens it
 }
 
 QLayout *TFYRT_DIC::makeTools()
