@@ -56,6 +56,7 @@ bool OptionalWarnings::mayExcludeRows(const std::vector<const EntryTable *> &tab
                          .arg(excludedRows(count));
         rows += marked;
     }
+    rows.sort(); // a calculation puts them in the order of their days
     return lines.isEmpty() ||
            mayGoOn(u"WarnZazn"_s,
                    lines.join(u'\n') + u"\n\nCzy kontynuować obliczenia z uwzględnieniem "

@@ -307,14 +307,15 @@ private Q_SLOTS:
     /// Not for others, though there are as many of them.
     void rowsMayBeLeftOutOnceTheUserHasAgreed()
     {
-        user().typeRows("TabN", {u"5|2023.01.31|"_s, u"5000|2023.04.28|"_s, u"7|2023.05.28|"_s});
+        user().typeRows("TabN", {u"7|2023.05.28|"_s, u"5|2023.01.31|"_s, u"5000|2023.04.28|"_s});
         user().typeHeader({}, u"2024.05.17"_s);
         const auto mark = [this](int row) {
             user().grid("TabN").GoToCell(1, row);
             user().give("SBtnZaz");
         };
         mark(1);
-        for (int time = 0; time < 3; ++time) {
+        mark(2);
+        for (int time = 0; time < 3; ++time) { // the first puts them in another order
             prompter().answers = {{1, {}}};
             user().calculate();
             QVERIFY(user().window->result());
