@@ -359,8 +359,11 @@ void DocumentSession::restore()
 
 void DocumentSession::returnUnsaved()
 {
-    if (isClosed() && workingCopy_.isUnsaved())
-        restore();
+    if (!isClosed() || !workingCopy_.isUnsaved())
+        return;
+    restore();
+    if (lastHeading_ == QString()) // its user goes on with it, and has never called it anything
+        lastHeading_.reset();
 }
 
 /// What cannot be read would be gone tomorrow, so nobody closes it away unwarned.

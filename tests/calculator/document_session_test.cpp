@@ -435,9 +435,9 @@ private Q_SLOTS:
             QVERIFY(window.isChanged());
 
             // What is in its file is not in the way of the next document.
-            prompter().files = {file};
-            prompter().answers = {{1}};
+            prompter().questions.clear();
             QVERIFY(window.session.save() && window.session.close());
+            QVERIFY(prompter().questions.isEmpty() && prompter().fileChoices.size() == 1);
             window.session.returnUnsaved();
             QCOMPARE(window.text, QString());
             QVERIFY(window.session.close());
