@@ -37,7 +37,7 @@ public:
     /// Shows a new document.
     virtual void clear() = 0;
 
-    virtual bool isEmpty() = 0; ///< there is nothing to save
+    virtual bool isEmpty() = 0; ///< there is nothing to save but perhaps its heading
     /// What its user calls it. Empty where he calls it nothing.
     virtual QString heading() const { return {}; }
     /// All that was typed can be saved. What cannot has been told, and has the keyboard.

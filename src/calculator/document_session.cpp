@@ -73,10 +73,23 @@ QString DocumentSession::title() const
     return currentFile().isEmpty() ? name_ : u"Zarejestrowany: %1.%2"_s.arg(name_, kind_.extension);
 }
 
+/// There is nothing to save. A document may begin with its name.
+bool DocumentSession::isBlank()
+{
+    return document_.isEmpty() && document_.heading().isEmpty();
+}
+
+/// Something would be lost that can be saved, or that is only half typed.
+bool DocumentSession::isUnsaved()
+{
+    return parts_.changes.areThere() &&
+           (!currentFile().isEmpty() || !isBlank() || !document_.isReadable());
+}
+
 bool DocumentSession::mayLeave(_stan_Zestawu_Danych::Leaving question)
 {
     returnUnsaved(); // an index may open documents here while the window is closed
-    StanDok_.modified = parts_.changes.areThere();
+    StanDok_.modified = isUnsaved();
     return StanDok_.ConfirmLeave(question);
 }
 
@@ -270,12 +283,12 @@ bool DocumentSession::saveAs()
 bool DocumentSession::saveInChosen(WriteFor purpose)
 {
     parts_.KomLine.Clear();
-    if (document_.isEmpty()) {
+    if (!document_.isReadable())
+        return false;
+    if (isBlank()) {
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
-    if (!document_.isReadable())
-        return false;
     const QString proposed = QFileInfo(currentFile()).completeBaseName();
     return saveIn(KeptFile(fileToSave(kind_.savingTitle, proposed)), purpose);
 }
@@ -348,11 +361,11 @@ void DocumentSession::restore()
     belongsTo(document_.isEmpty() ? KeptFile() : file);
     lastHeading_ = document_.heading();
     const QString change = changeOf(file, risk);
-    const bool isUnsaved = !document_.isEmpty() && (copy.isUnsaved || !change.isEmpty());
-    if (isUnsaved)
+    const bool isChanged = !isBlank() && (copy.isUnsaved || !change.isEmpty());
+    if (isChanged)
         parts_.changes.note();
     Q_EMIT documentShown();
-    if (isUnsaved && showing.problem.isEmpty())
+    if (isChanged && showing.problem.isEmpty())
         showing.problem = change.isEmpty() ? kind_.notSaved : change;
     tell(showing, {});
 }
@@ -385,17 +398,17 @@ bool DocumentSession::isClosed()
 
 bool DocumentSession::close()
 {
-    const bool isUnsaved = parts_.changes.areThere();
+    const bool isLost = isUnsaved();
     if (isClosed()) {
-        showNew(); // a name and what dialogs were told make no document, but are a customer's
+        showNew(); // what dialogs were told makes no document, but is a customer's
         return true;
     }
-    if (isUnsaved && !mayCloseUnsaved())
+    if (isLost && !mayCloseUnsaved())
         return false;
     const auto text = textFor(WriteFor::File);
     const bool isKept =
         text && parts_.services.prompter.ReportIOError(workingCopy_.keep(present(*text)));
-    if (isUnsaved && !isKept)
+    if (isLost && !isKept)
         return false;
     showNew();
     isClosed_ = true;

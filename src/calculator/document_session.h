@@ -98,6 +98,8 @@ Q_SIGNALS:
     void stateChanged();
 
 private:
+    bool isBlank();
+    bool isUnsaved();
     bool mayLeave(_stan_Zestawu_Danych::Leaving question);
     bool mayCloseUnsaved();
     bool isClosed();

@@ -511,6 +511,24 @@ private Q_SLOTS:
         QCOMPARE(Window(*program_).text, QString());
     }
 
+    void onlyWhatCanBeSavedIsAskedAbout()
+    {
+        Window window(*program_);
+        const auto leave = [&] { return window.session.newDocument() && window.session.close(); };
+        window.type({}); // a date, or rows that were deleted again
+        QVERIFY(leave());
+        QVERIFY(prompter().questions.isEmpty());
+
+        window.called = u"Kowalski"_s;
+        window.type({});
+        QVERIFY(!window.session.newDocument());
+        QVERIFY(!window.session.close());
+        prompter().files = {path(u"Kowalski.vyc"_s)};
+        QVERIFY(window.session.saveAs());
+        QVERIFY(leave());
+        QCOMPARE(prompter().questions.size(), 2);
+    }
+
     void whatCannotBeReadIsNotClosedAwayUnasked()
     {
         Window window(*program_);

@@ -43,7 +43,11 @@ public:
         return {text == u"another code" ? Shown::AsNew : Shown::AsFile,
                 text == u"doubtful" ? u"Sprawdź dane."_s : QString()};
     }
-    void clear() override { text.clear(); }
+    void clear() override
+    {
+        text.clear();
+        called.clear();
+    }
     bool isEmpty() override { return text.isEmpty(); }
     QString heading() const override { return called; }
     bool isReadable() override { return text != u"half typed"; }

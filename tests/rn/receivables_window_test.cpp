@@ -931,6 +931,28 @@ private Q_SLOTS:
         QCOMPARE(user().grid("TabN").DataRows(), 2);
     }
 
+    void aDocumentMayBeginWithItsName()
+    {
+        const auto show = [this] {
+            user().window->show();
+            return QTest::qWaitForWindowActive(user().window.get());
+        };
+        user().typeHeader({}, u"2024.05.17"_s);
+        QVERIFY(user().window->close()); // unasked: a date is no document
+        QVERIFY(show());
+        user().typeHeader(u"Kowalski"_s, {});
+        for (int time = 0; time < 2; ++time) {
+            QVERIFY(!user().window->close());
+            prompter().answers = {{1, {}}};
+            QVERIFY(user().window->close());
+            QVERIFY(show());
+            QCOMPARE(user().header(1)->text(), u"Kowalski"_s);
+        }
+        prompter().files = {path(u"a.vyc"_s)};
+        user().give("TMISaveAsDokTxt");
+        QCOMPARE(LoadFromFile(path(u"a.vyc"_s)).document->main.header.NazDok, u"Kowalski"_s);
+    }
+
     void anEmptyDocumentKeepsItsColumnsUntilTheNextStart()
     {
         user().give("TMIWidokOPPZ");

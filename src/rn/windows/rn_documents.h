@@ -6,7 +6,7 @@
 
 struct CalcCode;
 
-/// There is nothing to save: no more than a code and a header.
+/// There is no more than a code and a header.
 bool isEmpty(const _DokRN1 &document);
 
 /// The next one has the view of the one before, without instalments, write-offs and refunds.

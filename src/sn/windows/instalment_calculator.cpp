@@ -118,7 +118,7 @@ void InstalmentCalculator::clear()
     showDocument(document);
 }
 
-/// A name and the day of the settlement make no document.
+/// There may be a name, and the day of the settlement.
 bool InstalmentCalculator::isEmpty()
 {
     const _DokSN1 shown = document();
