@@ -31,6 +31,8 @@ const QString totalsHeader =
     u"                        |   Przypisy   |    Odpisy     |    Wpłaty    |    Zwroty    |   Do zapłaty |   Nadpłaty   |"_s;
 const QString totalsRow =
     u"     |                  |              |               |              |              |              |              |"_s;
+const QString overpaidRow =
+    u"     |                  | -----------  | -----------   |              | ------------ | ------------ |              |"_s;
 const QString totalsRule =
     u"     |------------------+--------------+---------------+--------------+--------------+--------------+--------------|"_s;
 // clang-format on
@@ -74,7 +76,7 @@ void addTotalsTable(BoxedText &lines, const _DokRN_Out &card)
     lines.lines += totalsHeader;
     for (const CardTotals &row : card.totals) {
         lines.lines += row.isOverall ? QString(totalsRule).replace(u'-', u'=') : totalsRule;
-        QString line = totalsRow;
+        QString line = row.amounts.front() ? totalsRow : overpaidRow; // of what nobody has charged
         PutAtColumn(QString::fromUtf16(row.text), line, nameColumn);
         for (int n = 0; n < CardTotals::amountCount; ++n)
             if (row.amounts[n])
