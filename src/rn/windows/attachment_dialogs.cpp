@@ -104,8 +104,11 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &of
         }
     }
     // The letter names its date as the one on which its interest was charged.
-    const int typedDate = int(tokens(form.fields).indexOf(u"dtUPO")) + 1;
-    const int number = int(tokens(form.fields).indexOf(u"NrUPO")) + 1;
+    const auto placeOf = [&](QStringView name) {
+        return int(tokens(form.fields).indexOf(name)) + 1;
+    };
+    const int typedDate = placeOf(u"dtUPO");
+    const int number = placeOf(u"NrUPO");
     const bool isDebtorKnown = std::ranges::all_of(
         std::initializer_list<QStringView>{u"Dluz", u"Adr1", u"Adr2"},
         [&](QStringView name) { return fields.HasText(fields.FindField(name)); });
@@ -113,6 +116,8 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &of
         const QString told = paragraphs({offer.warning, leftOutText(offer.leftOut)});
         if (!told.isEmpty())
             dialog.SetHeader(told);
+        dialog.Panel->SetFieldHint(placeOf(u"RodzN"),
+                                   u"Tak pismo nazwie należności, które w tabeli nie mają opisu"_s);
         if (isDebtorKnown) // then the number is typed, and must not replace his name
             dialog.FirstFocus = number;
         dialog.Panel->OnRecordCheck = [&, date = offer.date](_TRPar &panel) -> FieldVerdict {
