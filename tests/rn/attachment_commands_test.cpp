@@ -205,8 +205,12 @@ void AttachmentCommandsTest::missingDataAreTyped()
     const QString creditor = titleCreditorFile(user_->program.dataPath);
     QVERIFY(!writeFile(creditor, readFile(creditor).bytes.replace("Burmistrz", "Bu")));
     QCOMPARE(printed("AcPrintUPO"), QString());
-    const QString told = user_->program.prompter.asked().last();
-    QVERIFY2(told.contains(u"WierzycielTW.txt"_s), qPrintable(told));
+    answers() = {{1}};
+    give("AcDelUpo");
+    user_->program.prompter.questions.removeLast();
+    give("ACMkUPO");
+    for (const QString &told : user_->program.prompter.asked().last(2))
+        QVERIFY2(told.contains(u"WierzycielTW.txt"_s), qPrintable(told));
 }
 
 void AttachmentCommandsTest::staleResultsMakeNothing()

@@ -24,6 +24,10 @@ static bool hasCreditor(const TPathVELT &dataPath)
 bool hasLetterParties(ReceivablesWindow &window, const QString &caption, const LetterNeeds &needs)
 {
     const WindowServices services = window.services();
+    // Who is in a damaged file isn't missing.
+    if (needs.creditor &&
+        !services.prompter.ReportIOError(titleCreditor(services.dataPath).problem))
+        return false;
     const auto editUserData = [&] {
         if (services.editUserData)
             services.editUserData(&window);
