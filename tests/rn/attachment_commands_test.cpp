@@ -248,17 +248,31 @@ void AttachmentCommandsTest::asksBeforeAnythingIsLeftOut()
     QCOMPARE(document().schedule.NrHR, 1);
 }
 
-/// Titles ask more besides.
+/// Titles ask more besides. A schedule may begin on any day.
 void AttachmentCommandsTest::asksOnceForADayToCome()
 {
     user_->program.calendar.time = QDateTime(QDate(2024, 5, 16), QTime(9, 0));
+    const auto asked = [this](const QString &day) {
+        return user_->program.prompter.asked().filter(
+            u"jest dzień %1, który jeszcze nie nadszedł"_s.arg(day));
+    };
+    give("AcMkHR", {[](QDialog &window) { window.reject(); }});
+    QCOMPARE(asked(u"2024.05.17"_s).size(), 0);
     for (const QList<Answer> &given : {QList<Answer>{{2}}, {{1}, {2}}, {{2}}}) {
         answers() = given;
         give("AcMkTW1V7");
         QVERIFY(answers().isEmpty());
     }
-    const QStringList asked = user_->program.prompter.asked();
-    QCOMPARE(asked.filter(u"na dzień 2024.05.17, który jeszcze nie nadszedł"_s).size(), 2);
+    QCOMPARE(asked(u"2024.05.17"_s).size(), 2);
+
+    // One whose receivables are typed in it needs no settlement, but has a day.
+    user_->window->changes().forget();
+    QVERIFY(user_->window->session().newDocument());
+    user_->typeHeader(u"Kowalski"_s, u"2024.05.20"_s);
+    answers() = {{2}};
+    give("AcMkTW1V7");
+    QCOMPARE(asked(u"2024.05.20"_s).size(), 1);
+    QVERIFY(document().titles.isEmpty());
 }
 
 void AttachmentCommandsTest::interestAloneIsToldBeforeTheDialog()

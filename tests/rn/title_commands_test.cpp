@@ -187,6 +187,7 @@ private Q_SLOTS:
         title->Positions = {{.amount = 250}};
         title->setValue(u"NrTW", u"T/1"_s);
         user.window->form().setDate(PackDate(2024, 6, 28));
+        user.program.prompter.answers = {{1, {}}}; // that day is still to come
         leaveEditorOf(user, "AcMkZTW1V7");
         const _TW1 *changed = titles(user).LastMainTitle();
         QVERIFY2(changed != title, qPrintable(user.status()));

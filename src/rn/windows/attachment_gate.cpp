@@ -22,29 +22,57 @@ QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement)
     return texts;
 }
 
-bool CanMakeAttachment(ReceivablesWindow &window, const Settlement *other)
+static const Settlement *currentResult(ReceivablesWindow &window)
 {
     window.tables().readChanged(); // a result of rates that others have replaced is out of date
-    const Settlement *result = window.result();
-    if (!result) {
+    if (!window.result())
         window.KomLine().ShowWarning(u"Utworzenie/aktualizacja załącznika będzie możliwe po "
                                      "uprzednim wykonaniu operacji \"Oblicz\""_s);
+    return window.result();
+}
+
+static bool isWanted(ReceivablesWindow &window, const QStringList &texts)
+{
+    return texts.isEmpty() ||
+           window.services().prompter.MsgBoxYesNo(
+               texts.join(u'\n'), u"Czy pomimo tego kontynuować tworzenie załącznika?"_s,
+               u"Tworzenie/aktualizacja załącznika."_s);
+}
+
+/// The same for a paper of that day.
+static bool isWantedOn(PackedDate day, ReceivablesWindow &window, QStringList texts)
+{
+    const bool isAsked = day > window.services().calendar.today() && day != window.agreedDay();
+    if (isAsked)
+        texts += u"W polu \"Rozliczenie na\" jest dzień %1, który jeszcze nie nadszedł."_s.arg(
+            DateToText(day));
+    if (!isWanted(window, texts))
         return false;
-    }
+    if (isAsked)
+        window.agreedDay() = day;
+    return true;
+}
+
+bool CanMakeAttachment(ReceivablesWindow &window)
+{
+    const Settlement *result = currentResult(window);
+    return result && isWantedOn(result->date, window, leftOut(window, *result));
+}
+
+bool CanMakeSchedule(ReceivablesWindow &window, const Settlement *other)
+{
+    const Settlement *result = currentResult(window);
+    if (!result)
+        return false;
     QStringList texts = leftOut(window, *result);
     if (other)
         texts += leftOut(window, *other);
     texts.removeDuplicates();
-    const PackedDate day = result->date;
-    if (day > window.services().calendar.today() && day != window.agreedDay())
-        texts += u"Dokument jest rozliczony na dzień %1, który jeszcze nie nadszedł."_s.arg(
-            DateToText(day));
-    if (texts.isEmpty())
-        return true;
-    const bool isWanted = window.services().prompter.MsgBoxYesNo(
-        texts.join(u'\n'), u"Czy pomimo tego kontynuować tworzenie załącznika?"_s,
-        u"Tworzenie/aktualizacja załącznika."_s);
-    if (isWanted)
-        window.agreedDay() = day;
-    return isWanted;
+    return isWanted(window, texts);
+}
+
+bool isDayWanted(ReceivablesWindow &window)
+{
+    const auto document = window.typedDocument();
+    return document && isWantedOn(document->shown().header.DtBr, window, {});
 }

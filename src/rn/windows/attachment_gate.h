@@ -10,6 +10,9 @@ struct Settlement;
 QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement);
 
 /// False when there is no settlement that is up to date, which is told, or when the user doesn't
-/// want to go on without what it leaves out, or with a day that is still to come. Another one may
-/// go into the paper, too.
-bool CanMakeAttachment(ReceivablesWindow &window, const Settlement *other = nullptr);
+/// want to go on without what it leaves out, or with a day that is still to come.
+bool CanMakeAttachment(ReceivablesWindow &window);
+/// The same for a schedule, which may begin on any day. Another settlement may go into it, too.
+bool CanMakeSchedule(ReceivablesWindow &window, const Settlement *other = nullptr);
+/// For a title whose receivables are typed: only its day is that of the document.
+bool isDayWanted(ReceivablesWindow &window);

@@ -91,7 +91,7 @@ bool hasPrincipal(ScheduleTerms proposed, const ScheduledDebt &debt, _TKomLineGO
 /// Its instalments become a document of their own, which is shown from then on.
 void make(ReceivablesWindow &window)
 {
-    if (!CanMakeAttachment(window))
+    if (!CanMakeSchedule(window))
         return;
     auto document = window.typedDocument();
     if (!document)
@@ -121,7 +121,7 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
     if (!HasData(main)) { // the instalments were typed, and say it themselves
         main.header = document.instalments.header;
         main.breaks = document.instalments.breaks;
-        if (!CanMakeAttachment(window))
+        if (!CanMakeSchedule(window))
             return {};
         return ScheduledDebt{main, ratesOf(window, main)};
     }
@@ -134,7 +134,7 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
         window.KomLine().ShowError(0, settled.fault.whole());
         return {};
     }
-    if (!CanMakeAttachment(window, &*settled.settlement))
+    if (!CanMakeSchedule(window, &*settled.settlement))
         return {};
     return scheduledDebt(settled.settlement->document, document.reminder,
                          settled.settlement->terms.rates);

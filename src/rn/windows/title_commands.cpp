@@ -129,7 +129,7 @@ void TitleIssuing::issueNew(std::optional<ObligorKind> typed)
         typed = ObligorKind::Person;
     if (!typed) {
         issue([](const TitleBasis &basis) { return newTitle(basis); });
-    } else if (window_.typedDocument()) { // its day is that of the title
+    } else if (isDayWanted(window_)) {
         add(newTitle(basis(), typed));
     }
 }
@@ -174,7 +174,7 @@ void TitleIssuing::issueChanged()
     const auto make = [this](const TitleBasis &basis) { return changedTitle(basis, titles()); };
     if (!previous || !previous->IsManualNal())
         issue(make, previous);
-    else if (window_.typedDocument()) // its receivables are typed: there is nothing to calculate
+    else if (isDayWanted(window_)) // its receivables are typed: there is nothing to calculate
         add(make(basis()));
 }
 
