@@ -7,7 +7,7 @@
 #include "rn/title_claims.h"
 #include "rn/title_data_issue.h"
 
-#include <set>
+#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -35,9 +35,28 @@ QString listed(const QString &heading, QStringList rows)
     return heading + u'\n' + rows.join(u'\n');
 }
 
+size_t placeOf(const Receivable &row, const TitleBasis &basis)
+{
+    return size_t(&row - basis.settled().receivables.data());
+}
+
 QString numberOf(const Receivable &row, const TitleBasis &basis)
 {
-    return QString::number(&row - basis.settled().receivables.data() + 1);
+    return QString::number(placeOf(row, basis) + 1);
+}
+
+/// What a paper demanded of each present receivable. Payments lower it since.
+std::vector<double> demandedBy(const std::optional<RnDocument> &paper, const RnDocument &present)
+{
+    std::vector<double> amounts(present.receivables.size());
+    if (!paper)
+        return amounts;
+    const std::vector<int> numbers = presentRowsOf(*paper, present).receivables;
+    for (size_t i = 0; i < numbers.size(); ++i)
+        if (const Receivable &row = paper->receivables[i];
+            numbers[i] != 0 && row.TerZ < paper->header.DtBr)
+            amounts[size_t(numbers[i]) - 1] = RoundKwota(row.result.principalDue);
+    return amounts;
 }
 
 /// Principal that isn't overdue on the title's day.
@@ -66,44 +85,46 @@ QString misdated(const TitleBasis &basis, bool isNamed)
 }
 
 /// The title has one amount for all costs, which it calls those of reminders.
-QString otherCosts(const TitleBasis &basis)
+QString otherCosts(const TitleBasis &basis, const std::vector<double> &agreed)
 {
     QStringList rows;
     for (const Receivable &row : basis.settled().receivables) {
         const int kind = GetKindCode(row.OpisN);
-        if (!row.ZAZ && IsKindMarked(kind) && !IsKindKU(kind) &&
-            row.result.principalDue > leastAmount)
-            rows += u"- wiersz %1: %2 zł, %3"_s.arg(numberOf(row, basis),
-                                                    amountInText(row.result.principalDue),
+        const double due = RoundKwota(row.result.principalDue);
+        if (!row.ZAZ && IsKindMarked(kind) && !IsKindKU(kind) && due > agreed[placeOf(row, basis)])
+            rows += u"- wiersz %1: %2 zł, %3"_s.arg(numberOf(row, basis), amountInText(due),
                                                     printedDescription(row.OpisN, kind));
     }
     return listed(u"Tytuł wykaże jako koszty upomnienia także:"_s, rows);
 }
 
-/// Nothing is enforced of which the debtor wasn't reminded, with its amount. Payments lower that;
-/// several receivables may have one due date.
-QString notReminded(const TitleBasis &basis)
+/// Nothing is enforced of which the debtor wasn't reminded, with its amount.
+QString notReminded(const TitleBasis &basis, const std::vector<double> &agreed)
 {
     const _UPO &reminder = basis.document.reminder;
-    std::multiset<std::pair<PackedDate, double>> reminded;
-    for (const ReminderRow &row : reminder.rows)
-        reminded.emplace(row.terZ, RoundKwota(row.Kwt));
+    const RnDocument &settled = basis.settled();
+    if (!reminder.IsDelivered())
+        return {};
+    const auto letter = sourceOf(reminder, basis.document.sources, settled, basis.terms.rates);
+    const std::vector<double> reminded = demandedBy(letter, settled);
     QStringList rows;
-    for (const TitleClaim &claim : claimsOf(basis.settled(), false)) {
+    for (const TitleClaim &claim : claimsOf(settled, false)) {
         const Receivable &row = claim.receivable;
+        const size_t place = placeOf(row, basis);
         const double due = RoundKwota(row.result.principalDue);
-        const auto found = reminded.lower_bound({row.TerZ, due});
-        if (found != reminded.end() && found->first == row.TerZ)
-            reminded.erase(found);
-        else
+        if (due > std::max(reminded[place], agreed[place]))
             rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(numberOf(row, basis), amountInText(due),
                                                            DateToText(row.TerZ));
     }
-    if (!reminder.IsDelivered() || rows.isEmpty())
+    if (rows.isEmpty())
         return {};
+    if (!letter)
+        return u"Sprawdź, czy %1 obejmuje wszystkie należności: dokument zmienił się od tego dnia."_s
+            .arg(reminder.GetTitle());
     return listed(reminder.GetTitle() + u" nie obejmuje należności:"_s, rows) +
-           u"\nWystaw dla nich osobne upomnienie, chyba że przepisy go nie wymagają.\n"
-           "Tytuł nie obejmie wierszy, które zaznaczysz przed \"Oblicz\"."_s;
+           u"\nJeżeli przepisy wymagają dla nich upomnienia, wybierz \"Nie\", zaznacz te wiersze\n"
+           "(znak #) i wykonaj \"Oblicz\": tytuł ich nie obejmie. Upomnienie i tytuł dla nich\n"
+           "utwórz w osobnym dokumencie."_s;
 }
 
 /// The days that the reminder leaves for paying count from its delivery.
@@ -117,27 +138,46 @@ QString stillPayable(const TitleBasis &basis)
         DateToText(delivered), DateToText(DateAddDays(delivered, daysToPay)));
 }
 
-QStringList lacksOf(const TitleBasis &basis, bool isNamed, bool saysWhyNotReminded)
+PackedDate reminderOf(const _TW1 &title)
 {
+    return deliveryDate(title.value(TitleField::Reminder));
+}
+
+PackedDate reminderOf(const _TYT &title)
+{
+    return title.positions.GetDate(title.positions.FindField(u"P79"));
+}
+
+/// What the previous title claims was agreed to when it was made, and isn't asked again; that there
+/// was no reminder of it, only if the title had this one by then.
+template <typename Title>
+QStringList lacksOfTitle(const TitleBasis &basis, const Title &title, const Title *previous)
+{
+    const bool isNamed = namesInterest(title);
+    const RnDocument &settled = basis.settled();
+    const std::vector<double> agreed = demandedBy(
+        previous ? sourceOf(*previous, basis.document.sources, settled, basis.terms.rates)
+                 : std::nullopt,
+        settled);
+    const bool hadReminder = previous && reminderOf(*previous) == reminderOf(title);
     return {basis.document.schedule.demandWarning(),
             notYetDue(basis),
-            unclaimed(basis.settled(), isNamed),
+            unclaimed(settled, isNamed),
             misdated(basis, isNamed),
-            otherCosts(basis),
-            saysWhyNotReminded ? QString() : notReminded(basis),
+            otherCosts(basis, agreed),
+            notReminded(basis, hadReminder ? agreed : demandedBy({}, settled)),
             stillPayable(basis)};
 }
 } // namespace
 
-/// Behind the day of the delivery it has room for the law by which others need no reminder.
-QStringList lacksOf(const TitleBasis &basis, const _TW1 &title)
+QStringList lacksOf(const TitleBasis &basis, const _TW1 &title, const _TW1 *previous)
 {
-    return lacksOf(basis, namesInterest(title), !title.value(TitleField::Reminder2).isEmpty());
+    return lacksOfTitle(basis, title, previous);
 }
 
-QStringList lacksOf(const TitleBasis &basis, const _TYT &title)
+QStringList lacksOf(const TitleBasis &basis, const _TYT &title, const _TYT *previous)
 {
-    return lacksOf(basis, namesInterest(title), false);
+    return lacksOfTitle(basis, title, previous);
 }
 
 QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
@@ -155,7 +195,8 @@ Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis)
     auto [updated, problem] = updatedTitle(title, basis);
     if (!updated)
         return {{}, problem};
-    const QStringList lacks = lacksOf(basis, *updated) << takePeriods(*updated, title, basis);
+    const QStringList lacks = lacksOf(basis, *updated, &title)
+                              << takePeriods(*updated, title, basis);
     return {std::move(updated), {}, lacks};
 }
 
@@ -164,6 +205,6 @@ Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis)
     _TYT updated = updatedTitle(title, basis);
     if (updated.rows.empty())
         return {};
-    const QStringList lacks = lacksOf(basis, updated);
+    const QStringList lacks = lacksOf(basis, updated, &title);
     return {std::move(updated), {}, lacks};
 }

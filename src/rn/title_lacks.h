@@ -4,9 +4,9 @@
 
 #include "rn/title_issue.h"
 
-/// Of a title that was made from the basis.
-QStringList lacksOf(const TitleBasis &basis, const _TW1 &title);
-QStringList lacksOf(const TitleBasis &basis, const _TYT &title);
+/// Of a title that was made from the basis, and may take the place of another.
+QStringList lacksOf(const TitleBasis &basis, const _TW1 &title, const _TW1 *previous = nullptr);
+QStringList lacksOf(const TitleBasis &basis, const _TYT &title, const _TYT *previous = nullptr);
 
 /// Periods can be typed on a title. The one that takes its place, made from the basis, gets them;
 /// those that it can't have are told.

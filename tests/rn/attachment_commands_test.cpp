@@ -33,6 +33,7 @@ private Q_SLOTS:
     void staleResultsMakeNothing();
     void asksBeforeAnythingIsLeftOut();
     void asksOnceForADayToCome();
+    void tellsWhatTheReminderDoesNotAllow();
     void interestAloneIsToldBeforeTheDialog();
     void liabilityDecision();
     void instalments();
@@ -273,6 +274,76 @@ void AttachmentCommandsTest::asksOnceForADayToCome()
     give("AcMkTW1V7");
     QCOMPARE(asked(u"2024.05.20"_s).size(), 1);
     QVERIFY(document().titles.isEmpty());
+}
+
+/// Of which nothing may be enforced, and what can be done about it.
+void AttachmentCommandsTest::tellsWhatTheReminderDoesNotAllow()
+{
+    answers() = {{2}, {2}};
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
+    user_->program.calendar.time = QDateTime(QDate(2024, 6, 28), QTime(9, 0));
+    answers() = {{2}};
+    give("AcPotwUPO", {accept({{1, u"2024.05.27"_s}})});
+    const auto settleOn = [this](const QString &day) {
+        user_->typeHeader(u"Lokal 12"_s, day);
+        user_->calculate();
+    };
+    const auto askedBy = [this](const char *command, const QList<Answer> &given) {
+        user_->program.prompter.questions.clear();
+        answers() = given;
+        const bool opens = given.last().button == 1;
+        give(command, opens ? std::vector<Work>{[](QDialog &editor) {
+                 partOf<QAction>(editor, u"TNIExit"_s)->trigger();
+             }}
+                            : std::vector<Work>());
+        return user_->program.prompter.asked().join(u'\n');
+    };
+    const QString unnamed = u"Upomnienie: UP/7 z dnia 2024.05.17 nie obejmuje należności:\n"_s;
+    const auto isTold = [&](const QString &text) {
+        for (const char *command : {"AcMkTW1V7", "AcMkTYT"})
+            if (!askedBy(command, {{2}}).contains(text))
+                return false;
+        return true;
+    };
+    settleOn(u"2024.06.03"_s);
+    QVERIFY(isTold(u"mija dopiero 2024.06.03"_s));
+
+    // What was paid since lowers what was named.
+    user_->typeRows("TabW", {u"100|2024.05.30|Przelew"_s});
+    settleOn(u"2024.06.04"_s);
+    QVERIFY(!isTold(u"Upomnienie"_s));
+    user_->typeCell("TabN", "kwtN", 2, u"950"_s);
+    user_->typeRows("TabN", {u"300|2022.02.15|Woda"_s, u"50|2024.06.01|<KS> Wpis"_s});
+    settleOn(u"2024.06.04"_s);
+    QVERIFY(isTold(unnamed + u"- wiersz 2: 950,00 zł, termin 2022.02.15\n"
+                             "- wiersz 3: 300,00 zł, termin 2022.02.15\n"_s));
+    QVERIFY(isTold(u"koszty upomnienia także:\n- wiersz 4: 50,00 zł, Wpis"_s));
+
+    // Rows that are marked aren't in the title.
+    user_->typeCell("TabN", "kwtN", 2, u"800"_s);
+    user_->grid("TabN").Zaznacz(3, MarkMode::Mark);
+    answers() = {{1}};
+    user_->calculate();
+    QVERIFY(!askedBy("AcMkTW1V7", {{1}, {1}}).contains(unnamed));
+    const auto positions = [this] { return document().titles.LastMainTitle()->Positions.size(); };
+    QCOMPARE(positions(), 2u);
+
+    // Whoever wants them there all the same is asked once.
+    user_->grid("TabN").UnmarkAll();
+    user_->calculate();
+    QVERIFY(askedBy("TMIAktTW1", {{1}, {1}}).contains(unnamed));
+    QCOMPARE(positions(), 3u);
+    user_->typeRows("TabW", {u"100|2024.06.03|Przelew"_s});
+    settleOn(u"2024.06.05"_s);
+    const QString again = askedBy("TMIAktTW1", {{1}});
+    QVERIFY2(!again.contains(unnamed) && !again.contains(u"Wpis"), qPrintable(again));
+
+    // A document of their own has its own reminder.
+    user_->window->changes().forget();
+    QVERIFY(user_->window->session().newDocument());
+    user_->typeRows("TabN", {u"300|2022.02.15|Woda"_s});
+    settleOn(u"2024.06.04"_s);
+    QVERIFY(isEnabled("ACMkUPO"));
 }
 
 void AttachmentCommandsTest::interestAloneIsToldBeforeTheDialog()

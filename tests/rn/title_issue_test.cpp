@@ -5,7 +5,6 @@
 #include "rn/settlement.h"
 #include "rn/title_claims.h"
 #include "rn/title_data_issue.h"
-#include "rn/title_lacks.h"
 
 using namespace Qt::StringLiterals;
 
@@ -235,47 +234,6 @@ private Q_SLOTS:
         const _TW1 updated = updatedTitle(yearFirst, reminded).title.value();
         QCOMPARE(updated.value(u"DP11") + u' ' + updated.value(u"DP11_1"),
                  u"20.04.2024 D.2: art. 13"_s);
-    }
-
-    /// Of two benefits, 365.04 of January and 100.00 of March.
-    void whatTheReminderDoesNotAllowIsTold_data()
-    {
-        QTest::addColumn<double>("ofMarch"); // that was demanded
-        QTest::addColumn<int>("delivered");  // in May
-        QTest::addColumn<QString>("told");
-        const QString march =
-            u"nie obejmuje należności:\n- wiersz 3: 100,00 zł, termin 2024.03.31\n"_s;
-        QTest::newRow("all were demanded") << 100.0 << 23 << QString();
-        QTest::newRow("one was paid in part since") << 150.0 << 23 << QString();
-        QTest::newRow("one was entered since") << 0.0 << 23 << march;
-        QTest::newRow("one was raised since") << 90.0 << 23 << march;
-        QTest::newRow("can still be paid") << 100.0 << 24 << u"mija dopiero 2024.05.31"_s;
-    }
-    void whatTheReminderDoesNotAllowIsTold()
-    {
-        QFETCH(double, ofMarch);
-        QFETCH(int, delivered);
-        QFETCH(QString, told);
-        TitleBasis reminded = basis();
-        reminded.document.main.receivables.push_back(owed(200, date(4, 20), u"<KS> Wpis"_s));
-        ReminderRow letter;
-        letter.dtUPO = date(5, 6);
-        letter.dtPUPO = date(5, delivered);
-        for (const auto &[due, amount] : {std::pair(date(3, 31), ofMarch), {date(1, 31), 365.04}}) {
-            letter.terZ = due;
-            letter.Kwt = amount;
-            reminded.document.reminder.rows.push_back(letter);
-        }
-        _TW1 title = newTitle(reminded).title.value();
-        const QString costs = u"koszty upomnienia także:\n- wiersz 5: 200,00 zł, Wpis"_s;
-        for (const QStringList &lacks :
-             {lacksOf(reminded, title), lacksOf(reminded, titleDataOf(reminded))}) {
-            const QString text = lacks.join(u'\n');
-            QVERIFY2(text.contains(told) && text.contains(costs), qPrintable(text));
-            QCOMPARE(text.contains(u"Upomnienie"), !told.isEmpty());
-        }
-        title.setValue(u"DP11_1", u"art. 13"_s); // why the others need none
-        QVERIFY(!lacksOf(reminded, title).join(u'\n').contains(u"nie obejmuje należności"));
     }
 
     /// What was typed in a title stays in the one that takes its place, unless the document knows

@@ -144,7 +144,7 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
     IssuedTitle issued = make(current);
     QStringList lacks;
     if (issued.title) {
-        lacks = QStringList{missingData()} + lacksOf(current, *issued.title);
+        lacks = QStringList{missingData()} + lacksOf(current, *issued.title, previous);
         if (previous)
             lacks += takePeriods(*issued.title, *previous, current);
     }
