@@ -107,7 +107,7 @@ static QChar separatorOf(const GridModel &rows, QStringView text)
     for (const QChar separator : {u';', u'\t'})
         if (first.contains(separator))
             return separator;
-    const bool isOneValue = takeValue(rows, rows.columnInUse(1), first.trimmed()).isWhole;
+    const bool isOneValue = takeValue(rows, rows.columnInUse(1), first.trimmed()).isWhole();
     return first.contains(u',') && !isOneValue ? u',' : u';';
 }
 
@@ -220,7 +220,7 @@ QString appendCsv(GridModel &rows, const QByteArray &text)
             const TakenValue taken = takeValue(rows, col, value);
             const bool isDated = !isDate(rows.field(col).ValueType) || isWholeDate(value) ||
                                  value.trimmed().isEmpty();
-            if (!taken.isWhole || !isDated)
+            if (!taken.isWhole() || !isDated)
                 return u"Wiersz %1 pliku: "_s.arg(line) + refusalText(rows, col, value);
             texts.setCell(col, taken.text);
         }

@@ -114,9 +114,10 @@ PastedRows readRows(const GridModel &rows, const std::vector<int> &columns, int 
                 mark = value.toString();
             } else if (mayHold(rows, target)) {
                 const TakenValue taken = takeValue(rows, target, value.trimmed());
-                if (!taken.isWhole)
-                    pasted.refused.push_back({row, target, value.trimmed().toString()});
-                if (!taken.isWhole && !rows.isInUse(target))
+                if (!taken.isWhole())
+                    pasted.refused.push_back(
+                        {row, target, value.trimmed().toString(), taken.isCut});
+                if (taken.isRefused && !rows.isInUse(target))
                     return; // nobody could mend it there
                 pasted.replaced +=
                     IsNotBlank(texts.cell(target)) && texts.cell(target) != taken.text;
@@ -140,7 +141,9 @@ QString refusedText(const GridModel &rows, const RefusedValues &refused)
     if (refused.empty())
         return {};
     const RefusedValue &first = refused.front();
-    QString text = u"Wiersz %1, "_s.arg(first.row) + refusalText(rows, first.col, first.text);
+    QString text =
+        u"Wiersz %1, "_s.arg(first.row) +
+        (first.isCut ? cutText(rows, first.col) : refusalText(rows, first.col, first.text));
     if (refused.size() > 1)
         text += u" (i dalsze, razem %1)"_s.arg(refused.size());
     return text;

@@ -17,6 +17,7 @@ struct RefusedValue {
     int row = 0;
     int col = 0;
     QString text;
+    bool isCut = false;
 };
 using RefusedValues = std::vector<RefusedValue>;
 

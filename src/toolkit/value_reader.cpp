@@ -80,7 +80,7 @@ TakenValue takeValue(const GridModel &rows, int col, QStringView value)
     const auto shown = rows.shown(col, text);
     const bool isCut = shown && !isNumber(field.ValueType) && text.size() > field.Width &&
                        shown->size() < StripTrailingBlanks(text).size();
-    return {shown.value_or(text), shown && !isCut};
+    return {shown.value_or(text), !shown, isCut};
 }
 
 QString refusalText(const GridModel &rows, int col, const QString &value)
@@ -90,6 +90,12 @@ QString refusalText(const GridModel &rows, int col, const QString &value)
     return u"pole \"%1\" nie przyjęło wartości: \"%2\""_s.arg(titleOf(rows, col).trimmed(),
                                                               value.trimmed().left(40)) +
            (doubt ? u". "_s + fieldMessage(FieldWording::Grid, doubt, {}, {}) : QString());
+}
+
+QString cutText(const GridModel &rows, int col)
+{
+    return u"pole \"%1\": tekst nie zmieścił się cały. Znaków w tym polu: %2"_s.arg(
+        titleOf(rows, col).trimmed(), QString::number(rows.field(col).Width));
 }
 
 bool mayHold(const GridModel &rows, int col)

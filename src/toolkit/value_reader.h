@@ -45,12 +45,17 @@ private:
 };
 
 struct TakenValue {
-    QString text;        ///< as the field shows it; a refused one as it came
-    bool isWhole = true; ///< not refused, and no end was too long for the field
+    QString text; ///< as the field shows it; a refused one as it came
+    bool isRefused = false;
+    bool isCut = false; ///< its end was too long for the field
+
+    bool isWhole() const { return !isRefused && !isCut; }
 };
 TakenValue takeValue(const GridModel &rows, int col, QStringView value);
 /// Which column has refused which value, and why if there is more to say.
 QString refusalText(const GridModel &rows, int col, const QString &value);
+/// Which column has taken only the beginning of a value.
+QString cutText(const GridModel &rows, int col);
 
 /// Whether there is a column that takes values from outside. Those that are calculated are locked.
 bool mayHold(const GridModel &rows, int col);

@@ -41,6 +41,10 @@ private Q_SLOTS:
         QCOMPARE(rowsOf(amounts), (QStringList{u"1 234,50||"_s, u"2 000,00||"_s, u"1 234,50||"_s,
                                                u"1 234,50||"_s, u"1 234 000,00||"_s}));
         QCOMPARE(pasteText(amounts.rows(), 1, 1, u"1.234"_s).size(), size_t(1)); // or 1.23 ?
+
+        const RefusedValues cut = pasteText(amounts.rows(), 3, 1, QString(200, u'x'));
+        QVERIFY(amounts.cellText(3, 1).startsWith(u"xx"));
+        QVERIFY(refusedText(amounts.rows(), cut).contains(u"nie zmieścił się cały"));
     }
 
     /// Views lock and unlock columns while the table stands.
