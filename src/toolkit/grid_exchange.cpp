@@ -177,10 +177,9 @@ std::unique_ptr<QMimeData> clipboardData(const GridModel &rows, const CellBlock 
                                          Copied what)
 {
     auto data = std::make_unique<QMimeData>();
-    const bool isOneCell = block.left == block.right && block.top == block.bottom && !titles;
     // A single text goes into a box or a letter, as it is.
-    data->setText(isOneCell ? plain(rows, block.left, block.top) % u"\r\n"_s
-                            : clipboardText(rows, block, titles));
+    data->setText(block.isOneCell() && !titles ? plain(rows, block.left, block.top) % u"\r\n"_s
+                                               : clipboardText(rows, block, titles));
     data->setData(rowsFormat, namedRows(rows, block, what).toUtf8());
     return data;
 }

@@ -30,6 +30,8 @@ struct CellBlock {
     int top = 1;
     int right = 0;
     int bottom = 0;
+
+    bool isOneCell() const { return left == right && top == bottom; }
 };
 
 /// The form in which spreadsheets copy and paste: a Tab between values, CR LF after each row.

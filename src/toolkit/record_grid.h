@@ -216,8 +216,8 @@ private:
     /// How the user came to the current cell, which tells whether what he types is meant for it.
     enum class Arrival {
         Chosen, ///< he has seen where he is, as his click, arrow or command shows
-        Led,    ///< by the program: he may fill an empty cell, and change no other
-        Lost    ///< he typed where he may not, and nothing is taken until he looks up
+        Led,    ///< by the program: he may fill empty cells, and type over no other
+        Lost    ///< he typed where he may not, and no text is taken until he looks up
     };
 
     void setUpHeaders();
@@ -261,7 +261,11 @@ private:
     bool controlKey(int key);
     bool typingKey(QKeyEvent *key);
     void refuseKey();
-    bool mayChange();
+    void refuseText(const QString &reason);
+    bool isOpenToKeys();
+    QString isFilledText() const;
+    bool mayType();
+    bool mayCommand();
     void goOn(bool toNextRow);
     void openNewRow(int col);
     void tabOn();

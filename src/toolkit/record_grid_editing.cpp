@@ -267,8 +267,7 @@ void _TTabela::Usun_pole()
 /// Escape gives back one text, and no more.
 void _TTabela::deleteSelected()
 {
-    const CellBlock block = selectedBlock();
-    if (block.left == block.right && block.top == block.bottom)
+    if (selectedBlock().isOneCell())
         Usun_pole();
     else if (prompter_.mayLose(u"Zaznaczone pola tabeli zostaną opróżnione."_s,
                                u"Czy je opróżnić ?"_s, u"Aktualizacja tabeli."_s))
@@ -350,34 +349,65 @@ void _TTabela::AwaitChoice(const QString &reason)
 /// Only somebody presses it who sees where he is. Enter, Tab and texts may be typed blindly.
 static bool isChoosing(int key)
 {
-    constexpr std::array choosing = {Qt::Key_Left, Qt::Key_Right,  Qt::Key_Up,
-                                     Qt::Key_Down, Qt::Key_PageUp, Qt::Key_PageDown,
-                                     Qt::Key_End,  Qt::Key_Home,   Qt::Key_F2};
+    constexpr std::array choosing = {Qt::Key_Left,   Qt::Key_Right,    Qt::Key_Up,  Qt::Key_Down,
+                                     Qt::Key_PageUp, Qt::Key_PageDown, Qt::Key_End, Qt::Key_Home,
+                                     Qt::Key_F2,     Qt::Key_Backtab};
     return std::find(choosing.begin(), choosing.end(), key) != choosing.end();
 }
 
-/// Asked before any key changes what stands in the table. Why it may not stays told until the user
-/// looks up, and the rest of what he types is refused with it.
-bool _TTabela::mayChange()
+/// Why a text is refused stays told until its user looks up, and the rest of it is refused, too.
+void _TTabela::refuseText(const QString &reason)
 {
-    const bool isReading = isReadOnly(CurCol());
-    const bool isFree = unchosen_.isEmpty() && CellIsEmpty(CurCol(), CurRow());
-    const bool isMeant = arrival_ == Arrival::Chosen || (arrival_ == Arrival::Led && isFree);
-    if (!isReading && (isMeant || isTyping())) {
-        arrive(Arrival::Chosen);
-        return true;
-    }
     if (isEditable_) {
         if (unchosen_.isEmpty())
-            unchosen_ = isReading
-                            ? u"W tej kolumnie nie można pisać. Nowy wiersz: Shift+Enter"_s
-                            : u"To pole jest wypełnione: F2 je zmienia, strzałka wybiera inne, "
-                              "Shift+Enter otwiera nowy wiersz"_s;
+            unchosen_ = reason;
         arrive(Arrival::Lost);
         Test_ib({99, CurCol(), unchosen_});
     }
     refuseKey();
+}
+
+/// Enter leads to columns of results, too, and on to others into which the rest of a row would go.
+bool _TTabela::isOpenToKeys()
+{
+    if (!isReadOnly(CurCol()))
+        return true;
+    refuseText(u"W kolumnie \"%1\" nie można pisać. Nowy wiersz: Shift+Enter"_s.arg(
+        titleOf(CurCol()).trimmed()));
     return false;
+}
+
+QString _TTabela::isFilledText() const
+{
+    return u"Pole \"%1\" w wierszu %2 jest wypełnione: "_s.arg(titleOf(CurCol()).trimmed(),
+                                                               QString::number(CurRow()));
+}
+
+/// Asked before a text is typed, perhaps by somebody who looks elsewhere.
+bool _TTabela::mayType()
+{
+    const bool isFree = unchosen_.isEmpty() && CellIsEmpty(CurCol(), CurRow());
+    if (!isOpenToKeys())
+        return false;
+    if (arrival_ == Arrival::Chosen || (arrival_ == Arrival::Led && isFree))
+        return true;
+    refuseText(isFilledText() + u"F2 zmienia pole, strzałka wybiera inne, Shift+Enter otwiera nowy "
+                                "wiersz"_s);
+    return false;
+}
+
+/// Asked before the key of a command changes the table. Whoever presses it means it, but where the
+/// program has led him not always this cell.
+bool _TTabela::mayCommand()
+{
+    const bool isMeant = isOpenToKeys() &&
+                         (arrival_ == Arrival::Chosen || isTyping() ||
+                          !selectedBlock().isOneCell() || CellIsEmpty(CurCol(), CurRow()) ||
+                          prompter_.mayLose(isFilledText() + cellText(CurCol(), CurRow()).trimmed(),
+                                            u"Czy je zmienić ?"_s, u"Aktualizacja tabeli."_s));
+    if (isMeant)
+        arrive(Arrival::Chosen);
+    return isMeant;
 }
 
 int _TTabela::visibleColumn(int col, int step) const
@@ -461,7 +491,7 @@ bool _TTabela::controlKey(int key)
 {
     if (key != Qt::Key_Y && key != Qt::Key_Backslash)
         return false;
-    if (!mayChange())
+    if (!mayCommand())
         return true;
     if (key == Qt::Key_Y)
         Usun_pole();
@@ -501,14 +531,14 @@ bool _TTabela::gridKey(const QKeyEvent &key)
         openNewRow(CurCol());
         return true;
     case Qt::Key_Delete:
-        if (mayChange())
+        if (mayCommand())
             deleteSelected();
         return true;
     default: break;
     }
     if (key.matches(QKeySequence::Copy) || key.matches(QKeySequence::Cut)) {
         CopySelectionToClipboard(false);
-        if (key.matches(QKeySequence::Cut) && mayChange())
+        if (key.matches(QKeySequence::Cut) && mayCommand())
             emptySelected(); // it is on the clipboard now
         return true;
     }
@@ -526,7 +556,7 @@ bool _TTabela::typingKey(QKeyEvent *key)
         return false;
     if (isReadOnly(CurCol()) && key->text() == u"`")
         Zaznacz(CurRow(), MarkMode::Toggle);
-    else if (mayChange())
+    else if (mayType())
         edit(current_, AnyKeyPressed, key);
     return true;
 }
@@ -558,6 +588,8 @@ void _TTabela::keyPressEvent(QKeyEvent *event)
     secondClick_.stop();
     if (isChoosing(event->key()))
         arrive(Arrival::Chosen);
+    else if (event->key() == Qt::Key_Tab && arrival_ == Arrival::Lost)
+        arrive(Arrival::Led); // Enter belongs to the text that was refused
     if (arrival_ != Arrival::Lost)
         Test_ib(-1);
     event->accept();

@@ -144,12 +144,14 @@ RefusedValues _TTabela::PasteFromClipboard(int col, int row)
     return refused;
 }
 
-/// Pastes from the current cell on, and tells what a field refused.
+/// Pastes from the current cell on, and tells what a field refused. A single value is as good as
+/// typed; several are asked about where they replace others.
 void _TTabela::pasteHere()
 {
-    if (!mayChange())
+    const bool isValue = !isTable(QApplication::clipboard()->text());
+    if (isValue ? !mayCommand() : !isOpenToKeys())
         return;
-    const QScopedValueRollback pasting(isUsersWork_, !isTable(QApplication::clipboard()->text()));
+    const QScopedValueRollback pasting(isUsersWork_, isValue);
     const RefusedValues refused = PasteFromClipboard(CurCol(), CurRow());
     if (!refused.empty() && OnReportError)
         OnReportError(0, refusedText(rows(), refused));

@@ -126,6 +126,8 @@ private Q_SLOTS:
         row("Right Delete program Enter 2024.03.01 Enter",
             "1,00|2024.03.01|a|9 2,00|2024.01.02|b|9");
         row("Right Delete program 5 Enter 2024.03.01 Enter", "1,00||a|9 2,00|2024.01.02|b|9");
+        row("Right Right Delete program 5 Tab Tab c Enter Enter 7 Enter",
+            "1,00|2024.01.01|c|9 2,00|2024.01.02|b|9");
         row("End Enter End Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("program Enter Enter Enter Enter Enter Enter Enter Enter 5 Enter",
             "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
@@ -298,6 +300,16 @@ private Q_SLOTS:
         program_.prompter.answers = {{1}};
         press(Qt::Key_Delete);
         QCOMPARE(rowsOf(*table_), (QStringList{u"||"_s, u"||"_s}));
+
+        // So is a cell to which the program has led him.
+        table_->SetCellText(1, 1, u"7");
+        table_->GoToCell(1, 1);
+        press(Qt::Key_Delete);
+        QCOMPARE(table_->cellText(1, 1).trimmed(), u"7,00"_s);
+        program_.prompter.answers = {{1}};
+        press(Qt::Key_Delete);
+        type(u"8\n"_s);
+        QCOMPARE(table_->cellText(1, 1).trimmed(), u"8,00"_s);
     }
 
     void escapeTakesBackOnlyWhatWasTyped_data()
@@ -780,7 +792,7 @@ private Q_SLOTS:
 
         // Filled cells are replaced when the user says so, also where one of them is open.
         const QStringList before = rowsOf(*table_);
-        click(2, 3);
+        table_->GoToCell(2, 3); // also where he was only led
         QApplication::clipboard()->setText(u"2024.02.01\tx\n2024.02.02\ty"_s);
         press(Qt::Key_V, Qt::ControlModifier);
         QCOMPARE(rowsOf(*table_), before);
