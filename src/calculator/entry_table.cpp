@@ -290,15 +290,17 @@ double EntryTable::total(QStringView column) const
     return grid_->rows().ColTotals(fields_.FindField(column));
 }
 
-bool EntryTable::hasAmounts(QStringView column) const
+bool EntryTable::hasValues(QStringView names) const
 {
     _TSetP row = fields_;
-    const int col = row.FindField(column);
-    bool isFound = false;
-    for (int number = 1; number <= grid_->DataRows() && !isFound; ++number)
-        isFound = row.SetTextOfCell(col, grid_->cellText(col, number), grid_->rows().calendar()) &&
-                  !row.IsEmptyOrZero(col);
-    return isFound;
+    for (const QStringView name : names.split(u' ')) {
+        const int col = row.FindField(name);
+        for (int number = 1; number <= grid_->DataRows(); ++number)
+            if (row.SetTextOfCell(col, grid_->cellText(col, number), grid_->rows().calendar()) &&
+                !row.IsEmptyOrZero(col))
+                return true;
+    }
+    return false;
 }
 
 void EntryTable::clearColumns(QStringView names)

@@ -70,9 +70,9 @@ public:
     /// As they are typed.
     QStringList markedRows() const;
     double total(QStringView column) const;
-    /// Some row has an amount other than zero in the column.
-    bool hasAmounts(QStringView column) const;
-    /// Empties the named columns, separated by blanks.
+    /// Some row has more than an amount of zero in one of the named columns, separated by blanks.
+    bool hasValues(QStringView names) const;
+    /// Empties the named columns.
     void clearColumns(QStringView names);
 
 public Q_SLOTS:

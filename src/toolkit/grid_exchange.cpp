@@ -121,6 +121,7 @@ PastedRows readRows(const GridModel &rows, const std::vector<int> &columns, int 
                     return; // nobody could mend it there
                 pasted.replaced +=
                     IsNotBlank(texts.cell(target)) && texts.cell(target) != taken.text;
+                pasted.isPartlyUnseen |= !rows.isInUse(target) && IsNotBlank(taken.text);
                 texts.setCell(target, taken.text);
             }
         });

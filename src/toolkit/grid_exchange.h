@@ -53,7 +53,8 @@ struct PastedRows {
     std::vector<RowTexts> rows;
     std::vector<bool> marks; ///< of these rows; none when they came without
     RefusedValues refused;
-    int replaced = 0; ///< cells that will lose their text for another one
+    int replaced = 0;            ///< cells that will lose their text for another one
+    bool isPartlyUnseen = false; ///< some texts go into columns that are not in use
 };
 PastedRows readPasted(const GridModel &rows, int col, int row, const QMimeData &copied);
 void paste(GridModel &rows, PastedRows pasted);

@@ -52,7 +52,7 @@ public:
     Notice OnRowEnter;
     /// Rows can be marked only when the window wants to know of it.
     std::function<void(_TTabela &grid, bool marked)> OnMark;
-    Notice OnPasted; ///< perhaps into columns that are not in use
+    Notice OnPastedUnseen; ///< into columns that are not in use
     /// A key that the grid has no use for; true when the window has used it.
     std::function<bool(QKeyEvent *key)> OnGridKeyDown;
     /// Backgrounds; an invalid colour leaves the grid's own. Titles are in row 0, row numbers in

@@ -135,12 +135,13 @@ RefusedValues _TTabela::PasteFromClipboard(int col, int row)
         return {};
     TableModified = true;
     const RefusedValues refused = pasted.refused;
+    const bool isPartlyUnseen = pasted.isPartlyUnseen;
     const std::vector<bool> marks = pasted.marks;
     paste(rows(), std::move(pasted));
     for (const bool isMarked : marks)
         Zaznacz(row++, isMarked ? MarkMode::Mark : MarkMode::Unmark);
-    if (OnPasted)
-        OnPasted(*this);
+    if (isPartlyUnseen && OnPastedUnseen)
+        OnPastedUnseen(*this);
     return refused;
 }
 

@@ -591,6 +591,40 @@ private Q_SLOTS:
                  (QStringList{u"|"_s, u"100,00|2023.06.30"_s}));
     }
 
+    void whatIsPastedShowsItsColumns_data()
+    {
+        QTest::addColumn<QByteArray>("column");
+        QTest::addColumn<QString>("value");
+        QTest::newRow("an amount") << QByteArray("kwtODP") << u"100,00"_s;
+        QTest::newRow("a date") << QByteArray("dtODP") << u"2023.06.30"_s;
+        QTest::newRow("a description") << QByteArray("OpisODP") << u"umorzenie"_s;
+    }
+    void whatIsPastedShowsItsColumns()
+    {
+        QFETCH(const QByteArray, column);
+        QFETCH(const QString, value);
+        const auto pasteAnew = [this](bool isSchedule) {
+            user().window->changes().forget();
+            QVERIFY(user().window->session().newDocument());
+            if (isSchedule)
+                user().give("SBtnHarmonogram");
+            user().grid("TabN").setFocus();
+            user().give("TmiTabFromClip");
+        };
+        user().give("TMIWidokOdp");
+        user().typeRows("TabN", {u"1000|2023.01.31|"_s});
+        user().typeCell("TabN", column, 1, value);
+        user().give("TmiTabToClip");
+        pasteAnew(false);
+        QVERIFY(user().columns("TabN").contains(u"kwtODP"_s));
+        QCOMPARE(user().cell("TabN", column, 1), value);
+
+        pasteAnew(true); // which has no such columns, and keeps what is in them
+        QVERIFY(prompter().asked().constLast().contains(u"nie pokazują odpisów"));
+        QCOMPARE(user().cell("TabN", column, 1), value);
+        QVERIFY(user().part<QLabel>("LabKWF")->text().startsWith(u"US1H4"));
+    }
+
     void hidesWhatOnlyExplainsTheResult()
     {
         for (const auto &[view, hidden] :

@@ -163,17 +163,20 @@ void ReceivablesWindow::ComboBoxSRozlChange(int line)
     changeCode(code);
 }
 
+static constexpr QStringView writeOffs = u"kwtODP dtODP DtFKODP OpisODP";
+static constexpr QStringView refunds = u"kwtZwrt dtZwrt OpisZwrt";
+
 void ReceivablesWindow::TMIWidokOdpClick()
 {
-    switchColumns(&CalcCode::writeOffColumns, form_->TabN(), u"kwtODP",
-                  u"kwtODP dtODP DtFKODP OpisODP", u"Tabela N zawiera kwoty odpisów należności."_s,
+    switchColumns(&CalcCode::writeOffColumns, form_->TabN(), u"kwtODP", writeOffs,
+                  u"Tabela N zawiera kwoty odpisów należności."_s,
                   u"Czy usunąć z tabeli kolumny \"Odpisy\" wraz z danymi ?"_s,
                   u"Usuwanie kolumn \"Odpisy\" z Tabeli N"_s);
 }
 
 void ReceivablesWindow::TMIWidokZwrotyClick()
 {
-    switchColumns(&CalcCode::refundColumns, form_->TabW(), u"kwtZwrt", u"kwtZwrt dtZwrt OpisZwrt",
+    switchColumns(&CalcCode::refundColumns, form_->TabW(), u"kwtZwrt", refunds,
                   u"Tabela \"Wpłat\" zawiera kwoty zwrotów wpłat."_s,
                   u"Czy usunąć z tabeli kolumny \"Zwroty\" wraz z danymi ?"_s,
                   u"Usuwanie kolumn \"Zwroty\" z Tabeli \"Wpłaty\""_s);
@@ -188,7 +191,7 @@ void ReceivablesWindow::switchColumns(bool CalcCode::*columns, EntryTable &table
     code.*columns = !(code.*columns);
     if (!(code.*columns) && !form_->isReadable()) {
         code = code_; // nobody could mend a text that isn't seen
-    } else if (!(code.*columns) && table.hasAmounts(amounts)) {
+    } else if (!(code.*columns) && table.hasValues(amounts)) {
         if (services().prompter.mayLose(warning, question, caption))
             table.clearColumns(all);
         else
@@ -201,11 +204,18 @@ void ReceivablesWindow::switchColumns(bool CalcCode::*columns, EntryTable &table
 /// with the next calculation.
 void ReceivablesWindow::showPastedColumns()
 {
+    const bool hasWriteOffs = form_->TabN().hasValues(writeOffs);
+    const bool hasRefunds = form_->TabW().hasValues(refunds);
     CalcCode code = code_;
-    code.writeOffColumns = code.writeOffColumns || form_->TabN().hasAmounts(u"kwtODP");
-    code.refundColumns = code.refundColumns || form_->TabW().hasAmounts(u"kwtZwrt");
-    if (code != code_ && !code.schedule)
+    code.writeOffColumns = code.writeOffColumns || hasWriteOffs;
+    code.refundColumns = code.refundColumns || hasRefunds;
+    if (code != code_)
         changeCode(code);
+    if (code.schedule && (hasWriteOffs || hasRefunds))
+        services().prompter.MsgBoxWarning(
+            u"Tabele rat nie pokazują odpisów ani zwrotów."_s,
+            u"Te, które wklejono, zostają w dokumencie, ale nie liczą się w harmonogramie."_s,
+            u"Wklejanie ze schowka"_s);
 }
 
 void ReceivablesWindow::TMIWidokLOPClick()

@@ -75,7 +75,7 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
     connect(PanLOP_, &BreaksPanel::changed, this, &ReceivablesWindow::refresh);
     connect(&session(), &DocumentSession::documentShown, this, &ReceivablesWindow::begunAnew);
     for (EntryTable *table : {&form_->TabN(), &form_->TabW()})
-        table->grid().OnPasted = [this](_TTabela &) { showPastedColumns(); };
+        table->grid().OnPastedUnseen = [this](_TTabela &) { showPastedColumns(); };
     connect(form_, &CalculatorForm::renamed, this, [this](const QString &name) {
         if (settlement_)
             settlement_->document.header.NazDok = name;
