@@ -152,8 +152,11 @@ void _TTabela::pasteHere()
     const bool isValue = !isTable(QApplication::clipboard()->text());
     if (isValue ? !mayCommand() : !isOpenToKeys())
         return;
+    const QString before = cellText(CurCol(), CurRow());
     const QScopedValueRollback pasting(isUsersWork_, isValue);
     const RefusedValues refused = PasteFromClipboard(CurCol(), CurRow());
+    if (cellText(CurCol(), CurRow()) != before)
+        arrive(Arrival::Led); // whoever types on means the next row, not the first that has come
     if (!refused.empty() && OnReportError)
         OnReportError(0, refusedText(rows(), refused));
 }

@@ -819,6 +819,18 @@ private Q_SLOTS:
                  (QStringList{u"1,00|2024.01.01|a"_s, u"2,00|2024.01.02|b"_s}));
     }
 
+    void whoeverTypesOnReplacesNothingThatWasPasted()
+    {
+        QApplication::clipboard()->setText(u"1\t2024.01.01\ta\n2\t2024.01.02\tb"_s);
+        press(Qt::Key_Home);
+        press(Qt::Key_V, Qt::ControlModifier);
+        type(u"3\n2024.01.03\n"_s);
+        press(Qt::Key_Return, Qt::ShiftModifier);
+        type(u"3\n"_s);
+        QCOMPARE(rowsOf(*table_),
+                 (QStringList{u"1,00|2024.01.01|a"_s, u"2,00|2024.01.02|b"_s, u"3,00||"_s}));
+    }
+
     void rowsAreSelectedByTheirNumbers()
     {
         appendRows(*table_, {u"1||a"_s, u"2||b"_s, u"3||c"_s, u"4||d"_s});
