@@ -15,7 +15,7 @@ static constexpr QByteArrayView names[] = {
 /// With what their first lines begin, but for tables, which others may have, too.
 static constexpr QByteArrayView beginnings[] = {"RZob|", "UPO|",       "MainDok.", "HRDok.",
                                                 "HR|",   "TbOds|",     "NrDecUZ|", "P6|",
-                                                "idTW|", "ZrodloPism."};
+                                                "idTW|", "ZrodloPism|"};
 
 void WriteSectionTag(QByteArray &out, Section section)
 {

@@ -5,7 +5,6 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
-#include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 #include "rn/reminder_costs.h"
 #include "rn/schedule_document.h"
@@ -14,141 +13,105 @@
 #include "rn/title_issue.h"
 
 #include <algorithm>
-#include <numeric>
-#include <ranges>
 
 using namespace Qt::StringLiterals;
 
-namespace
-{
-/// Of each row, whatever their order: rows of one day may have changed places.
-struct PaperAmounts {
-    std::vector<double> principal = {};
-    std::vector<double> interest = {};
-    std::vector<double> costs = {};
-};
+// --- What a paper claims, settled anew
 
-/// Only the amounts that the other doesn't have: "500,00 + 12,10".
-QString apart(const std::vector<double> &amounts, const std::vector<double> &others)
-{
-    std::vector<double> own;
-    std::ranges::set_difference(amounts, others, std::back_inserter(own));
-    QStringList texts;
-    for (const double amount : own)
-        texts += amountInText(amount);
-    return texts.isEmpty() ? amountInText(0) : texts.join(u" + ");
-}
-
-void compare(QStringList &changes, const QString &name, std::vector<double> before,
-             std::vector<double> now)
-{
-    for (std::vector<double> *amounts : {&before, &now}) {
-        std::erase_if(*amounts, IsZeroGrosz);
-        std::ranges::transform(*amounts, amounts->begin(), RoundKwota);
-        std::ranges::sort(*amounts);
-    }
-    if (before == now)
-        return;
-    const auto sum = [](const std::vector<double> &amounts) {
-        return RoundKwota(std::accumulate(amounts.begin(), amounts.end(), 0.0));
-    };
-    const bool isOtherSum = sum(before) != sum(now);
-    changes += u"%1: było %2, jest %3"_s.arg(
-        name, isOtherSum ? amountInText(sum(before)) : apart(before, now),
-        isOtherSum ? amountInText(sum(now)) : apart(now, before));
-}
-
-QStringList compare(const PaperAmounts &before, const PaperAmounts &now)
-{
-    QStringList changes;
-    compare(changes, u"należność główna"_s, before.principal, now.principal);
-    compare(changes, u"odsetki"_s, before.interest, now.interest);
-    compare(changes, u"koszty"_s, before.costs, now.costs);
-    return changes;
-}
-
-QStringList notSettled(const SettlementFault &fault)
-{
-    if (fault.text.isEmpty())
-        return {};
-    return {u"nie można ich sprawdzić: "_s + fault.whole()};
-}
-
-SettledDocument settleMain(_DokRN1 document, PackedDate day, const TPLOAG &tables)
+static SettledPaper settledAs(RnDocument source, _DokRN1 document, PackedDate day,
+                              const TPLOAG &tables)
 {
     document.showsInstalments = false;
-    return settleOn(document, day, tables);
-}
-
-// --- Titles
-
-/// Something of what a title claims was paid or written off until another day. Interest on
-/// principal that is paid stands on no title.
-bool isLowered(const RnDocument &titled, const RnDocument &later)
-{
-    for (size_t i = 0; i < titled.receivables.size(); ++i) {
-        const Receivable &row = titled.receivables[i];
-        const ReceivableResult &then = row.result;
-        const ReceivableResult &now = later.receivables[i].result;
-        const double principal = now.principalPaid + now.principalWrittenOff - then.principalPaid -
-                                 then.principalWrittenOff;
-        const double interest =
-            now.interestPaid + now.interestWrittenOff - then.interestPaid - then.interestWrittenOff;
-        const bool isTitled = isOverdue(row, titled.header.DtBr) ||
-                              (IsKindMarked(GetKindCode(row.OpisN)) && then.totalDue > leastAmount);
-        if (isTitled && std::max(principal, interest) > leastAmount)
-            return true;
-    }
-    return false;
+    SettledPaper paper{settleOn(document, day, tables), std::move(source)};
+    if (paper.settlement)
+        leaveOutOthers(paper.settlement->document, paper.source);
+    return paper;
 }
 
 /// What the debtor has in hand stays right when payments are spread otherwise from now on.
-_DokRN1 spreadAs(const RnDocument &source, _DokRN1 document)
+static SettledPaper settledAsThen(const RnDocument &source, _DokRN1 document, const TPLOAG &tables)
 {
     CalcCode code = CalcCode::of(document.main.header.KWF);
     code.mode = CalcCode::of(source.header.KWF).mode;
     document.main.header.KWF = code.text();
-    return document;
-}
-
-SettledPaper settledAs(RnDocument source, Claimed claimed, const _DokRN1 &document, PackedDate day,
-                       const TPLOAG &tables)
-{
-    SettledPaper paper{settleMain(document, day, tables), std::move(source)};
-    if (paper.settlement)
-        leaveOutOthers(paper.settlement->document, paper.source, claimed);
-    return paper;
+    return settledAs(source, std::move(document), source.header.DtBr, tables);
 }
 
 template <typename Paper>
-std::optional<RnDocument> sourceOf(const Paper &paper, const _DokRN1 &document,
-                                   const TPLOAG &tables)
+static std::optional<RnDocument> sourceOf(const Paper &paper, const _DokRN1 &document,
+                                          const TPLOAG &tables)
 {
     const RnHeader &header = document.main.header;
     return sourceOf(paper, document.sources, document.main,
                     tables.ratesOfDocument(CalcCode::of(header.KWF).interestKind, header.StPrc));
 }
 
-/// Without a settlement and a fault when nobody can tell what the title was made from.
+/// Something of what a title claims was paid or written off since its day. What the write-off of
+/// another debt has freed came in before.
+static bool isLowered(const RnDocument &titled, const RnDocument &now)
+{
+    const auto isSince = [&](PackedDate day) { return day > titled.header.DtBr; };
+    if (!std::ranges::any_of(now.payments, isSince, &Payment::dtWpl) &&
+        !std::ranges::any_of(titled.receivables,
+                             [&](const Receivable &row) { return !row.ZAZ && isSince(row.dtODP); }))
+        return false;
+    for (size_t i = 0; i < titled.receivables.size(); ++i) {
+        const ReceivableResult &then = titled.receivables[i].result;
+        const ReceivableResult &later = now.receivables[i].result;
+        const bool isTitled =
+            !IsKindMarked(GetKindCode(titled.receivables[i].OpisN)) || then.totalDue > leastAmount;
+        const double principal = later.principalPaid + later.principalWrittenOff -
+                                 then.principalPaid - then.principalWrittenOff;
+        const double interest = later.interestPaid + later.interestWrittenOff - then.interestPaid -
+                                then.interestWrittenOff;
+        if (isTitled && std::max(principal, interest) > leastAmount)
+            return true;
+    }
+    return false;
+}
+
 template <typename Title>
-SettledPaper settledTitle(const Title &title, const _DokRN1 &document, const TPLOAG &tables)
+static SettledPaper settledTitle(const Title &title, const _DokRN1 &document, const TPLOAG &tables)
 {
     const auto source = sourceOf(title, document, tables);
     if (!source)
         return {};
-    const PackedDate day = title.CalcSummary().date;
-    SettledPaper titled = settledAs(*source, Claimed::Overdue, document, day, tables);
-    const PackedDate today = std::max(document.main.header.DtBr, tables.calendar().today());
-    if (!titled.settlement || isSent(title, document) || today <= day)
+    SettledPaper titled = settledAs(*source, document, source->header.DtBr, tables);
+    const PackedDate today = tables.calendar().today();
+    if (!titled.settlement || isSent(title, document) || today <= source->header.DtBr)
         return titled;
-    SettledPaper now = settledAs(*source, Claimed::Overdue, document, today, tables);
-    const bool isOld =
-        now.settlement && isLowered(titled.settlement->document, now.settlement->document);
-    return isOld ? now : titled;
+    SettledPaper now = settledAs(*source, document, today, tables);
+    return now.settlement && isLowered(titled.settlement->document, now.settlement->document)
+               ? now
+               : titled;
 }
 
+SettledPaper settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables)
+{
+    return settledTitle(title, document, tables);
+}
+
+SettledPaper settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables)
+{
+    return settledTitle(title, document, tables);
+}
+
+/// It stays as it is then, and so does a further one, which repeats it.
+bool isSent(const _TW1 &title, const _DokRN1 &document)
+{
+    const _TW1 *main = document.titles.FindById(MakeIdTW(title.GetNrTW(), 0));
+    return title.IsSent() || (main && main->IsSent());
+}
+
+bool isSent(const _TYT &title, const _DokRN1 & /*document*/)
+{
+    return title.status.IsSent();
+}
+
+// --- What is told
+
 /// By name what the amounts follow from.
-QStringList correctedRows(const SettledPaper &paper)
+static QStringList correctedRows(const SettledPaper &paper)
 {
     const RnDocument &source = paper.source;
     const RnDocument &present = paper.settlement->document;
@@ -184,140 +147,63 @@ QStringList correctedRows(const SettledPaper &paper)
     return texts;
 }
 
-PaperAmounts amountsOf(const _TW1 &title)
+/// `amountsNow` gives what the paper would say of its receivables as they are settled now.
+template <typename AmountsNow>
+static QStringList changesOf(const PaperAmounts &paper, const SettledPaper &now,
+                             AmountsNow amountsNow)
 {
-    PaperAmounts amounts{.costs = {title.CalcSummary().reminderCosts}};
-    for (const TitlePosition &position : title.Positions) {
-        amounts.principal.push_back(position.amount);
-        amounts.interest.push_back(position.interest);
-    }
-    return amounts;
+    if (!now.settlement)
+        return now.fault.text.isEmpty()
+                   ? QStringList()
+                   : QStringList{u"nie można ich sprawdzić: "_s + now.fault.whole()};
+    const QStringList changes = differences(paper, amountsNow(*now.settlement));
+    return changes.isEmpty() ? changes : changes + correctedRows(now);
 }
 
-PaperAmounts amountsOf(const _TYT &title)
+// None when nothing is left to claim.
+
+static std::optional<PaperAmounts> renewedAmounts(const _TW1 &title, const TitleBasis &basis)
 {
-    PaperAmounts amounts{.costs = {title.positions.GetReal(title.positions.FindField(u"P78"))}};
-    for (const TitleRow &row : title.rows) {
-        amounts.principal.push_back(row.P33);
-        amounts.interest.push_back(row.P37);
-    }
-    return amounts;
+    const std::optional<_TW1> again = updatedTitle(title, basis).title;
+    return again ? std::optional(amountsOf(*again)) : std::nullopt;
+}
+
+static std::optional<PaperAmounts> renewedAmounts(const _TYT &title, const TitleBasis &basis)
+{
+    const _TYT again = updatedTitle(title, basis);
+    return again.rows.empty() ? std::nullopt : std::optional(amountsOf(again));
+}
+
+/// Costs alone make no title: of one that had some, those that are due are told.
+template <typename Title>
+static QStringList changesOfTitle(const Title &title, const _DokRN1 &document, const TPLOAG &tables)
+{
+    const PaperAmounts before = amountsOf(title);
+    return changesOf(before, settledFor(title, document, tables), [&](const Settlement &settled) {
+        if (const auto again = renewedAmounts(title, basisOf(document, settled)))
+            return *again;
+        const double costs = costsDueOf(settled.document, document.reminder).amount;
+        return PaperAmounts{.costs = {IsZeroGrosz(before.costs[0]) ? 0 : costs}};
+    });
 }
 
 /// Further titles have the number of the one that they belong to.
-bool isReplaced(const _TW1 &title, const _TbTW &titles)
+static bool isReplaced(const _TW1 &title, const _TbTW &titles)
 {
     const _TW1 *current = titles.LastMainTitle();
     return current && current->GetNrTW() != title.GetNrTW();
 }
 
-// --- Letters
-
-PaperAmounts amountsOf(const _UPO &reminder)
-{
-    PaperAmounts amounts;
-    for (const ReminderRow &row : reminder.rows) {
-        // Its own costs, and what older letters demanded that wasn't overdue
-        if (row.terZ >= row.dtUPO)
-            continue;
-        amounts.principal.push_back(row.Kwt);
-        amounts.interest.push_back(row.KwtODS);
-    }
-    return amounts;
-}
-
-// --- The attachment of a decision
-
-PaperAmounts amountsOf(const RnDocument &settled)
-{
-    PaperAmounts amounts;
-    for (const Receivable &row : settled.receivables) {
-        const bool isCost = IsKindMarked(GetKindCode(row.OpisN));
-        (isCost ? amounts.costs : amounts.principal).push_back(row.result.principalDue);
-        amounts.interest.push_back(row.result.interestDue);
-    }
-    return amounts;
-}
-
-// --- Schedules
-
-PaperAmounts amountsOf(const _HR &schedule)
-{
-    const _HR::Instalment all = schedule.CalcSummary();
-    return {{all.RNG}, {all.ROdsP}, {all.RKU}};
-}
-
-/// The same, had it been made from another settled document.
-PaperAmounts amountsOf(const _HR &schedule, const RnDocument &settled, const _UPO &reminder,
-                       const TPLOAG &tables)
-{
-    const InterestKind kind = CalcCode::of(settled.header.KWF).interestKind;
-    _HR again;
-    again.terms = schedule.terms;
-    std::vector<PackedDate> dates;
-    for (const _HR::Instalment &row : schedule.rows)
-        dates.push_back(row.TerZR);
-    makeInstalments(
-        again, scheduledDebt(settled, reminder, tables.ratesOfDocument(kind, settled.header.StPrc)),
-        dates);
-    return amountsOf(again);
-}
-
-// --- What is told
-
-/// `amounts` gives those of the paper that a settled document makes.
-template <typename Paper, typename Amounts>
-QStringList changesOf(const Paper &paper, const SettledPaper &settled, Amounts amounts)
-{
-    if (!settled.settlement)
-        return notSettled(settled.fault);
-    const QStringList changes = compare(amountsOf(paper), amounts(*settled.settlement));
-    return changes.isEmpty() ? changes : changes + correctedRows(settled);
-}
-} // namespace
-
-bool isSent(const _TW1 &title, const _DokRN1 &document)
-{
-    const _TW1 *main = document.titles.FindById(MakeIdTW(title.GetNrTW(), 0));
-    return title.IsSent() || (main && main->IsSent());
-}
-
-bool isSent(const _TYT &title, const _DokRN1 & /*document*/)
-{
-    return title.status.IsSent();
-}
-
-SettledPaper settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables)
-{
-    return settledTitle(title, document, tables);
-}
-
-SettledPaper settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables)
-{
-    return settledTitle(title, document, tables);
-}
-
 QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, const TPLOAG &tables)
 {
-    if (title.IsManualNal() || !title.IsDated() || isReplaced(title, document.titles))
-        return {};
-    return changesOf(title, settledFor(title, document, tables), [&](const Settlement &settled) {
-        const IssuedTitle present = updatedTitle(title, basisOf(document, settled));
-        if (present.title)
-            return amountsOf(*present.title);
-        const bool hasCosts = !IsZeroGrosz(title.CalcSummary().reminderCosts);
-        return PaperAmounts{
-            .costs = {hasCosts ? costsDueOf(settled.document, document.reminder).amount : 0}};
-    });
+    const bool mayChange =
+        !title.IsManualNal() && title.IsDated() && !isReplaced(title, document.titles);
+    return mayChange ? changesOfTitle(title, document, tables) : QStringList();
 }
 
 QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, const TPLOAG &tables)
 {
-    if (!title.HasTitle())
-        return {};
-    return changesOf(title, settledFor(title, document, tables), [&](const Settlement &settled) {
-        return amountsOf(updatedTitle(title, basisOf(document, settled)));
-    });
+    return title.HasTitle() ? changesOfTitle(title, document, tables) : QStringList();
 }
 
 QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const TPLOAG &tables)
@@ -325,16 +211,12 @@ QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const 
     // Instalments were demanded by what was paid until then, which their table doesn't tell.
     if (!reminder.HasReminder() || CalcCode::of(reminder.CalcSummary().KWF).schedule)
         return {};
-    const ReminderRow &letter = reminder.rows.front();
     const auto source = sourceOf(reminder, document, tables);
     if (!source)
         return {};
     return changesOf(
-        reminder,
-        settledAs(*source, Claimed::Overdue, spreadAs(*source, document), letter.dtUPO, tables),
-        [&](const Settlement &settled) {
-            return amountsOf(makeReminder(settled, ReminderKind::Reminder, letter));
-        });
+        amountsOf(reminder), settledAsThen(*source, document, tables),
+        [](const Settlement &settled) { return amountsOf(sourceFrom(settled.document)); });
 }
 
 /// It has kept its own source.
@@ -342,35 +224,30 @@ QStringList changedAmounts(const _DokRN1 &document, const _DecUZ &decision, cons
 {
     if (!decision.HasDecision())
         return {};
-    const RnDocument &source = decision.document;
-    const SettledPaper settled =
-        settledAs(source, Claimed::All, spreadAs(source, document), source.header.DtBr, tables);
-    return changesOf(source, settled,
-                     [](const Settlement &present) { return amountsOf(present.document); });
+    return changesOf(amountsOf(decision.document),
+                     settledAsThen(decision.document, document, tables),
+                     [](const Settlement &settled) { return amountsOf(settled.document); });
 }
 
-/// Its source is the last one that owed as much. Interest doesn't tell it: a rate may have been
-/// corrected.
+/// It is made again on its own dates: of a tax, its instalments can bear less than was owed.
 QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const TPLOAG &tables)
 {
-    if (!schedule.HasRows() || !HasData(document.main))
-        return {}; // the instalments were typed
+    const auto source = document.sources.find(paperName(schedule));
+    if (!schedule.HasRows() || source == document.sources.end())
+        return {};
     _DokRN1 debt = document;
     debt.main = withoutPaymentsOf(debt.main, document.instalments);
-    for (RnDocument source : document.sources | std::views::reverse) {
-        source.breaks = debt.main.breaks;
-        const SettledPaper settled =
-            settledAs(source, Claimed::All, debt, source.header.DtBr, tables);
-        if (!settled.settlement)
-            return notSettled(settled.fault);
-        const auto amounts = [&](const RnDocument &owed) {
-            return amountsOf(schedule, owed, document.reminder, tables);
-        };
-        const PaperAmounts then = amounts(source);
-        const PaperAmounts made = amountsOf(schedule);
-        if (compare({made.principal, {}, made.costs}, {then.principal, {}, then.costs}).isEmpty())
-            return changesOf(schedule, settled,
-                             [&](const Settlement &present) { return amounts(present.document); });
-    }
-    return {};
+    std::vector<PackedDate> dates;
+    for (const _HR::Instalment &row : schedule.rows)
+        dates.push_back(row.TerZR);
+    return changesOf(
+        amountsOf(schedule), settledAs(source->second, debt, source->second.header.DtBr, tables),
+        [&](const Settlement &settled) {
+            _HR again;
+            again.terms = schedule.terms;
+            makeInstalments(again,
+                            scheduledDebt(settled.document, document.reminder, settled.terms.rates),
+                            dates);
+            return PaperAmounts{{again.terms.KwtNG}, {again.terms.OdsP}, {again.terms.KwtKU}};
+        });
 }

@@ -29,11 +29,12 @@ QStringList changedAmounts(const _DokRN1 &document, const _DecUZ &decision, cons
 bool isSent(const _TW1 &title, const _DokRN1 &document);
 bool isSent(const _TYT &title, const _DokRN1 &document);
 
-// The main document on the day for which the title is compared. One that wasn't sent can still
-// contain what was paid or written off since: then it is that of the document, or the last such
-// day.
+/// What a paper claims of the main document, settled anew. Without a settlement and a fault nobody
+/// can tell.
 struct SettledPaper : SettledDocument {
     RnDocument source = {}; ///< what the paper was made from
 };
+// On the day of the title. One that wasn't sent can still contain what was paid or written off
+// since: then it is today.
 SettledPaper settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables);
 SettledPaper settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables);

@@ -4,6 +4,7 @@
 #include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 #include "rn/reminder.h"
+#include "rn/schedule.h"
 #include "rn/settlement.h"
 #include "titles/title.h"
 #include "tyt/title_data.h"
@@ -12,90 +13,65 @@
 #include <map>
 #include <tuple>
 
-void keepSource(PaperSources &sources, const RnDocument &settled)
+using namespace Qt::StringLiterals;
+
+QString paperName(const _TW1 &title)
 {
+    return u"TW_1 "_s + QString::number(title.StatusSet.idTW);
+}
+
+QString paperName(const _TYT & /*title*/)
+{
+    return u"Tytul_Wykonawczy"_s;
+}
+
+QString paperName(const _UPO & /*reminder*/)
+{
+    return u"Upomnienie"_s;
+}
+
+QString paperName(const _HR &schedule)
+{
+    return u"Harmonogram %1 %2"_s.arg(schedule.NrHR).arg(DateToText(schedule.terms.DtPSZ));
+}
+
+RnDocument sourceFrom(const RnDocument &settled, Claimed claimed)
+{
+    const PackedDate day = settled.header.DtBr;
     RnDocument source = settled;
     source.breaks.clear();
     std::erase_if(source.receivables, [](const Receivable &row) { return row.ZAZ; });
-    std::erase_if(source.payments, [&](const Payment &row) {
-        return row.ZAZ || bookedOn(row) > source.header.DtBr;
-    });
-    std::erase(sources, source);
-    sources.push_back(std::move(source));
+    std::erase_if(source.payments,
+                  [day](const Payment &row) { return row.ZAZ || bookedOn(row) > day; });
+    for (Receivable &row : source.receivables)
+        row.ZAZ = claimed == Claimed::Overdue && !isOverdue(row, day);
+    return source;
 }
 
-namespace
+/// Older forms round to ten grosze, and some name no interest.
+static bool isSame(const PaperAmounts &paper, const PaperAmounts &source)
 {
-struct Claim {
-    double principal;
-    double interest;
-};
-
-/// Papers of that day claim what is overdue, in the order of the rows. Older forms round to ten
-/// grosze, and some name no interest.
-bool isSource(const RnDocument &settled, PackedDate day, const std::vector<Claim> &claims)
-{
-    std::vector<Claim> due;
-    for (const Receivable &row : settled.receivables)
-        if (isOverdue(row, day))
-            due.push_back({row.result.principalDue, row.result.interestDue});
-    const bool isNamed =
-        std::ranges::any_of(claims, [](const Claim &claim) { return claim.interest > 0; });
-    const auto isSame = [](double a, double b) { return std::abs(a - b) < 0.05 + oneGrosz / 2; };
-    return settled.header.DtBr == day &&
-           std::ranges::equal(claims, due, [&](const Claim &a, const Claim &b) {
-               return isSame(a.principal, b.principal) &&
-                      (!isNamed || isSame(a.interest, b.interest));
-           });
+    const auto isNear = [](double a, double b) { return std::abs(a - b) < 0.05 + oneGrosz / 2; };
+    const bool isNamed = std::ranges::any_of(paper.interest, [](double x) { return x > 0; });
+    return std::ranges::equal(paper.principal, source.principal, isNear) &&
+           (!isNamed || std::ranges::equal(paper.interest, source.interest, isNear));
 }
 
-std::optional<RnDocument> sourceOf(PackedDate day, const std::vector<Claim> &claims,
+std::optional<RnDocument> sourceOf(const QString &name, PackedDate day, const PaperAmounts &amounts,
                                    const PaperSources &sources, RnDocument present,
                                    const InterestRates &rates)
 {
-    const auto isOfPaper = [&](const RnDocument &settled) {
-        return isSource(settled, day, claims);
-    };
-    const auto found = std::find_if(sources.rbegin(), sources.rend(), isOfPaper);
-    if (found != sources.rend())
-        return *found;
+    const auto kept = sources.find(name);
+    if (kept != sources.end() && kept->second.header.DtBr == day &&
+        isSame(amounts, amountsOf(kept->second)))
+        return kept->second;
     present.header.DtBr = day;
     sortByDates(present);
-    PaperSources again;
-    keepSource(again, settle(present, day, rates).document);
-    return isOfPaper(again[0]) ? std::optional(again[0]) : std::nullopt;
-}
-} // namespace
-
-std::optional<RnDocument> sourceOf(const _TW1 &title, const PaperSources &sources,
-                                   const RnDocument &present, const InterestRates &rates)
-{
-    std::vector<Claim> claims;
-    for (const TitlePosition &position : title.Positions)
-        claims.push_back({position.amount, position.interest});
-    return sourceOf(title.CalcSummary().date, claims, sources, present, rates);
+    const RnDocument again = sourceFrom(settle(present, day, rates).document);
+    return isSame(amounts, amountsOf(again)) ? std::optional(again) : std::nullopt;
 }
 
-std::optional<RnDocument> sourceOf(const _TYT &title, const PaperSources &sources,
-                                   const RnDocument &present, const InterestRates &rates)
-{
-    std::vector<Claim> claims;
-    for (const TitleRow &row : title.rows)
-        claims.push_back({row.P33, row.P37});
-    return sourceOf(title.CalcSummary().date, claims, sources, present, rates);
-}
-
-/// Its last row is that of its costs.
-std::optional<RnDocument> sourceOf(const _UPO &reminder, const PaperSources &sources,
-                                   const RnDocument &present, const InterestRates &rates)
-{
-    const PackedDate day = reminder.CalcSummary().date;
-    std::vector<Claim> claims;
-    for (const ReminderRow &row : reminder.rows)
-        if (row.terZ < day)
-            claims.push_back({row.Kwt, row.KwtODS});
-    return sourceOf(day, claims, sources, present, rates);
-}
+// --- The same rows in the present document
 
 std::vector<bool> isAmong(const std::vector<int> &numbers, size_t rows)
 {
@@ -146,25 +122,24 @@ PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present)
     return rows;
 }
 
-std::vector<int> claimedRowsOf(const RnDocument &source, const RnDocument &present)
+std::vector<ClaimedRow> claimedRowsOf(const RnDocument &source, const RnDocument &present)
 {
-    const std::vector<int> rows = presentRowsOf(source, present).receivables;
-    std::vector<int> numbers;
-    for (size_t i = 0; i < rows.size(); ++i)
-        if (isOverdue(source.receivables[i], source.header.DtBr))
-            numbers.push_back(rows[i]);
-    return numbers;
+    const std::vector<int> numbers = presentRowsOf(source, present).receivables;
+    std::vector<ClaimedRow> rows;
+    for (size_t i = 0; i < numbers.size(); ++i)
+        if (!source.receivables[i].ZAZ)
+            rows.push_back({source.receivables[i], numbers[i]});
+    return rows;
 }
 
-void leaveOutOthers(RnDocument &settled, const RnDocument &source, Claimed claimed)
+void leaveOutOthers(RnDocument &settled, const RnDocument &source)
 {
-    const std::vector<bool> isClaimed =
-        isAmong(claimed == Claimed::All ? presentRowsOf(source, settled).receivables
-                                        : claimedRowsOf(source, settled),
-                settled.receivables.size());
+    std::vector<bool> isClaimed(settled.receivables.size() + 1);
+    for (const ClaimedRow &row : claimedRowsOf(source, settled))
+        isClaimed[size_t(row.number)] = true;
     for (size_t i = 0; i < settled.receivables.size(); ++i)
         if (Receivable &row = settled.receivables[i];
-            !isClaimed[i] && !IsKindMarked(GetKindCode(row.OpisN))) {
+            !isClaimed[i + 1] && !IsKindMarked(GetKindCode(row.OpisN))) {
             row.ZAZ = true;
             row.result = {};
         }

@@ -1,5 +1,6 @@
 #include "rn/rn_document_file.h"
 
+#include "core/record_text.h"
 #include "core/shown_table.h"
 #include "platform/kept_file.h"
 #include "rn/calc_code.h"
@@ -8,8 +9,6 @@
 #include "titles/title_text.h"
 
 #include <QFileInfo>
-
-#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -21,16 +20,21 @@ static bool hasRows(const RnDocument &document)
     return !document.receivables.empty() || !document.payments.empty();
 }
 
-/// By a paper that wasn't removed since, or brought up to date.
-static bool isUsed(const RnDocument &source, const _DokRN1 &document)
+/// Those of papers that are there. Titles whose receivables were typed have none.
+static PaperSources usedSources(const _DokRN1 &document)
 {
-    const PackedDate day = source.header.DtBr;
-    return document.title.CalcSummary().date == day ||
-           document.reminder.CalcSummary().date == day ||
-           (document.schedule.HasRows() && document.schedule.terms.DtPSZ <= day) ||
-           std::ranges::any_of(document.titles, [day](const _TW1 &title) {
-               return title.CalcSummary().date == day;
-           });
+    PaperSources used;
+    const auto add = [&](const auto &paper, bool isThere) {
+        const auto source = document.sources.find(paperName(paper));
+        if (isThere && source != document.sources.end())
+            used.insert(*source);
+    };
+    add(document.reminder, document.reminder.HasReminder());
+    add(document.schedule, document.schedule.HasRows());
+    add(document.title, document.title.HasTitle());
+    for (const _TW1 &title : document.titles)
+        add(title, !title.IsManualNal());
+    return used;
 }
 
 static bool writeShownTables(QByteArray &out, const RnDocument &document)
@@ -94,11 +98,10 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
     for (const _TW1 &title : document.titles)
         ok = ok && writeTitle(out, title);
     keptLines(ZrodloPism);
-    for (const RnDocument &source : document.sources) {
-        if (!isUsed(source, document))
-            continue;
+    for (const auto &[paper, source] : usedSources(document)) {
         WriteSectionTag(out, ZrodloPism);
-        ok = ok && writeRecords(out, u"ZrodloPism"_s, source);
+        ok = ok && appendLine(out, sourceHeading.toString() + paper + u'|') &&
+             writeRecords(out, u"ZrodloPism"_s, source);
     }
     keptLines({});
     return ok ? std::optional(out) : std::nullopt;

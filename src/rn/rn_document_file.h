@@ -19,6 +19,8 @@ LoadedDocument LoadFromFile(const QString &path);
 
 /// What the first table says beside its rows.
 inline constexpr QStringView headerItems = u"NazDok DtBr KWF StPrc";
+/// What a paper was made from begins with this and the paper's name.
+inline constexpr QStringView sourceHeading = u"ZrodloPism|";
 
 struct DocumentText {
     std::optional<_DokRN1> document;

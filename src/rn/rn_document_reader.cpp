@@ -1,6 +1,7 @@
 // Reads the text of a document file into a new document. Whoever shows another one keeps it until
 // this has succeeded.
 #include "core/shown_table.h"
+#include "core/windows1250.h"
 #include "rn/calc_code.h"
 #include "rn/rn_document_fields.h"
 #include "rn/rn_document_file.h"
@@ -34,6 +35,7 @@ private:
 
     int readSection(Section section);
     int readBreakTable();
+    int readSource();
 
     LineReader lines_;
     ShownTable receivables_{receivableFields()};
@@ -182,6 +184,14 @@ int Reader::readBreakTable()
     return badLine;
 }
 
+int Reader::readSource()
+{
+    const QString heading = Windows1250::toText(lines_.next());
+    if (!heading.startsWith(sourceHeading))
+        return lines_.lineNumber();
+    return readRecords(lines_, document.sources[heading.section(u'|', 1, 1)]);
+}
+
 int Reader::readSection(Section section)
 {
     switch (section) {
@@ -194,7 +204,7 @@ int Reader::readSection(Section section)
     case Section::Decyzja_UZ: return document.decision.read(lines_);
     case Section::Upomnienie: return document.reminder.read(lines_);
     case Section::Tytul_Wykonawczy: return document.title.read(lines_);
-    case Section::ZrodloPism: return readRecords(lines_, document.sources.emplace_back());
+    case Section::ZrodloPism: return readSource();
     default: return readTitle(lines_, document.titles.Add(_TW1(titleVersionOf(section)->number)));
     }
 }

@@ -6,7 +6,6 @@
 #include "rn/receivable_kind.h"
 #include "rn/reminder_costs.h"
 #include "rn/settlement.h"
-#include "rn/title_claims.h"
 #include "titles/title.h"
 
 #include <algorithm>
@@ -42,10 +41,9 @@ private:
     const _TW1 &title_;
     const Settlement &settlement_;
     const _UPO &reminder_;
-    PackedDate day_;                   ///< of the title
-    std::vector<int> numbers_;         ///< of the receivables, in step with the positions
-    std::vector<PackedDate> dueDates_; ///< as the title knows them
-    std::vector<bool> isNew_;          ///< by payments: the title doesn't contain it
+    PackedDate day_;               ///< of the title
+    std::vector<ClaimedRow> rows_; ///< in step with the positions
+    std::vector<bool> isNew_;      ///< by payments: the title doesn't contain it
 };
 
 TitleComparison::TitleComparison(const _TW1 &title, const RnDocument &source,
@@ -54,10 +52,8 @@ TitleComparison::TitleComparison(const _TW1 &title, const RnDocument &source,
     , settlement_(settlement)
     , reminder_(reminder)
     , day_(title.CalcSummary().date)
-    , numbers_(claimedRowsOf(source, settlement.document))
+    , rows_(claimedRowsOf(source, settlement.document))
 {
-    for (const TitleClaim &claim : claimsOf(source, false))
-        dueDates_.push_back(claim.receivable.TerZ);
     isNew_ = isAmong(presentRowsOf(source, settlement.document).payments,
                      settlement.document.payments.size());
     isNew_.flip();
@@ -82,9 +78,9 @@ CostsDue TitleComparison::costsOf(RnDocument settled) const
 TitleComparison::Amounts TitleComparison::dueOf(const RnDocument &settled) const
 {
     Amounts amounts;
-    for (const int number : numbers_)
+    for (const ClaimedRow &row : rows_)
         amounts.push_back(title_.version().rounded(
-            number > 0 ? settled.receivables[size_t(number - 1)].result.principalDue : 0));
+            row.number > 0 ? settled.receivables[size_t(row.number - 1)].result.principalDue : 0));
     const double costs = title_.CalcSummary().reminderCosts;
     const CostsDue due = costsOf(settled);
     const bool areTyped = !due.areKnown; // and paid by nobody
@@ -108,15 +104,16 @@ TitleChange TitleComparison::change() const
     const Amounts before = dueOf(withoutNewPayments().document);
     const Amounts now = dueOf(settlement_.document);
     TitleChange change{.date = settlement_.date};
-    for (size_t i = 0; i < numbers_.size(); ++i) {
+    for (size_t i = 0; i < rows_.size(); ++i) {
         const TitlePosition &position = title_.Positions[i];
         NoticeRow &row = change.rows.emplace_back(
             NoticeRow{.arose = position.periodFrom, .amount = position.amount, .due = now[i]});
-        if (numbers_[i] == 0) {
+        if (rows_[i].number == 0) {
             row.due = row.amount; // for all that is known
             continue;
         }
-        const Receivable &receivable = settlement_.document.receivables[size_t(numbers_[i] - 1)];
+        const Receivable &receivable =
+            settlement_.document.receivables[size_t(rows_[i].number - 1)];
         row.description = StripMarkers(receivable.OpisN).trimmed();
         row.interestDue = receivable.result.interestDue;
     }
@@ -190,7 +187,7 @@ void TitleComparison::addDays(TitleChange &change) const
     addRow(change.costs);
     for (const ZapRec &entry : settlement_.ledger)
         if (entry.kind == ZapKind::InterestPaid && isNew_[size_t(entry.IdW - 1)] &&
-            (std::ranges::find(numbers_, entry.IdN) != numbers_.end() ||
+            (std::ranges::find(rows_, entry.IdN, &ClaimedRow::number) != rows_.end() ||
              (!IsZeroGrosz(change.costs.amount) &&
               isOwnCost(settlement_.document.receivables[size_t(entry.IdN - 1)]))))
             days.insert(entry.paid);
@@ -217,23 +214,23 @@ void TitleComparison::addObstacles(TitleChange &change, const Amounts &withoutPa
         isMore |= now > titled;
         others += u"- %1: było %2, jest %3"_s.arg(name, amountInText(titled), amountInText(now));
     };
-    for (size_t i = 0; i < numbers_.size(); ++i) {
+    for (size_t i = 0; i < rows_.size(); ++i) {
         const QString name = u"poz. %1 %2"_s.arg(i + 1).arg(change.rows[i].description).trimmed();
-        if (numbers_[i] > 0) {
+        if (rows_[i].number > 0) {
             compare(name, change.rows[i].amount, i);
             const PackedDate dueDate =
-                settlement_.document.receivables[size_t(numbers_[i] - 1)].TerZ;
-            if (dueDate != dueDates_[i])
+                settlement_.document.receivables[size_t(rows_[i].number - 1)].TerZ;
+            if (dueDate != rows_[i].then.TerZ)
                 others += u"- %1: termin zapłaty był %2, jest %3"_s.arg(
-                    name, DateToText(dueDates_[i]), DateToText(dueDate));
-            isMore |= dueDate != dueDates_[i];
+                    name, DateToText(rows_[i].then.TerZ), DateToText(dueDate));
+            isMore |= dueDate != rows_[i].then.TerZ;
             continue;
         }
         isMore = true;
         others += u"- %1: było %2, nie ma jej w tabeli należności"_s.arg(
             name, amountInText(change.rows[i].amount));
     }
-    compare(u"koszty upomnienia"_s, change.costs.amount, numbers_.size());
+    compare(u"koszty upomnienia"_s, change.costs.amount, rows_.size());
     if (!others.isEmpty())
         change.obstacle =
             u"Należności objęte tytułem zmieniły się z innego powodu niż wpłaty.\n"

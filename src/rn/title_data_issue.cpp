@@ -105,10 +105,11 @@ _TYT updatedTitle(_TYT title, const TitleBasis &basis)
     _TYT present = titleDataOf(basis);
     const RnDocument &settled = basis.settled();
     const auto source = sourceOf(title, basis.document.sources, settled, basis.terms.rates);
-    const std::vector<int> before = source ? claimedRowsOf(*source, settled) : std::vector<int>();
-    const std::vector<int> numbers = claimedRowsOf(settled, settled);
+    const auto before = source ? claimedRowsOf(*source, settled) : std::vector<ClaimedRow>();
+    const RnDocument now = sourceFrom(settled);
+    const auto claimed = claimedRowsOf(now, settled);
     for (size_t i = 0; i < present.rows.size() && !title.rows.empty(); ++i) {
-        const auto same = std::ranges::find(before, numbers[i]);
+        const auto same = std::ranges::find(before, claimed[i].number, &ClaimedRow::number);
         present.rows[i].P31 =
             title.rows[same == before.end() ? 0 : size_t(same - before.begin())].P31;
     }

@@ -5,7 +5,6 @@
 #include "rn/benefit_period.h"
 #include "rn/calc_code.h"
 #include "rn/paper_source.h"
-#include "rn/title_claims.h"
 #include "titles/title.h"
 
 #include <algorithm>
@@ -62,25 +61,27 @@ QStringList keepPeriods(_TW1 &title, const RnDocument &settled, const _TW1 &befo
             GetBenefitPeriod(row.TerZ, CalcCode::of(settled.header.KWF).benefitKind);
         return position.periodFrom == period.from && position.periodTo == period.to;
     };
-    const std::vector<int> numbers = claimedRowsOf(settled, settled);
-    std::vector<int> numbersBefore(before.Positions.size());
-    std::vector<TitleClaim> claims;
-    if (source) {
-        numbersBefore = claimedRowsOf(*source, settled);
-        claims = claimsOf(*source, false);
-    }
+    const RnDocument now = sourceFrom(settled);
+    const std::vector<ClaimedRow> claimed = claimedRowsOf(now, settled);
+    const std::vector<ClaimedRow> claimedBefore =
+        source ? claimedRowsOf(*source, settled) : std::vector<ClaimedRow>();
     QStringList lost;
-    for (size_t i = 0; i < numbersBefore.size(); ++i) {
+    for (size_t i = 0; i < before.Positions.size(); ++i) {
         const TitlePosition &old = before.Positions[i];
-        if (source && isOf(claims[i].receivable, old))
-            continue; // it wasn't typed
-        const auto found = std::ranges::find(numbers, numbersBefore[i]);
-        if (numbersBefore[i] == 0 || found == numbers.end()) {
+        const bool isTyped =
+            source ? !isOf(claimedBefore[i].then, old)
+                   : std::ranges::none_of(settled.receivables,
+                                          [&](const Receivable &row) { return isOf(row, old); });
+        if (!isTyped)
+            continue;
+        const int number = source ? claimedBefore[i].number : 0;
+        const auto found = std::ranges::find(claimed, number, &ClaimedRow::number);
+        if (number == 0 || found == claimed.end()) {
             lost += u"%1 zł: %2"_s.arg(amountInText(old.amount),
                                        periodText(old.periodFrom, old.periodTo));
             continue;
         }
-        TitlePosition &position = title.Positions[size_t(found - numbers.begin())];
+        TitlePosition &position = title.Positions[size_t(found - claimed.begin())];
         position.periodFrom = old.periodFrom;
         position.periodTo = old.periodTo;
     }

@@ -61,7 +61,7 @@ _DokRN1 Anonymized(_DokRN1 document)
     document.title.Anonymize();
     for (_TW1 &title : document.titles)
         title.Anonymize();
-    for (RnDocument &source : document.sources)
+    for (auto &[paper, source] : document.sources)
         Anonymize(source);
     document.keptLines.clear();
     return document;

@@ -28,14 +28,16 @@ class IssuedPapersTest : public QObject
         const auto settled = settleDocument(document.main, tables_).settlement;
         if (!settled)
             return;
-        keepSource(document.sources, settled->document);
+        const RnDocument source = sourceFrom(settled->document);
         const TitleBasis basis = basisOf(document, *settled);
         if (auto title = newTitle(basis, {}, version).title) {
             title->StatusSet.dates.DtWys = day;
+            document.sources[paperName(*title)] = source;
             document.titles.Add(*std::move(title));
         }
         document.title = titleDataOf(basis);
         document.title.status.DtWys = day;
+        document.sources[paperName(document.title)] = source;
         document.decision.DtDecUZ = day;
         document.decision.document = settled->document;
         document.decision.document.breaks.clear();
@@ -46,6 +48,7 @@ class IssuedPapersTest : public QObject
         letter.Kwt = 100; // older ones demanded also what could still be paid in time
         letter.terZ = day;
         document.reminder.rows.push_back(letter);
+        document.sources[paperName(document.reminder)] = source;
 
         const ScheduledDebt debt =
             scheduledDebt(settled->document, document.reminder, settled->terms.rates);
@@ -57,6 +60,7 @@ class IssuedPapersTest : public QObject
         terms.kwtRF = std::ceil(terms.KwtNG / 5);
         terms.lRat = version % 3 == 0 ? 3 : 0;
         makeInstalments(document.schedule, debt, clock_);
+        document.sources[paperName(document.schedule)] = sourceFrom(debt.document, Claimed::All);
         if (document.schedule.HasRows())
             document.instalments = scheduleDocument(document.schedule, debt.document, debt.rates);
     }
@@ -153,7 +157,7 @@ private Q_SLOTS:
         QTEST(told[u"decision"_s].join(u"; "), "decision");
     }
 
-    /// Their rows weren't kept.
+    /// Their rows weren't kept, or another program has brought the paper up to date and left them.
     void ofPapersOfOlderFilesNobodyCanTell()
     {
         _DokRN1 document;
@@ -162,8 +166,38 @@ private Q_SLOTS:
         issue(document, PackDate(2024, 5, 10), newestTitleVersion);
         document.main.payments = {paid(200, PackDate(2024, 5, 9))};
         QVERIFY(!changes(document)[u"TW-1"_s].isEmpty());
+        _DokRN1 updated = document;
+        updated.titles.LastMainTitle()->Positions[0].amount = 900;
+        QCOMPARE(changes(updated)[u"TW-1"_s], QStringList());
         document.sources.clear();
         QCOMPARE(changes(document)[u"TW-1"_s], QStringList());
+    }
+
+    /// Of two papers of one day each knows its own receivables, and leaves no trace in the file.
+    void rowsBelongToTheirPaper()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(500, PackDate(2024, 3, 31), u"Woda"_s)};
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        const _UPO reminder = document.reminder;
+        const RnDocument source = document.sources[paperName(reminder)];
+        document.titles.Clear();
+        document.main.receivables.push_back(owed(500, PackDate(2024, 3, 31), u"Czynsz"_s));
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        document.reminder = reminder;
+        document.sources[paperName(reminder)] = source;
+        document.main.receivables[1].kwtN = 400;
+        document = readDocument(writeDocument(document).value()).document.value();
+        const auto told = changes(document);
+        QCOMPARE(told[u"reminder"_s], QStringList());
+        QVERIFY(told[u"TW-1"_s].contains(u"Czynsz: było 500,00, jest 400,00"_s));
+
+        document.reminder.Clear();
+        document.schedule.Clear();
+        document.title.Clear();
+        document.titles.Clear();
+        QVERIFY(!writeDocument(document)->contains("ZrodloPism"));
     }
 
     /// The title claims the second debt alone: of the first, interest is left.
@@ -209,8 +243,8 @@ private Q_SLOTS:
         payment.kwtZwrt = refunded;
         payment.dtZwrt = refunded > 0 ? PackDate(2024, 5, 14) : 0;
         const Settlement settled = settleDocument(document.main, tables_).settlement.value();
-        keepSource(document.sources, settled.document);
         _HR &schedule = document.schedule;
+        document.sources[paperName(schedule)] = sourceFrom(settled.document, Claimed::All);
         schedule.terms.DtPSZ = PackDate(2024, 5, 10);
         schedule.terms.dtPR = PackDate(2024, 6, 10);
         schedule.terms.kwtRF = 200;

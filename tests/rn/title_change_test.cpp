@@ -124,7 +124,7 @@ private Q_SLOTS:
         pay(100, date(4, 2))(document);
         settled(document, date(5, 15));
         const _TW1 title = *newTitle({document, {}}).title;
-        keepSource(document.sources, document.main);
+        document.sources[paperName(title)] = sourceFrom(document.main);
         for (const Changes &change : changes)
             change(document);
         const Settlement june = settled(document, date(6, 30));
@@ -147,8 +147,7 @@ private Q_SLOTS:
             const std::optional<_TW1> title = newTitle(basis).title;
             if (!title)
                 continue;
-            PaperSources sources;
-            keepSource(sources, document);
+            const PaperSources sources{{paperName(*title), sourceFrom(document)}};
             document.header.DtBr = PackDate(2024, 6, 30);
             const TitleChange change =
                 changeOf(*title, settle(document, document.header.DtBr, rates), {}, sources);

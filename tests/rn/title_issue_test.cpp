@@ -107,8 +107,8 @@ private Q_SLOTS:
         rows = {owed(500, date(3, 31), {}), owed(80, date(3, 31), {}), owed(60, date(3, 31), {})};
         for (Receivable &row : rows)
             row.kwtN = row.result.principalDue;
-        keepSource(basis.document.sources, basis.document.main);
         _TYT title = titleDataOf(basis);
+        basis.document.sources[paperName(title)] = sourceFrom(basis.settled());
         title.rows.at(0).P31 = u"Czynsz"_s;
         title.rows.at(1).P31 = u"Woda"_s;
         title.rows.at(2).P31 = u"Wywóz"_s;

@@ -43,7 +43,7 @@ void issue(ReceivablesWindow &window)
     }
     if (!isTitleWanted(window, lacksOf(current, title)))
         return;
-    keepSource(window.attachments().sources, current.settled());
+    window.attachments().sources[paperName(title)] = sourceFrom(current.settled());
     window.attachments().title = std::move(title);
     window.changes().note();
     edit(window);

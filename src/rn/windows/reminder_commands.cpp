@@ -104,7 +104,7 @@ void make(ReceivablesWindow &window)
         return;
     }
     document.reminder = std::move(reminder);
-    keepSource(document.sources, settlement.document);
+    document.sources[paperName(document.reminder)] = sourceFrom(settlement.document);
     window.attachmentsChanged();
     show(window);
 }

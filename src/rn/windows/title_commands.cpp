@@ -55,6 +55,7 @@ private:
     void issue(const std::function<IssuedTitle(const TitleBasis &)> &make,
                const _TW1 *previous = nullptr);
     QString settleOn(PackedDate date, _TW1 &title);
+    void keepSource(const _TW1 &title, const TitleBasis &basis);
     void issueChanged();
     void issueFurther();
     void showData();
@@ -151,8 +152,13 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
     if (!isWanted(lacks))
         return;
     if (issued.title)
-        keepSource(window_.attachments().sources, current.settled());
+        keepSource(*issued.title, current);
     add(std::move(issued));
+}
+
+void TitleIssuing::keepSource(const _TW1 &title, const TitleBasis &basis)
+{
+    window_.attachments().sources[paperName(title)] = sourceFrom(basis.settled());
 }
 
 QString TitleIssuing::missingData()
@@ -187,6 +193,10 @@ void TitleIssuing::issueFurther()
                             u"dla tytułu: "_s + titles().LastMainTitle()->GetListLabel(),
                             u"TW-1 Wydawanie dalszego tytułu wykonawczego. "_s))
         return;
+    if (PaperSources &sources = window_.attachments().sources; issued.title)
+        if (const auto source = sources.find(paperName(*titles().LastMainTitle()));
+            source != sources.end())
+            sources[paperName(*issued.title)] = source->second;
     add(std::move(issued));
 }
 
@@ -229,7 +239,7 @@ void TitleIssuing::updateCurrent()
     if (!updated) {
         window_.KomLine().ShowError(0, problem);
     } else if (isWanted(lacks)) {
-        keepSource(window_.attachments().sources, current.settled());
+        keepSource(*title, current);
         *title = *std::move(updated);
         edit(*title, true);
     }
@@ -268,7 +278,7 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
         window_.SBtnObliczClick();
         return problem;
     }
-    keepSource(window_.attachments().sources, basis().settled());
+    keepSource(title, basis());
     title = *std::move(updated);
     return {};
 }
