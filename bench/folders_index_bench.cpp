@@ -1,9 +1,9 @@
 // A folder of 1,000 documents, each of 8 receivables and 8 payments: listed, and summed up.
+#include "attachments/rn_document_file.h"
 #include "core/calendar.h"
 #include "folders/folder_reader.h"
 #include "folders/summaries.h"
 #include "rates/program_tables.h"
-#include "rn/rn_document_file.h"
 
 #include <QCoreApplication>
 #include <QEventLoop>

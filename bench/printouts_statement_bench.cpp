@@ -1,5 +1,6 @@
 // The settlement statement of a document, its settlement card and its reminder, drawn into PDF
 // files.
+#include "attachments/reminder.h"
 #include "offscreen_application.h"
 #include "parties/title_creditor.h"
 #include "print/windows/print_dialog.h"
@@ -8,7 +9,6 @@
 #include "printouts/settlement_card.h"
 #include "printouts/statement.h"
 #include "rn/calc_code.h"
-#include "rn/reminder.h"
 
 #include <benchmark/benchmark.h>
 

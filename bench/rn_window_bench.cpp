@@ -1,10 +1,10 @@
 // The receivables calculator with a large document: "&OBLICZ" until the tables are shown again, a
 // key in a cell, and the pause while the working copy is taken. With an old one: the history of its
 // interest.
+#include "attachments/rn_document_file.h"
 #include "harness/test_services.h"
 #include "offscreen_application.h"
 #include "rates/program_tables.h"
-#include "rn/rn_document_file.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/record_grid.h"
 

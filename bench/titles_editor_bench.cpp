@@ -1,8 +1,8 @@
 // Titles from a large document, and the editor until it stands with another kind of form.
+#include "attachments/title_issue.h"
 #include "harness/test_services.h"
 #include "offscreen_application.h"
 #include "rates/program_tables.h"
-#include "rn/title_issue.h"
 #include "titles/windows/title_window.h"
 
 #include <benchmark/benchmark.h>

@@ -1,12 +1,12 @@
 #include "app/program.h"
 
 #include "app/start_options.h"
+#include "attachments/document_texts.h"
 #include "parties/obligor_kinds.h"
 #include "parties/windows/party_dialogs.h"
 #include "platform/folders.h"
 #include "platform/program_info.h"
 #include "print/unsaved_texts.h"
-#include "rn/document_texts.h"
 
 #include <QApplication>
 #include <QDir>

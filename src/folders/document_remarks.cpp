@@ -1,10 +1,10 @@
 #include "folders/document_remarks.h"
 
+#include "attachments/schedule_document.h"
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "folders/instalment_start.h"
 #include "rn/result_texts.h"
-#include "rn/schedule_document.h"
 
 using namespace Qt::StringLiterals;
 

@@ -3,8 +3,8 @@
 // card.
 #pragma once
 
+#include "attachments/whole_document.h"
 #include "rn/settlement.h"
-#include "rn/whole_document.h"
 #include "sn/instalment_settlement.h"
 
 #include <QStringList>

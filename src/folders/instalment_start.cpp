@@ -1,6 +1,6 @@
 #include "folders/instalment_start.h"
 
-#include "rn/schedule_document.h"
+#include "attachments/schedule_document.h"
 
 #include <algorithm>
 

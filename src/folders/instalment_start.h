@@ -1,7 +1,7 @@
 // The day on which a document's instalments take the place of its receivables.
 #pragma once
 
-#include "rn/whole_document.h"
+#include "attachments/whole_document.h"
 
 /// Until then the debt was owed as a whole. What came in before the first instalment was due has
 /// still made it smaller, also when their period had begun. Where no instalment counts, nothing is

@@ -1,7 +1,7 @@
 #include "folders/receivables_files.h"
 
+#include "attachments/rn_document_file.h"
 #include "rn/calc_code.h"
-#include "rn/rn_document_file.h"
 
 using namespace Qt::StringLiterals;
 

@@ -1,8 +1,8 @@
 // Receivables documents of a folder, as its index describes them.
 #pragma once
 
+#include "attachments/whole_document.h"
 #include "folders/document_list.h"
-#include "rn/whole_document.h"
 
 class TPLOAG;
 

@@ -1,5 +1,7 @@
 #include "folders/summaries.h"
 
+#include "attachments/rn_document_file.h"
+#include "attachments/schedule_document.h"
 #include "core/money.h"
 #include "core/polish_letters.h"
 #include "folders/document_remarks.h"
@@ -8,8 +10,6 @@
 #include "rn/document_settlement.h"
 #include "rn/markers.h"
 #include "rn/report_sums.h"
-#include "rn/rn_document_file.h"
-#include "rn/schedule_document.h"
 
 #include <QFileInfo>
 

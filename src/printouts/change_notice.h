@@ -2,7 +2,7 @@
 // to the authority that enforces the title.
 #pragma once
 
-#include "rn/title_change.h"
+#include "attachments/title_change.h"
 
 #include <QStringList>
 

@@ -1,4 +1,5 @@
 // The decision that grants instalments.
+#include "attachments/schedule.h"
 #include "core/document_formats.h"
 #include "core/text_tools.h"
 #include "parties/debtor.h"
@@ -8,7 +9,6 @@
 #include "printouts/instalment_papers.h"
 #include "printouts/template_text.h"
 #include "rn/rn_document.h"
-#include "rn/schedule.h"
 
 using namespace Qt::StringLiterals;
 

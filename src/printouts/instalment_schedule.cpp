@@ -1,4 +1,5 @@
 // The repayment schedule as the attachment of the decision that grants it.
+#include "attachments/schedule.h"
 #include "core/document_formats.h"
 #include "core/text_tools.h"
 #include "platform/program_params.h"
@@ -6,7 +7,6 @@
 #include "printouts/amount_texts.h"
 #include "printouts/instalment_papers.h"
 #include "printouts/text_table.h"
-#include "rn/schedule.h"
 
 using namespace Qt::StringLiterals;
 

@@ -1,13 +1,13 @@
 #include "printouts/payment_letter.h"
 
+#include "attachments/document_texts.h"
+#include "attachments/reminder.h"
 #include "core/document_formats.h"
 #include "parties/title_creditor.h"
 #include "platform/program_info.h"
 #include "platform/program_params.h"
 #include "printouts/template_text.h"
 #include "rates/program_tables.h"
-#include "rn/document_texts.h"
-#include "rn/reminder.h"
 #include "rn/rn_document.h"
 
 #include <algorithm>

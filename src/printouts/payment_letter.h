@@ -3,8 +3,8 @@
 // as drawn documents; both forms only place what stands here.
 #pragma once
 
+#include "attachments/reminder.h"
 #include "printouts/printout.h"
-#include "rn/reminder.h"
 
 #include <QStringList>
 

@@ -1,5 +1,8 @@
 #include "printouts/statement.h"
 
+#include "attachments/document_texts.h"
+#include "attachments/liability_decision.h"
+#include "attachments/reminder_costs.h"
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "parties/debtor.h"
@@ -10,11 +13,8 @@
 #include "printouts/template_text.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
-#include "rn/document_texts.h"
-#include "rn/liability_decision.h"
 #include "rn/markers.h"
 #include "rn/receivable_kind.h"
-#include "rn/reminder_costs.h"
 #include "rn/settlement.h"
 
 using namespace Qt::StringLiterals;

@@ -4,7 +4,6 @@
 #include "rn/calc_code.h"
 #include "rn/entry_checks.h"
 #include "rn/rn_document_fields.h"
-#include "rn/whole_document.h"
 
 using namespace Qt::StringLiterals;
 
@@ -63,20 +62,4 @@ SettledDocument settleDocument(RnDocument document, const TPLOAG &tables)
         return {{}, *std::move(fault)};
     sortByDates(document);
     return {settle(document, document.header.DtBr, rates)};
-}
-
-/// The rows that are settled, with a header that says on which day.
-static RnDocument rowsOn(const _DokRN1 &document, PackedDate date)
-{
-    RnDocument rows = document.shown();
-    if (document.showsInstalments)
-        std::erase_if(rows.payments, [date](const Payment &row) { return bookedOn(row) > date; });
-    else
-        rows.header.DtBr = date;
-    return rows;
-}
-
-SettledDocument settleOn(const _DokRN1 &document, PackedDate date, const TPLOAG &tables)
-{
-    return settleDocument(rowsOn(document, date), tables);
 }

@@ -6,7 +6,6 @@
 #include "rn/settlement.h"
 
 class TPLOAG;
-struct _DokRN1;
 
 /// Why a document cannot be settled, and where that is typed.
 struct SettlementFault {
@@ -27,7 +26,3 @@ struct SettledDocument {
 
 /// On the day of its header. Rows that are marked may say anything.
 SettledDocument settleDocument(RnDocument document, const TPLOAG &tables);
-
-/// The same for what a document shows once it is opened, on another day. Instalments are settled
-/// from the beginning of their period, with what was paid until that day.
-SettledDocument settleOn(const _DokRN1 &document, PackedDate date, const TPLOAG &tables);

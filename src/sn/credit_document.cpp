@@ -1,7 +1,7 @@
 #include "sn/credit_document.h"
 
+#include "attachments/schedule_generation.h"
 #include "core/money.h"
-#include "rn/schedule_generation.h"
 #include "sn/credit_code.h"
 
 using namespace Qt::StringLiterals;

@@ -2,11 +2,11 @@
 // real-estate instalments and of credits read and write here, and so does the index of documents.
 #pragma once
 
+#include "attachments/liability_decision.h"
+#include "attachments/reminder.h"
 #include "core/kept_sections.h"
 #include "credit/credit_schedule.h"
 #include "parties/debtor.h"
-#include "rn/liability_decision.h"
-#include "rn/reminder.h"
 #include "sn/sn_document.h"
 #include "sn/sn_document_fields.h"
 

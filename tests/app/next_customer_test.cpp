@@ -1,13 +1,13 @@
 // One customer's data never reach another's papers. A clerk works on the document of a first
 // customer, types his data in every dialog, and goes on to a second customer by each way there is.
 // Then he opens all that the calculator can show, and nothing of the first may be in it.
+#include "attachments/document_texts.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "kk/windows/credit_window.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
-#include "rn/document_texts.h"
 #include "rnp/windows/benefits_calculator.h"
 #include "sn/windows/instalment_form.h"
 #include "sn/windows/sn_window.h"

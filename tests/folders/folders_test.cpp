@@ -1,4 +1,5 @@
 #include "../rn/random_documents.h"
+#include "attachments/rn_document_file.h"
 #include "folders/folder_reader.h"
 #include "folders/summaries.h"
 #include "harness/harness.h"
@@ -6,7 +7,6 @@
 #include "platform/files.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
-#include "rn/rn_document_file.h"
 
 #include <QTemporaryDir>
 

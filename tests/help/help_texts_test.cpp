@@ -1,7 +1,7 @@
+#include "attachments/schedule_generation.h"
 #include "harness/harness.h"
 #include "help/help_examples.h"
 #include "help/help_texts.h"
-#include "rn/schedule_generation.h"
 #include "rn/windows/examples.h"
 #include "rn/windows/rn_view.h"
 #include "sn/instalment_columns.h"

@@ -1,10 +1,10 @@
+#include "attachments/schedule.h"
 #include "core/text_tools.h"
 #include "harness/harness.h"
 #include "print/test_print_ui.h"
 #include "print/text_job.h"
 #include "printouts/instalment_papers.h"
 #include "printouts/sample_statement.h"
-#include "rn/schedule.h"
 
 #include <QRegularExpression>
 

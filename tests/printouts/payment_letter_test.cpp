@@ -1,3 +1,4 @@
+#include "attachments/reminder.h"
 #include "core/document_formats.h"
 #include "core/line_reader.h"
 #include "core/text_tools.h"
@@ -7,7 +8,6 @@
 #include "printouts/payment_letter.h"
 #include "printouts/sample_statement.h"
 #include "rn/calc_code.h"
-#include "rn/reminder.h"
 
 using namespace Qt::StringLiterals;
 

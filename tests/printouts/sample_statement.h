@@ -1,10 +1,10 @@
 // A tenant's document as printouts get it: so many monthly rents, some of them paid.
 #pragma once
 
+#include "attachments/document_texts.h"
 #include "harness/test_services.h"
 #include "parties/debtor.h"
 #include "rates/program_tables.h"
-#include "rn/document_texts.h"
 #include "rn/settlement.h"
 
 struct SampleDocuments {

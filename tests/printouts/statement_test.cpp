@@ -1,10 +1,10 @@
+#include "attachments/liability_decision.h"
 #include "core/text_tools.h"
 #include "harness/harness.h"
 #include "print/test_print_ui.h"
 #include "printouts/amount_texts.h"
 #include "printouts/sample_statement.h"
 #include "printouts/statement.h"
-#include "rn/liability_decision.h"
 #include "rn/random_documents.h"
 
 using namespace Qt::StringLiterals;

@@ -1,3 +1,5 @@
+#include "attachments/document_texts.h"
+#include "attachments/rn_document_file.h"
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "harness/modal_windows.h"
@@ -6,9 +8,7 @@
 #include "platform/files.h"
 #include "print/printed_pages.h"
 #include "print/windows/report_edit.h"
-#include "rn/document_texts.h"
 #include "rn/receivables_trial.h"
-#include "rn/rn_document_file.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/status_line.h"
 

@@ -1,10 +1,10 @@
 // Damaged document files: none may change an amount without a word.
+#include "attachments/rn_document_file.h"
+#include "attachments/sample_document.h"
 #include "core/text_sum.h"
 #include "harness/damage.h"
 #include "harness/harness.h"
 #include "rn/calc_code.h"
-#include "rn/rn_document_file.h"
-#include "rn/sample_document.h"
 #include "rn/windows/examples.h"
 
 using namespace Qt::StringLiterals;

@@ -1,13 +1,13 @@
 // The receivables calculator as its user drives it: keys and commands, and what the screen then
 // shows.
+#include "attachments/rn_document_file.h"
+#include "attachments/sample_document.h"
 #include "core/document_formats.h"
 #include "core/text_sum.h"
 #include "core/windows1250.h"
 #include "harness/for_everyone.h"
 #include "platform/files.h"
 #include "rn/receivables_trial.h"
-#include "rn/rn_document_file.h"
-#include "rn/sample_document.h"
 #include "rn/typed_rows.h"
 #include "toolkit/record_grid.h"
 
@@ -897,7 +897,8 @@ private Q_SLOTS:
     void aDamagedFileLeavesTheDocumentAlone()
     {
         settleSomething();
-        QVERIFY(!writeFile(path(u"zły.vyc"_s), testData("document.vyc").first(3000)));
+        QVERIFY(
+            !writeFile(path(u"zły.vyc"_s), writeDocument(sampleDocument()).value().first(3000)));
         prompter().files = {path(u"zły.vyc"_s)};
         prompter().answers = {{1, {}}};
         user().give("TMILoadDokTXT");
@@ -909,7 +910,7 @@ private Q_SLOTS:
 
     void opensWhatTheFileHolds()
     {
-        QVERIFY(!writeFile(path(u"a.vyc"_s), testData("document.vyc")));
+        QVERIFY(!writeFile(path(u"a.vyc"_s), writeDocument(sampleDocument()).value()));
         QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
         QVERIFY(user().window->close());
         user().open();
@@ -917,7 +918,7 @@ private Q_SLOTS:
         user().give("TMISaveAsDokTxt");
 
         // All but the results, which are calculated anew.
-        _DokRN1 expected = readDocument(testData("document.vyc")).document.value();
+        _DokRN1 expected = readDocument(writeDocument(sampleDocument()).value()).document.value();
         for (Receivable &row : expected.main.receivables) {
             row.result = {};
             row.kpr = 0;

@@ -1,6 +1,6 @@
 // What the calculator offers, by the state of its document.
+#include "attachments/sample_document.h"
 #include "harness/harness.h"
-#include "rn/sample_document.h"
 #include "rn/windows/rn_command_state.h"
 
 using namespace Qt::StringLiterals;

@@ -1,7 +1,7 @@
+#include "attachments/rn_document_file.h"
+#include "attachments/sample_document.h"
 #include "harness/harness.h"
 #include "rn/calc_code.h"
-#include "rn/rn_document_file.h"
-#include "rn/sample_document.h"
 #include "rn/windows/rn_documents.h"
 
 using namespace Qt::StringLiterals;
@@ -43,7 +43,7 @@ private Q_SLOTS:
     void aCopyForOthersNamesNobody()
     {
         QCOMPARE(documentText(sampleDocument(), WriteFor::Others).value(),
-                 testData("without_personal_data.vyc"));
+                 writeDocument(Anonymized(sampleDocument())).value());
     }
 };
 

@@ -1,9 +1,9 @@
 // The calculator of unduly paid benefits: what it does otherwise than the one for all receivables.
+#include "attachments/document_texts.h"
+#include "attachments/rn_document_file.h"
 #include "harness/for_everyone.h"
 #include "harness/modal_windows.h"
-#include "rn/document_texts.h"
 #include "rn/receivables_trial.h"
-#include "rn/rn_document_file.h"
 #include "rnp/windows/benefits_calculator.h"
 #include "toolkit/parameter_dialog.h"
 

@@ -1,3 +1,4 @@
+#include "attachments/title_data_issue.h"
 #include "core/line_reader.h"
 #include "core/running_text.h"
 #include "core/windows1250.h"
@@ -9,7 +10,6 @@
 #include "print/test_print_ui.h"
 #include "printouts/older_title_pages.h"
 #include "printouts/sample_statement.h"
-#include "rn/title_data_issue.h"
 #include "toolkit/parameter_panel.h"
 #include "toolkit/status_line.h"
 #include "tyt/windows/older_title_window.h"

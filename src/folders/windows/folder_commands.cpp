@@ -1,5 +1,6 @@
 #include "folders/windows/folder_commands.h"
 
+#include "attachments/rn_document_file.h"
 #include "folders/document_remarks.h"
 #include "folders/instalment_files.h"
 #include "folders/windows/index_window.h"
@@ -8,7 +9,6 @@
 #include "printouts/settlement_card.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
-#include "rn/rn_document_file.h"
 #include "rn/windows/receivables_window.h"
 #include "sn/windows/instalment_calculator.h"
 #include "toolkit/prompter.h"

@@ -1,7 +1,7 @@
 #include "kk/windows/credit_example.h"
 
+#include "attachments/schedule_generation.h"
 #include "core/money.h"
-#include "rn/schedule_generation.h"
 
 using namespace Qt::StringLiterals;
 

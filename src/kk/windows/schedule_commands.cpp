@@ -1,12 +1,12 @@
 // The schedule of a credit that is settled: the window in which it is made, its way into the table
 // of instalments, and the lock that keeps it there.
+#include "attachments/schedule_generation.h"
 #include "calculator/document_bar.h"
 #include "credit/credit_schedule.h"
 #include "credit/windows/schedule_window.h"
 #include "kk/windows/credit_form.h"
 #include "kk/windows/credit_window.h"
 #include "rates/program_tables.h"
-#include "rn/schedule_generation.h"
 #include "sn/credit_document.h"
 
 #include <QAction>

@@ -1,11 +1,11 @@
 #include "rn/windows/attachment_dialogs.h"
 
+#include "attachments/liability_decision.h"
 #include "core/calendar.h"
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "core/text_tools.h"
 #include "parties/debtor.h"
-#include "rn/liability_decision.h"
 #include "titles/title_checks.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/status_line.h"

@@ -2,7 +2,7 @@
 // it is cancelled.
 #pragma once
 
-#include "rn/reminder.h"
+#include "attachments/reminder.h"
 
 #include <optional>
 

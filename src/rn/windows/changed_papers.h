@@ -2,8 +2,8 @@
 // first.
 #pragma once
 
-#include "rn/issued_papers.h"
-#include "rn/whole_document.h"
+#include "attachments/issued_papers.h"
+#include "attachments/whole_document.h"
 
 class ReceivablesWindow;
 

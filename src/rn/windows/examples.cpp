@@ -1,11 +1,11 @@
 #include "rn/windows/examples.h"
 
+#include "attachments/document_texts.h"
+#include "attachments/title_issue.h"
+#include "attachments/whole_document.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
-#include "rn/document_texts.h"
 #include "rn/settlement.h"
-#include "rn/title_issue.h"
-#include "rn/whole_document.h"
 
 #include <array>
 

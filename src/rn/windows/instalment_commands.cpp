@@ -1,5 +1,7 @@
 // Repayment in instalments: the schedule of a document is made, corrected, shown, printed and
 // deleted, and so is the decision that grants it.
+#include "attachments/reminder_costs.h"
+#include "attachments/schedule_document.h"
 #include "calculator/command_menu.h"
 #include "core/calendar.h"
 #include "core/document_formats.h"
@@ -9,8 +11,6 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/receivable_kind.h"
-#include "rn/reminder_costs.h"
-#include "rn/schedule_document.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/changed_papers.h"
 #include "rn/windows/letter_parties.h"

@@ -1,7 +1,7 @@
 // The commands of titles of the older form TYT-2, of which a document has one set.
+#include "attachments/title_data_issue.h"
+#include "attachments/title_lacks.h"
 #include "rn/calc_code.h"
-#include "rn/title_data_issue.h"
-#include "rn/title_lacks.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/result_commands.h"

@@ -1,12 +1,12 @@
 // The way of a document through the window, and the view that its calculation code asks for.
 #include "rn/windows/receivables_window.h"
 
+#include "attachments/rn_document_file.h"
 #include "calculator/calculator_bar.h"
 #include "calculator/document_bar.h"
 #include "core/polish_letters.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
-#include "rn/rn_document_file.h"
 #include "rn/windows/breaks_panel.h"
 #include "rn/windows/due_date_options.h"
 #include "rn/windows/result_commands.h"

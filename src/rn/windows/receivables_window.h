@@ -2,11 +2,11 @@
 // what is due. TFYRT_RN is one; what another would do otherwise stands in its RnCalculator.
 #pragma once
 
+#include "attachments/whole_document.h"
 #include "calculator/calculator_window.h"
 #include "calculator/typed_document.h"
 #include "rates/rate_table.h"
 #include "rn/document_settlement.h"
-#include "rn/whole_document.h"
 #include "rn/windows/rn_calculator.h"
 
 class BreaksPanel;

@@ -1,5 +1,7 @@
 // The reminder of a document, in civil law the payment demand: made, shown, printed, delivered and
 // deleted.
+#include "attachments/document_texts.h"
+#include "attachments/reminder_costs.h"
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "parties/title_creditor.h"
@@ -7,9 +9,7 @@
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
-#include "rn/document_texts.h"
 #include "rn/overdue.h"
-#include "rn/reminder_costs.h"
 #include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/changed_papers.h"

@@ -1,7 +1,7 @@
 #include "rn/windows/rn_command_state.h"
 
+#include "attachments/whole_document.h"
 #include "calculator/table_commands.h"
-#include "rn/whole_document.h"
 
 using namespace Qt::StringLiterals;
 

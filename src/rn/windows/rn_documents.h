@@ -1,8 +1,8 @@
 // What becomes of a receivables document on its way into a file and out of a window.
 #pragma once
 
+#include "attachments/whole_document.h"
 #include "calculator/calculator_document.h"
-#include "rn/whole_document.h"
 
 struct CalcCode;
 

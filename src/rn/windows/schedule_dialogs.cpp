@@ -1,10 +1,10 @@
 #include "rn/windows/schedule_dialogs.h"
 
+#include "attachments/liability_decision.h"
+#include "attachments/reminder_costs.h"
+#include "attachments/schedule_document.h"
 #include "core/calendar.h"
 #include "core/money.h"
-#include "rn/liability_decision.h"
-#include "rn/reminder_costs.h"
-#include "rn/schedule_document.h"
 #include "rn/windows/schedule_help.h"
 #include "rn/windows/schedule_report.h"
 #include "toolkit/prompter.h"

@@ -1,9 +1,9 @@
 #include "rn/windows/schedule_report.h"
 
+#include "attachments/schedule.h"
 #include "core/document_formats.h"
 #include "core/text_tools.h"
 #include "print/windows/report_display.h"
-#include "rn/schedule.h"
 #include "toolkit/message_lines.h"
 #include "toolkit/prompter.h"
 

@@ -2,7 +2,7 @@
 // the number of them compute each other, and what was computed follows what is typed.
 #pragma once
 
-#include "rn/schedule_generation.h"
+#include "attachments/schedule_generation.h"
 #include "toolkit/parameter_dialog.h"
 
 struct ScheduleQuestion {

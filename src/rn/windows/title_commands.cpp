@@ -2,6 +2,8 @@
 // belong to it.
 #include "rn/windows/title_commands.h"
 
+#include "attachments/title_issue.h"
+#include "attachments/title_lacks.h"
 #include "parties/title_creditor.h"
 #include "platform/data_path.h"
 #include "platform/program_params.h"
@@ -10,8 +12,6 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_settlement.h"
-#include "rn/title_issue.h"
-#include "rn/title_lacks.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/notice_dialog.h"

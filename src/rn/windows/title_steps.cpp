@@ -1,9 +1,9 @@
 #include "rn/windows/title_steps.h"
 
+#include "attachments/document_texts.h"
+#include "attachments/title_lacks.h"
 #include "core/text_tools.h"
 #include "rn/calc_code.h"
-#include "rn/document_texts.h"
-#include "rn/title_lacks.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/changed_papers.h"
 #include "rn/windows/receivables_window.h"

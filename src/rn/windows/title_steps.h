@@ -2,7 +2,7 @@
 // printed or exported, and after it was edited.
 #pragma once
 
-#include "rn/title_issue.h"
+#include "attachments/title_issue.h"
 
 class ReceivablesWindow;
 

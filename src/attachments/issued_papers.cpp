@@ -1,0 +1,253 @@
+#include "attachments/issued_papers.h"
+
+#include "attachments/reminder_costs.h"
+#include "attachments/schedule_document.h"
+#include "attachments/schedule_generation.h"
+#include "attachments/title_data_issue.h"
+#include "attachments/title_issue.h"
+#include "core/document_formats.h"
+#include "core/money.h"
+#include "rates/program_tables.h"
+#include "rn/calc_code.h"
+#include "rn/markers.h"
+#include "rn/receivable_kind.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+// --- What a paper claims, settled anew
+
+static SettledPaper settledAs(RnDocument source, _DokRN1 document, PackedDate day,
+                              const TPLOAG &tables)
+{
+    document.showsInstalments = false;
+    SettledPaper paper{settleOn(document, day, tables), std::move(source)};
+    if (paper.settlement)
+        leaveOutOthers(paper.settlement->document, paper.source);
+    return paper;
+}
+
+/// What the debtor has in hand stays right when payments are spread otherwise from now on.
+static SettledPaper settledAsThen(const RnDocument &source, _DokRN1 document, const TPLOAG &tables)
+{
+    CalcCode code = CalcCode::of(document.main.header.KWF);
+    code.mode = CalcCode::of(source.header.KWF).mode;
+    document.main.header.KWF = code.text();
+    return settledAs(source, std::move(document), source.header.DtBr, tables);
+}
+
+template <typename Paper>
+static std::optional<RnDocument> sourceOf(const Paper &paper, const _DokRN1 &document,
+                                          const TPLOAG &tables)
+{
+    const RnHeader &header = document.main.header;
+    return sourceOf(paper, document.sources, document.main,
+                    tables.ratesOfDocument(CalcCode::of(header.KWF).interestKind, header.StPrc));
+}
+
+/// Something of what a title claims was paid or written off since its day. What the write-off of
+/// another debt has freed came in before.
+static bool isLowered(const RnDocument &titled, const RnDocument &now)
+{
+    const auto isSince = [&](PackedDate day) { return day > titled.header.DtBr; };
+    if (!std::ranges::any_of(now.payments, isSince, &Payment::dtWpl) &&
+        !std::ranges::any_of(titled.receivables,
+                             [&](const Receivable &row) { return !row.ZAZ && isSince(row.dtODP); }))
+        return false;
+    for (size_t i = 0; i < titled.receivables.size(); ++i) {
+        const ReceivableResult &then = titled.receivables[i].result;
+        const ReceivableResult &later = now.receivables[i].result;
+        const bool isTitled =
+            !IsKindMarked(GetKindCode(titled.receivables[i].OpisN)) || then.totalDue > leastAmount;
+        const double principal = later.principalPaid + later.principalWrittenOff -
+                                 then.principalPaid - then.principalWrittenOff;
+        const double interest = later.interestPaid + later.interestWrittenOff - then.interestPaid -
+                                then.interestWrittenOff;
+        if (isTitled && std::max(principal, interest) > leastAmount)
+            return true;
+    }
+    return false;
+}
+
+template <typename Title>
+static SettledPaper settledTitle(const Title &title, const _DokRN1 &document, const TPLOAG &tables)
+{
+    const auto source = sourceOf(title, document, tables);
+    if (!source)
+        return {};
+    SettledPaper titled = settledAs(*source, document, source->header.DtBr, tables);
+    const PackedDate today = tables.calendar().today();
+    if (!titled.settlement || isSent(title, document) || today <= source->header.DtBr)
+        return titled;
+    SettledPaper now = settledAs(*source, document, today, tables);
+    return now.settlement && isLowered(titled.settlement->document, now.settlement->document)
+               ? now
+               : titled;
+}
+
+SettledPaper settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables)
+{
+    return settledTitle(title, document, tables);
+}
+
+SettledPaper settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables)
+{
+    return settledTitle(title, document, tables);
+}
+
+/// It stays as it is then, and so does a further one, which repeats it.
+bool isSent(const _TW1 &title, const _DokRN1 &document)
+{
+    const _TW1 *main = document.titles.FindById(MakeIdTW(title.GetNrTW(), 0));
+    return title.IsSent() || (main && main->IsSent());
+}
+
+bool isSent(const _TYT &title, const _DokRN1 & /*document*/)
+{
+    return title.status.IsSent();
+}
+
+// --- What is told
+
+/// By name what the amounts follow from.
+static QStringList correctedRows(const SettledPaper &paper)
+{
+    const RnDocument &source = paper.source;
+    const RnDocument &present = paper.settlement->document;
+    const PresentRows rows = presentRowsOf(source, present);
+    QStringList texts;
+    const auto add = [&](const Receivable &row, const QString &change) {
+        const QString name = StripMarkers(row.OpisN).trimmed();
+        texts += (name.isEmpty() ? u"termin "_s + DateToText(row.TerZ) : name) + u": "_s + change;
+    };
+    for (size_t i = 0; i < source.receivables.size(); ++i) {
+        const Receivable &row = source.receivables[i];
+        if (rows.receivables[i] == 0) {
+            add(row, u"nie ma jej w tabeli należności"_s);
+            continue;
+        }
+        const Receivable &now = present.receivables[size_t(rows.receivables[i] - 1)];
+        if (now.kwtN != row.kwtN)
+            add(row, u"było %1, jest %2"_s.arg(amountInText(row.kwtN), amountInText(now.kwtN)));
+        if (now.TerZ != row.TerZ)
+            add(row, u"termin był %1, jest %2"_s.arg(DateToText(row.TerZ), DateToText(now.TerZ)));
+    }
+    const auto payment = [](const Payment &row) {
+        return u"wpłata %1 z %2 "_s.arg(amountInText(row.kwtWpl), DateToText(row.dtWpl));
+    };
+    for (size_t i = 0; i < source.payments.size(); ++i)
+        if (rows.payments[i] == 0)
+            texts += payment(source.payments[i]) + u"usunięta lub poprawiona"_s;
+    const std::vector<bool> isKnown = isAmong(rows.payments, present.payments.size());
+    for (size_t i = 0; i < present.payments.size(); ++i)
+        if (const Payment &row = present.payments[i];
+            !isKnown[i] && !row.ZAZ && bookedOn(row) <= paper.settlement->date)
+            texts += payment(row) + u"wprowadzona później"_s;
+    return texts;
+}
+
+/// `amountsNow` gives what the paper would say of its receivables as they are settled now.
+template <typename AmountsNow>
+static QStringList changesOf(const PaperAmounts &paper, const SettledPaper &now,
+                             AmountsNow amountsNow)
+{
+    if (!now.settlement)
+        return now.fault.text.isEmpty()
+                   ? QStringList()
+                   : QStringList{u"nie można ich sprawdzić: "_s + now.fault.whole()};
+    const QStringList changes = differences(paper, amountsNow(*now.settlement));
+    return changes.isEmpty() ? changes : changes + correctedRows(now);
+}
+
+// None when nothing is left to claim.
+
+static std::optional<PaperAmounts> renewedAmounts(const _TW1 &title, const TitleBasis &basis)
+{
+    const std::optional<_TW1> again = updatedTitle(title, basis).title;
+    return again ? std::optional(amountsOf(*again)) : std::nullopt;
+}
+
+static std::optional<PaperAmounts> renewedAmounts(const _TYT &title, const TitleBasis &basis)
+{
+    const _TYT again = updatedTitle(title, basis);
+    return again.rows.empty() ? std::nullopt : std::optional(amountsOf(again));
+}
+
+/// Costs alone make no title: of one that had some, those that are due are told.
+template <typename Title>
+static QStringList changesOfTitle(const Title &title, const _DokRN1 &document, const TPLOAG &tables)
+{
+    const PaperAmounts before = amountsOf(title);
+    return changesOf(before, settledFor(title, document, tables), [&](const Settlement &settled) {
+        if (const auto again = renewedAmounts(title, basisOf(document, settled)))
+            return *again;
+        const double costs = costsDueOf(settled.document, document.reminder).amount;
+        return PaperAmounts{.costs = {IsZeroGrosz(before.costs[0]) ? 0 : costs}};
+    });
+}
+
+/// Further titles have the number of the one that they belong to.
+static bool isReplaced(const _TW1 &title, const _TbTW &titles)
+{
+    const _TW1 *current = titles.LastMainTitle();
+    return current && current->GetNrTW() != title.GetNrTW();
+}
+
+QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, const TPLOAG &tables)
+{
+    const bool mayChange =
+        !title.IsManualNal() && title.IsDated() && !isReplaced(title, document.titles);
+    return mayChange ? changesOfTitle(title, document, tables) : QStringList();
+}
+
+QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, const TPLOAG &tables)
+{
+    return title.HasTitle() ? changesOfTitle(title, document, tables) : QStringList();
+}
+
+QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const TPLOAG &tables)
+{
+    // Instalments were demanded by what was paid until then, which their table doesn't tell.
+    if (!reminder.HasReminder() || CalcCode::of(reminder.CalcSummary().KWF).schedule)
+        return {};
+    const auto source = sourceOf(reminder, document, tables);
+    if (!source)
+        return {};
+    return changesOf(
+        amountsOf(reminder), settledAsThen(*source, document, tables),
+        [](const Settlement &settled) { return amountsOf(sourceFrom(settled.document)); });
+}
+
+/// It has kept its own source.
+QStringList changedAmounts(const _DokRN1 &document, const _DecUZ &decision, const TPLOAG &tables)
+{
+    if (!decision.HasDecision())
+        return {};
+    return changesOf(amountsOf(decision.document),
+                     settledAsThen(decision.document, document, tables),
+                     [](const Settlement &settled) { return amountsOf(settled.document); });
+}
+
+/// It is made again on its own dates: of a tax, its instalments can bear less than was owed.
+QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const TPLOAG &tables)
+{
+    const auto source = document.sources.find(paperName(schedule));
+    if (!schedule.HasRows() || source == document.sources.end())
+        return {};
+    _DokRN1 debt = document;
+    debt.main = withoutPaymentsOf(debt.main, document.instalments);
+    std::vector<PackedDate> dates;
+    for (const _HR::Instalment &row : schedule.rows)
+        dates.push_back(row.TerZR);
+    return changesOf(
+        amountsOf(schedule), settledAs(source->second, debt, source->second.header.DtBr, tables),
+        [&](const Settlement &settled) {
+            _HR again;
+            again.terms = schedule.terms;
+            makeInstalments(again,
+                            scheduledDebt(settled.document, document.reminder, settled.terms.rates),
+                            dates);
+            return PaperAmounts{{again.terms.KwtNG}, {again.terms.OdsP}, {again.terms.KwtKU}};
+        });
+}

@@ -1,0 +1,40 @@
+// Papers live longer than the day on which they were made: rows are corrected, payments are entered
+// late. Whoever opens, shows, prints or exports a paper of a document asks here first whether it
+// still says what is due.
+#pragma once
+
+#include "attachments/whole_document.h"
+
+#include <QStringList>
+
+class _TW1;
+class _TYT;
+class _UPO;
+struct _DecUZ;
+struct _HR;
+
+// Each paper is made again from the main document, for its own day and of its own receivables, and
+// its amounts are compared. Gives those that differ, "odsetki: było 12,10, jest 14,20", and the
+// rows that were corrected since; nothing while the paper fits. Titles that were replaced, those
+// whose receivables were typed, and papers of which nobody can tell what they were made from always
+// do.
+
+QStringList changedAmounts(const _DokRN1 &document, const _TW1 &title, const TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _TYT &title, const TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const TPLOAG &tables);
+QStringList changedAmounts(const _DokRN1 &document, const _DecUZ &decision, const TPLOAG &tables);
+
+/// It stays as it is then, and so does a further one, which repeats it.
+bool isSent(const _TW1 &title, const _DokRN1 &document);
+bool isSent(const _TYT &title, const _DokRN1 &document);
+
+/// What a paper claims of the main document, settled anew. Without a settlement and a fault nobody
+/// can tell.
+struct SettledPaper : SettledDocument {
+    RnDocument source = {}; ///< what the paper was made from
+};
+// On the day of the title. One that wasn't sent can still contain what was paid or written off
+// since: then it is today.
+SettledPaper settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables);
+SettledPaper settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables);

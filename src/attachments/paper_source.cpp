@@ -1,0 +1,146 @@
+#include "attachments/paper_source.h"
+
+#include "attachments/reminder.h"
+#include "attachments/schedule.h"
+#include "core/money.h"
+#include "rn/overdue.h"
+#include "rn/receivable_kind.h"
+#include "rn/settlement.h"
+#include "titles/title.h"
+#include "tyt/title_data.h"
+
+#include <algorithm>
+#include <map>
+#include <tuple>
+
+using namespace Qt::StringLiterals;
+
+QString paperName(const _TW1 &title)
+{
+    return u"TW_1 "_s + QString::number(title.StatusSet.idTW);
+}
+
+QString paperName(const _TYT & /*title*/)
+{
+    return u"Tytul_Wykonawczy"_s;
+}
+
+QString paperName(const _UPO & /*reminder*/)
+{
+    return u"Upomnienie"_s;
+}
+
+QString paperName(const _HR &schedule)
+{
+    return u"Harmonogram %1 %2"_s.arg(schedule.NrHR).arg(DateToText(schedule.terms.DtPSZ));
+}
+
+RnDocument sourceFrom(const RnDocument &settled, Claimed claimed)
+{
+    const PackedDate day = settled.header.DtBr;
+    RnDocument source = settled;
+    source.breaks.clear();
+    std::erase_if(source.receivables, [](const Receivable &row) { return row.ZAZ; });
+    std::erase_if(source.payments,
+                  [day](const Payment &row) { return row.ZAZ || bookedOn(row) > day; });
+    for (Receivable &row : source.receivables)
+        row.ZAZ = claimed == Claimed::Overdue && !isOverdue(row, day);
+    return source;
+}
+
+/// Older forms round to ten grosze, and some name no interest.
+static bool isSame(const PaperAmounts &paper, const PaperAmounts &source)
+{
+    const auto isNear = [](double a, double b) { return std::abs(a - b) < 0.05 + oneGrosz / 2; };
+    const bool isNamed = std::ranges::any_of(paper.interest, [](double x) { return x > 0; });
+    return std::ranges::equal(paper.principal, source.principal, isNear) &&
+           (!isNamed || std::ranges::equal(paper.interest, source.interest, isNear));
+}
+
+std::optional<RnDocument> sourceOf(const QString &name, PackedDate day, const PaperAmounts &amounts,
+                                   const PaperSources &sources, RnDocument present,
+                                   const InterestRates &rates)
+{
+    const auto kept = sources.find(name);
+    if (kept != sources.end() && kept->second.header.DtBr == day &&
+        isSame(amounts, amountsOf(kept->second)))
+        return kept->second;
+    present.header.DtBr = day;
+    sortByDates(present);
+    const RnDocument again = sourceFrom(settle(present, day, rates).document);
+    return isSame(amounts, amountsOf(again)) ? std::optional(again) : std::nullopt;
+}
+
+// --- The same rows in the present document
+
+std::vector<bool> isAmong(const std::vector<int> &numbers, size_t rows)
+{
+    std::vector<bool> isThere(rows + 1);
+    for (const int number : numbers)
+        isThere[size_t(number)] = true;
+    return {isThere.begin() + 1, isThere.end()};
+}
+
+/// Each is found once. Equal ones are taken in their order.
+template <typename Row, typename Key>
+static void findAgain(std::vector<int> &numbers, const std::vector<Row> &rows,
+                      const std::vector<Row> &present, Key keyOf)
+{
+    std::multimap<std::invoke_result_t<Key, const Row &>, int> others;
+    const std::vector<bool> isFound = isAmong(numbers, present.size());
+    for (size_t i = 0; i < present.size(); ++i)
+        if (!isFound[i])
+            others.emplace(keyOf(present[i]), int(i) + 1);
+    for (size_t i = 0; i < rows.size(); ++i) {
+        const auto found = numbers[i] == 0 ? others.lower_bound(keyOf(rows[i])) : others.end();
+        if (found == others.end() || found->first != keyOf(rows[i]))
+            continue;
+        numbers[i] = found->second;
+        others.erase(found);
+    }
+}
+
+PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present)
+{
+    PresentRows rows{std::vector<int>(source.receivables.size()),
+                     std::vector<int>(source.payments.size())};
+    // Of a corrected one some of this has changed.
+    enum : quint8 { Amount = 1, DueDate = 2, Description = 4 };
+    for (const int same : {Amount | DueDate | Description, DueDate | Description,
+                           Amount | Description, Amount | DueDate, int(Description)})
+        findAgain(rows.receivables, source.receivables, present.receivables,
+                  [same](const Receivable &row) {
+                      const QString text = row.OpisN.trimmed();
+                      const bool isNamed = same != Description || !text.isEmpty();
+                      return std::tuple(same & Amount || !isNamed ? RoundKwota(row.kwtN) : 0,
+                                        same & DueDate || !isNamed ? row.TerZ : 0,
+                                        same & Description ? text : QString());
+                  });
+    findAgain(rows.payments, source.payments, present.payments, [](const Payment &row) {
+        return std::tuple(RoundKwota(row.kwtWpl + row.kwtWplOK), row.dtWpl, row.OpisWpl.trimmed());
+    });
+    return rows;
+}
+
+std::vector<ClaimedRow> claimedRowsOf(const RnDocument &source, const RnDocument &present)
+{
+    const std::vector<int> numbers = presentRowsOf(source, present).receivables;
+    std::vector<ClaimedRow> rows;
+    for (size_t i = 0; i < numbers.size(); ++i)
+        if (!source.receivables[i].ZAZ)
+            rows.push_back({source.receivables[i], numbers[i]});
+    return rows;
+}
+
+void leaveOutOthers(RnDocument &settled, const RnDocument &source)
+{
+    std::vector<bool> isClaimed(settled.receivables.size() + 1);
+    for (const ClaimedRow &row : claimedRowsOf(source, settled))
+        isClaimed[size_t(row.number)] = true;
+    for (size_t i = 0; i < settled.receivables.size(); ++i)
+        if (Receivable &row = settled.receivables[i];
+            !isClaimed[i + 1] && !IsKindMarked(GetKindCode(row.OpisN))) {
+            row.ZAZ = true;
+            row.result = {};
+        }
+}

@@ -1,0 +1,63 @@
+// What a paper was made from: the document as it was settled then. It stays with the document and
+// in its file, under the name of its paper, so that whoever asks later what has changed compares
+// rows with rows.
+#pragma once
+
+#include "attachments/paper_amounts.h"
+#include "rates/interest.h"
+#include "rn/rn_document.h"
+
+#include <map>
+#include <optional>
+
+class _TW1;
+class _TYT;
+class _UPO;
+struct _HR;
+
+/// Those of a document, by the names of their papers.
+using PaperSources = std::map<QString, RnDocument>;
+
+QString paperName(const _TW1 &title);
+QString paperName(const _TYT &title);
+QString paperName(const _UPO &reminder);
+QString paperName(const _HR &schedule);
+
+/// Titles and letters claim what is overdue on their day, schedules all that is owed.
+enum class Claimed { Overdue, All };
+/// Receivables that such a paper doesn't claim are marked.
+RnDocument sourceFrom(const RnDocument &settled, Claimed claimed = Claimed::Overdue);
+
+/// The kept one, if the paper still has its amounts: another program may have brought it up to
+/// date. Papers of older files have none. Then it is the present document, if that gives these
+/// amounts; otherwise nobody can tell.
+std::optional<RnDocument> sourceOf(const QString &name, PackedDate day, const PaperAmounts &amounts,
+                                   const PaperSources &sources, RnDocument present,
+                                   const InterestRates &rates);
+template <typename Paper>
+std::optional<RnDocument> sourceOf(const Paper &paper, const PaperSources &sources,
+                                   const RnDocument &present, const InterestRates &rates)
+{
+    return sourceOf(paperName(paper), paper.CalcSummary().date, amountsOf(paper), sources, present,
+                    rates);
+}
+
+/// The rows of a source in the present document, by their numbers from 1; 0 for one that is gone.
+struct PresentRows {
+    std::vector<int> receivables; ///< also corrected ones, which have one value changed
+    std::vector<int> payments;
+};
+PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present);
+/// By rows of a table with so many whether a number is theirs.
+std::vector<bool> isAmong(const std::vector<int> &numbers, size_t rows);
+
+/// A receivable that the paper claims: as it was then, which the source owns, and its present row.
+struct ClaimedRow {
+    const Receivable &then;
+    int number;
+};
+/// In step with the rows of a title.
+std::vector<ClaimedRow> claimedRowsOf(const RnDocument &source, const RnDocument &present);
+/// Marks the receivables that the paper doesn't claim, and takes their results away. Costs are all
+/// of the paper: it has one amount for them, and they often get their rows later.
+void leaveOutOthers(RnDocument &settled, const RnDocument &source);

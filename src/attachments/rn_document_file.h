@@ -1,0 +1,32 @@
+// Receivables documents on disk. The calculator, the index and the summaries all read a file here,
+// and every file is written here, with personal data or without.
+#pragma once
+
+#include "attachments/whole_document.h"
+
+struct LoadedDocument {
+    std::optional<_DokRN1> document; ///< none when the file could not be read or is damaged
+    QString problem; ///< what the user is told then, or of a document that may be damaged
+};
+LoadedDocument LoadFromFile(const QString &path);
+
+/// What the user is told when the document could not be saved; empty when it was. The old file
+/// stays until the new one is complete.
+[[nodiscard]] QString SaveToFile(const _DokRN1 &document, const QString &path);
+
+// The text of a file, in Windows-1250. It begins with the tables as the calculator shows them, with
+// captions and results. The sections of the documents repeat their rows with all fields.
+
+/// What the first table says beside its rows.
+inline constexpr QStringView headerItems = u"NazDok DtBr KWF StPrc";
+/// What a paper was made from begins with this and the paper's name.
+inline constexpr QStringView sourceHeading = u"ZrodloPism|";
+
+struct DocumentText {
+    std::optional<_DokRN1> document;
+    int badLine = 0;      ///< the first line that is damaged or missing, when there is no document
+    QString warning = {}; ///< what the user must know of a document that may be damaged
+};
+DocumentText readDocument(QByteArrayView text);
+/// Nothing when the document has a character that Windows-1250 lacks.
+std::optional<QByteArray> writeDocument(const _DokRN1 &document);

@@ -1,0 +1,14 @@
+// The data of titles of the older form TYT-2, made from a settled document as those of the newer
+// forms are.
+#pragma once
+
+#include "attachments/title_issue.h"
+#include "tyt/title_data.h"
+
+/// What is still due of principal, four receivables a title. Without any there are no rows.
+_TYT titleDataOf(const TitleBasis &basis);
+/// A title as it is, but for its day and what is due then.
+_TYT updatedTitle(_TYT title, const TitleBasis &basis);
+
+/// Otherwise it says that none is charged.
+bool namesInterest(const _TYT &title);

@@ -1,0 +1,210 @@
+#include "attachments/title_lacks.h"
+
+#include "attachments/title_claims.h"
+#include "attachments/title_data_issue.h"
+#include "core/document_formats.h"
+#include "core/money.h"
+#include "rn/overdue.h"
+#include "rn/receivable_kind.h"
+
+#include <algorithm>
+
+using namespace Qt::StringLiterals;
+
+namespace
+{
+/// Interest that is due, but has no place on the title.
+QString unclaimed(const RnDocument &settled, bool isNamed)
+{
+    const double interest = unclaimedInterest(settled, isNamed);
+    if (IsZeroGrosz(interest))
+        return {};
+    const QString reason = isNamed ? u"należność główna, od której je naliczono, jest zapłacona"_s
+                                   : u"formularz nie ma oznaczenia dla ich rodzaju"_s;
+    return u"Tytuł nie obejmie odsetek w kwocie %1 zł:\n- %2"_s.arg(amountInText(interest), reason);
+}
+
+/// What has room on a screen; nothing without rows.
+QString listed(const QString &heading, QStringList rows)
+{
+    constexpr qsizetype most = 8;
+    if (rows.isEmpty())
+        return {};
+    if (const qsizetype others = rows.size() - most; others > 0)
+        rows = rows.first(most) << u"- oraz wierszy: %1"_s.arg(others);
+    return heading + u'\n' + rows.join(u'\n');
+}
+
+size_t placeOf(const Receivable &row, const TitleBasis &basis)
+{
+    return size_t(&row - basis.settled().receivables.data());
+}
+
+QString numberOf(const Receivable &row, const TitleBasis &basis)
+{
+    return QString::number(placeOf(row, basis) + 1);
+}
+
+/// What a paper demanded of each present receivable. Payments lower it since.
+std::vector<double> demandedBy(const std::optional<RnDocument> &paper, const RnDocument &present)
+{
+    std::vector<double> amounts(present.receivables.size());
+    if (!paper)
+        return amounts;
+    const std::vector<int> numbers = presentRowsOf(*paper, present).receivables;
+    for (size_t i = 0; i < numbers.size(); ++i)
+        if (const Receivable &row = paper->receivables[i];
+            numbers[i] != 0 && row.TerZ < paper->header.DtBr)
+            amounts[size_t(numbers[i]) - 1] = RoundKwota(row.result.principalDue);
+    return amounts;
+}
+
+/// Principal that isn't overdue on the title's day.
+QString notYetDue(const TitleBasis &basis)
+{
+    QStringList rows;
+    for (const Receivable &row : basis.settled().receivables)
+        if (isUnpaidPrincipal(row) && !isOverdue(row, basis.date()))
+            rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(
+                numberOf(row, basis), amountInText(row.result.totalDue), DateToText(row.TerZ));
+    return listed(u"Tytuł nie obejmie należności, których termin jeszcze nie minął:"_s, rows);
+}
+
+/// What an authority would compute otherwise than the title says.
+QString misdated(const TitleBasis &basis, bool isNamed)
+{
+    QStringList rows;
+    for (const TitleClaim &claim : claimsOf(basis.settled(), isNamed)) {
+        const InterestStart start = interestStartOf(claim, basis.settled(), basis.terms);
+        if (!start.givesWhatIsDue)
+            rows += u"- wiersz %1: należne %2 zł, a od %3 wypada %4 zł"_s.arg(
+                numberOf(claim.receivable, basis), amountInText(claim.interest),
+                DateToText(start.day), amountInText(start.interest));
+    }
+    return listed(u"Kwota odsetek nie będzie zgodna z datą \"Odsetki od dnia\":"_s, rows);
+}
+
+/// The title has one amount for all costs, which it calls those of reminders.
+QString otherCosts(const TitleBasis &basis, const std::vector<double> &agreed)
+{
+    QStringList rows;
+    for (const Receivable &row : basis.settled().receivables) {
+        const int kind = GetKindCode(row.OpisN);
+        const double due = RoundKwota(row.result.principalDue);
+        if (!row.ZAZ && IsKindMarked(kind) && !IsKindKU(kind) && due > agreed[placeOf(row, basis)])
+            rows += u"- wiersz %1: %2 zł, %3"_s.arg(numberOf(row, basis), amountInText(due),
+                                                    printedDescription(row.OpisN, kind));
+    }
+    return listed(u"Tytuł wykaże jako koszty upomnienia także:"_s, rows);
+}
+
+/// Nothing is enforced of which the debtor wasn't reminded, with its amount.
+QString notReminded(const TitleBasis &basis, const std::vector<double> &agreed)
+{
+    const _UPO &reminder = basis.document.reminder;
+    const RnDocument &settled = basis.settled();
+    if (!reminder.IsDelivered())
+        return {};
+    const auto letter = sourceOf(reminder, basis.document.sources, settled, basis.terms.rates);
+    const std::vector<double> reminded = demandedBy(letter, settled);
+    QStringList rows;
+    for (const TitleClaim &claim : claimsOf(settled, false)) {
+        const Receivable &row = claim.receivable;
+        const size_t place = placeOf(row, basis);
+        const double due = RoundKwota(row.result.principalDue);
+        if (due > std::max(reminded[place], agreed[place]))
+            rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(numberOf(row, basis), amountInText(due),
+                                                           DateToText(row.TerZ));
+    }
+    if (rows.isEmpty())
+        return {};
+    if (!letter)
+        return u"Sprawdź, czy %1 obejmuje wszystkie należności: dokument zmienił się od tego dnia."_s
+            .arg(reminder.GetTitle());
+    return listed(reminder.GetTitle() + u" nie obejmuje należności:"_s, rows) +
+           u"\nJeżeli przepisy wymagają dla nich upomnienia, wybierz \"Nie\", zaznacz te wiersze\n"
+           "(znak #) i wykonaj \"Oblicz\": tytuł ich nie obejmie. Upomnienie i tytuł dla nich\n"
+           "utwórz w osobnym dokumencie."_s;
+}
+
+/// The days that the reminder leaves for paying count from its delivery.
+QString stillPayable(const TitleBasis &basis)
+{
+    constexpr int daysToPay = 7;
+    const PackedDate delivered = basis.document.reminder.CalcSummary().deliveryDate;
+    if (delivered == 0 || basis.date() > DateAddDays(delivered, daysToPay))
+        return {};
+    return u"Upomnienie doręczono %1: termin zapłaty, który wyznacza, mija dopiero %2."_s.arg(
+        DateToText(delivered), DateToText(DateAddDays(delivered, daysToPay)));
+}
+
+PackedDate reminderOf(const _TW1 &title)
+{
+    return deliveryDate(title.value(TitleField::Reminder));
+}
+
+PackedDate reminderOf(const _TYT &title)
+{
+    return title.positions.GetDate(title.positions.FindField(u"P79"));
+}
+
+/// What the previous title claims was agreed to when it was made, and isn't asked again; that there
+/// was no reminder of it, only if the title had this one by then.
+template <typename Title>
+QStringList lacksOfTitle(const TitleBasis &basis, const Title &title, const Title *previous)
+{
+    const bool isNamed = namesInterest(title);
+    const RnDocument &settled = basis.settled();
+    const std::vector<double> agreed = demandedBy(
+        previous ? sourceOf(*previous, basis.document.sources, settled, basis.terms.rates)
+                 : std::nullopt,
+        settled);
+    const bool hadReminder = previous && reminderOf(*previous) == reminderOf(title);
+    return {basis.document.schedule.demandWarning(),
+            notYetDue(basis),
+            unclaimed(settled, isNamed),
+            misdated(basis, isNamed),
+            otherCosts(basis, agreed),
+            notReminded(basis, hadReminder ? agreed : demandedBy({}, settled)),
+            stillPayable(basis)};
+}
+} // namespace
+
+QStringList lacksOf(const TitleBasis &basis, const _TW1 &title, const _TW1 *previous)
+{
+    return lacksOfTitle(basis, title, previous);
+}
+
+QStringList lacksOf(const TitleBasis &basis, const _TYT &title, const _TYT *previous)
+{
+    return lacksOfTitle(basis, title, previous);
+}
+
+QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
+{
+    const auto source =
+        sourceOf(before, basis.document.sources, basis.settled(), basis.terms.rates);
+    const QStringList lost = keepPeriods(title, basis.settled(), before, source);
+    return lost.isEmpty() ? QString()
+                          : u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
+                                lost.join(u"\n- "_s);
+}
+
+Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis)
+{
+    auto [updated, problem] = updatedTitle(title, basis);
+    if (!updated)
+        return {{}, problem};
+    const QStringList lacks = lacksOf(basis, *updated, &title)
+                              << takePeriods(*updated, title, basis);
+    return {std::move(updated), {}, lacks};
+}
+
+Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis)
+{
+    _TYT updated = updatedTitle(title, basis);
+    if (updated.rows.empty())
+        return {};
+    const QStringList lacks = lacksOf(basis, updated, &title);
+    return {std::move(updated), {}, lacks};
+}
