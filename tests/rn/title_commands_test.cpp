@@ -352,6 +352,22 @@ private Q_SLOTS:
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
     }
 
+    /// Its positions are made anew from all that is due.
+    void theSameDayAgain()
+    {
+        ReceivablesTrial user;
+        settle(user, u"2024.05.17"_s, {u"1200|2021.03.31|Czynsz"_s, u"300|2021.04.30|Woda"_s});
+        user.grid("TabN").Zaznacz(2, MarkMode::Mark);
+        user.program.prompter.answers = {{1, {}}, {1, {}}, {1, {}}};
+        user.calculate();
+        leaveEditorOf(user, "AcMkTW1V7");
+        QCOMPARE(titles(user).LastMainTitle()->CalcSumNal(), 1200.0);
+        user.grid("TabN").UnmarkAll();
+        user.program.prompter.answers = {{2, {}}, {1, {}}};
+        changeDate(user, u"17.05.2024"_s);
+        QCOMPARE(titles(user).LastMainTitle()->CalcSumNal(), 1500.0);
+    }
+
     /// Between the days the first rent is paid, and a third one falls due.
     void typedPeriodsStayWithTheirReceivables()
     {

@@ -79,12 +79,14 @@ void TFYRT_TWN::TMIRepDtWClick()
     const QString number = panel_->GetFieldText(editor_.form.fields.FindField(u"NrTW"));
     TFRPAR1 dialog(fields, 420, u"Tytuł wykonawczy "_s + number, services_, this);
     dialog.ButPomoc->hide();
-    if (dialog.exec() != QDialog::Accepted || fields.GetDate(1) == present)
+    if (dialog.exec() != QDialog::Accepted)
         return;
     if (surroundings_.settleOn && !editor_.title().IsManualNal()) {
-        settleOn(fields.GetDate(1));
+        settleOn(fields.GetDate(1)); // also on the same day: more may be due by now
         return;
     }
+    if (fields.GetDate(1) == present)
+        return;
     panel_->SetFieldText(date, fields.GetText(1));
     editor_.form.fields.SetDate(date, fields.GetDate(1));
     panel_->MarkModified();
