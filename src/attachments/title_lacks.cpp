@@ -4,6 +4,7 @@
 #include "attachments/title_data_issue.h"
 #include "core/document_formats.h"
 #include "core/money.h"
+#include "core/text_tools.h"
 #include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 
@@ -107,24 +108,37 @@ QString notReminded(const TitleBasis &basis, const std::vector<double> &agreed)
         return {};
     const auto letter = sourceOf(reminder, basis.document.sources, settled, basis.terms.rates);
     const std::vector<double> reminded = demandedBy(letter, settled);
-    QStringList rows;
+    QStringList unnamed;
+    QStringList raised;
     for (const TitleClaim &claim : claimsOf(settled, false)) {
         const Receivable &row = claim.receivable;
         const size_t place = placeOf(row, basis);
         const double due = RoundKwota(row.result.principalDue);
-        if (due > std::max(reminded[place], agreed[place]))
-            rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(numberOf(row, basis), amountInText(due),
-                                                           DateToText(row.TerZ));
+        if (due <= std::max(reminded[place], agreed[place]))
+            continue;
+        const QString text = u"- wiersz %1: %2 zł, termin %3"_s.arg(
+            numberOf(row, basis), amountInText(due), DateToText(row.TerZ));
+        if (IsZeroGrosz(reminded[place]))
+            unnamed += text;
+        else
+            raised += text + u", w upomnieniu %1 zł"_s.arg(amountInText(reminded[place]));
     }
-    if (rows.isEmpty())
-        return {};
-    if (!letter)
+    const QString name = reminder.GetTitle();
+    if (!letter && !unnamed.isEmpty())
         return u"Sprawdź, czy %1 obejmuje wszystkie należności: dokument zmienił się od tego dnia."_s
-            .arg(reminder.GetTitle());
-    return listed(reminder.GetTitle() + u" nie obejmuje należności:"_s, rows) +
-           u"\nJeżeli przepisy wymagają dla nich upomnienia, wybierz \"Nie\", zaznacz te wiersze\n"
-           "(znak #) i wykonaj \"Oblicz\": tytuł ich nie obejmie. Upomnienie i tytuł dla nich\n"
-           "utwórz w osobnym dokumencie."_s;
+            .arg(name);
+    const auto told = [](const QString &heading, const QStringList &rows, const QString &advice) {
+        return rows.isEmpty() ? QString() : listed(heading, rows) + u'\n' + advice;
+    };
+    return paragraphs(
+        {told(name + u" nie obejmuje należności:"_s, unnamed,
+              u"Jeżeli przepisy wymagają dla nich upomnienia, wybierz \"Nie\", zaznacz te wiersze\n"
+              "(znak #) i wykonaj \"Oblicz\": tytuł ich nie obejmie. Upomnienie i tytuł dla nich\n"
+              "utwórz w osobnym dokumencie."_s),
+         told(
+             name + u" wymienia niższe kwoty należności:"_s, raised,
+             u"Jeżeli przepisy wymagają upomnienia także o różnicę, wybierz \"Nie\" i przenieś ją\n"
+             "do osobnego dokumentu: tam utwórz dla niej upomnienie i tytuł."_s)});
 }
 
 /// The days that the reminder leaves for paying count from its delivery.

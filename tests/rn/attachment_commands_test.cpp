@@ -315,8 +315,9 @@ void AttachmentCommandsTest::tellsWhatTheReminderDoesNotAllow()
     user_->typeCell("TabN", "kwtN", 2, u"950"_s);
     user_->typeRows("TabN", {u"300|2022.02.15|Woda"_s, u"50|2024.06.01|<KS> Wpis"_s});
     settleOn(u"2024.06.04"_s);
-    QVERIFY(isTold(unnamed + u"- wiersz 2: 950,00 zł, termin 2022.02.15\n"
-                             "- wiersz 3: 300,00 zł, termin 2022.02.15\n"_s));
+    QVERIFY(isTold(unnamed + u"- wiersz 3: 300,00 zł, termin 2022.02.15\n"_s));
+    QVERIFY(isTold(u"wymienia niższe kwoty należności:\n"
+                   "- wiersz 2: 950,00 zł, termin 2022.02.15, w upomnieniu 800,00 zł\n"_s));
     QVERIFY(isTold(u"koszty upomnienia także:\n- wiersz 4: 50,00 zł, Wpis"_s));
 
     // Rows that are marked aren't in the title.
