@@ -476,6 +476,15 @@ void AttachmentCommandsTest::correctsTheSchedule()
     user_->typeRows("TabW", {u"100|2024.06.10|Wpłata raty"_s});
     user_->give("SBtnHarmonogram");
     QVERIFY(!document().showsInstalments);
+
+    // Until then other papers would demand the whole debt.
+    user_->typeHeader(u"Lokal 12"_s, u"2024.06.10"_s);
+    user_->program.calendar.time = QDateTime(QDate(2024, 6, 10), QTime(9, 0));
+    user_->calculate();
+    answers() = {{2}};
+    give("AcMkTW1V7");
+    QVERIFY(user_->program.prompter.asked().last().contains(u"Na raty wpłynęło 100,00 zł"));
+
     answers() = {{1}};
     give("AcKorHR", {accept({{8, u"600"_s}}), read()});
     QVERIFY(document().showsInstalments);

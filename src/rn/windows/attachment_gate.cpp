@@ -1,6 +1,9 @@
 #include "rn/windows/attachment_gate.h"
 
+#include "attachments/schedule_document.h"
 #include "core/calendar.h"
+#include "core/document_formats.h"
+#include "core/money.h"
 #include "rates/program_tables.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
@@ -9,16 +12,30 @@
 
 using namespace Qt::StringLiterals;
 
+QString paidOnlyOnInstalments(const _DokRN1 &document, PackedDate until)
+{
+    double sum = 0;
+    for (const Payment &row : receivedOnInstalments(document.instalments, document.main))
+        sum += row.dtWpl <= until ? row.kwtWpl : 0;
+    return IsZeroAmount(sum)
+               ? QString()
+               : u"Na raty wpłynęło %1 zł, których nie ma w tabeli wpłat dokumentu."_s.arg(
+                     amountInText(sum));
+}
+
 QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement)
 {
+    const _DokRN1 document = window.document();
     QStringList texts;
     if (settlement.excludedReceivables != 0 || settlement.excludedPayments != 0)
         texts += u"Tabele zawierają wyłączone z obliczeń wiersze (znak #)."_s;
     if (!window.form().TabW().takesPart())
         texts += u"Tabela wpłat jest wyłączona z obliczeń."_s;
-    if (const _DokRN1 document = window.document();
-        !document.breaks.empty() && !document.appliesBreaks())
+    if (!document.breaks.empty() && !document.appliesBreaks())
         texts += u"Przerwy w naliczaniu odsetek są wyłączone z obliczeń."_s;
+    if (const QString paid = paidOnlyOnInstalments(document, settlement.date);
+        !document.showsInstalments && !paid.isEmpty())
+        texts += paid;
     return texts;
 }
 

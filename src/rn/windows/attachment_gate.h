@@ -1,11 +1,16 @@
 // What every command asks that makes or corrects a paper out of a settled document.
 #pragma once
 
+#include "core/dates.h"
+
 #include <QStringList>
 
 class ReceivablesWindow;
 struct Settlement;
+struct _DokRN1;
 
+/// Tells of money that has paid instalments and no debt; empty without any.
+QString paidOnlyOnInstalments(const _DokRN1 &document, PackedDate until);
 /// The rows and tables that a paper made from the settlement would leave out.
 QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement);
 

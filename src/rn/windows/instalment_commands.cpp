@@ -200,13 +200,10 @@ bool keepPayments(_DokRN1 &document, Prompter &prompter)
         receivedOnInstalments(document.instalments, document.main);
     if (received.empty())
         return true;
-    double sum = 0;
-    for (const Payment &row : received)
-        sum += row.kwtWpl;
     enum Answers { Move = 1, Delete };
     const int answer =
-        prompter.MessQuestAsk(u"Na raty wpłynęło %1 zł, których nie ma w tabeli wpłat dokumentu.\n"
-                              "Czy przenieść te wpłaty do tabeli wpłat ?"_s.arg(amountInText(sum)),
+        prompter.MessQuestAsk(paidOnlyOnInstalments(document, MaxPackedDate()) +
+                                  u"\nCzy przenieść te wpłaty do tabeli wpłat ?"_s,
                               u"Usuwanie harmonogramu spłat zadłużenia"_s,
                               u"&Tak|&Nie, usuń je|&Anuluj"_s, Move, MessageIcon::Question);
     if (answer == Move)
