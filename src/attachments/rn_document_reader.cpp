@@ -35,7 +35,7 @@ private:
 
     int readSection(Section section);
     int readBreakTable();
-    int readSource();
+    void readSource();
 
     LineReader lines_;
     ShownTable receivables_{receivableFields()};
@@ -184,12 +184,22 @@ int Reader::readBreakTable()
     return badLine;
 }
 
-int Reader::readSource()
+/// Nobody has typed it: a document is whole without one that is damaged, which is only told.
+void Reader::readSource()
 {
+    const LineReader start = lines_;
     const QString heading = Windows1250::toText(lines_.next());
-    if (!heading.startsWith(sourceHeading))
-        return lines_.lineNumber();
-    return readRecords(lines_, document.sources[heading.section(u'|', 1, 1)]);
+    RnDocument source;
+    const int badLine =
+        heading.startsWith(sourceHeading) ? readRecords(lines_, source) : lines_.lineNumber();
+    if (badLine == 0) {
+        document.sources[heading.section(u'|', 1, 1)] = std::move(source);
+        return;
+    }
+    lines_ = start;
+    lines_.doubt(badLine);
+    while (!lines_.atEnd() && !lines_.peek().startsWith('<'))
+        lines_.next();
 }
 
 int Reader::readSection(Section section)
@@ -204,7 +214,7 @@ int Reader::readSection(Section section)
     case Section::Decyzja_UZ: return document.decision.read(lines_);
     case Section::Upomnienie: return document.reminder.read(lines_);
     case Section::Tytul_Wykonawczy: return document.title.read(lines_);
-    case Section::ZrodloPism: return readSource();
+    case Section::ZrodloPism: readSource(); return 0;
     default: return readTitle(lines_, document.titles.Add(_TW1(titleVersionOf(section)->number)));
     }
 }

@@ -25,6 +25,7 @@ private Q_SLOTS:
     void lostValuesAreTold();
     void doubtsAreTold_data();
     void doubtsAreTold();
+    void damagedSourcesAreLeftOut();
     void olderInstalmentsAreNotDoubted();
     void anUnknownModeIsTheUsualOne();
     void failuresAreTold();
@@ -248,6 +249,30 @@ void RnDocumentFileTest::doubtsAreTold()
     const DocumentText read = readDocument(text);
     QVERIFY(read.document);
     QVERIFY2(read.warning.startsWith(u"Plik może być uszkodzony."), qPrintable(read.warning));
+}
+
+/// Its heading, a row, the number of its rows, and the end of the file.
+void RnDocumentFileTest::damagedSourcesAreLeftOut()
+{
+    _DokRN1 document = sampleDocument();
+    const QString damaged = paperName(document.schedule);
+    document.sources = {{damaged, document.main},
+                        {paperName(document.reminder), document.instalments}};
+    const QByteArray text = writeDocument(document).value();
+    const qsizetype section = text.indexOf("ZrodloPism|");
+    const qsizetype next = text.indexOf("<ZrodloPism>", section);
+    for (const qsizetype place :
+         {section, text.indexOf("|Kowalski", section), text.indexOf("TbZapN|", section) + 7}) {
+        QVERIFY(place > section - 1 && place < next);
+        const DocumentText read = readDocument(QByteArray(text).replace(place, 1, "9"));
+        QVERIFY2(read.document, text.sliced(place).first(20));
+        QVERIFY(read.warning.startsWith(u"Plik może być uszkodzony."));
+        _DokRN1 rest = document;
+        rest.sources.erase(damaged);
+        QCOMPARE(writeDocument(*read.document), writeDocument(rest));
+    }
+    const DocumentText cut = readDocument(text.first(next - 20));
+    QVERIFY(cut.document && cut.document->sources.empty() && !cut.warning.isEmpty());
 }
 
 /// A part that is a grosz off, and a whole instalment after the principal was repaid.
