@@ -61,8 +61,7 @@ _DokRN1 Anonymized(_DokRN1 document)
     document.title.Anonymize();
     for (_TW1 &title : document.titles)
         title.Anonymize();
-    for (auto &[paper, source] : document.sources)
-        Anonymize(source);
+    document.sources.clear();
     document.keptLines.clear();
     return document;
 }

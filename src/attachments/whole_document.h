@@ -53,7 +53,7 @@ struct _DokRN1 {
 };
 
 /// The same document without personal data, but for what stands in descriptions. Kept lines are
-/// left out, because nobody knows what is in them.
+/// left out, because nobody knows what is in them, and sources, whose descriptions nobody sees.
 _DokRN1 Anonymized(_DokRN1 document);
 
 /// What it shows once it is opened, settled on another day. Instalments are settled from the

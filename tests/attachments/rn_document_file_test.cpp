@@ -25,6 +25,7 @@ private Q_SLOTS:
     void lostValuesAreTold();
     void doubtsAreTold_data();
     void doubtsAreTold();
+    void othersGetNoSources();
     void damagedSourcesAreLeftOut();
     void olderInstalmentsAreNotDoubted();
     void anUnknownModeIsTheUsualOne();
@@ -249,6 +250,17 @@ void RnDocumentFileTest::doubtsAreTold()
     const DocumentText read = readDocument(text);
     QVERIFY(read.document);
     QVERIFY2(read.warning.startsWith(u"Plik może być uszkodzony."), qPrintable(read.warning));
+}
+
+/// A name was taken out of the descriptions before the copy was made.
+void RnDocumentFileTest::othersGetNoSources()
+{
+    _DokRN1 document = sampleDocument();
+    RnDocument source = document.main;
+    source.receivables[0].OpisN = u"Nowak, ul. Krótka 5"_s;
+    document.sources = {{paperName(document.reminder), source}};
+    QVERIFY(writeDocument(document)->contains("Nowak"));
+    QVERIFY(!writeDocument(Anonymized(document))->contains("Nowak"));
 }
 
 /// Its heading, a row, the number of its rows, and the end of the file.
