@@ -2,6 +2,7 @@
 
 #include "attachments/reminder.h"
 #include "attachments/schedule.h"
+#include "core/document_formats.h"
 #include "core/money.h"
 #include "rn/overdue.h"
 #include "rn/receivable_kind.h"
@@ -32,7 +33,8 @@ QString paperName(const _UPO & /*reminder*/)
 
 QString paperName(const _HR &schedule)
 {
-    return u"Harmonogram %1 %2"_s.arg(schedule.NrHR).arg(DateToText(schedule.terms.DtPSZ));
+    return u"Harmonogram %1 %2 %3"_s.arg(schedule.NrHR)
+        .arg(DateToText(schedule.terms.DtPSZ), amountInText(schedule.CalcSummary().kwtR));
 }
 
 RnDocument sourceFrom(const RnDocument &settled, Claimed claimed)

@@ -169,6 +169,11 @@ private Q_SLOTS:
         _DokRN1 updated = document;
         updated.titles.LastMainTitle()->Positions[0].amount = 900;
         QCOMPARE(changes(updated)[u"TW-1"_s], QStringList());
+        updated.main.receivables.push_back(owed(500, PackDate(2024, 3, 31)));
+        updated.titles.Clear();
+        issue(updated, PackDate(2024, 5, 10), newestTitleVersion);
+        updated.sources = document.sources;
+        QCOMPARE(changes(updated)[u"schedule"_s], QStringList());
         document.sources.clear();
         QCOMPARE(changes(document)[u"TW-1"_s], QStringList());
     }
