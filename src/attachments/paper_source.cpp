@@ -50,12 +50,13 @@ RnDocument sourceFrom(const RnDocument &settled, Claimed claimed)
     return source;
 }
 
-/// Older forms round to ten grosze, and some name no interest.
+/// Older forms round to ten grosze, and some name no interest. No source claims costs, unless its
+/// file was damaged.
 static bool isSame(const PaperAmounts &paper, const PaperAmounts &source)
 {
     const auto isNear = [](double a, double b) { return std::abs(a - b) < 0.05 + oneGrosz / 2; };
     const bool isNamed = std::ranges::any_of(paper.interest, [](double x) { return x > 0; });
-    return std::ranges::equal(paper.principal, source.principal, isNear) &&
+    return source.costs.empty() && std::ranges::equal(paper.principal, source.principal, isNear) &&
            (!isNamed || std::ranges::equal(paper.interest, source.interest, isNear));
 }
 

@@ -132,6 +132,22 @@ private Q_SLOTS:
         QVERIFY2(text.contains(expected), qPrintable(text));
     }
 
+    /// The mark is gone that leaves the costs out of the claims of a title without interest.
+    void aDamagedFileChangesNoTitle()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Nowak"_s, date(5, 15), 0, 0};
+        document.main.receivables = {owed(500, date(1, 31)), owed(16, date(4, 15), u"<KU>"_s)};
+        document.main = settle(document.main, date(5, 15), InterestRates::fixed(0)).document;
+        const _TW1 title = *newTitle({document, {}}).title;
+        RnDocument source = sourceFrom(document.main);
+        source.receivables.back().ZAZ = false;
+        pay(100, date(6, 3))(document);
+        const Settlement june = settle(document.main, date(6, 30), InterestRates::fixed(0));
+        const TitleChange change = changeOf(title, june, {}, {{paperName(title), source}});
+        QVERIFY2(told(change).contains(u"500.00 - 100.00 (06.03)"), qPrintable(told(change)));
+    }
+
     /// Whatever the payments of each day have repaid, what the title has less all of it is due.
     void itsPaymentsAddUp()
     {
