@@ -11,6 +11,7 @@
 #include "tyt/title_data.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <tuple>
 
@@ -50,14 +51,32 @@ RnDocument sourceFrom(const RnDocument &settled, Claimed claimed)
     return source;
 }
 
-/// Older forms round to ten grosze, and some name no interest. No source claims costs, unless its
-/// file was damaged.
-static bool isSame(const PaperAmounts &paper, const PaperAmounts &source)
+/// The claims are put in step with the rows of the paper, which can have been moved there. None
+/// when their amounts differ: older forms round them to ten grosze, and some name no interest.
+static std::optional<RnDocument> inStepWith(const PaperAmounts &paper, RnDocument source)
 {
     const auto isNear = [](double a, double b) { return std::abs(a - b) < 0.05 + oneGrosz / 2; };
     const bool isNamed = std::ranges::any_of(paper.interest, [](double x) { return x > 0; });
-    return source.costs.empty() && std::ranges::equal(paper.principal, source.principal, isNear) &&
-           (!isNamed || std::ranges::equal(paper.interest, source.interest, isNear));
+    std::vector<Receivable> claims;
+    std::ranges::copy_if(source.receivables, std::back_inserter(claims), std::logical_not(),
+                         &Receivable::ZAZ);
+    if (claims.size() != paper.principal.size())
+        return {};
+    auto next = claims.begin();
+    for (size_t i = 0; i < claims.size(); ++i, ++next) {
+        const auto found = std::find_if(next, claims.end(), [&](const Receivable &row) {
+            return isNear(paper.principal[i], row.result.principalDue) &&
+                   (!isNamed || isNear(paper.interest[i], row.result.interestDue));
+        });
+        if (found == claims.end())
+            return {};
+        std::rotate(next, found, found + 1);
+    }
+    next = claims.begin();
+    for (Receivable &row : source.receivables)
+        if (!row.ZAZ)
+            row = *next++;
+    return source;
 }
 
 std::optional<RnDocument> sourceOf(const QString &name, PackedDate day, const PaperAmounts &amounts,
@@ -65,13 +84,14 @@ std::optional<RnDocument> sourceOf(const QString &name, PackedDate day, const Pa
                                    const InterestRates &rates)
 {
     const auto kept = sources.find(name);
-    if (kept != sources.end() && kept->second.header.DtBr == day &&
-        isSame(amounts, amountsOf(kept->second)))
-        return kept->second;
+    if (kept != sources.end())
+        if (auto source = inStepWith(amounts, kept->second)) {
+            source->header.DtBr = day; // can be typed on older forms
+            return source;
+        }
     present.header.DtBr = day;
     sortByDates(present);
-    const RnDocument again = sourceFrom(settle(present, day, rates).document);
-    return isSame(amounts, amountsOf(again)) ? std::optional(again) : std::nullopt;
+    return inStepWith(amounts, sourceFrom(settle(present, day, rates).document));
 }
 
 // --- The same rows in the present document

@@ -30,7 +30,7 @@ RnDocument sourceFrom(const RnDocument &settled, Claimed claimed = Claimed::Over
 
 /// The kept one, if the paper still has its amounts: another program may have brought it up to
 /// date. Papers of older files have none. Then it is the present document, if that gives these
-/// amounts; otherwise nobody can tell.
+/// amounts; otherwise nobody can tell. Its claims are in step with the rows of the paper.
 std::optional<RnDocument> sourceOf(const QString &name, PackedDate day, const PaperAmounts &amounts,
                                    const PaperSources &sources, RnDocument present,
                                    const InterestRates &rates);

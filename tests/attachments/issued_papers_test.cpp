@@ -205,6 +205,29 @@ private Q_SLOTS:
         QVERIFY(!writeDocument(document)->contains("ZrodloPism"));
     }
 
+    /// Its receivables are dragged, and its date is typed.
+    void anOlderTitleIsKnownAgain()
+    {
+        _DokRN1 document;
+        document.main.header = {u"US1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(500, PackDate(2024, 1, 31)),
+                                     owed(800, PackDate(2024, 2, 29))};
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        _TYT &title = document.title;
+        title.status.DtWys = 0;
+        title.rows[0].P31 = u"Czynsz"_s;
+        title.rows[1].P31 = u"Woda"_s;
+        std::ranges::reverse(title.rows);
+        QCOMPARE(changedAmounts(document, title, tables_), QStringList());
+        title.positions.SetDate(title.positions.FindField(u"P6"), PackDate(2024, 5, 13));
+        QVERIFY(changedAmounts(document, title, tables_).join(u';').startsWith(u"odsetki: było"));
+        document.main.payments = {paid(200, PackDate(2024, 5, 14), u"<NG>"_s)};
+        QVERIFY(changedAmounts(document, title, tables_)
+                    .contains(u"należność główna: było 1 300,00, jest 1 100,00"_s));
+        const Settlement now = settledFor(title, document, tables_).settlement.value();
+        QCOMPARE(updatedTitle(title, basisOf(document, now)).rows[0].P31, u"Czynsz"_s);
+    }
+
     /// The title claims the second debt alone: of the first, interest is left.
     void paymentsOfOtherDebtsChangeNoTitle()
     {
