@@ -251,3 +251,37 @@ QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const T
             return PaperAmounts{{again.terms.KwtNG}, {again.terms.OdsP}, {again.terms.KwtKU}};
         });
 }
+
+// --- Papers of other programs
+
+/// What it was made from, if its instalments come out of that again.
+static void findSourceOfSchedule(_DokRN1 &document, const TPLOAG &tables)
+{
+    const _HR &schedule = document.schedule;
+    const QString name = paperName(schedule);
+    if (!schedule.HasRows() || !HasData(document.main) || document.sources.contains(name))
+        return;
+    _DokRN1 debt = document;
+    debt.main = withoutPaymentsOf(debt.main, document.instalments);
+    debt.showsInstalments = false;
+    const PackedDate made = std::max(schedule.terms.DtPSZ, schedule.DtHR);
+    const auto settled = settleOn(debt, made, tables).settlement;
+    if (!settled)
+        return;
+    document.sources[name] = sourceFrom(settled->document, Claimed::All);
+    if (!changedAmounts(document, schedule, tables).isEmpty())
+        document.sources.erase(name);
+}
+
+void findSources(_DokRN1 &document, const TPLOAG &tables)
+{
+    const auto find = [&](const auto &paper, bool isThere) {
+        if (auto source = isThere ? sourceOf(paper, document, tables) : std::nullopt)
+            document.sources[paperName(paper)] = *std::move(source);
+    };
+    find(document.reminder, document.reminder.HasReminder());
+    find(document.title, document.title.HasTitle());
+    for (const _TW1 &title : document.titles)
+        find(title, !title.IsManualNal() && !isReplaced(title, document.titles));
+    findSourceOfSchedule(document, tables);
+}

@@ -25,6 +25,10 @@ QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const 
 QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const TPLOAG &tables);
 QStringList changedAmounts(const _DokRN1 &document, const _DecUZ &decision, const TPLOAG &tables);
 
+/// For a document that is opened: another program may have written it, which kept no sources. As
+/// long as it still gives the amounts of a paper, it is what that was made from.
+void findSources(_DokRN1 &document, const TPLOAG &tables);
+
 /// It stays as it is then, and so does a further one, which repeats it.
 bool isSent(const _TW1 &title, const _DokRN1 &document);
 bool isSent(const _TYT &title, const _DokRN1 &document);

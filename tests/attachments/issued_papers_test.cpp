@@ -178,6 +178,27 @@ private Q_SLOTS:
         QCOMPARE(changes(document)[u"TW-1"_s], QStringList());
     }
 
+    /// Its papers are known from the day on which it is opened here.
+    void aFileOfAnOlderProgram()
+    {
+        _DokRN1 document;
+        document.main.header = {u"US1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(1000, PackDate(2024, 3, 31))};
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        document.sources.clear();
+        document.main.receivables.push_back(owed(70, PackDate(2024, 5, 20)));
+        document.main.header.DtBr = clock_.today();
+        findSources(document, tables_);
+        QCOMPARE(document.sources.size(), 4);
+        document.main.payments = {paid(200, PackDate(2024, 5, 9), u"<NG>"_s)};
+        document = readDocument(writeDocument(document).value()).document.value();
+        findSources(document, tables_);
+        const auto told = changes(document);
+        for (const auto &[paper, texts] : told.asKeyValueRange())
+            QVERIFY2(texts.value(0) == u"należność główna: było 1 000,00, jest 800,00",
+                     qPrintable(paper + texts.join(u';')));
+    }
+
     /// Of two papers of one day each knows its own receivables, and leaves no trace in the file.
     void rowsBelongToTheirPaper()
     {

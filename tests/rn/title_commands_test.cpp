@@ -1,3 +1,4 @@
+#include "attachments/rn_document_file.h"
 #include "core/document_formats.h"
 #include "parties/title_creditor.h"
 #include "rn/receivables_trial.h"
@@ -11,6 +12,7 @@
 #include <QFile>
 #include <QMenu>
 #include <QPushButton>
+#include <QTemporaryDir>
 #include <QTimer>
 
 using namespace Qt::StringLiterals;
@@ -69,6 +71,23 @@ class TitleCommandsTest : public QObject
     }
 
 private Q_SLOTS:
+    /// Its title is compared with the document from then on.
+    void aFileOfAnOlderProgramIsOpened()
+    {
+        ReceivablesTrial user;
+        settle(user, u"2024.05.10"_s, {u"1200|2021.03.31|Czynsz"_s});
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditorOf(user, "AcMkTW1V7");
+        _DokRN1 document = user.window->document();
+        document.sources.clear();
+        const QTemporaryDir folder;
+        const QString file = folder.filePath(u"Nowak.vyc"_s);
+        QCOMPARE(SaveToFile(document, file), QString());
+        user.window->changes().forget();
+        QVERIFY(user.window->session().open(file));
+        QCOMPARE(user.window->attachments().sources.size(), 1);
+    }
+
     void fromTheDocumentToTheFurtherTitle()
     {
         ReceivablesTrial user;

@@ -1,6 +1,7 @@
 // The way of a document through the window, and the view that its calculation code asks for.
 #include "rn/windows/receivables_window.h"
 
+#include "attachments/issued_papers.h"
 #include "attachments/rn_document_file.h"
 #include "calculator/calculator_bar.h"
 #include "calculator/document_bar.h"
@@ -203,6 +204,7 @@ CalculatorDocument::Showing ReceivablesWindow::load(QByteArrayView text, const Q
         kind_.asksBeforeOtherCodes && !fileName.isEmpty() && !EqualNoCase(code, shown.text());
     if (isOther && !acceptsCode(code, shown, fileName))
         return {Shown::Declined};
+    findSources(*document, tables());
     showDocument(*document, shown);
     return {isOther ? Shown::AsNew : Shown::AsFile, warning};
 }
