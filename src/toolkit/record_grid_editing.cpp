@@ -405,8 +405,10 @@ bool _TTabela::mayCommand()
                           !selectedBlock().isOneCell() || CellIsEmpty(CurCol(), CurRow()) ||
                           prompter_.mayLose(isFilledText() + cellText(CurCol(), CurRow()).trimmed(),
                                             u"Czy je zmienić ?"_s, u"Aktualizacja tabeli."_s));
-    if (isMeant)
+    if (isMeant) {
         arrive(Arrival::Chosen);
+        Test_ib(-1);
+    }
     return isMeant;
 }
 
@@ -590,7 +592,10 @@ void _TTabela::keyPressEvent(QKeyEvent *event)
         arrive(Arrival::Chosen);
     else if (event->key() == Qt::Key_Tab && arrival_ == Arrival::Lost)
         arrive(Arrival::Led); // Enter belongs to the text that was refused
-    if (arrival_ != Arrival::Lost)
+    // What was told when the program led him to a filled cell, often a result, is still to be read.
+    const bool isLedToText =
+        arrival_ == Arrival::Led && !isTyping() && !CellIsEmpty(CurCol(), CurRow());
+    if (arrival_ != Arrival::Lost && !isLedToText)
         Test_ib(-1);
     event->accept();
     const bool extends = event->modifiers() & Qt::ShiftModifier;

@@ -152,6 +152,7 @@ void _TTabela::pasteHere()
     const bool isValue = !isTable(QApplication::clipboard()->text());
     if (isValue ? !mayCommand() : !isOpenToKeys())
         return;
+    Test_ib(-1);
     const QString before = cellText(CurCol(), CurRow());
     const QScopedValueRollback pasting(isUsersWork_, isValue);
     const RefusedValues refused = PasteFromClipboard(CurCol(), CurRow());

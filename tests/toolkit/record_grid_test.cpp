@@ -924,6 +924,34 @@ private Q_SLOTS:
         QCOMPARE(readFile(opened_).bytes, testData("receivables.htm"));
     }
 
+    /// A key that changes nothing leaves the sum to be read.
+    void whatWasToldStaysUntilTheUserGoesOn()
+    {
+        appendRows(*table_, {u"1||a"_s, u"2||b"_s});
+        const auto tell = [this] {
+            table_->GoToCell(1, 1);
+            told_ = QStringList{u"Do zapłaty: 3,00 zł"_s};
+        };
+        tell();
+        press(Qt::Key_Control, Qt::ControlModifier);
+        press(Qt::Key_C, Qt::ControlModifier);
+        QCOMPARE(told_.size(), 1);
+        press(Qt::Key_Down);
+        QCOMPARE(told_, QStringList());
+
+        tell();
+        program_.prompter.answers = {{1}};
+        press(Qt::Key_Delete);
+        QCOMPARE(told_, QStringList());
+
+        tell();
+        QApplication::clipboard()->setText(u"3\t\tc"_s);
+        program_.prompter.answers = {{1}};
+        press(Qt::Key_V, Qt::ControlModifier);
+        QCOMPARE(rowsOf(*table_).first(), u"3,00||c"_s);
+        QCOMPARE(told_, QStringList());
+    }
+
     void keysCopyFromAboveAndClear()
     {
         appendRows(*table_, {u"1||a"_s, u"2||b"_s});
