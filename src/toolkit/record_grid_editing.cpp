@@ -493,7 +493,8 @@ bool _TTabela::controlKey(int key)
 {
     if (key != Qt::Key_Y && key != Qt::Key_Backslash)
         return false;
-    if (!mayCommand())
+    const bool isNothingAbove = key == Qt::Key_Backslash && CurRow() == 1;
+    if (isNothingAbove || !mayCommand())
         return true;
     if (key == Qt::Key_Y)
         Usun_pole();

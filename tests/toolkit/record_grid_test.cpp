@@ -955,6 +955,9 @@ private Q_SLOTS:
     void keysCopyFromAboveAndClear()
     {
         appendRows(*table_, {u"1||a"_s, u"2||b"_s});
+        table_->GoToCell(1, 1);
+        press(Qt::Key_Backslash, Qt::ControlModifier); // nothing to copy, nor to ask about
+        QVERIFY(program_.prompter.questions.isEmpty());
         click(3, 2);
         press(Qt::Key_Backslash, Qt::ControlModifier);
         press(Qt::Key_Left);
