@@ -591,8 +591,6 @@ void _TTabela::keyPressEvent(QKeyEvent *event)
     secondClick_.stop();
     if (isChoosing(event->key()))
         arrive(Arrival::Chosen);
-    else if (event->key() == Qt::Key_Tab && arrival_ == Arrival::Lost)
-        arrive(Arrival::Led); // Enter belongs to the text that was refused
     // What was told when the program led him to a filled cell, often a result, is still to be read.
     const bool isLedToText =
         arrival_ == Arrival::Led && !isTyping() && !CellIsEmpty(CurCol(), CurRow());

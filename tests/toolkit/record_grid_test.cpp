@@ -126,8 +126,8 @@ private Q_SLOTS:
         row("Right Delete program Enter 2024.03.01 Enter",
             "1,00|2024.03.01|a|9 2,00|2024.01.02|b|9");
         row("Right Delete program 5 Enter 2024.03.01 Enter", "1,00||a|9 2,00|2024.01.02|b|9");
-        row("Right Right Delete program 5 Tab Tab c Enter Enter 7 Enter",
-            "1,00|2024.01.01|c|9 2,00|2024.01.02|b|9");
+        row("Right Right Delete program 5 Tab 2024.03.01 Tab c Tab",
+            "1,00|2024.01.01||9 2,00|2024.01.02|b|9");
         row("End Enter End Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("program Enter Enter Enter Enter Enter Enter Enter Enter 5 Enter",
             "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
