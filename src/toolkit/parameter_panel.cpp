@@ -202,6 +202,11 @@ bool _TRPar::IsFieldRefused(int n) const
     return !IsFieldEmpty(n) && !_TSetP(set_).SetText(n, row(n).edit->text(), &calendar_);
 }
 
+bool _TRPar::IsFieldTyped(int n) const
+{
+    return isField(n) && row(n).edit && row(n).edit->text() != row(n).accepted;
+}
+
 bool _TRPar::AnyFieldFilled() const
 {
     int n = 1;

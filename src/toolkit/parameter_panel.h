@@ -89,6 +89,8 @@ public:
     bool IsFieldEmpty(int n) const;
     /// A text stands there that is no value. Nothing may take its place until it is mended.
     bool IsFieldRefused(int n) const;
+    /// Another text stands there than the one that was accepted last.
+    bool IsFieldTyped(int n) const;
     bool AnyFieldFilled() const;
     /// Choices stay.
     void ClearAll();

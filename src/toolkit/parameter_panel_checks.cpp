@@ -108,7 +108,7 @@ bool _TRPar::AcceptTyped()
     ControlsToRecord(); // one field may be checked by another
     const int before = current_;
     for (int n = 1; n <= count(); ++n) {
-        if (!row(n).edit || !isUsable(n) || row(n).edit->text() == row(n).accepted)
+        if (!isUsable(n) || !IsFieldTyped(n))
             continue;
         current_ = n;
         if (!acceptCurrentField(Refused::Stays))

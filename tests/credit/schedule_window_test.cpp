@@ -173,6 +173,24 @@ private Q_SLOTS:
         QTEST(list ? list->currentText() : terms->GetFieldText(follower).trimmed(), "follows");
     }
 
+    /// Whoever clicks from field to field has agreed on both dates.
+    void aFirstDueDateThatIsTypedWithItsStartIsNotReplaced()
+    {
+        example(1);
+        auto *terms = part<_TRPar>(u"ParHR"_s);
+        for (const auto &[start, first, told] :
+             {std::tuple(u"2024.01.15"_s, u"2024.05.15"_s, u"Niepoprawny termin pierwszej raty"_s),
+              {u"2024.02.15"_s, u"2024.03.01"_s, u"Niepoprawna data"_s}}) {
+            for (const auto &[field, date] : {std::pair(13, start), {14, first}}) {
+                terms->FocusField(field);
+                typeOver(date);
+            }
+            calculate();
+            QVERIFY2(status().contains(told), qPrintable(status()));
+            QCOMPARE(terms->GetFieldText(14), first);
+        }
+    }
+
     void whatIsMissingIsTold_data()
     {
         QTest::addColumn<QStringList>("typed");

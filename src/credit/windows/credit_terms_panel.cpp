@@ -222,7 +222,8 @@ void CreditTermsPanel::followField(const _TRPar &panel)
         return;
     if (const CreditTerms typed = terms(); typed.DtHR == TextToDate(panel.TextBefore()))
         panel_->SetFieldText(field(u"DtHR"), DateToText(typed.DtUM));
-    keepFirstDueDate();
+    if (!panel.IsFieldTyped(field(u"DtPR"))) // it will be judged, not replaced
+        keepFirstDueDate();
 }
 
 // --- Checks
