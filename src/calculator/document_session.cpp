@@ -358,7 +358,7 @@ void DocumentSession::restore()
     if (showing.problem.isEmpty())
         showing.problem = file.warning;
     file.warning = showing.problem;
-    belongsTo(document_.isEmpty() ? KeptFile() : file);
+    belongsTo(isBlank() ? KeptFile() : file);
     lastHeading_ = document_.heading();
     const QString change = changeOf(file, risk);
     const bool isChanged = !isBlank() && (copy.isUnsaved || !change.isEmpty());

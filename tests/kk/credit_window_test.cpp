@@ -403,6 +403,18 @@ private Q_SLOTS:
         }
     }
 
+    /// Whoever goes on with it tomorrow would make a second file.
+    void aDocumentThatHasOnlyItsNameStaysInItsFile()
+    {
+        typeInHeader(u"NazDok"_s, u"Kowalska"_s);
+        const QString file = program_->folder.filePath(u"kredyt.dkk"_s);
+        program_->prompter.files = {file};
+        QVERIFY(window_->session().saveAs());
+        open();
+        QCOMPARE(window_->document().main.header.NazDok, u"Kowalska"_s);
+        QCOMPARE(window_->session().currentFile(), file);
+    }
+
     /// It would be saved as nothing.
     void aHalfTypedScheduleIsNotSaved()
     {
