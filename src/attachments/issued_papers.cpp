@@ -37,15 +37,6 @@ static SettledPaper settledAsThen(const RnDocument &source, _DokRN1 document, co
     return settledAs(source, std::move(document), source.header.DtBr, tables);
 }
 
-template <typename Paper>
-static std::optional<RnDocument> sourceOf(const Paper &paper, const _DokRN1 &document,
-                                          const TPLOAG &tables)
-{
-    const RnHeader &header = document.main.header;
-    return sourceOf(paper, document.sources, document.main,
-                    tables.ratesOfDocument(CalcCode::of(header.KWF).interestKind, header.StPrc));
-}
-
 /// Something of what a title claims was paid or written off since its day. What the write-off of
 /// another debt has freed came in before.
 static bool isLowered(const RnDocument &titled, const RnDocument &now)
@@ -73,7 +64,7 @@ static bool isLowered(const RnDocument &titled, const RnDocument &now)
 template <typename Title>
 static SettledPaper settledTitle(const Title &title, const _DokRN1 &document, const TPLOAG &tables)
 {
-    const auto source = sourceOf(title, document, tables);
+    const auto source = sourceOf(title, document.sources);
     if (!source)
         return {};
     SettledPaper titled = settledAs(*source, document, source->header.DtBr, tables);
@@ -211,7 +202,7 @@ QStringList changedAmounts(const _DokRN1 &document, const _UPO &reminder, const 
     // Instalments were demanded by what was paid until then, which their table doesn't tell.
     if (!reminder.HasReminder() || CalcCode::of(reminder.CalcSummary().KWF).schedule)
         return {};
-    const auto source = sourceOf(reminder, document, tables);
+    const auto source = sourceOf(reminder, document.sources);
     if (!source)
         return {};
     return changesOf(
@@ -254,34 +245,35 @@ QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const T
 
 // --- Papers of other programs
 
-/// What it was made from, if its instalments come out of that again.
-static void findSourceOfSchedule(_DokRN1 &document, const TPLOAG &tables)
-{
-    const _HR &schedule = document.schedule;
-    const QString name = paperName(schedule);
-    if (!schedule.HasRows() || !HasData(document.main) || document.sources.contains(name))
-        return;
-    _DokRN1 debt = document;
-    debt.main = withoutPaymentsOf(debt.main, document.instalments);
-    debt.showsInstalments = false;
-    const PackedDate made = std::max(schedule.terms.DtPSZ, schedule.DtHR);
-    const auto settled = settleOn(debt, made, tables).settlement;
-    if (!settled)
-        return;
-    document.sources[name] = sourceFrom(settled->document, Claimed::All);
-    if (!changedAmounts(document, schedule, tables).isEmpty())
-        document.sources.erase(name);
-}
-
 void findSources(_DokRN1 &document, const TPLOAG &tables)
 {
+    _DokRN1 debt = document;
+    debt.showsInstalments = false;
+    const auto take = [&](const QString &paper, PackedDate day, Claimed claimed, auto fits) {
+        if (fits())
+            return;
+        if (const auto settled = settleOn(debt, day, tables).settlement)
+            document.sources[paper] = sourceFrom(settled->document, claimed);
+        if (!fits())
+            document.sources.erase(paper);
+    };
     const auto find = [&](const auto &paper, bool isThere) {
-        if (auto source = isThere ? sourceOf(paper, document, tables) : std::nullopt)
-            document.sources[paperName(paper)] = *std::move(source);
+        if (isThere)
+            take(paperName(paper), paper.CalcSummary().date, Claimed::Overdue,
+                 [&] { return sourceOf(paper, document.sources).has_value(); });
     };
     find(document.reminder, document.reminder.HasReminder());
     find(document.title, document.title.HasTitle());
     for (const _TW1 &title : document.titles)
         find(title, !title.IsManualNal() && !isReplaced(title, document.titles));
-    findSourceOfSchedule(document, tables);
+
+    const _HR &schedule = document.schedule;
+    const QString name = paperName(schedule);
+    if (!schedule.HasRows() || !HasData(document.main) || document.sources.contains(name))
+        return;
+    debt.main = withoutPaymentsOf(debt.main, document.instalments);
+    take(name, std::max(schedule.terms.DtPSZ, schedule.DtHR), Claimed::All, [&] {
+        return document.sources.contains(name) &&
+               changedAmounts(document, schedule, tables).isEmpty();
+    });
 }

@@ -80,18 +80,13 @@ static std::optional<RnDocument> inStepWith(const PaperAmounts &paper, RnDocumen
 }
 
 std::optional<RnDocument> sourceOf(const QString &name, PackedDate day, const PaperAmounts &amounts,
-                                   const PaperSources &sources, RnDocument present,
-                                   const InterestRates &rates)
+                                   const PaperSources &sources)
 {
     const auto kept = sources.find(name);
-    if (kept != sources.end())
-        if (auto source = inStepWith(amounts, kept->second)) {
-            source->header.DtBr = day; // can be typed on older forms
-            return source;
-        }
-    present.header.DtBr = day;
-    sortByDates(present);
-    return inStepWith(amounts, sourceFrom(settle(present, day, rates).document));
+    auto source = kept == sources.end() ? std::nullopt : inStepWith(amounts, kept->second);
+    if (source)
+        source->header.DtBr = day; // can be typed on older forms
+    return source;
 }
 
 // --- The same rows in the present document

@@ -4,7 +4,6 @@
 #pragma once
 
 #include "attachments/paper_amounts.h"
-#include "rates/interest.h"
 #include "rn/rn_document.h"
 
 #include <map>
@@ -28,18 +27,14 @@ enum class Claimed { Overdue, All };
 /// Receivables that such a paper doesn't claim are marked.
 RnDocument sourceFrom(const RnDocument &settled, Claimed claimed = Claimed::Overdue);
 
-/// The kept one, if the paper still has its amounts: another program may have brought it up to
-/// date. Papers of older files have none. Then it is the present document, if that gives these
-/// amounts; otherwise nobody can tell. Its claims are in step with the rows of the paper.
+/// In step with the rows of the paper. None when it has other amounts: another program may have
+/// brought it up to date, and nobody can tell.
 std::optional<RnDocument> sourceOf(const QString &name, PackedDate day, const PaperAmounts &amounts,
-                                   const PaperSources &sources, RnDocument present,
-                                   const InterestRates &rates);
+                                   const PaperSources &sources);
 template <typename Paper>
-std::optional<RnDocument> sourceOf(const Paper &paper, const PaperSources &sources,
-                                   const RnDocument &present, const InterestRates &rates)
+std::optional<RnDocument> sourceOf(const Paper &paper, const PaperSources &sources)
 {
-    return sourceOf(paperName(paper), paper.CalcSummary().date, amountsOf(paper), sources, present,
-                    rates);
+    return sourceOf(paperName(paper), paper.CalcSummary().date, amountsOf(paper), sources);
 }
 
 /// The rows of a source in the present document, by their numbers from 1; 0 for one that is gone.

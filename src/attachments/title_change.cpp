@@ -263,7 +263,7 @@ bool TitleChange::isExtinguished() const
 TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const _UPO &reminder,
                      const PaperSources &sources)
 {
-    const auto source = sourceOf(title, sources, settlement.document, settlement.terms.rates);
+    const auto source = sourceOf(title, sources);
     if (!source)
         return {.obstacle =
                     u"Nie można ustalić, z jakich należności i wpłat powstał tytuł: dokument "

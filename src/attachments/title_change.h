@@ -49,4 +49,4 @@ struct TitleChange {
 
 /// The settlement is that of the title's document, on the day of the notice.
 TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const _UPO &reminder,
-                     const PaperSources &sources = {});
+                     const PaperSources &sources);

@@ -104,7 +104,7 @@ _TYT updatedTitle(_TYT title, const TitleBasis &basis)
 {
     _TYT present = titleDataOf(basis);
     const RnDocument &settled = basis.settled();
-    const auto source = sourceOf(title, basis.document.sources, settled, basis.terms.rates);
+    const auto source = sourceOf(title, basis.document.sources);
     const auto before = source ? claimedRowsOf(*source, settled) : std::vector<ClaimedRow>();
     const RnDocument now = sourceFrom(settled);
     const auto claimed = claimedRowsOf(now, settled);

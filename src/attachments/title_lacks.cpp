@@ -106,7 +106,7 @@ QString notReminded(const TitleBasis &basis, const std::vector<double> &agreed)
     const RnDocument &settled = basis.settled();
     if (!reminder.IsDelivered())
         return {};
-    const auto letter = sourceOf(reminder, basis.document.sources, settled, basis.terms.rates);
+    const auto letter = sourceOf(reminder, basis.document.sources);
     const std::vector<double> reminded = demandedBy(letter, settled);
     QStringList unnamed;
     QStringList raised;
@@ -169,10 +169,8 @@ QStringList lacksOfTitle(const TitleBasis &basis, const Title &title, const Titl
 {
     const bool isNamed = namesInterest(title);
     const RnDocument &settled = basis.settled();
-    const std::vector<double> agreed = demandedBy(
-        previous ? sourceOf(*previous, basis.document.sources, settled, basis.terms.rates)
-                 : std::nullopt,
-        settled);
+    const std::vector<double> agreed =
+        demandedBy(previous ? sourceOf(*previous, basis.document.sources) : std::nullopt, settled);
     const bool hadReminder = previous && reminderOf(*previous) == reminderOf(title);
     return {basis.document.schedule.demandWarning(),
             notYetDue(basis),
@@ -196,8 +194,7 @@ QStringList lacksOf(const TitleBasis &basis, const _TYT &title, const _TYT *prev
 
 QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
 {
-    const auto source =
-        sourceOf(before, basis.document.sources, basis.settled(), basis.terms.rates);
+    const auto source = sourceOf(before, basis.document.sources);
     const QStringList lost = keepPeriods(title, basis.settled(), before, source);
     return lost.isEmpty() ? QString()
                           : u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +

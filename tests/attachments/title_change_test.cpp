@@ -145,7 +145,7 @@ private Q_SLOTS:
         pay(100, date(6, 3))(document);
         const Settlement june = settle(document.main, date(6, 30), InterestRates::fixed(0));
         const TitleChange change = changeOf(title, june, {}, {{paperName(title), source}});
-        QVERIFY2(told(change).contains(u"500.00 - 100.00 (06.03)"), qPrintable(told(change)));
+        QVERIFY2(told(change).contains(u"Nie można ustalić"), qPrintable(told(change)));
     }
 
     /// Whatever the payments of each day have repaid, what the title has less all of it is due.

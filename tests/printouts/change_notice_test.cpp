@@ -45,6 +45,14 @@ class ChangeNoticeTest : public QObject
                            {.amount = 300, .periodFrom = date(2024, 2, 1)}};
         return title;
     }
+    /// The title was made from the same document, on its day.
+    static TitleChange changeOf(const _TW1 &title, const Settlement &now, const _UPO &reminder)
+    {
+        RnDocument document = now.document;
+        document.header.DtBr = title.CalcSummary().date;
+        const RnDocument source = sourceFrom(settle(document, document.header.DtBr, {}).document);
+        return ::changeOf(title, now, reminder, {{paperName(title), source}});
+    }
     static _TDokumentZaw::Terms june() { return {{}, date(2024, 6, 1), date(2024, 6, 30), {}}; }
 
 private Q_SLOTS:
