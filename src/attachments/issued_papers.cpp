@@ -42,23 +42,22 @@ static SettledPaper settledAsThen(const RnDocument &source, _DokRN1 document, co
 static bool isLowered(const RnDocument &titled, const RnDocument &now)
 {
     const auto isSince = [&](PackedDate day) { return day > titled.header.DtBr; };
-    if (!std::ranges::any_of(now.payments, isSince, &Payment::dtWpl) &&
-        !std::ranges::any_of(titled.receivables,
-                             [&](const Receivable &row) { return !row.ZAZ && isSince(row.dtODP); }))
-        return false;
+    bool isLess = false;
+    bool isAny = std::ranges::any_of(now.payments, isSince, &Payment::dtWpl);
     for (size_t i = 0; i < titled.receivables.size(); ++i) {
-        const ReceivableResult &then = titled.receivables[i].result;
+        const Receivable &row = titled.receivables[i];
+        const ReceivableResult &then = row.result;
         const ReceivableResult &later = now.receivables[i].result;
-        const bool isTitled =
-            !IsKindMarked(GetKindCode(titled.receivables[i].OpisN)) || then.totalDue > leastAmount;
+        if (row.ZAZ || (IsKindMarked(GetKindCode(row.OpisN)) && then.totalDue <= leastAmount))
+            continue;
+        isAny |= isSince(row.dtODP);
         const double principal = later.principalPaid + later.principalWrittenOff -
                                  then.principalPaid - then.principalWrittenOff;
         const double interest = later.interestPaid + later.interestWrittenOff - then.interestPaid -
                                 then.interestWrittenOff;
-        if (isTitled && std::max(principal, interest) > leastAmount)
-            return true;
+        isLess |= std::max(principal, interest) > leastAmount;
     }
-    return false;
+    return isAny && isLess;
 }
 
 template <typename Title>
