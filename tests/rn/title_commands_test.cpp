@@ -534,6 +534,27 @@ private Q_SLOTS:
         QCOMPARE(title.CalcSumNal(), 878.0);
     }
 
+    /// The title demands the whole debt, whatever the window shows.
+    void anUpdateTellsWhatWasPaidOnInstalments()
+    {
+        ReceivablesTrial user;
+        settle(user, u"2024.05.10"_s, {u"972|2024.04.30|Kwiecień"_s});
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditorOf(user, "AcMkTW1V7");
+        auto document = *user.window->typedDocument();
+        document.main.receivables[0].kwtN = 900;
+        document.instalments = document.main;
+        document.instalments.payments = {paid(100, PackDate(2024, 5, 14))};
+        for (const bool isShown : {false, true}) {
+            document.showsInstalments = isShown;
+            user.window->showChanged(document);
+            user.program.prompter.questions.clear();
+            leaveEditorOf(user, "AcAktTW1");
+            const QString told = user.program.prompter.questions.value(0).text;
+            QVERIFY2(told.contains(u"Na raty wpłynęło 100,00 zł"), qPrintable(told));
+        }
+    }
+
     /// An authority that computed it from the day on the title would come to another amount.
     void interestThatNoDayGivesIsTold()
     {

@@ -33,9 +33,6 @@ QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement)
         texts += u"Tabela wpłat jest wyłączona z obliczeń."_s;
     if (!document.breaks.empty() && !document.appliesBreaks())
         texts += u"Przerwy w naliczaniu odsetek są wyłączone z obliczeń."_s;
-    if (const QString paid = paidOnlyOnInstalments(document, settlement.date);
-        !document.showsInstalments && !paid.isEmpty())
-        texts += paid;
     return texts;
 }
 
@@ -73,7 +70,14 @@ static bool isWantedOn(PackedDate day, ReceivablesWindow &window, QStringList te
 bool CanMakeAttachment(ReceivablesWindow &window)
 {
     const Settlement *result = currentResult(window);
-    return result && isWantedOn(result->date, window, leftOut(window, *result));
+    if (!result)
+        return false;
+    QStringList texts = leftOut(window, *result);
+    const _DokRN1 document = window.document();
+    if (const QString paid = paidOnlyOnInstalments(document, result->date);
+        !document.showsInstalments && !paid.isEmpty())
+        texts += paid;
+    return isWantedOn(result->date, window, texts);
 }
 
 bool CanMakeSchedule(ReceivablesWindow &window, const Settlement *other)

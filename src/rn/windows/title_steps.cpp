@@ -77,8 +77,9 @@ static bool update(Title &title, ReceivablesWindow &window)
         prompter.MsgBoxWarning(changedText(changes), {}, nameOf(title));
         return false;
     }
-    QStringList texts =
-        QStringList{changedText(changes)} + leftOut(window, *settled) + renewal.lacks;
+    QStringList texts = QStringList{changedText(changes)} + leftOut(window, *settled);
+    texts += paidOnlyOnInstalments(window.document(), settled->date);
+    texts += renewal.lacks;
     if (statusOf(title).IsApproved())
         texts += u"Zaktualizowany tytuł trzeba ponownie zatwierdzić.\n"
                  "Jeżeli został już wysłany, wybierz \"Nie\" i potwierdź jego wysłanie."_s;
