@@ -544,7 +544,8 @@ private Q_SLOTS:
         auto document = *user.window->typedDocument();
         document.main.receivables[0].kwtN = 900;
         document.instalments = document.main;
-        document.instalments.payments = {paid(100, PackDate(2024, 5, 14))};
+        document.instalments.payments = {paid(60, PackDate(2024, 5, 10))};
+        document.instalments.payments.front().kwtWplOK = 40; // deducted
         for (const bool isShown : {false, true}) {
             document.showsInstalments = isShown;
             user.window->showChanged(document);

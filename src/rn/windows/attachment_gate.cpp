@@ -16,7 +16,7 @@ QString paidOnlyOnInstalments(const _DokRN1 &document, PackedDate until)
 {
     double sum = 0;
     for (const Payment &row : receivedOnInstalments(document.instalments, document.main))
-        sum += row.dtWpl <= until ? row.kwtWpl : 0;
+        sum += row.dtWpl <= until ? row.kwtWpl + row.kwtWplOK : 0;
     return IsZeroAmount(sum)
                ? QString()
                : u"Na raty wpłynęło %1 zł, których nie ma w tabeli wpłat dokumentu."_s.arg(
