@@ -6,6 +6,8 @@
 #include "rn/receivable_kind.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 std::vector<TitleClaim> claimsOf(const RnDocument &settled, bool namesInterest)
 {
@@ -22,11 +24,42 @@ std::vector<TitleClaim> claimsOf(const RnDocument &settled, bool namesInterest)
     return claims;
 }
 
+/// The days behind which interest may begin: the due date, then those of payments.
+static std::vector<PackedDate> daysBeforeInterest(const Receivable &row, const RnDocument &settled)
+{
+    std::vector<PackedDate> days{row.TerZ};
+    for (const Payment &payment : settled.payments)
+        if (!payment.ZAZ && payment.dtWpl > row.TerZ)
+            days.push_back(payment.dtWpl);
+    return days;
+}
+
 InterestStart interestStartOf(const TitleClaim &claim, const RnDocument &settled,
                               const InterestTerms &terms)
 {
-    return claim.bearsInterest ? interestStartOf(claim.receivable, settled, terms)
-                               : InterestStart();
+    if (!claim.bearsInterest)
+        return {};
+    const Receivable &row = claim.receivable;
+    // Parts of an amount are rounded one by one, their interest on taxes to whole złote.
+    const double rounding = terms.tax ? 1 : 2 * oneGrosz;
+    // Each payment rounds the interest on what it pays. Nobody is warned of that.
+    const double mostAfterPayments = std::max(rounding, 10 * oneGrosz);
+    InterestStart nearest;
+    double least = std::numeric_limits<double>::max();
+    for (const PackedDate day : daysBeforeInterest(row, settled)) {
+        if (day > std::max(row.TerZ, settled.header.DtBr))
+            continue; // it isn't paid yet
+        const double interest =
+            terms.CalcTableInterest(day, settled.header.DtBr, row.result.principalDue).interest;
+        const double difference = RoundKwota(std::abs(interest - row.result.interestDue));
+        if (difference >= least)
+            continue;
+        least = difference;
+        nearest = {NextDay(day), interest, difference <= mostAfterPayments};
+        if (difference <= rounding)
+            break;
+    }
+    return nearest;
 }
 
 double unclaimedInterest(const RnDocument &settled, bool namesInterest)

@@ -2,8 +2,8 @@
 // are overdue on its day, each with its interest.
 #pragma once
 
-#include "attachments/title_positions.h"
 #include "rates/interest_kinds.h"
+#include "rn/settlement.h"
 
 struct TitleClaim {
     const Receivable &receivable;
@@ -15,7 +15,13 @@ struct TitleClaim {
 /// kind of interest names none.
 std::vector<TitleClaim> claimsOf(const RnDocument &settled, bool namesInterest);
 
-/// No day when it bears none.
+/// An authority computes the interest anew from the day that stands on the title. The day after the
+/// due date would give it what was paid before, too: then it is the day after a payment.
+struct InterestStart {
+    PackedDate day = 0;         ///< 0 when the claim bears none
+    double interest = 0;        ///< from that day on the principal that is due, through the title's
+    bool givesWhatIsDue = true; ///< otherwise it is the day that comes nearest to it
+};
 InterestStart interestStartOf(const TitleClaim &claim, const RnDocument &settled,
                               const InterestTerms &terms);
 

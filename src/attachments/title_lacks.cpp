@@ -5,6 +5,8 @@
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "core/text_tools.h"
+#include "rn/benefit_period.h"
+#include "rn/calc_code.h"
 #include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 
@@ -152,6 +154,11 @@ QString stillPayable(const TitleBasis &basis)
         DateToText(delivered), DateToText(DateAddDays(delivered, daysToPay)));
 }
 
+QString periodText(PackedDate from, PackedDate to)
+{
+    return to == 0 ? DateToText(from) : DateToText(from) + u" - "_s + DateToText(to);
+}
+
 PackedDate reminderOf(const _TW1 &title)
 {
     return deliveryDate(title.value(TitleField::Reminder));
@@ -194,8 +201,37 @@ QStringList lacksOf(const TitleBasis &basis, const _TYT &title, const _TYT *prev
 
 QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
 {
+    const RnDocument &settled = basis.settled();
     const auto source = sourceOf(before, basis.document.sources);
-    const QStringList lost = keepPeriods(title, basis.settled(), before, source);
+    const auto isOf = [&](const Receivable &row, const TitlePosition &position) {
+        const BenefitPeriod period =
+            GetBenefitPeriod(row.TerZ, CalcCode::of(settled.header.KWF).benefitKind);
+        return position.periodFrom == period.from && position.periodTo == period.to;
+    };
+    const RnDocument now = sourceFrom(settled);
+    const std::vector<ClaimedRow> claimed = claimedRowsOf(now, settled);
+    const std::vector<ClaimedRow> claimedBefore =
+        source ? claimedRowsOf(*source, settled) : std::vector<ClaimedRow>();
+    QStringList lost;
+    for (size_t i = 0; i < before.Positions.size(); ++i) {
+        const TitlePosition &old = before.Positions[i];
+        const bool isTyped =
+            source ? !isOf(claimedBefore[i].then, old)
+                   : std::ranges::none_of(settled.receivables,
+                                          [&](const Receivable &row) { return isOf(row, old); });
+        if (!isTyped)
+            continue;
+        const int number = source ? claimedBefore[i].number : 0;
+        const auto found = std::ranges::find(claimed, number, &ClaimedRow::number);
+        if (number == 0 || found == claimed.end()) {
+            lost += u"%1 zł: %2"_s.arg(amountInText(old.amount),
+                                       periodText(old.periodFrom, old.periodTo));
+            continue;
+        }
+        TitlePosition &position = title.Positions[size_t(found - claimed.begin())];
+        position.periodFrom = old.periodFrom;
+        position.periodTo = old.periodTo;
+    }
     return lost.isEmpty() ? QString()
                           : u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
                                 lost.join(u"\n- "_s);

@@ -1,6 +1,5 @@
 #include "attachments/title_claims.h"
-#include "attachments/title_issue.h"
-#include "attachments/title_positions.h"
+#include "attachments/title_lacks.h"
 #include "core/money.h"
 #include "harness/harness.h"
 #include "rn/random_documents.h"
@@ -9,11 +8,16 @@
 using namespace Qt::StringLiterals;
 
 /// An authority that computes the interest anew comes to what the title states.
-class TitlePositionsTest : public QObject
+class TitleClaimsTest : public QObject
 {
     Q_OBJECT
 
     const InterestRates rates_{{{PackDate(2010, 1, 1), 8}, {PackDate(2018, 1, 1), 11.25}}};
+
+    static TitleClaim claimOf(const Settlement &settled)
+    {
+        return claimsOf(settled.document, true).at(0);
+    }
 
 private Q_SLOTS:
     /// 1 000.00 due on 30 April 2015 bears 80.00 a year, until 2018. The title is of 30 April 2017.
@@ -47,7 +51,7 @@ private Q_SLOTS:
             ::paid(std::abs(paid), PackDate(2016, 4, 30), paid < 0 ? u"<OD>"_s : QString())};
         const Settlement settled = settle(document, document.header.DtBr, rates_);
         const InterestStart start =
-            interestStartOf(settled.document.receivables[0], settled.document, settled.terms);
+            interestStartOf(claimOf(settled), settled.document, settled.terms);
         QTEST(DateToText(start.day), "start");
         QTEST(start.interest, "interest");
         QTEST(start.givesWhatIsDue, "givesWhatIsDue");
@@ -72,7 +76,8 @@ private Q_SLOTS:
         }
         const Settlement settled = settle(document, document.header.DtBr, InterestRates(rates));
         const Receivable &row = settled.document.receivables[0];
-        const InterestStart start = interestStartOf(row, settled.document, settled.terms);
+        const InterestStart start =
+            interestStartOf(claimOf(settled), settled.document, settled.terms);
         QCOMPARE(RoundKwota(std::abs(start.interest - row.result.interestDue)), 0.04);
         QCOMPARE(start.day, NextDay(dueDate));
         QVERIFY(start.givesWhatIsDue);
@@ -85,21 +90,25 @@ private Q_SLOTS:
         document.header = {u"US1K00"_s, u"Nowak"_s, PackDate(2020, 6, 30), 0, 0};
         document.receivables = {owed(1200, PackDate(2019, 3, 31))};
         const auto settled = [&] { return settle(document, document.header.DtBr, rates_); };
-        const RnDocument source = settled().document;
         _TW1 before = *newTitle(basisOf({}, settled())).title;
+        _TW1 title = before;
+        _DokRN1 kept;
+        kept.sources[paperName(before)] = settled().document;
+        const auto lost = [&] {
+            const TitleBasis basis = basisOf(kept, settled());
+            title = *newTitle(basis).title;
+            return takePeriods(title, before, basis);
+        };
         document.receivables[0].TerZ = PackDate(2019, 5, 31);
-        _TW1 title = *newTitle(basisOf({}, settled())).title;
-        QCOMPARE(keepPeriods(title, settled().document, before, source), QStringList());
+        QCOMPARE(lost(), QString());
         QCOMPARE(title.Positions[0].periodFrom, PackDate(2019, 5, 31));
         before.Positions[0].periodFrom = PackDate(2019, 3, 1);
-        QCOMPARE(keepPeriods(title, settled().document, before, source), QStringList());
+        QCOMPARE(lost(), QString());
         QCOMPARE(title.Positions[0].periodFrom, PackDate(2019, 3, 1));
         document.receivables = {owed(700, PackDate(2019, 4, 30), u"Czynsz"_s)};
-        title = *newTitle(basisOf({}, settled())).title;
-        QCOMPARE(keepPeriods(title, settled().document, before, source),
-                 QStringList(u"1 200,00 zł: 2019.03.01"_s));
+        QVERIFY(lost().endsWith(u"\n- 1 200,00 zł: 2019.03.01"_s));
     }
 };
 
-ADD_TESTS(TitlePositionsTest)
-#include "title_positions_test.moc"
+ADD_TESTS(TitleClaimsTest)
+#include "title_claims_test.moc"
