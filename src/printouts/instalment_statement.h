@@ -1,6 +1,6 @@
-// The settlement card of a debt in instalments: what every instalment amounts to, what was paid on
-// it and what is still due, how each payment was split, and what remains to be paid. Read as text
-// in the viewer and printed as a drawn document; both forms only place what stands here.
+// The settlement statement of a debt in instalments: what every instalment amounts to, what was
+// paid on it and what is still due, how each payment was split, and what remains to be paid. Read
+// as text in the viewer and printed as a drawn document; both forms only place what stands here.
 #pragma once
 
 #include "printouts/instalment_debt.h"

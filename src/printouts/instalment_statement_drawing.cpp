@@ -1,4 +1,4 @@
-// The settlement card of a debt in instalments as it is printed, on A4 in portrait.
+// The settlement statement of a debt in instalments as it is printed, on A4 in portrait.
 #include "core/document_formats.h"
 #include "printouts/framed_header.h"
 #include "printouts/instalment_statement.h"

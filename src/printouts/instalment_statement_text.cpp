@@ -1,4 +1,4 @@
-// The settlement card of a debt in instalments as text, in columns.
+// The settlement statement of a debt in instalments as text, in columns.
 #include "core/document_formats.h"
 #include "core/text_tools.h"
 #include "print/text_job.h"

@@ -84,8 +84,7 @@ public:
     void clear();
 
     // --- Columns that the present view of a document has no use for. They are hidden, and passed
-    // over
-    //     where the table is copied, pasted, saved or printed. Their cells keep their texts.
+    //     over where the table is copied, pasted, saved or printed. Their cells keep their texts.
 
     void setInUse(int col, bool inUse) { isUnused_[size_t(col - 1)] = !inUse; }
     bool isInUse(int col) const { return !isUnused_[size_t(col - 1)]; }

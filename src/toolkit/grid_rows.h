@@ -28,8 +28,7 @@ public:
     int DataRows() const { return rows_.DataRows(); }
 
     // --- The cursor: Rewind, then NextRow until it is false. It keeps its place when rows before
-    // it
-    //     are deleted, so a walk may delete as it goes.
+    //     it are deleted, so a walk may delete as it goes.
 
     int RowCursor() const { return cursor_; } ///< 0: before the first row
     void Rewind() { cursor_ = 0; }

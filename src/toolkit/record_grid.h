@@ -297,7 +297,7 @@ private:
     bool isUsersWork_ = false; ///< what is written now comes of typing, and Escape takes it back
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
     Arrival arrival_ = Arrival::Chosen;
-    QString unchosen_; ///< why nothing is taken; not always known while he is only led
+    QString unchosen_; ///< why no text is taken, not even in an empty cell; Led may have none
     bool isEditable_ = true;
     bool isHeld_ = false;      ///< the current cell was refused and must be mended first
     bool isSelecting_ = false; ///< a block is being selected; no cell is left by that

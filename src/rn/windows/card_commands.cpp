@@ -1,5 +1,4 @@
-// The settlement cards of receivables and of payments, shown as text or printed, and the menu in
-// which all printouts of a settled document stand.
+// The settlement cards of receivables and of payments, shown as text or printed.
 #include "calculator/document_session.h"
 #include "printouts/settlement_card.h"
 #include "printouts/windows/printout_display.h"

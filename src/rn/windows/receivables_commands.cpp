@@ -1,5 +1,5 @@
-// The commands of the receivables calculator: their names, their places in menus and on bars, and
-// what those do that need no part of their own. A command without a routine is shown, but disabled.
+// The commands of the receivables calculator: their names, the lists on its bar, and what those do
+// that need no part of their own. A command without a routine is shown, but disabled.
 #include "calculator/calculator_bar.h"
 #include "parties/windows/debtor_dialog.h"
 #include "parties/windows/party_dialogs.h"

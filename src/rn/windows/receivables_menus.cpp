@@ -1,4 +1,4 @@
-// Where the commands of the receivables calculator stand: in its menus and on its bars.
+// The menus of the receivables calculator: its views, its options and all attachments.
 #include "calculator/optional_warnings.h"
 #include "rn/windows/due_date_options.h"
 #include "rn/windows/receivables_window.h"
