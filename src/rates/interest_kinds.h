@@ -1,5 +1,5 @@
-// The twelve kinds of interest, and all that the program knows of each. Which of them a window
-// offers, and in which order, it says itself.
+// The kinds of interest, and all that the program knows of each. Which of them a window offers, and
+// in which order, it says itself.
 #pragma once
 
 #include <QString>

@@ -1,4 +1,4 @@
-// What tells the seven versions of the form TW-1 apart, as data. Titles, their files, the editor,
+// What tells the versions of the form TW-1 apart, as data. Titles, their files, the editor,
 // the printed form and its electronic twin all read it here; nothing else asks which version a
 // title has.
 //

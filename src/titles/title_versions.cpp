@@ -1,4 +1,4 @@
-// The seven versions of the form. Each is made from the one that it resembles most.
+// The versions of the form. Each is made from the one that it resembles most.
 #include "titles/title_version.h"
 
 #include <algorithm>
