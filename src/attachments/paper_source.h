@@ -27,6 +27,14 @@ enum class Claimed { Overdue, All };
 /// Receivables that such a paper doesn't claim are marked.
 RnDocument sourceFrom(const RnDocument &settled, Claimed claimed = Claimed::Overdue);
 
+/// Keeps what a paper is made from, under its name.
+template <typename Paper>
+void keepSource(PaperSources &sources, const Paper &paper, const RnDocument &settled)
+{
+    constexpr bool isSchedule = std::is_same_v<Paper, _HR>;
+    sources[paperName(paper)] = sourceFrom(settled, isSchedule ? Claimed::All : Claimed::Overdue);
+}
+
 /// In step with the rows of the paper. None when it has other amounts: another program may have
 /// brought it up to date, and nobody can tell.
 std::optional<RnDocument> sourceOf(const QString &name, PackedDate day, const PaperAmounts &amounts,

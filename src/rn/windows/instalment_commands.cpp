@@ -105,7 +105,7 @@ void make(ReceivablesWindow &window)
     if (!schedule)
         return;
     document->schedule = *schedule;
-    document->sources[paperName(*schedule)] = sourceFrom(debt.document, Claimed::All);
+    keepSource(document->sources, *schedule, debt.document);
     document->instalments = scheduleDocument(*schedule, debt.document, debt.rates);
     document->showsInstalments = true;
     window.showChanged(*document);
@@ -184,7 +184,7 @@ void correct(ReceivablesWindow &window)
     if (!schedule)
         return;
     document->schedule = *schedule;
-    document->sources[paperName(*schedule)] = sourceFrom(debt->document, Claimed::All);
+    keepSource(document->sources, *schedule, debt->document);
     std::vector<Payment> paid = std::move(document->instalments.payments);
     document->instalments = scheduleDocument(*schedule, debt->document, debt->rates);
     std::ranges::move(document->instalments.payments, std::back_inserter(paid)); // entered since

@@ -43,7 +43,7 @@ void issue(ReceivablesWindow &window)
     }
     if (!isTitleWanted(window, lacksOf(current, title)))
         return;
-    window.attachments().sources[paperName(title)] = sourceFrom(current.settled());
+    keepSource(window.attachments().sources, title, current.settled());
     window.attachments().title = std::move(title);
     window.changes().note();
     edit(window);

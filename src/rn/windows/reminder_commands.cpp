@@ -104,7 +104,7 @@ void make(ReceivablesWindow &window)
         return;
     }
     document.reminder = std::move(reminder);
-    document.sources[paperName(document.reminder)] = sourceFrom(settlement.document);
+    keepSource(document.sources, document.reminder, settlement.document);
     window.attachmentsChanged();
     show(window);
 }

@@ -55,7 +55,6 @@ private:
     void issue(const std::function<IssuedTitle(const TitleBasis &)> &make,
                const _TW1 *previous = nullptr);
     QString settleOn(PackedDate date, _TW1 &title);
-    void keepSource(const _TW1 &title, const TitleBasis &basis);
     void issueChanged();
     void issueFurther();
     void showData();
@@ -152,13 +151,8 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
     if (!isWanted(lacks))
         return;
     if (issued.title)
-        keepSource(*issued.title, current);
+        keepSource(window_.attachments().sources, *issued.title, current.settled());
     add(std::move(issued));
-}
-
-void TitleIssuing::keepSource(const _TW1 &title, const TitleBasis &basis)
-{
-    window_.attachments().sources[paperName(title)] = sourceFrom(basis.settled());
 }
 
 QString TitleIssuing::missingData()
@@ -239,7 +233,7 @@ void TitleIssuing::updateCurrent()
     if (!updated) {
         window_.KomLine().ShowError(0, problem);
     } else if (isWanted(lacks)) {
-        keepSource(*title, current);
+        keepSource(window_.attachments().sources, *title, current.settled());
         *title = *std::move(updated);
         edit(*title, true);
     }
@@ -278,7 +272,7 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
         window_.SBtnObliczClick();
         return problem;
     }
-    keepSource(title, basis());
+    keepSource(window_.attachments().sources, title, basis().settled());
     title = *std::move(updated);
     return {};
 }

@@ -87,7 +87,7 @@ static bool update(Title &title, ReceivablesWindow &window)
                           u"Czy zaktualizować tytuł na dzień %1 ?"_s.arg(DateToText(settled->date)),
                           nameOf(title)))
         return false;
-    window.attachments().sources[paperName(title)] = sourceFrom(settled->document);
+    keepSource(window.attachments().sources, title, settled->document);
     title = *std::move(renewal.title);
     statusOf(title).ClearStatusDate(TitleStatus::Date::Approved);
     return true;
