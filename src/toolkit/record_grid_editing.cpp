@@ -383,12 +383,15 @@ QString _TTabela::isFilledText() const
                                                                QString::number(CurRow()));
 }
 
-/// Asked before a text is typed, perhaps by somebody who looks elsewhere.
+/// Asked before a text is typed, perhaps by somebody who looks elsewhere. Whoever begins a new row
+/// may also type over what follows from his texts there.
 bool _TTabela::mayType()
 {
     const bool isFree = unchosen_.isEmpty() && CellIsEmpty(CurCol(), CurRow());
     if (!isOpenToKeys())
         return false;
+    if (arrival_ == Arrival::Led && isFree && CurRow() == DataRows() && RowIsEmpty(CurRow()))
+        arrive(Arrival::Chosen);
     if (arrival_ == Arrival::Chosen || (arrival_ == Arrival::Led && isFree))
         return true;
     refuseText(isFilledText() + u"F2 zmienia pole, strzałka wybiera inne, Shift+Enter otwiera nowy "

@@ -181,7 +181,8 @@ private Q_SLOTS:
         QCOMPARE(cell(u"kwtR"_s, 1), u"1 224,00"_s);
         instalments().AddRowAtEnd();
         instalments().GoToCell(1, 2);
-        type({u"2024.03.15"_s, {}, u"1200"_s, u"12"_s, {}});
+        type({u"2024.03.16"_s, u"2024.03.18"_s, u"1200"_s, u"12"_s, {}}); // after a Saturday
+        QCOMPARE(cell(u"TerZ"_s, 2), u"2024.03.18"_s);
         calculate();
         QVERIFY2(window_->result(), qPrintable(status()));
         QCOMPARE(cell(u"kwt5"_s, 1), u"1 200,00"_s);
