@@ -46,6 +46,7 @@ private Q_SLOTS:
         row("a charge on the first day", u"2023.01.01"_s, 0, u"1100 2024.01.01"_s, 22.2222,
             u"100 2022.12.24"_s);
         row("free of cost", u"2023.01.01"_s, 0, u"1000 2024.01.01"_s, 0);
+        row("more than 1000 %", u"2023.01.01"_s, 0, u"20000 2024.01.01"_s, 1900);
     }
     void rate()
     {
@@ -69,7 +70,7 @@ private Q_SLOTS:
         QTest::newRow("costs above the credit") << 1100.0 << 1200.0;
         QTest::newRow("all is deducted") << 1000.0 << 1200.0;
         QTest::newRow("less is repaid than paid out") << 0.0 << 900.0;
-        QTest::newRow("more than 1000 %") << 0.0 << 20000.0;
+        QTest::newRow("more than a million %") << 0.0 << 20000000.0;
     }
     void noRate()
     {
