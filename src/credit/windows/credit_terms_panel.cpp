@@ -314,9 +314,10 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
     const int possible = int(instalmentDueDates(typed.DtPR, typed.lbR, typed.frequency()).size());
     if (possible == typed.lbR)
         return 0;
-    if (!parts_.services.prompter.MsgBoxYesNo(u"Niedopuszczalna liczba rat."_s,
-                                              u"Czy zmiejszyć liczbę rat do %1"_s.arg(possible),
-                                              u"Harmonogram"_s))
+    const QString why = u"Niedopuszczalna liczba rat: ostatni możliwy termin to %1."_s.arg(
+        DateToText(MaxPackedDate()));
+    if (!parts_.services.prompter.MsgBoxYesNo(
+            why, u"Czy zmiejszyć liczbę rat do %1"_s.arg(possible), u"Harmonogram"_s))
         return refused(u"Niedopuszczalna liczba rat ."_s, u"lbR");
     panel_->SetFieldText(field(u"lbR"), QString::number(possible));
     return 0;
