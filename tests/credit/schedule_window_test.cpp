@@ -179,8 +179,8 @@ private Q_SLOTS:
         example(1);
         auto *terms = part<_TRPar>(u"ParHR"_s);
         for (const auto &[start, first, told] :
-             {std::tuple(u"2024.01.15"_s, u"2024.05.15"_s, u"Niepoprawny termin pierwszej raty"_s),
-              {u"2024.02.15"_s, u"2024.03.01"_s, u"Niepoprawna data"_s}}) {
+             {std::tuple(u"2024.01.15"_s, u"2024.05.15"_s, u"<2024.02.12..2024.03.06>"_s),
+              {u"2024.02.15"_s, u"2024.03.01"_s, u"<2024.03.14..2024.04.04>"_s}}) {
             for (const auto &[field, date] : {std::pair(13, start), {14, first}}) {
                 terms->FocusField(field);
                 typeOver(date);
@@ -203,7 +203,7 @@ private Q_SLOTS:
         QTest::newRow("first date")
             << QStringList{u"1000"_s, u"12"_s,         u"5"_s,         {}, {}, {},
                            {},        u"2024.01.15"_s, u"2024.05.15"_s}
-            << u"Niepoprawny termin pierwszej raty: <2024.02.08..2024.03.06>"_s;
+            << u"Niepoprawny termin pierwszej raty: <2024.02.12..2024.03.06>"_s;
         QTest::newRow("instalments that repay more than the credit")
             << QStringList{u"1000"_s,       u"12"_s, u"5"_s, {}, {}, {},      {},
                            u"2024.01.15"_s, {},      {},     {}, {}, u"200"_s}

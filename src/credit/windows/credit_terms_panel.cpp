@@ -80,6 +80,14 @@ FirstDueDate firstDueDate(const CreditTerms &terms)
     return {DateMinusDays(usual, 7), usual, SpanEndDate(usual, 21).end};
 }
 
+QString wrongFirstDueDate(const CreditTerms &terms)
+{
+    const FirstDueDate first = firstDueDate(terms);
+    return u"Niepoprawny termin pierwszej raty: <%1..%2>"_s.arg(
+        DateToText(std::max(first.earliest, DateAddDays(terms.DtUM, shortestMonth))),
+        DateToText(first.latest));
+}
+
 } // namespace
 
 CreditTermsPanel::CreditTermsPanel(const CalculatorParts &parts, TPLOAG &tables)
@@ -265,7 +273,7 @@ FieldVerdict CreditTermsPanel::CheckField(_TRPar &panel)
     const PackedDate start = ParHR_.GetDate(field(u"DtUM"));
     const PackedDate first = ParHR_.GetDate(field(u"DtPR"));
     if (name == u"DtPR" && start != 0 && first != 0 && CountDays(start, first) < shortestMonth)
-        return refused(u"Niepoprawna data  "_s, name);
+        return refused(wrongFirstDueDate(terms()), name);
     const double credited = RoundKwota(amount(u"UKRED") + amount(u"kwtPOKK"));
     if (name == u"kwtRR" && credited != 0 && amount(name) > largestInstalment * credited)
         return refused(u"Niepoprawna kwota raty."_s, name);
@@ -307,9 +315,7 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
     const FirstDueDate first = firstDueDate(typed);
     fill(u"DtPR", typed.DtPR, first.usual);
     if (!first.allows(typed.DtPR))
-        return refused(u"Niepoprawny termin pierwszej raty: <%1..%2>"_s.arg(
-                           DateToText(first.earliest), DateToText(first.latest)),
-                       u"DtPR");
+        return refused(wrongFirstDueDate(typed), u"DtPR");
 
     const int possible = int(instalmentDueDates(typed.DtPR, typed.lbR, typed.frequency()).size());
     if (possible == typed.lbR)
