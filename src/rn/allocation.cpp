@@ -223,6 +223,8 @@ void SettlementRun::spreadOneByOne(Money &money)
             pass.taxInterest = taxInterestIn(split.interest, *debt.result);
         if (debt.isPrincipal())
             payPrincipal(debt, money, split.principal, since, pass);
+        else if (code_.schedule && paysCosts(money)) // of an instalment that is paid early
+            payPrincipal(debt, money, split.principal, debt.row->TerZ, {});
         payInterest(debt, money, split.interest, since);
     }
 }
@@ -267,10 +269,15 @@ bool SettlementRun::isLateFundPayment(const Money &money) const
 
 // --- Steps that the modes share
 
+bool SettlementRun::paysCosts(const Money &money)
+{
+    return money.target == PaymentTarget::Any || money.target == PaymentTarget::Costs ||
+           money.target == PaymentTarget::Unrounded;
+}
+
 void SettlementRun::payCostsFirst(Money &money)
 {
-    if (money.target != PaymentTarget::Any && money.target != PaymentTarget::Costs &&
-        money.target != PaymentTarget::Unrounded)
+    if (!paysCosts(money))
         return;
     for (Debt &debt : debts_) {
         if (money.left() <= leastAmount)

@@ -127,6 +127,7 @@ private:
     void spreadInterestFirst(Money &money);
     void spreadOnPrincipal(Money &money);
     void spreadOnFunds(Money &money);
+    static bool paysCosts(const Money &money);
     void payCostsFirst(Money &money);
     void payInOrder(Money &money, Pass pass);
     void spreadRest(Money &money);
