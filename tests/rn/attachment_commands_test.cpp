@@ -43,6 +43,7 @@ private Q_SLOTS:
     void noPaymentIsAskedForAgain();
     void laterCostsTakeNoPaymentOfPrincipal();
     void moneyOutlastsTheSchedule();
+    void plannedPaymentsAreTold();
     void whatCannotBeReadIsLeftAlone();
     void aFirstSavingKeepsTheSchedule();
     void tellsWhereTheTableDividesInstalmentsOtherwise();
@@ -580,6 +581,23 @@ void AttachmentCommandsTest::moneyOutlastsTheSchedule()
     QVERIFY(!document().schedule.HasRows());
     QVERIFY(user_->program.prompter.asked().last().contains(u"wpłynęło 300,00 zł"_s));
     QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}), (QStringList{u"Przelew"_s, u"Rata"_s}));
+}
+
+/// A paper that counts them demands too little.
+void AttachmentCommandsTest::plannedPaymentsAreTold()
+{
+    answers() = {{1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"400"_s}}), read()});
+    user_->give("SBtnHarmonogram");
+    answers() = {{1}};
+    give("TMIInsWplHR");
+    user_->typeHeader(u"Lokal 12"_s, u"2024.06.10"_s);
+    user_->program.calendar.time = QDateTime(QDate(2024, 6, 10), QTime(9, 0));
+    user_->calculate();
+    answers() = {{2}};
+    give("AcMkTW1V7");
+    const QString told = user_->program.prompter.asked().last();
+    QVERIFY2(told.contains(u"rat (*HR) liczą się jak otrzymane: 400,00 zł"), qPrintable(told));
 }
 
 /// A command that shows the document again would show nothing in its place.

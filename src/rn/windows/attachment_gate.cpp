@@ -23,6 +23,19 @@ QString paidOnlyOnInstalments(const _DokRN1 &document, PackedDate until)
                      amountInText(sum));
 }
 
+/// Tells of instalments that were entered as planned and count as if somebody had paid them; empty
+/// without any.
+static QString paidInPlanOnly(const Settlement &settlement)
+{
+    double sum = 0;
+    for (const Payment &row : settlement.document.payments)
+        sum += isPlanned(row) && !row.ZAZ && row.dtWpl <= settlement.date ? row.kwtWpl : 0;
+    return IsZeroAmount(sum)
+               ? QString()
+               : u"Zaplanowane wpłaty rat (*HR) liczą się jak otrzymane: %1 zł."_s.arg(
+                     amountInText(sum));
+}
+
 QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement)
 {
     const _DokRN1 document = window.document();
@@ -74,9 +87,9 @@ bool CanMakeAttachment(ReceivablesWindow &window)
         return false;
     QStringList texts = leftOut(window, *result);
     const _DokRN1 document = window.document();
-    if (const QString paid = paidOnlyOnInstalments(document, result->date);
-        !document.showsInstalments && !paid.isEmpty())
-        texts += paid;
+    if (!document.showsInstalments)
+        texts << paidOnlyOnInstalments(document, result->date) << paidInPlanOnly(*result);
+    texts.removeAll(QString());
     return isWantedOn(result->date, window, texts);
 }
 
