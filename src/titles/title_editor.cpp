@@ -1,5 +1,6 @@
 #include "titles/title_editor.h"
 
+#include "core/identification_numbers.h"
 #include "core/running_text.h"
 #include "titles/tax_office.h"
 
@@ -131,6 +132,17 @@ void TitleEditor::applyLegalBasis(const QString &code, const QString &provision,
                    {provision});
     form.fields.SetText(find(TitleField::Kind), kind.trimmed());
     setField(u"eTW_KPP", code);
+}
+
+QString TitleEditor::applyPesel(int n)
+{
+    const QString name = u"dtur"_s + form.fields.GetName(n).sliced(5); // "pesel2" is the spouse's
+    const int date = form.fields.FindField(name);
+    const DateRec born = BirthDateOfPesel(form.fields.GetTrimText(n));
+    if (date < 1 || born == 0)
+        return {};
+    form.fields.SetDateRec(date, born);
+    return name;
 }
 
 bool TitleEditor::isOn(const PartOption &option) const

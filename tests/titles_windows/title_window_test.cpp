@@ -239,6 +239,17 @@ private Q_SLOTS:
         QCOMPARE(title.value(u"Naz"), u"Kowalski"_s);
     }
 
+    /// The title now names the heir.
+    void thePeselBringsItsDateOfBirth()
+    {
+        _TW1 title = sample();
+        title.setValue(u"dtur", u"23.11.1978"_s);
+        const auto window = open(title);
+        QVERIFY(QTest::qWaitForWindowActive(window.get()));
+        typeInField(*window, u"pesel", u"90010111119"_s);
+        QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"dtur")), u"01.01.1990"_s);
+    }
+
     void numbersAreBegunForTheClerk()
     {
         _TW1 title = sample();
