@@ -144,6 +144,8 @@ bool CalculatorForm::acceptTyped()
         const int col = grid.CurCol();
         const int row = grid.CurRow();
         const bool hasKeyboard = table == tables_->current();
+        if (hasKeyboard)
+            grid.TellRefusedTexts();
         if (!hasKeyboard && grid.cellText(col, row) == grid.TextBeforeEdit())
             continue;
         if (!grid.AcceptCell()) {

@@ -115,6 +115,8 @@ public:
     /// The program has brought the user here, who may type on without looking. Until he goes on,
     /// what he types is refused for this reason. On filled cells the grid does it itself.
     void AwaitChoice(const QString &reason);
+    /// To whoever hasn't looked up since, and would take them for typed.
+    void TellRefusedTexts();
 
     // --- Rows
 
@@ -298,6 +300,7 @@ private:
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
     Arrival arrival_ = Arrival::Chosen;
     QString unchosen_; ///< why no text is taken, not even in an empty cell; Led may have none
+    QPersistentModelIndex lostAt_; ///< where a text was refused first
     bool isEditable_ = true;
     bool isHeld_ = false;      ///< the current cell was refused and must be mended first
     bool isSelecting_ = false; ///< a block is being selected; no cell is left by that

@@ -361,10 +361,21 @@ void _TTabela::refuseText(const QString &reason)
     if (isEditable_) {
         if (unchosen_.isEmpty())
             unchosen_ = reason;
+        if (arrival_ != Arrival::Lost)
+            lostAt_ = current_;
         arrive(Arrival::Lost);
         Test_ib({99, CurCol(), unchosen_});
     }
     refuseKey();
+}
+
+void _TTabela::TellRefusedTexts()
+{
+    if (arrival_ != Arrival::Lost)
+        return;
+    prompter_.MsgBoxWarning(u"Tabela nie przyjęła ostatnio wpisanych danych."_s, unchosen_,
+                            u"Aktualizacja tabeli."_s);
+    arrive(Arrival::Led);
 }
 
 /// Enter leads to columns of results, too, and on to others into which the rest of a row would go.
@@ -424,9 +435,12 @@ int _TTabela::visibleColumn(int col, int step) const
 }
 
 /// To the next cell of the row, then to the next row; behind the last one a row is added. Who asks
-/// for a row where he has chosen none wants a new one.
+/// for a row where he has chosen none wants a new one. What was refused in one cell alone he has
+/// noticed.
 void _TTabela::goOn(bool toNextRow)
 {
+    if (toNextRow && current_ != lostAt_)
+        TellRefusedTexts();
     if (toNextRow && arrival_ != Arrival::Chosen) {
         arrive(Arrival::Chosen);
         if (CurRow() < DataRows() && !goTo(visibleColumn(0, +1), DataRows()))

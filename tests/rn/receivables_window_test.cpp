@@ -147,6 +147,15 @@ private Q_SLOTS:
         press(Qt::Key_Home);
         type(u"900\n"_s);
         QCOMPARE(user().cell("TabN", "kwtN", 1).trimmed(), u"900,00"_s);
+
+        // Nobody takes the next sum for one with his payment in it, or types on without it.
+        user().calculate();
+        user().type(u"400\n2023.07.31\n"_s);
+        user().calculate();
+        QCOMPARE(prompter().questions.size(), 1);
+        user().type(u"400\n2023.07.31\n"_s);
+        press(Qt::Key_Return, Qt::ShiftModifier);
+        QCOMPARE(prompter().questions.size(), 2);
     }
 
     void aDaysWork()
