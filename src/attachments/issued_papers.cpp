@@ -227,11 +227,12 @@ QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const T
         return {};
     _DokRN1 debt = document;
     debt.main = withoutPaymentsOf(debt.main, document.instalments);
+    const RnDocument known = withoutPaymentsOf(source->second, document.instalments);
     std::vector<PackedDate> dates;
     for (const _HR::Instalment &row : schedule.rows)
         dates.push_back(row.TerZR);
     return changesOf(
-        amountsOf(schedule), settledAs(source->second, debt, source->second.header.DtBr, tables),
+        amountsOf(schedule), settledAs(known, debt, known.header.DtBr, tables),
         [&](const Settlement &settled) {
             _HR again;
             again.terms = schedule.terms;

@@ -300,8 +300,10 @@ private Q_SLOTS:
         document.sources[paperName(schedule)] = sourceFrom(settled.document, Claimed::All);
         QTEST(schedule.CalcSummary().RNG, "owed");
         QCOMPARE(changedAmounts(document, schedule, tables_), QStringList());
-        document.main.receivables[0].kwtN = 900;
-        QVERIFY(!changedAmounts(document, schedule, tables_).isEmpty());
+        document.main.receivables[0].kwtN = 800;
+        document.instalments.payments = document.main.payments; // as when it is corrected
+        const QString told = changedAmounts(document, schedule, tables_).join(u"; "_s);
+        QVERIFY2(!told.isEmpty() && !told.contains(u"wpłata"_s), qPrintable(told));
     }
 
     void aPaperThatFitsSaysNothing_data()
