@@ -27,6 +27,7 @@ private Q_SLOTS:
     void doubtsAreTold();
     void othersGetNoSources();
     void damagedSourcesAreLeftOut();
+    void whatWasOpenedCanBeOpenedAgain();
     void olderInstalmentsAreNotDoubted();
     void anUnknownModeIsTheUsualOne();
     void failuresAreTold();
@@ -285,6 +286,18 @@ void RnDocumentFileTest::damagedSourcesAreLeftOut()
     }
     const DocumentText cut = readDocument(text.first(next - 20));
     QVERIFY(cut.document && cut.document->sources.empty() && !cut.warning.isEmpty());
+}
+
+/// Of a row that was torn apart the rest is carried along, but not as one row too many.
+void RnDocumentFileTest::whatWasOpenedCanBeOpenedAgain()
+{
+    _DokRN1 document = sampleDocument();
+    document.main.payments.resize(1);
+    QByteArray text = writeDocument(document).value();
+    text.insert(text.indexOf("|300,00|2023.05.10"), "|\r\n");
+    const DocumentText read = readDocument(text);
+    QVERIFY(read.document && !read.warning.isEmpty());
+    QCOMPARE(readDocument(writeDocument(*read.document).value()).badLine, 0);
 }
 
 /// A part that is a grosz off, and a whole instalment after the principal was repaid.
