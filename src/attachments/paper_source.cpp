@@ -99,16 +99,17 @@ std::vector<bool> isAmong(const std::vector<int> &numbers, size_t rows)
     return {isThere.begin() + 1, isThere.end()};
 }
 
-/// Each is found once. Equal ones are taken in their order.
+/// Each is found once. Equal ones are taken in their order, those that are left out come last.
 template <typename Row, typename Key>
 static void findAgain(std::vector<int> &numbers, const std::vector<Row> &rows,
                       const std::vector<Row> &present, Key keyOf)
 {
     std::multimap<std::invoke_result_t<Key, const Row &>, int> others;
     const std::vector<bool> isFound = isAmong(numbers, present.size());
-    for (size_t i = 0; i < present.size(); ++i)
-        if (!isFound[i])
-            others.emplace(keyOf(present[i]), int(i) + 1);
+    for (const bool isLeftOut : {false, true})
+        for (size_t i = 0; i < present.size(); ++i)
+            if (!isFound[i] && present[i].ZAZ == isLeftOut)
+                others.emplace(keyOf(present[i]), int(i) + 1);
     for (size_t i = 0; i < rows.size(); ++i) {
         const auto found = numbers[i] == 0 ? others.lower_bound(keyOf(rows[i])) : others.end();
         if (found == others.end() || found->first != keyOf(rows[i]))

@@ -136,6 +136,11 @@ private Q_SLOTS:
             document.main.receivables[1].kwtN -= 50;
         }) << otherRows + rows << otherRows + rows
                                      << otherRows + rows;
+        QTest::newRow("a debt entered twice, and left out once") << Change([](_DokRN1 &document) {
+            document.main.receivables.insert(document.main.receivables.begin(),
+                                             document.main.receivables.front());
+            document.main.receivables.front().ZAZ = true;
+        }) << QString() << QString() << QString();
         QTest::newRow("costs entered late") << Change([](_DokRN1 &document) {
             document.main.receivables.push_back(owed(16, PackDate(2024, 5, 2), u"<KU>"_s));
         }) << otherCosts << QString() << otherCosts;
