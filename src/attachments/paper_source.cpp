@@ -4,6 +4,7 @@
 #include "attachments/schedule.h"
 #include "core/document_formats.h"
 #include "core/money.h"
+#include "rn/markers.h"
 #include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
@@ -125,8 +126,8 @@ PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present)
                      std::vector<int>(source.payments.size())};
     // Of a corrected one some of this has changed.
     enum : quint8 { Amount = 1, DueDate = 2, Description = 4 };
-    for (const int same : {Amount | DueDate | Description, DueDate | Description,
-                           Amount | Description, Amount | DueDate, int(Description)})
+    for (const int same : {Amount | DueDate | Description, DueDate | Description, Amount | DueDate,
+                           Amount | Description, int(Description)})
         findAgain(rows.receivables, source.receivables, present.receivables,
                   [same](const Receivable &row) {
                       const QString text = row.OpisN.trimmed();
@@ -135,8 +136,10 @@ PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present)
                                         same & DueDate || !isNamed ? row.TerZ : 0,
                                         same & Description ? text : QString());
                   });
+    // Of a payment's description only its marks count.
     findAgain(rows.payments, source.payments, present.payments, [](const Payment &row) {
-        return std::tuple(RoundKwota(row.kwtWpl + row.kwtWplOK), row.dtWpl, row.OpisWpl.trimmed());
+        return std::tuple(RoundKwota(row.kwtWpl + row.kwtWplOK), row.dtWpl, bookedOn(row),
+                          GetMarkerFlags(row.OpisWpl), GetMarkerNo(row.OpisWpl));
     });
     return rows;
 }

@@ -131,6 +131,11 @@ private Q_SLOTS:
             document.main.receivables.push_back(document.main.receivables.front());
             document.main.receivables.back().TerZ = PackDate(2024, 5, 13);
         }) << QString() << QString() << QString();
+        QTest::newRow("another description, beside a later debt") << Change([](_DokRN1 &document) {
+            document.main.receivables.push_back(document.main.receivables.front());
+            document.main.receivables.back().TerZ = PackDate(2024, 5, 13);
+            document.main.receivables.front().OpisN = u"Czynsz"_s;
+        }) << QString() << QString() << QString();
         QTest::newRow("another row") << Change([](_DokRN1 &document) {
             document.main.receivables[0].kwtN += 50;
             document.main.receivables[1].kwtN -= 50;

@@ -94,6 +94,12 @@ private Q_SLOTS:
             {pay(100, date(3, 2)), pay(30, date(5, 2)), pay(10, date(6, 3))},
             u"16.00 = 16.00, 400.00 - 100.00 (03.02) - 30.00 (05.02) - 10.00 (06.03) = 260.00"_s +
                 rest + u"2024.03.02-2024.06.03"_s);
+        const Changes describe = [](_DokRN1 &document) {
+            document.main.payments[0].OpisWpl += u" wyciąg 7"_s;
+        };
+        row("beside an earlier one that was described anew", {describe, pay(10, date(6, 3))},
+            u"16.00 = 16.00, 400.00 - 10.00 (06.03) = 390.00"_s + rest +
+                u"2024.06.03-2024.06.03"_s);
         row("of interest alone", {pay(3, date(5, 2), u"<OD>"_s)},
             u"16.00 = 16.00, 400.00 = 400.00"_s + rest + u"2024.05.02-2024.05.02"_s);
         row("of costs, also later ones",
