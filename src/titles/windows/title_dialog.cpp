@@ -111,7 +111,7 @@ void TitleDialog::makeCommands()
 
     add(
         u"SBtnWstawNrETW"_s, u"<-- utwórz i wstaw numer"_s, [this] { insertNumber(); }, {},
-        Qt::Key_F4, u"Wstawia do pola początek numeru (F4)"_s);
+        Qt::Key_F4, u"Wstawia do pola początek numeru"_s);
     add(
         u"TMIEWDUS"_s, u"Wykaz US / pobieranie danych organu egzekucyjnego"_s,
         [this] { chooseOffice(); }, u"search"_s, Qt::Key_F5);

@@ -250,7 +250,7 @@ QWidget *TFYRT_TWN::makePositions()
         bar->addAction(commands_[QString::fromUtf16(name)]);
     QAction *size = bar->addAction(Look::icon(u"up"_s), u"Minimalizacja/maksymalizacja tabeli."_s);
     connect(size, &QAction::triggered, this, [this] { changeTableSize(); });
-    CBEditTabNal_->setToolTip(u"Edycja %15,%16"_s.arg(part));
+    CBEditTabNal_->setToolTip(u"Edycja %1,%2"_s.arg(part + u"5"_s, part + u"6"_s));
     CBEditTabNal_->setObjectName(u"CBEditTabNal"_s);
     connect(CBEditTabNal_, &QCheckBox::clicked, this, [this](bool on) { allowPeriods(on); });
     editPeriods_ = bar->addWidget(CBEditTabNal_);
