@@ -31,6 +31,7 @@ bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &servic
         fields.SetOptions(fields.FindField(name), TextOption::NL);
 
     TFRPAR1 dialog(fields, 600, title, services, owner);
+    dialog.Panel->SetFieldHint(fields.FindField(u"Ul"), u"W miejscowości bez ulic: -"_s);
     const int kind = fields.FindField(u"RZob");
     if (fields.HasText(kind)) // it is seldom another one; next is the given name, not required
         dialog.FirstFocus = kind + 1;
