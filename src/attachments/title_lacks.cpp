@@ -241,7 +241,7 @@ Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis)
 {
     auto [updated, problem] = updatedTitle(title, basis);
     if (!updated)
-        return {{}, problem};
+        return {{}, problem, {unclaimed(basis.settled(), namesInterest(title))}};
     const QStringList lacks = lacksOf(basis, *updated, &title)
                               << takePeriods(*updated, title, basis);
     return {std::move(updated), {}, lacks};
@@ -251,7 +251,7 @@ Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis)
 {
     _TYT updated = updatedTitle(title, basis);
     if (updated.rows.empty())
-        return {};
+        return {{}, {}, {unclaimed(basis.settled(), namesInterest(title))}};
     const QStringList lacks = lacksOf(basis, updated, &title);
     return {std::move(updated), {}, lacks};
 }

@@ -12,7 +12,7 @@ QStringList lacksOf(const TitleBasis &basis, const _TYT &title, const _TYT *prev
 /// those that it can't have are told.
 QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis);
 
-/// A title with what is due now, and what the user must know of it.
+/// A title with what is due now, and what the user must know of it, also when there is none.
 template <typename Title>
 struct Renewal {
     std::optional<Title> title = {};

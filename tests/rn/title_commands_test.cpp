@@ -534,6 +534,22 @@ private Q_SLOTS:
         QCOMPARE(title.CalcSumNal(), 878.0);
     }
 
+    /// No title can claim it, but the debtor owes it.
+    void interestThatIsLeftOfATitleIsTold()
+    {
+        ReceivablesTrial user;
+        settle(user, u"2024.05.10"_s, {u"972|2024.04.30|Kwiecień"_s});
+        user.program.prompter.answers = {{1, {}}};
+        leaveEditorOf(user, "AcMkTW1V7");
+        auto document = *user.window->typedDocument();
+        document.main.payments.push_back(paid(972, PackDate(2024, 5, 14), u"<NG>"_s));
+        user.window->showChanged(document);
+        user.program.prompter.questions.clear();
+        leaveEditorOf(user, "AcAktTW1");
+        const QString told = user.program.prompter.questions.value(0).text;
+        QVERIFY2(told.contains(u"Tytuł nie obejmie odsetek w kwocie 4,19 zł"), qPrintable(told));
+    }
+
     /// The title demands the whole debt, whatever the window shows.
     void anUpdateTellsWhatWasPaidOnInstalments()
     {

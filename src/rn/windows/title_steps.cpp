@@ -74,7 +74,8 @@ static bool update(Title &title, ReceivablesWindow &window)
     if (settled && window.typedDocument() && !isSent(title, document))
         renewal = renewed(title, basisOf(document, *settled));
     if (!renewal.title) {
-        prompter.MsgBoxWarning(changedText(changes), {}, nameOf(title));
+        const QStringList texts = QStringList{changedText(changes)} + renewal.lacks;
+        prompter.MsgBoxWarning(paragraphs(texts), {}, nameOf(title));
         return false;
     }
     QStringList texts = QStringList{changedText(changes)} + leftOut(window, *settled);
