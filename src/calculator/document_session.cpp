@@ -375,7 +375,8 @@ void DocumentSession::returnUnsaved()
     if (!isClosed() || !workingCopy_.isUnsaved())
         return;
     restore();
-    if (lastHeading_ == QString()) // its user goes on with it, and has never called it anything
+    // Its user goes on with it, and has never called it anything.
+    if (lastHeading_ == QString() && !isOlder_)
         lastHeading_.reset();
 }
 
@@ -410,6 +411,7 @@ bool DocumentSession::close()
         text && parts_.services.prompter.ReportIOError(workingCopy_.keep(present(*text)));
     if (isLost && !isKept)
         return false;
+    isOlder_ = lastHeading_.has_value();
     showNew();
     isClosed_ = true;
     return true;

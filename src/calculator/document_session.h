@@ -137,5 +137,6 @@ private:
     WorkingCopy workingCopy_;
     QTimer *copyIsDue_;
     bool isClosed_ = false;  ///< the copy is of the document that was closed, not of what is shown
+    bool isOlder_ = false;   ///< what was closed was not saved or opened in this run
     bool copyFails_ = false; ///< and the user knows
 };

@@ -442,7 +442,16 @@ private Q_SLOTS:
             QCOMPARE(window.text, QString());
             QVERIFY(window.session.close());
         }
-        QCOMPARE(Window(*program_).text, u"unsaved"_s);
+        // Whoever has begun the next document on it doesn't replace it then, either.
+        Window next(*program_);
+        QCOMPARE(next.text, u"unsaved"_s);
+        next.type(u"another's"_s);
+        prompter().answers = {{1}};
+        QVERIFY(next.session.close());
+        next.session.returnUnsaved();
+        QCOMPARE(next.text, u"another's"_s);
+        QVERIFY(!next.session.save()); // it asks for a file
+        QCOMPARE(read(u"Kowalski.vyc"_s), "unsaved"_ba);
     }
 
     /// Others have worked on the file since, or it has gone.
