@@ -85,9 +85,9 @@ QMenuBar *CalculatorWindow::makeMenus(const Arrangement &arrangement)
     if (arrangement.view)
         bar->addMenu(arrangement.view);
     commands_.addTo(*bar, arrangement.besideMenus);
-    QMenu *tools = bar->addMenu(u"&Narzędzia"_s);
-    commands_.addTo(*tools, u"AcWaloryzator TMIKalkulator -");
-    commands_.addTo(*tools, arrangement.tools);
+    tools_ = bar->addMenu(u"&Narzędzia"_s);
+    commands_.addTo(*tools_, u"AcWaloryzator TMIKalkulator -");
+    commands_.addTo(*tools_, arrangement.tools);
     if (arrangement.options)
         bar->addMenu(arrangement.options);
     QMenu *help = bar->addMenu(u"Po&moc"_s);

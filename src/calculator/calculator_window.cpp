@@ -234,6 +234,7 @@ void CalculatorWindow::refresh()
     const ResultLines lines = isThere ? resultLines() : ResultLines();
     form_->owed().setResultText(lines.owed);
     form_->paid().setResultText(form_->paid().takesPart() ? lines.paid : QString());
+    Q_EMIT refreshed();
 }
 
 void CalculatorWindow::connectParts()

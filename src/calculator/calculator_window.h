@@ -56,6 +56,9 @@ public:
 
     // --- For commands that stand in files of their own
     CommandSet &commands() { return commands_; }
+    DocumentBar &documentBar() { return *documentBar_; }
+    QMenu &tools() { return *tools_; } ///< "Narzędzia"
+    void addHelp(const HelpCommand &help);
     const WindowServices &services() const { return services_; }
     TPLOAG &tables() { return tables_; }
     _TKomLineGOX &KomLine() { return *KomLine_; }
@@ -68,6 +71,10 @@ public:
 
 public Q_SLOTS:
     void SBtnObliczClick();
+
+Q_SIGNALS:
+    /// Commands that other rooms have added take their state then.
+    void refreshed();
 
 protected:
     struct Kind {
@@ -113,10 +120,8 @@ protected:
 
     // --- For them
     CalculatorBar &bar() { return *bar_; }
-    DocumentBar &documentBar() { return *documentBar_; }
     const CalculatorParts &parts() const { return parts_; }
     void openCalculator(QStringView calculator) { openCalculator_(calculator); }
-    void addHelp(const HelpCommand &help);
     /// It hasn't been settled, and the keyboard begins in it.
     void documentShown();
     /// What was calculated is no result any more, and goes from the tables.
@@ -150,6 +155,7 @@ private:
     DocumentSession *session_;
     DocumentMenu *documentMenu_;
     DocumentBar *documentBar_;
+    QMenu *tools_ = nullptr;
     CalculatorBar *bar_;
     QWidget *PanHelp1_;
     CalculatorForm *form_ = nullptr;

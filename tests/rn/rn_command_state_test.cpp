@@ -1,9 +1,17 @@
 // What the calculator offers, by the state of its document.
 #include "attachments/sample_document.h"
 #include "harness/harness.h"
+#include "rn/windows/attachment_command_state.h"
 #include "rn/windows/rn_command_state.h"
 
 using namespace Qt::StringLiterals;
+
+static CommandStates statesOf(const RnSituation &situation)
+{
+    CommandStates states = commandStates(situation);
+    states.merge(attachmentStates(situation));
+    return states;
+}
 
 class RnCommandStateTest : public QObject
 {
@@ -115,9 +123,9 @@ private Q_SLOTS:
         QFETCH(const QString, caption);
         _DokRN1 document;
         RnSituation is = {.document = document};
-        const CommandStates before = commandStates(is);
+        const CommandStates before = statesOf(is);
         change(document, is);
-        const CommandStates after = commandStates(is);
+        const CommandStates after = statesOf(is);
 
         QStringList nowEnabled;
         QStringList nowDisabled;
@@ -139,9 +147,9 @@ private Q_SLOTS:
     void anIncompleteScheduleIsSaid()
     {
         _DokRN1 document;
-        QVERIFY(!commandStates({.document = document}).at(u"TMIHRNonComplet"_s).isVisible);
+        QVERIFY(!statesOf({.document = document}).at(u"TMIHRNonComplet"_s).isVisible);
         document.instalments = sampleDocument().instalments;
-        QVERIFY(commandStates({.document = document}).at(u"TMIHRNonComplet"_s).isVisible);
+        QVERIFY(statesOf({.document = document}).at(u"TMIHRNonComplet"_s).isVisible);
     }
 };
 

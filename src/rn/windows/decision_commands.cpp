@@ -1,10 +1,14 @@
-// The decision that establishes a liability gets the settled document as its attachment, and loses
-// it again. It is shown and printed with the settlement statement.
+// The decision that establishes a liability gets the settled document as its attachment, which is
+// shown and printed as a settlement statement, and loses it again.
+#include "printouts/statement.h"
+#include "printouts/windows/printout_display.h"
+#include "rn/windows/attachment_commands.h"
 #include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/attachment_gate.h"
+#include "rn/windows/changed_papers.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
-#include "rn/windows/result_commands.h"
+#include "rn/windows/rn_command_state.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
@@ -23,6 +27,25 @@ static RnDocument settledPart(const Settlement &settlement)
     return document;
 }
 
+static Printout attachmentOf(ReceivablesWindow &window)
+{
+    tellChangesOfDecision(window);
+    const _DokRN1 &document = window.attachments();
+    return _TDokumentRN(document.decision, document.debtor, window.tables(),
+                        window.services().printouts)
+        .printout();
+}
+
+static void show(ReceivablesWindow &window)
+{
+    ShowPrintout(attachmentOf(window), window.services(), &window);
+}
+
+static void print(ReceivablesWindow &window)
+{
+    PrintPrintout(attachmentOf(window), window.services(), &window);
+}
+
 static void make(ReceivablesWindow &window)
 {
     const QString caption = u"Decyzja ustalająca zobowiązanie - załącznik do decyzji."_s;
@@ -37,7 +60,7 @@ static void make(ReceivablesWindow &window)
     decision.document = settledPart(settlement);
     window.attachments().decision = std::move(decision);
     window.attachmentsChanged();
-    window.commands()[u"AcDispDecUZ"_s]->trigger();
+    show(window);
     window.services().prompter.MsgBoxWarning(
         u"Załącznik do decyzji zostanie na stałe dołączony do dokumentu"_s,
         u"po ponownym zarejestrowniu dokumentu."_s, caption);
@@ -55,8 +78,22 @@ static void remove(ReceivablesWindow &window)
     window.KomLine().ShowInfo(u"Dane decyzji i załącznik do decyzji - zostały usunięte!"_s);
 }
 
-void addLiabilityDecision(ReceivablesWindow &window)
+/// Civil law knows no such decision; there the button shows the note.
+static void showDecisionOrNote(ReceivablesWindow &window)
 {
-    window.commands().setRoutine(u"AcMkDUZ"_s, [&window] { make(window); });
-    window.commands().setRoutine(u"AcDelDecUZ"_s, [&window] { remove(window); });
+    const bool isCivil = window.situation().code.funds == FundMode::CP;
+    window.commands()[isCivil ? u"TmiDispNODS"_s : u"AcDispDecUZ"_s]->trigger();
+}
+
+void addLiabilityDecision(ReceivablesWindow &window, QMenu &attachments)
+{
+    addCommand(window, {u"TBtnDec"_s, u"Decyzja"_s}, showDecisionOrNote);
+    addCommand(window,
+               {u"AcMkDUZ"_s, u"Utwórz załacznik do decyzji:  \"Udokumentowanie zobowiązania\""_s},
+               make);
+    addCommand(window, {u"AcDispDecUZ"_s, u"Pokaż załącznik do decyzji"_s}, show);
+    addCommand(window, {u"AcPrintDecUZ"_s, u"Drukuj załącznik do decyzji"_s}, print);
+    addCommand(window, {u"AcDelDecUZ"_s, u"Usuń załącznik do decyzji"_s}, remove);
+    window.commands().addSubMenu(attachments, u"TMIDecUZ"_s, window.situation().decision,
+                                 u"AcMkDUZ AcDispDecUZ AcPrintDecUZ - AcDelDecUZ");
 }

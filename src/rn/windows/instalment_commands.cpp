@@ -11,11 +11,11 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/receivable_kind.h"
+#include "rn/windows/attachment_commands.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/changed_papers.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
-#include "rn/windows/result_commands.h"
 #include "rn/windows/rn_form.h"
 #include "rn/windows/schedule_dialogs.h"
 #include "toolkit/prompter.h"
@@ -375,32 +375,49 @@ QMenu &menuOfShown(ReceivablesWindow &window)
     return *menu;
 }
 
+void showOrOfferMenu(ReceivablesWindow &window)
+{
+    if (window.attachments().showsInstalments)
+        popUp(menuOfShown(window), *window.commands()[u"TBtnHR"_s]);
+    else
+        show(window);
+}
+
 } // namespace
 
-void addInstalments(ReceivablesWindow &window)
+void addInstalments(ReceivablesWindow &window, QMenu &attachments)
 {
     CommandSet &commands = window.commands();
-    commands.setRoutine(u"AcMkHR"_s, [&window] { make(window); });
-    commands.setRoutine(u"AcKorHR"_s, [&window] { correct(window); });
-    commands.setRoutine(u"AcDelHR"_s, [&window] { remove(window); });
-    commands.setRoutine(u"AcDispHR"_s, [&window] { show(window); });
-    commands.setRoutine(u"AcPrintHR"_s, [&window] { print(window); });
-    commands.setRoutine(u"TMIInsWplHR"_s, [&window] { enterPayments(window); });
-    commands.setRoutine(u"AcMkDecHR"_s, [&window] { makeDecision(window); });
-    commands.setRoutine(u"AcEditDecHR"_s, [&window] { showDecision(window); });
-    commands.setRoutine(u"AcDelDecHR"_s, [&window] { removeDecision(window); });
-    commands.setRoutine(u"AcEditHR"_s, [&window] { window.showInstalments(true); });
-    commands.setRoutine(u"SBtnHarmonogram"_s, [&window] {
-        window.showInstalments(window.commands()[u"SBtnHarmonogram"_s]->isChecked());
-    });
-    commands.setRoutine(u"TBtnHR"_s, [&window] {
-        if (window.attachments().showsInstalments)
-            popUp(menuOfShown(window), *window.commands()[u"TBtnHR"_s]);
-        else
-            show(window);
-    });
+    addCommand(window, {u"TBtnHR"_s, u"Harmonogram"_s, u"Pokaż harmonogram spłat zadłużenia"_s},
+               showOrOfferMenu);
+    commands.add({u"TMIHRNonComplet"_s, u"Harmonogram niekompletny"_s});
+    addCommand(window, {u"AcMkHR"_s, u"Utwórz harmonogram splat zadłużenia w ratach"_s}, make);
+    addCommand(
+        window,
+        {.name = u"AcKorHR"_s, .text = u"Korekta harmonogramu"_s, .keys = Qt::CTRL | Qt::Key_H},
+        correct);
+    addCommand(window, {u"AcEditHR"_s, u"Przełącz na \"Dokument HARMONOGRAM\""_s},
+               [](ReceivablesWindow &shown) { shown.showInstalments(true); });
+    addCommand(window, {u"AcDispHR"_s, u"Pokaż harmonogram spłat zadłużenia"_s}, show);
+    addCommand(window, {u"AcPrintHR"_s, u"Drukuj harmonogram"_s}, print);
+    addCommand(window, {u"TMIInsWplHR"_s, u"Wprowadź do TABELI WPŁAT  wplaty wg harmonogramu"_s},
+               enterPayments);
+    addCommand(window, {u"AcDelHR"_s, u"Usuń harmonogram"_s}, remove);
+    QMenu *schedule = commands.addSubMenu(
+        attachments, u"TMIRaty"_s, u"HARMONOGRAM spłaty zadłużenia"_s,
+        u"TMIHRNonComplet AcMkHR AcKorHR AcEditHR AcDispHR AcPrintHR - TMIInsWplHR - AcDelHR");
+
+    addCommand(window, {u"AcMkDecHR"_s, u"Utwórz decyzję  rozłożenia spłaty na raty"_s},
+               makeDecision);
+    addCommand(window, {u"AcEditDecHR"_s, u"Edycja tekstu decyzji"_s}, showDecision);
+    addCommand(window, {u"AcDelDecHR"_s, u"Usuń decyzję "_s}, removeDecision);
+    commands.addSubMenu(*schedule, u"TMiDecHR"_s, u"Decyzja rozłożenia spłaty zadłużenia na raty"_s,
+                        u"AcMkDecHR AcEditDecHR - AcDelDecHR");
+
     const auto typed = std::make_shared<TypedTerms>();
     QObject::connect(&window, &ReceivablesWindow::begunAnew, &window,
                      [typed] { *typed = {}; }); // the next debtor is another
-    commands.setRoutine(u"TmiAHR"_s, [&window, typed] { makeForNoDocument(window, *typed); });
+    commands.add({u"TmiAHR"_s, u"Automatyczne tworzenie harmonogramu spłat zadłużenia "_s},
+                 [&window, typed] { makeForNoDocument(window, *typed); });
+    commands.addTo(window.tools(), u"TmiAHR");
 }

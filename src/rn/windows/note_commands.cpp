@@ -6,13 +6,15 @@
 #include "printouts/windows/printout_display.h"
 #include "rates/rate_table.h"
 #include "rn/settlement.h"
+#include "rn/windows/attachment_commands.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
-#include "rn/windows/result_commands.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
+
+#include <QMenu>
 
 using namespace Qt::StringLiterals;
 
@@ -119,8 +121,9 @@ void addInterestNote(ReceivablesWindow &window)
     QObject::connect(&window, &ReceivablesWindow::begunAnew, &window,
                      [said] { *said = termsFields(); });
     CommandSet &commands = window.commands();
-    commands.setRoutine(u"TmiDispNODS"_s,
-                        [&window, said] { issueNote(window, *said, ShowPrintout); });
-    commands.setRoutine(u"TmiPrintNODS"_s,
-                        [&window, said] { issueNote(window, *said, PrintPrintout); });
+    commands.add({u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s},
+                 [&window, said] { issueNote(window, *said, ShowPrintout); });
+    commands.add({u"TmiPrintNODS"_s, u"Drukuj notę odsetkową"_s},
+                 [&window, said] { issueNote(window, *said, PrintPrintout); });
+    commands.addTo(*window.findChild<QMenu *>(u"PopupMenuKRN"_s), u"- TmiDispNODS TmiPrintNODS");
 }

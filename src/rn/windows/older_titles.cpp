@@ -2,9 +2,9 @@
 #include "attachments/title_data_issue.h"
 #include "attachments/title_lacks.h"
 #include "rn/calc_code.h"
+#include "rn/windows/attachment_commands.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/receivables_window.h"
-#include "rn/windows/result_commands.h"
 #include "rn/windows/title_steps.h"
 #include "rn/windows/title_summary.h"
 #include "toolkit/prompter.h"
@@ -75,11 +75,13 @@ void remove(ReceivablesWindow &window)
 }
 } // namespace
 
-void addOlderTitles(ReceivablesWindow &window)
+void addOlderTitles(ReceivablesWindow &window, QMenu &attachments)
 {
-    CommandSet &commands = window.commands();
-    commands.setRoutine(u"AcMkTYT"_s, [&window] { issue(window); });
-    commands.setRoutine(u"AcTYT"_s, [&window] { showData(window); });
-    commands.setRoutine(u"AcAktTYT"_s, [&window] { open(window); });
-    commands.setRoutine(u"AcDelTyt"_s, [&window] { remove(window); });
+    addCommand(window, {u"AcMkTYT"_s, u"Utwórz tytuły wykonawcze"_s}, issue);
+    addCommand(window, {u"AcTYT"_s, u"Dane dla tytułów wykonawczych"_s}, showData);
+    addCommand(window, {u"AcAktTYT"_s, u"Edycja/Drukowanie tytułów wykonawczych"_s}, open);
+    addCommand(window, {u"AcDelTyt"_s, u"Usuń tytuł wykonawczy"_s}, remove);
+    window.addHelp({u"TMITYTHelp"_s, u"Pomoc"_s, u"HelpTYT2"_s});
+    window.commands().addSubMenu(attachments, u"TMITyt"_s, u"TYT-2"_s,
+                                 u"AcMkTYT AcTYT AcAktTYT - AcDelTyt - TMIAktWierz TMITYTHelp");
 }

@@ -31,8 +31,7 @@ void addPrintMenus(ReceivablesWindow &window)
         QStringView commands;
     } menus[] = {
         {u"TBtnTab"_s, u"PopupMenuKRN"_s,
-         u"TMIDispRN TMIPrintRN - TMIDispKRN TMIPrintKRN - TmiDispRozlW TMIPrintRozlW"
-         u" - TmiDispNODS TmiPrintNODS"},
+         u"TMIDispRN TMIPrintRN - TMIDispKRN TMIPrintKRN - TmiDispRozlW TMIPrintRozlW"},
         {u"SBtnPrintTN"_s, u"PopMenuPrintTN"_s, u"MenuItem12 MenuItem13 MenuItem4"},
         {u"SBtnPrintTW"_s, u"PopMenuPrintTW"_s, u"MenuItem6 MenuItem13 MenuItem3"},
     };

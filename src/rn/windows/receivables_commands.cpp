@@ -2,7 +2,6 @@
 // that need no part of their own. A command without a routine is shown, but disabled.
 #include "calculator/calculator_bar.h"
 #include "parties/windows/debtor_dialog.h"
-#include "parties/windows/party_dialogs.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
 #include "rn/windows/breaks_panel.h"
@@ -31,7 +30,9 @@ void ReceivablesWindow::addCommands()
     // The bar at the top
     add(u"DispTabOds"_s, u"Tabela stóp  %"_s, u"text"_s, [this] { DispTabOdsClick(); });
     addHelp({u"TBtnHelpZW"_s, u"INFO - Zaliczanie wplat"_s, kind_.allocationHelp});
-    addSwitch(u"SBtnHarmonogram"_s, u"Harmonogram"_s, {}, u"calendar"_s);
+    addSwitch(
+        u"SBtnHarmonogram"_s, u"Harmonogram"_s,
+        [this] { showInstalments(commands()[u"SBtnHarmonogram"_s]->isChecked()); }, u"calendar"_s);
 
     // Results
     add(u"SBtnPrintTN"_s, u"Menu wydruków dla tabeli"_s, u"print"_s);
@@ -45,13 +46,8 @@ void ReceivablesWindow::addCommands()
         u"cards"_s)
         ->setToolTip(u"Wywietl Kartę szczegółowych rozliczeń wpłat  dokumentu"_s);
     add(u"TMIPrintRozlW"_s, u"Drukuj:      Kartę szczegółowych rozliczeń wpłat dokumentu"_s);
-    add(u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s);
-    add(u"TmiPrintNODS"_s, u"Drukuj notę odsetkową"_s);
 
-    // Documents and tools
     add(u"TMiSumDok"_s, u"Z&BIORÓWKI"_s, {}, {}, Qt::CTRL | Qt::Key_F11);
-    add(u"TmiAHR"_s, u"Automatyczne tworzenie harmonogramu spłat zadłużenia "_s);
-    add(u"TmiToolsMkTW1"_s, u"Wystawianie tytulu wykonwczego TW-1(7) (Edytowalny formularz)"_s);
 
     // The view
     for (const RnView &view : kind_.views) {
@@ -66,63 +62,15 @@ void ReceivablesWindow::addCommands()
     addSwitch(u"TMIWidokLOP"_s, u"Stosuj okresy przerw w obliczaniu odsetek"_s,
               [this] { TMIWidokLOPClick(); });
 
-    // Attachments
+    // Breaks and the debtor
     add(u"TBtnLOP"_s, u"Przerwy"_s, u"calendar"_s, [this] {
         PanLOP_->show();
     })->setToolTip(u"Aktualizacja okresów przerw w naliczaniu odsetek"_s);
     add(u"TBtnPlt"_s, u"Zobowiązany"_s, {}, [this] {
         AcPltExecute();
     })->setToolTip(u"Dane adresowe zobowiązanego"_s);
-    add(u"TBtnDec"_s, u"Decyzja"_s, {}, [this] {
-        commands()[code_.funds == FundMode::CP ? u"TmiDispNODS"_s : u"AcDispDecUZ"_s]->trigger();
-    });
-    add(u"TBtnHR"_s, u"Harmonogram"_s)->setToolTip(u"Pokaż harmonogram spłat zadłużenia"_s);
-    add(u"TBtnUPO"_s, u"Upomnienie"_s)->setToolTip(u"Pokaż upomnienie"_s);
-    add(u"TBtnTyt"_s, u"Tytuł"_s)->setToolTip(u"Tytul wykonawczy"_s);
     add(u"AcPlt"_s, u"Edycja danych zobowiązanego"_s, {}, [this] { AcPltExecute(); });
     add(u"AcDelPlt"_s, u"Usuń dane zobowiązanego"_s, {}, [this] { AcDelPltExecute(); });
-    add(u"ACMkUPO"_s, u"Utwórz upomnienie"_s);
-    add(u"ACDispUPO"_s, u"Pokaż upomnienie"_s);
-    add(u"AcPrintUPO"_s, u"Drukuj upomnienie"_s);
-    add(u"AcPotwUPO"_s, u"Potwierdź doręczenie upomnienia"_s);
-    add(u"AcDelPotwUPO"_s, u"Wycofaj potwierdzenie doręczenia upomnienia"_s);
-    add(u"AcDelUpo"_s, u"Usuń upomnienie"_s);
-    addHelp({u"TMIUpoHelp"_s, u"Pomoc"_s, u"HelpUPO"_s});
-    add(u"TMIAktWierz"_s, u"Dane wierzyciela"_s, {}, [this] {
-        _Wierzyciel creditor;
-        Edit(creditor, creditorFile(services().dataPath), services(), this);
-    });
-    add(u"TMIWierzycielTW"_s, u"Oznaczenie wierzyciela"_s, {}, [this] {
-        _WierzycielTW creditor;
-        Edit(creditor, titleCreditorFile(services().dataPath), services(), this);
-    });
-    add(u"OznaczWierzETW"_s,
-        u"Oznaczenie Wierzyciela i Beneficjenta dla Elektroniczego tytułu wykonawczego"_s, {},
-        [this] {
-            _WierzycielTW creditor;
-            EditETW(creditor, titleCreditorFile(services().dataPath), services(), this);
-        });
-    add(u"AcMkDUZ"_s, u"Utwórz załacznik do decyzji:  \"Udokumentowanie zobowiązania\""_s);
-    add(u"AcDispDecUZ"_s, u"Pokaż załącznik do decyzji"_s);
-    add(u"AcPrintDecUZ"_s, u"Drukuj załącznik do decyzji"_s);
-    add(u"AcDelDecUZ"_s, u"Usuń załącznik do decyzji"_s);
-    add(u"TMIHRNonComplet"_s, u"Harmonogram niekompletny"_s);
-    add(u"AcMkHR"_s, u"Utwórz harmonogram splat zadłużenia w ratach"_s);
-    add(u"AcKorHR"_s, u"Korekta harmonogramu"_s, {}, {}, Qt::CTRL | Qt::Key_H);
-    add(u"AcEditHR"_s, u"Przełącz na \"Dokument HARMONOGRAM\""_s);
-    add(u"AcDispHR"_s, u"Pokaż harmonogram spłat zadłużenia"_s);
-    add(u"AcPrintHR"_s, u"Drukuj harmonogram"_s);
-    add(u"AcDelHR"_s, u"Usuń harmonogram"_s);
-    add(u"TMIInsWplHR"_s, u"Wprowadź do TABELI WPŁAT  wplaty wg harmonogramu"_s);
-    add(u"AcMkDecHR"_s, u"Utwórz decyzję  rozłożenia spłaty na raty"_s);
-    add(u"AcEditDecHR"_s, u"Edycja tekstu decyzji"_s);
-    add(u"AcDelDecHR"_s, u"Usuń decyzję "_s);
-    add(u"AcMkTYT"_s, u"Utwórz tytuły wykonawcze"_s);
-    add(u"AcTYT"_s, u"Dane dla tytułów wykonawczych"_s);
-    add(u"AcAktTYT"_s, u"Edycja/Drukowanie tytułów wykonawczych"_s);
-    add(u"AcDelTyt"_s, u"Usuń tytuł wykonawczy"_s);
-    addHelp({u"TMITYTHelp"_s, u"Pomoc"_s, u"HelpTYT2"_s});
-    addHelp({u"TMITWHelp"_s, u"Pomoc"_s, u"HelpTW1Attachment"_s});
 }
 
 // --- Interest, payments and views

@@ -1,8 +1,7 @@
-// The menus of the receivables calculator: its views, its options and all attachments.
+// The menus of the receivables calculator: its views and its options.
 #include "calculator/optional_warnings.h"
 #include "rn/windows/due_date_options.h"
 #include "rn/windows/receivables_window.h"
-#include "rn/windows/title_commands.h"
 
 #include <QActionGroup>
 #include <QMenu>
@@ -45,28 +44,5 @@ QMenu *ReceivablesWindow::makeOptionsMenu()
     menu->addActions(dueDates_->actions());
     menu->addSeparator();
     menu->addActions(warnings_->menuItems());
-    return menu;
-}
-
-QMenu *ReceivablesWindow::makeAttachmentsMenu()
-{
-    auto *menu = new QMenu(this);
-    commands().addTo(*menu, u"AcPlt AcDelPlt -");
-    commands().addSubMenu(*menu, u"TMIUpo"_s, u"UPOMNIENIE"_s,
-                          u"ACMkUPO ACDispUPO AcPrintUPO - AcPotwUPO AcDelPotwUPO - AcDelUpo - "
-                          u"TMIWierzycielTW TMIUpoHelp");
-    commands().addSubMenu(*menu, u"TMIDecUZ"_s, kind_.decision,
-                          u"AcMkDUZ AcDispDecUZ AcPrintDecUZ - AcDelDecUZ");
-    QMenu *schedule =
-        commands().addSubMenu(*menu, u"TMIRaty"_s, u"HARMONOGRAM spłaty zadłużenia"_s,
-                              u"TMIHRNonComplet AcMkHR AcKorHR AcEditHR AcDispHR AcPrintHR - "
-                              u"TMIInsWplHR - AcDelHR");
-    commands().addSubMenu(*schedule, u"TMiDecHR"_s,
-                          u"Decyzja rozłożenia spłaty zadłużenia na raty"_s,
-                          u"AcMkDecHR AcEditDecHR - AcDelDecHR");
-    commands().addSubMenu(*menu, u"TMITyt"_s, u"TYT-2"_s,
-                          u"AcMkTYT AcTYT AcAktTYT - AcDelTyt - TMIAktWierz TMITYTHelp");
-    addTitles(*this, *menu);
-    commands().addTo(*menu, u"- TMIZalHelp");
     return menu;
 }

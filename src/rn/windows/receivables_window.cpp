@@ -8,6 +8,7 @@
 #include "core/polish_letters.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
+#include "rn/windows/attachment_commands.h"
 #include "rn/windows/breaks_panel.h"
 #include "rn/windows/due_date_options.h"
 #include "rn/windows/result_commands.h"
@@ -38,7 +39,6 @@ TFYRT_RN::TFYRT_RN(const WindowServices &services, TPLOAG &tables,
            .asksBeforeOtherCodes = false,
            .dueDateRule = dueDateRule,
            .texts = textsOf,
-           .tools = u"TmiAHR TmiToolsMkTW1"_s,
            .allocationHelp = u"HelpAllocation"_s,
            .help = {{u"TMIHelp1"_s, u"Opis działania kalkulatora"_s, u"HelpRN"_s},
                     {u"TMIHelp4"_s, u"Rozliczanie należności FA"_s, u"HelpFA"_s},
@@ -85,13 +85,12 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
            .side = PanLOP_,
            .view = makeViewMenu(),
            .besideMenus = u"TMiSumDok",
-           .tools = kind_.tools,
            .options = makeOptionsMenu(),
            .help = help,
-           .attached = u"TBtnDispRDok TBtnLOP TBtnPlt TBtnDec TBtnHR TBtnUPO TBtnTyt",
-           .attachments = makeAttachmentsMenu(),
+           .attached = u"TBtnDispRDok TBtnLOP TBtnPlt",
            .owedCommands = u"SBtnDispTN TMIDispKRN SBtnPrintTN",
            .paidCommands = u"SBtnDispTW TmiDispRozlW SBtnPrintTW"});
+    addAttachmentCommands(*this);
 }
 
 // --- The document
@@ -281,14 +280,7 @@ void ReceivablesWindow::setCode(const CalcCode &code)
     commands()[u"TMIWidokZwroty"_s]->setChecked(code.refundColumns);
     commands()[u"SBtnHarmonogram"_s]->setChecked(code.schedule);
     commands()[u"SBtnHarmonogram"_s]->setToolTip(texts.otherDocument);
-    commands()[u"TBtnDec"_s]->setToolTip(code.funds == FundMode::CP
-                                             ? u"Pokaż NOTĘ ODSETKOWĄ od kwot zapłaconych"_s
-                                             : u"Pokaż załącznik do decyzji"_s);
     setColumnsHidden(false);
-    documentBar().closeMenu(code.schedule ? u"Załączniki: najpierw wróć do dokumentu przyciskiem "
-                                            "z kalendarzem"_s
-                                          : QString());
-
     bar().setView(texts.view, texts.claims.trimmed());
     if (kind_.offersInterest)
         showChoices(code);
@@ -338,16 +330,21 @@ bool ReceivablesWindow::showsGranted() const
     return code_.schedule && document_.schedule.HasRows();
 }
 
+RnSituation ReceivablesWindow::situation()
+{
+    return {.document = document_,
+            .code = code_,
+            .result = parts().result.state(),
+            .hasFile = !session().currentFile().isEmpty(),
+            .hasBreaks = !PanLOP_->rows().empty(),
+            .breaksCount = PanLOP_->areApplied(),
+            .hasNotes = kind_.offersInterest,
+            .decision = kind_.decision};
+}
+
 CommandStates ReceivablesWindow::commandStates()
 {
-    CommandStates states = ::commandStates({.document = document_,
-                                            .code = code_,
-                                            .result = parts().result.state(),
-                                            .hasFile = !session().currentFile().isEmpty(),
-                                            .hasBreaks = !PanLOP_->rows().empty(),
-                                            .breaksCount = PanLOP_->areApplied(),
-                                            .hasNotes = kind_.offersInterest,
-                                            .decision = kind_.decision});
+    CommandStates states = ::commandStates(situation());
     for (const RnView &view : kind_.views)
         states[view.menuItem.toString()].isEnabled = !showsGranted();
     return states;

@@ -14,6 +14,7 @@ class DueDateOptions;
 class QComboBox;
 class RnForm;
 class TPLOAG;
+struct RnSituation;
 
 class ReceivablesWindow : public CalculatorWindow
 {
@@ -46,6 +47,10 @@ public:
     void showChanged(const Typed &document);
     /// By which it is settled.
     _tabela_odsetek &TbOds();
+    /// From which it follows what may be done.
+    RnSituation situation();
+    /// For the user to choose, as ways of payments. Otherwise both are always the same.
+    bool offersInterest() const { return kind_.offersInterest; }
     /// With the tables and their totals.
     RnForm &form() { return *form_; }
     ResultLines resultLines() override;
@@ -98,7 +103,6 @@ private:
     void addLists();
     QMenu *makeViewMenu();
     QMenu *makeOptionsMenu();
-    QMenu *makeAttachmentsMenu();
 
     // --- Commands
     void showExample(const RnExample &example);

@@ -10,12 +10,12 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/overdue.h"
+#include "rn/windows/attachment_commands.h"
 #include "rn/windows/attachment_dialogs.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/changed_papers.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
-#include "rn/windows/result_commands.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
@@ -196,14 +196,18 @@ void remove(ReceivablesWindow &window)
 
 } // namespace
 
-void addReminder(ReceivablesWindow &window)
+void addReminder(ReceivablesWindow &window, QMenu &attachments)
 {
-    CommandSet &commands = window.commands();
-    commands.setRoutine(u"ACMkUPO"_s, [&window] { make(window); });
-    commands.setRoutine(u"ACDispUPO"_s, [&window] { show(window); });
-    commands.setRoutine(u"TBtnUPO"_s, [&window] { show(window); });
-    commands.setRoutine(u"AcPrintUPO"_s, [&window] { print(window); });
-    commands.setRoutine(u"AcPotwUPO"_s, [&window] { confirmDelivery(window); });
-    commands.setRoutine(u"AcDelPotwUPO"_s, [&window] { withdrawDelivery(window); });
-    commands.setRoutine(u"AcDelUpo"_s, [&window] { remove(window); });
+    addCommand(window, {u"TBtnUPO"_s, u"Upomnienie"_s, u"Pokaż upomnienie"_s}, show);
+    addCommand(window, {u"ACMkUPO"_s, u"Utwórz upomnienie"_s}, make);
+    addCommand(window, {u"ACDispUPO"_s, u"Pokaż upomnienie"_s}, show);
+    addCommand(window, {u"AcPrintUPO"_s, u"Drukuj upomnienie"_s}, print);
+    addCommand(window, {u"AcPotwUPO"_s, u"Potwierdź doręczenie upomnienia"_s}, confirmDelivery);
+    addCommand(window, {u"AcDelPotwUPO"_s, u"Wycofaj potwierdzenie doręczenia upomnienia"_s},
+               withdrawDelivery);
+    addCommand(window, {u"AcDelUpo"_s, u"Usuń upomnienie"_s}, remove);
+    window.addHelp({u"TMIUpoHelp"_s, u"Pomoc"_s, u"HelpUPO"_s});
+    window.commands().addSubMenu(attachments, u"TMIUpo"_s, u"UPOMNIENIE"_s,
+                                 u"ACMkUPO ACDispUPO AcPrintUPO - AcPotwUPO AcDelPotwUPO - "
+                                 "AcDelUpo - TMIWierzycielTW TMIUpoHelp");
 }

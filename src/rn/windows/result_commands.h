@@ -1,17 +1,11 @@
-// The commands that show, print or pass on what was settled, and those on attachments. Each
-// function here gives some commands of the window their routines and stands in a file of its own;
-// the window calls them all.
+// The commands that show, print or pass on what was settled. Each function here gives some commands
+// of the window their routines and stands in a file of its own; the window calls them all.
 #pragma once
 
 class ReceivablesWindow;
 
 void addInterestHistory(ReceivablesWindow &window);
-void addInterestNote(ReceivablesWindow &window);
-void addInstalments(ReceivablesWindow &window);
-void addLiabilityDecision(ReceivablesWindow &window);
-void addOlderTitles(ReceivablesWindow &window);
 void addPrintMenus(ReceivablesWindow &window);
-void addReminder(ReceivablesWindow &window);
 void addSettlementCards(ReceivablesWindow &window);
 void addStatement(ReceivablesWindow &window);
 void addTablePrinting(ReceivablesWindow &window);
@@ -20,11 +14,6 @@ void addWebPage(ReceivablesWindow &window);
 inline void addResultCommands(ReceivablesWindow &window)
 {
     addInterestHistory(window);
-    addInterestNote(window);
-    addInstalments(window);
-    addLiabilityDecision(window);
-    addOlderTitles(window);
-    addReminder(window);
     addSettlementCards(window);
     addStatement(window);
     addTablePrinting(window);

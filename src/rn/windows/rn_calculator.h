@@ -26,7 +26,6 @@ struct RnCalculator {
     RnTexts (*texts)(const CalcCode &code);
     /// Which an attachment documents.
     QString decision = QStringLiteral("DECYZJA ustalająca zobowiązanie");
-    QString tools;                 ///< in their menu
     QString allocationHelp;        ///< the topic that tells how payments are spread
     std::vector<HelpCommand> help; ///< of its own
     std::span<const RnExample> examples;

@@ -5,198 +5,47 @@
 
 using namespace Qt::StringLiterals;
 
-namespace
+/// What was calculated before a change is neither printed nor passed on.
+static void addResults(CommandStates &states, const RnSituation &is)
 {
-class Rules
+    const bool isCurrent = is.result == ResultState::Current;
+    for (const QString &name :
+         {u"TMIDispKRN"_s, u"TMIPrintKRN"_s, u"MenuItem4"_s, u"TmiDispRozlW"_s, u"TMIPrintRozlW"_s,
+          u"MenuItem3"_s, u"SBtnPrintTN"_s, u"SBtnPrintTW"_s})
+        states[name] = {.isEnabled = isCurrent, .whyNot = calculateFirst};
+    const bool hasStatement = isCurrent && !is.code.schedule;
+    for (const QString &name : {u"TMIDispRN"_s, u"TMIPrintRN"_s, u"MenuItem13"_s})
+        states[name] = {.isEnabled = hasStatement};
+    states[u"TBtnDispRDok"_s] = {hasStatement, hasStatement};
+    // It needs no result, but a rate, and an agreed one is checked with the calculation.
+    states[u"TBtnHist"_s] = {isCurrent || is.code.interestKind != InterestKind::UM};
+}
+
+CommandStates commandStates(const RnSituation &is)
 {
-public:
-    explicit Rules(const RnSituation &situation)
-        : is_(situation)
-        , document_(situation.document)
-    {
-    }
+    CommandStates states;
+    addResults(states, is);
 
-    CommandStates states()
-    {
-        results();
-        breaks();
-        debtor();
-        reminder();
-        decision();
-        schedule();
-        instalmentDecision();
-        titles();
-        demands();
-        return std::move(states_);
-    }
+    states[u"TMIWidokLOP"_s].isOn = is.breaksCount;
+    states[u"TBtnLOP"_s] = {.isEnabled = is.hasBreaks,
+                            .isVisible = is.hasBreaks,
+                            .text = is.breaksCount ? u"Przerwy"_s : u"Przerwy wyłączone"_s};
 
-private:
-    void enable(bool isEnabled, std::initializer_list<QString> names)
-    {
-        for (const QString &name : names)
-            states_[name].isEnabled = isEnabled;
-    }
-    /// Attachments are shown by buttons that are there when they are.
-    void attached(const QString &name, bool isThere) { states_[name] = {isThere, isThere}; }
-    void name(const QString &command, const QString &text) { states_[command].text = text; }
+    const _Plt &debtor = is.document.debtor;
+    const bool isKnown = debtor.HasData();
+    states[u"TBtnPlt"_s] = {isKnown, isKnown};
+    states[u"AcDelPlt"_s] = {isKnown};
+    states[u"AcPlt"_s].text = isKnown ? u"Edycja danych zobowiązanego: "_s + debtor.GetName()
+                                      : u"Dane  zobowiązanego: ? ? ?"_s;
 
-    /// What was calculated before a change is neither printed nor passed on.
-    void results()
-    {
-        const bool isCurrent = is_.result == ResultState::Current;
-        for (const QString &name :
-             {u"TMIDispKRN"_s, u"TMIPrintKRN"_s, u"MenuItem4"_s, u"TmiDispRozlW"_s,
-              u"TMIPrintRozlW"_s, u"MenuItem3"_s, u"SBtnPrintTN"_s, u"SBtnPrintTW"_s})
-            states_[name] = {.isEnabled = isCurrent, .whyNot = calculateFirst};
-        const bool hasStatement = isCurrent && !is_.code.schedule;
-        enable(hasStatement, {u"TMIDispRN"_s, u"TMIPrintRN"_s, u"MenuItem13"_s});
-        attached(u"TBtnDispRDok"_s, hasStatement);
-        // It needs no result, but a rate, and an agreed one is checked with the calculation.
-        enable(isCurrent || is_.code.interestKind != InterestKind::UM, {u"TBtnHist"_s});
-    }
-
-    void breaks()
-    {
-        states_[u"TMIWidokLOP"_s].isOn = is_.breaksCount;
-        attached(u"TBtnLOP"_s, is_.hasBreaks);
-        name(u"TBtnLOP"_s, is_.breaksCount ? u"Przerwy"_s : u"Przerwy wyłączone"_s);
-    }
-
-    void debtor()
-    {
-        const bool isThere = document_.debtor.HasData();
-        attached(u"TBtnPlt"_s, isThere);
-        enable(isThere, {u"AcDelPlt"_s});
-        name(u"AcPlt"_s, isThere ? u"Edycja danych zobowiązanego: "_s + document_.debtor.GetName()
-                                 : u"Dane  zobowiązanego: ? ? ?"_s);
-    }
-
-    void reminder()
-    {
-        const _UPO &reminder = document_.reminder;
-        const bool isThere = reminder.HasReminder();
-        const bool isDelivered = isThere && reminder.IsDelivered();
-        attached(u"TBtnUPO"_s, isThere);
-        enable(!isThere, {u"ACMkUPO"_s});
-        const bool isDemand = is_.code.funds == FundMode::CP;
-        if (isDemand)
-            nameDemand();
-        enable(isThere, {u"AcDelUpo"_s, u"ACDispUPO"_s, u"AcPrintUPO"_s});
-        enable(isThere && !isDelivered, {u"AcPotwUPO"_s});
-        enable(isDelivered, {u"AcDelPotwUPO"_s});
-        const _UPO::Summary summary = reminder.CalcSummary();
-        QString text = (isDemand ? u"WEZWANIE DO ZAPŁATY   "_s : u"UPOMNIENIE   "_s) +
-                       DateToText(summary.date);
-        if (isDelivered)
-            text += u"  Potw.: "_s + DateToText(summary.deliveryDate);
-        name(u"TMIUpo"_s, text);
-    }
-
-    /// In civil law the letter is no reminder.
-    void nameDemand()
-    {
-        name(u"TBtnUPO"_s, u"Wezwanie do zapłaty"_s);
-        name(u"ACMkUPO"_s, u"Utwórz wezwanie do zaplaty"_s);
-        name(u"ACDispUPO"_s, u"Pokaż wezwanie do zapłaty"_s);
-        name(u"AcPrintUPO"_s, u"Drukuj wezwanie do zapłaty"_s);
-        name(u"AcPotwUPO"_s, u"Potwierdź doręczenie wezwania"_s);
-        name(u"AcDelPotwUPO"_s, u"Wycofaj potwierdzenie doręczenia wezwania"_s);
-        name(u"AcDelUpo"_s, u"Usuń wezwanie do zapłaty"_s);
-    }
-
-    void decision()
-    {
-        const bool isThere = document_.decision.HasDecision();
-        const bool isSettled = is_.result == ResultState::Current;
-        for (const QString &note : {u"TmiDispNODS"_s, u"TmiPrintNODS"_s})
-            states_[note] = {isSettled, is_.hasNotes};
-        // Civil law knows no such decision; there the button shows the note.
-        const bool isCivil = is_.code.funds == FundMode::CP;
-        attached(u"TBtnDec"_s, isCivil ? isSettled : isThere);
-        name(u"TBtnDec"_s, isCivil ? u"Nota odsetkowa"_s : QString());
-        enable(!isThere && !is_.code.schedule, {u"AcMkDUZ"_s}); // instalments have no statement
-        enable(isThere, {u"AcDispDecUZ"_s, u"AcPrintDecUZ"_s, u"AcDelDecUZ"_s});
-        name(u"TMIDecUZ"_s, is_.decision + u"   "_s + DateToText(document_.decision.DtDecUZ));
-    }
-
-    /// A schedule is its table and the document with its instalments; one without the other is
-    /// incomplete.
-    void schedule()
-    {
-        const bool hasRows = document_.schedule.HasRows();
-        const bool hasInstalments = HasData(document_.instalments);
-        const bool isThere = hasRows || hasInstalments;
-        const bool isComplete = hasRows == hasInstalments;
-        const bool isShown = is_.code.schedule;
-        attached(u"TBtnHR"_s, hasRows || isShown); // its menu is the only one by then
-        states_[u"TMIHRNonComplet"_s] = {false, !isComplete};
-        enable(!is_.hasFile || hasInstalments || isShown, {u"SBtnHarmonogram"_s});
-        states_[u"SBtnHarmonogram"_s].isOn = isShown; // also when a half typed cell kept the view
-        enable(!isThere && !isShown, {u"AcMkHR"_s});
-        // Instalments have no such columns.
-        enable(!isShown, {u"TMIWidokOdp"_s, u"TMIWidokZwroty"_s});
-        enable(isThere || isShown, {u"AcDelHR"_s, u"TMIInsWplHR"_s});
-        enable(hasRows, {u"AcDispHR"_s, u"AcKorHR"_s});
-        enable(isThere && isComplete, {u"AcPrintHR"_s});
-        enable(hasInstalments && !isShown, {u"AcEditHR"_s});
-        const QString period = document_.schedule.GetPeriodText();
-        name(u"TMIRaty"_s, hasRows && !period.isEmpty() ? u"HARMONOGRAM spłaty: (%1)"_s.arg(period)
-                                                        : u"HARMONOGRAM spłaty zadłużenia "_s);
-        enable(hasRows && isComplete, {u"TMiDecHR"_s});
-    }
-
-    void instalmentDecision()
-    {
-        const _HR &schedule = document_.schedule;
-        const bool isThere = schedule.HasDecHR();
-        enable(!isThere, {u"AcMkDecHR"_s});
-        enable(isThere, {u"AcDelDecHR"_s, u"AcEditDecHR"_s});
-        name(u"TMiDecHR"_s, u"Decyzja rozłożenia spłaty zadłużenia na raty: "_s +
-                                DateToText(schedule.decision.DtDecHR));
-    }
-
-    void titles()
-    {
-        const bool isThere = document_.title.HasTitle();
-        enable(!isThere, {u"AcMkTYT"_s});
-        enable(isThere, {u"AcDelTyt"_s, u"AcAktTYT"_s});
-
-        const _TW1 *current = document_.titles.LastMainTitle();
-        const bool isIssued = current && current->IsDated();
-        const QString label = isIssued ? current->GetListLabel() : QString();
-        attached(u"TBtnTyt"_s, isIssued || isThere);
-        states_[u"AcMkTW1V7"_s] = {true, !isIssued};
-        states_[u"TMITW1Br"_s] = {isIssued, isIssued, label};
-        enable(isIssued, {u"AcAktTW1"_s, u"AcDelTW1"_s});
-        name(u"AcDelTW1"_s, isIssued ? u"Usuń tytuł: "_s + label : QString());
-        const bool isOfDocument = isIssued && !current->IsManualNal();
-        enable(isOfDocument && !current->IsApproved(), {u"TMIAktTW1"_s});
-        enable(isOfDocument && current->IsApproved(), {u"TMiMk_Zaw"_s});
-        const bool hasFurther = isIssued && document_.titles.HasFurtherTitles(*current);
-        states_[u"TmiWDTW1"_s] = {hasFurther, hasFurther};
-        const bool hasBefore = isIssued && !document_.titles.titlesBefore(*current).empty();
-        states_[u"TmiTW1Before"_s] = {hasBefore, hasBefore};
-    }
-
-    /// Letters and titles are made of the receivables and their day, which aren't shown.
-    void demands()
-    {
-        for (const QString &name :
-             {u"ACMkUPO"_s, u"AcMkTYT"_s, u"AcTYT"_s, u"AcMkTW1V7"_s, u"AcTW1V7"_s, u"TMIAktTW1"_s,
-              u"TMiMk_Zaw"_s, u"AcMkTW1V7D"_s, u"AcMkZTW1V7"_s}) {
-            states_[name].isEnabled &= !is_.code.schedule;
-            if (is_.code.schedule)
-                states_[name].whyNot = u"najpierw pokaż należności dokumentu zamiast rat";
-        }
-    }
-
-    const RnSituation &is_;
-    const _DokRN1 &document_;
-    CommandStates states_;
-};
-} // namespace
-
-CommandStates commandStates(const RnSituation &situation)
-{
-    return Rules(situation).states();
+    const bool areShown = is.code.schedule;
+    const bool hasInstalments = HasData(is.document.instalments);
+    states[u"SBtnHarmonogram"_s] = {
+        .isEnabled = !is.hasFile || hasInstalments || areShown,
+        .isOn = areShown, // also when a half typed cell kept the view
+    };
+    // Instalments have no such columns.
+    for (const QString &name : {u"TMIWidokOdp"_s, u"TMIWidokZwroty"_s})
+        states[name] = {.isEnabled = !areShown};
+    return states;
 }

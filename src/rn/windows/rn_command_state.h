@@ -1,5 +1,5 @@
 // Which commands the calculator offers for a receivables document, and under which names: all of it
-// follows from the state of the document by one function.
+// follows from the state of the document by one function. Those for papers have one of their own.
 #pragma once
 
 #include "calculator/result_state.h"

@@ -1,7 +1,5 @@
 // The document's last main title is the current one: changed titles take its place, further ones
 // belong to it.
-#include "rn/windows/title_commands.h"
-
 #include "attachments/title_issue.h"
 #include "attachments/title_lacks.h"
 #include "parties/title_creditor.h"
@@ -12,6 +10,7 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_settlement.h"
+#include "rn/windows/attachment_commands.h"
 #include "rn/windows/attachment_gate.h"
 #include "rn/windows/letter_parties.h"
 #include "rn/windows/notice_dialog.h"
@@ -97,8 +96,13 @@ void TitleIssuing::addCommands()
         [this] { issueChanged(); });
     add(u"AcDelTW1"_s, u"Usuń tytuł wykonawczy"_s,
         [this] { remove(titles().LastMainTitle(), u"Usuwanie tytułu wykonawczego."_s); });
-    window_.commands().setRoutine(u"TmiToolsMkTW1"_s, [this] { useTool(); });
-    window_.commands().setRoutine(u"TBtnTyt"_s, [this] { editNewest(); });
+    window_.commands().add({u"TBtnTyt"_s, u"Tytuł"_s, u"Tytul wykonawczy"_s},
+                           [this] { editNewest(); });
+    window_.addHelp({u"TMITWHelp"_s, u"Pomoc"_s, u"HelpTW1Attachment"_s});
+    add(u"TmiToolsMkTW1"_s, u"Wystawianie tytulu wykonwczego TW-1(7) (Edytowalny formularz)"_s,
+        [this] { useTool(); });
+    if (window_.offersInterest()) // for which the tool asks
+        window_.commands().addTo(window_.tools(), u"TmiToolsMkTW1");
 }
 
 void TitleIssuing::addMenu(QMenu &menu)

@@ -1,0 +1,75 @@
+// What the papers of a document share: their menu, their buttons, and the creditor whom they name.
+#include "rn/windows/attachment_commands.h"
+
+#include "calculator/document_bar.h"
+#include "parties/windows/party_dialogs.h"
+#include "rn/windows/attachment_command_state.h"
+#include "rn/windows/receivables_window.h"
+#include "rn/windows/rn_command_state.h"
+
+#include <QAction>
+#include <QMenu>
+#include <QToolBar>
+
+using namespace Qt::StringLiterals;
+
+void addCommand(ReceivablesWindow &window, const Command &command,
+                void (*routine)(ReceivablesWindow &))
+{
+    window.commands().add(command, [&window, routine] { routine(window); });
+}
+
+static void editCreditor(ReceivablesWindow &window)
+{
+    _Wierzyciel creditor;
+    Edit(creditor, creditorFile(window.services().dataPath), window.services(), &window);
+}
+
+static void editTitleCreditor(ReceivablesWindow &window)
+{
+    _WierzycielTW creditor;
+    Edit(creditor, titleCreditorFile(window.services().dataPath), window.services(), &window);
+}
+
+static void editCreditorOfElectronicTitles(ReceivablesWindow &window)
+{
+    _WierzycielTW creditor;
+    EditETW(creditor, titleCreditorFile(window.services().dataPath), window.services(), &window);
+}
+
+static void refresh(ReceivablesWindow &window)
+{
+    const RnSituation is = window.situation();
+    window.commands()[u"TBtnDec"_s]->setToolTip(is.code.funds == FundMode::CP
+                                                    ? u"Pokaż NOTĘ ODSETKOWĄ od kwot zapłaconych"_s
+                                                    : u"Pokaż załącznik do decyzji"_s);
+    window.commands().apply(attachmentStates(is));
+    window.documentBar().closeMenu(is.code.schedule ? u"Załączniki: najpierw wróć do dokumentu "
+                                                      "przyciskiem z kalendarzem"_s
+                                                    : QString());
+}
+
+void addAttachmentCommands(ReceivablesWindow &window)
+{
+    addCommand(window, {u"TMIAktWierz"_s, u"Dane wierzyciela"_s}, editCreditor);
+    addCommand(window, {u"TMIWierzycielTW"_s, u"Oznaczenie wierzyciela"_s}, editTitleCreditor);
+    addCommand(window,
+               {u"OznaczWierzETW"_s,
+                u"Oznaczenie Wierzyciela i Beneficjenta dla Elektroniczego tytułu wykonawczego"_s},
+               editCreditorOfElectronicTitles);
+    CommandSet &commands = window.commands();
+    auto *menu = new QMenu(&window);
+    commands.addTo(*menu, u"AcPlt AcDelPlt -");
+    addReminder(window, *menu);
+    addLiabilityDecision(window, *menu);
+    addInstalments(window, *menu);
+    addOlderTitles(window, *menu);
+    addTitles(window, *menu);
+    commands.addTo(*menu, u"- TMIZalHelp");
+    addInterestNote(window);
+    commands.addTo(window.documentBar().attachments(), u"TBtnDec TBtnHR TBtnUPO TBtnTyt");
+    window.documentBar().setMenu(menu);
+    QObject::connect(&window, &ReceivablesWindow::refreshed, &window,
+                     [&window] { refresh(window); });
+    refresh(window);
+}
