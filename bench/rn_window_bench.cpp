@@ -2,6 +2,7 @@
 // key in a cell, and the pause while the working copy is taken. With an old one: the history of its
 // interest.
 #include "attachments/rn_document_file.h"
+#include "attachments/windows/attachment_commands.h"
 #include "harness/test_services.h"
 #include "offscreen_application.h"
 #include "rates/program_tables.h"
@@ -50,6 +51,7 @@ struct Trial {
         makeApplication();
         (void)tables.LoadTables({});
         window = std::make_unique<TFYRT_RN>(program.services, tables, nullptr);
+        addAttachmentCommands(*window);
         window->show();
         if (!window->OpenFromIndex(fileOf(document, program)))
             qFatal("the document was not opened");

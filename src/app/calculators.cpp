@@ -2,6 +2,7 @@
 
 #include "app/calculator_hints.h"
 #include "app/program.h"
+#include "attachments/windows/attachment_commands.h"
 #include "credit/windows/schedule_window.h"
 #include "folders/windows/folder_commands.h"
 #include "help/windows/help_window.h"
@@ -34,6 +35,7 @@ static Window *calculator(Program &program, CalculatorWindows &windows)
 static QWidget *receivables(Program &program, CalculatorWindows &windows)
 {
     auto *window = calculator<TFYRT_RN>(program, windows);
+    addAttachmentCommands(*window);
     addFolderCommands(*window, u"Skorowidz dokumentów"_s, allKinds);
     return window;
 }
@@ -41,6 +43,7 @@ static QWidget *receivables(Program &program, CalculatorWindows &windows)
 static QWidget *benefits(Program &program, CalculatorWindows &windows)
 {
     auto *window = calculator<TFYRT_RNP>(program, windows);
+    addAttachmentCommands(*window);
     addFolderCommands(*window, u"Skorowidz dokumentów   PP NP"_s, refundKinds);
     return window;
 }

@@ -2,6 +2,7 @@
 // customer, types his data in every dialog, and goes on to a second customer by each way there is.
 // Then he opens all that the calculator can show, and nothing of the first may be in it.
 #include "attachments/document_texts.h"
+#include "attachments/windows/attachment_commands.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
 #include "harness/test_services.h"
@@ -79,7 +80,10 @@ struct Tested {
 template <typename Window>
 std::unique_ptr<CalculatorWindow> open(const WindowServices &services, TPLOAG &tables)
 {
-    return std::make_unique<Window>(services, tables, [](QStringView) {});
+    auto window = std::make_unique<Window>(services, tables, [](QStringView) {});
+    if constexpr (std::is_base_of_v<ReceivablesWindow, Window>)
+        addAttachmentCommands(*window);
+    return window;
 }
 const Tested calculators[] = {
     {"F5", u"vyc"_s, u"TMIPrzyklad"_s, u"TMIWidokNPSR"_s, ofReceivables, open<TFYRT_RN>},

@@ -1,6 +1,7 @@
 // A calculator of receivables as a person has it before them: keys are pressed, the screen is read.
 #pragma once
 
+#include "attachments/windows/attachment_commands.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
 #include "harness/test_services.h"
@@ -33,6 +34,7 @@ public:
         window = std::make_unique<Window>(program.services, tables, [this](QStringView calculator) {
             opened += calculator.toString();
         });
+        addAttachmentCommands(*window);
         window->show();
         QVERIFY(QTest::qWaitForWindowActive(window.get()));
     }

@@ -8,7 +8,6 @@
 #include "core/polish_letters.h"
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
-#include "rn/windows/attachment_commands.h"
 #include "rn/windows/breaks_panel.h"
 #include "rn/windows/due_date_options.h"
 #include "rn/windows/result_commands.h"
@@ -90,7 +89,6 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
            .attached = u"TBtnDispRDok TBtnLOP TBtnPlt",
            .owedCommands = u"SBtnDispTN TMIDispKRN SBtnPrintTN",
            .paidCommands = u"SBtnDispTW TmiDispRozlW SBtnPrintTW"});
-    addAttachmentCommands(*this);
 }
 
 // --- The document

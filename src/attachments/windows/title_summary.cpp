@@ -1,4 +1,4 @@
-#include "rn/windows/title_summary.h"
+#include "attachments/windows/title_summary.h"
 
 #include "core/document_formats.h"
 #include "core/text_tools.h"

@@ -1,4 +1,4 @@
-#include "rn/windows/letter_parties.h"
+#include "attachments/windows/letter_parties.h"
 
 #include "parties/title_creditor.h"
 #include "platform/program_params.h"

@@ -1,10 +1,10 @@
 #include "attachments/liability_decision.h"
+#include "attachments/windows/attachment_dialogs.h"
+#include "attachments/windows/title_summary.h"
 #include "harness/harness.h"
 #include "harness/parameter_dialogs.h"
 #include "harness/test_services.h"
 #include "parties/debtor.h"
-#include "rn/windows/attachment_dialogs.h"
-#include "rn/windows/title_summary.h"
 #include "toolkit/status_line.h"
 #include "tyt/title_data.h"
 

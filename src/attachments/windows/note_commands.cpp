@@ -1,14 +1,14 @@
 // "TmiDispNODS" and "TmiPrintNODS": the interest note for what was paid too late. Its number, its
 // date and the days for its payment are asked first; they are offered again for the same document.
+#include "attachments/windows/attachment_commands.h"
+#include "attachments/windows/attachment_gate.h"
+#include "attachments/windows/letter_parties.h"
 #include "core/calendar.h"
 #include "core/money.h"
 #include "printouts/interest_note.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/rate_table.h"
 #include "rn/settlement.h"
-#include "rn/windows/attachment_commands.h"
-#include "rn/windows/attachment_gate.h"
-#include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"

@@ -1,4 +1,4 @@
-#include "rn/windows/attachment_dialogs.h"
+#include "attachments/windows/attachment_dialogs.h"
 
 #include "attachments/liability_decision.h"
 #include "core/calendar.h"

@@ -1,4 +1,4 @@
-#include "rn/windows/attachment_gate.h"
+#include "attachments/windows/attachment_gate.h"
 
 #include "attachments/schedule_document.h"
 #include "core/calendar.h"

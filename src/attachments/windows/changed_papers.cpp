@@ -1,4 +1,4 @@
-#include "rn/windows/changed_papers.h"
+#include "attachments/windows/changed_papers.h"
 
 #include "rates/program_tables.h"
 #include "rn/windows/receivables_window.h"

@@ -1,7 +1,7 @@
 // What the calculator offers, by the state of its document.
 #include "attachments/sample_document.h"
+#include "attachments/windows/attachment_command_state.h"
 #include "harness/harness.h"
-#include "rn/windows/attachment_command_state.h"
 #include "rn/windows/rn_command_state.h"
 
 using namespace Qt::StringLiterals;
@@ -13,7 +13,7 @@ static CommandStates statesOf(const RnSituation &situation)
     return states;
 }
 
-class RnCommandStateTest : public QObject
+class CommandStateTest : public QObject
 {
     Q_OBJECT
 
@@ -153,5 +153,5 @@ private Q_SLOTS:
     }
 };
 
-ADD_TESTS(RnCommandStateTest)
-#include "rn_command_state_test.moc"
+ADD_TESTS(CommandStateTest)
+#include "command_state_test.moc"

@@ -1,4 +1,4 @@
-#include "rn/windows/schedule_help.h"
+#include "attachments/windows/schedule_help.h"
 
 namespace
 {

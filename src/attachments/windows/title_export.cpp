@@ -1,4 +1,4 @@
-#include "rn/windows/title_export.h"
+#include "attachments/windows/title_export.h"
 
 #include "parties/title_creditor.h"
 #include "platform/files.h"

@@ -1,11 +1,11 @@
-#include "rn/windows/title_steps.h"
+#include "attachments/windows/title_steps.h"
 
 #include "attachments/document_texts.h"
 #include "attachments/title_lacks.h"
+#include "attachments/windows/attachment_gate.h"
+#include "attachments/windows/changed_papers.h"
 #include "core/text_tools.h"
 #include "rn/calc_code.h"
-#include "rn/windows/attachment_gate.h"
-#include "rn/windows/changed_papers.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/prompter.h"
 

@@ -1,12 +1,12 @@
 // The decision that establishes a liability gets the settled document as its attachment, which is
 // shown and printed as a settlement statement, and loses it again.
+#include "attachments/windows/attachment_commands.h"
+#include "attachments/windows/attachment_dialogs.h"
+#include "attachments/windows/attachment_gate.h"
+#include "attachments/windows/changed_papers.h"
+#include "attachments/windows/letter_parties.h"
 #include "printouts/statement.h"
 #include "printouts/windows/printout_display.h"
-#include "rn/windows/attachment_commands.h"
-#include "rn/windows/attachment_dialogs.h"
-#include "rn/windows/attachment_gate.h"
-#include "rn/windows/changed_papers.h"
-#include "rn/windows/letter_parties.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_command_state.h"
 #include "toolkit/prompter.h"

@@ -1,4 +1,4 @@
-#include "rn/windows/attachment_command_state.h"
+#include "attachments/windows/attachment_command_state.h"
 
 #include "attachments/whole_document.h"
 #include "rn/windows/rn_command_state.h"

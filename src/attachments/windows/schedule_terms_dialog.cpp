@@ -1,4 +1,4 @@
-#include "rn/windows/schedule_terms_dialog.h"
+#include "attachments/windows/schedule_terms_dialog.h"
 
 #include "core/money.h"
 #include "core/row_fields.h"

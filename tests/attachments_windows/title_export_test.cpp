@@ -1,9 +1,9 @@
+#include "attachments/windows/title_export.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
 #include "parties/creditor.h"
 #include "parties/title_creditor.h"
 #include "platform/files.h"
-#include "rn/windows/title_export.h"
 #include "titles/windows/export_options.h"
 
 using namespace Qt::StringLiterals;

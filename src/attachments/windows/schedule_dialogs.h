@@ -2,7 +2,7 @@
 // says whether the document shall have it.
 #pragma once
 
-#include "rn/windows/schedule_terms_dialog.h"
+#include "attachments/windows/schedule_terms_dialog.h"
 
 struct _DecUZ;
 

@@ -1,4 +1,4 @@
-#include "rn/windows/notice_dialog.h"
+#include "attachments/windows/notice_dialog.h"
 
 #include "titles/title.h"
 #include "toolkit/parameter_dialog.h"

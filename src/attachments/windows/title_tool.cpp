@@ -1,4 +1,4 @@
-#include "rn/windows/title_tool.h"
+#include "attachments/windows/title_tool.h"
 
 #include "core/calendar.h"
 #include "toolkit/parameter_dialog.h"

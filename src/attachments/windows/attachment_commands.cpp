@@ -1,9 +1,9 @@
 // What the papers of a document share: their menu, their buttons, and the creditor whom they name.
-#include "rn/windows/attachment_commands.h"
+#include "attachments/windows/attachment_commands.h"
 
+#include "attachments/windows/attachment_command_state.h"
 #include "calculator/document_bar.h"
 #include "parties/windows/party_dialogs.h"
-#include "rn/windows/attachment_command_state.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_command_state.h"
 

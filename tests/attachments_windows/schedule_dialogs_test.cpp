@@ -1,4 +1,6 @@
 #include "attachments/liability_decision.h"
+#include "attachments/windows/schedule_dialogs.h"
+#include "attachments/windows/schedule_report.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
 #include "harness/modal_windows.h"
@@ -7,8 +9,6 @@
 #include "rates/rate_table.h"
 #include "rn/rn_document.h"
 #include "rn/settlement.h"
-#include "rn/windows/schedule_dialogs.h"
-#include "rn/windows/schedule_report.h"
 #include "toolkit/status_line.h"
 
 #include <QApplication>

@@ -366,6 +366,7 @@ void AttachmentCommandsTest::liabilityDecision()
     give("AcMkDUZ", {accept({{1, u"GK 5/2024"_s}}), read()});
     QVERIFY(shown_.contains(u"Załącznik do decyzji: GK 5/2024 z dnia 2024.05.17"_s));
     QCOMPARE(document().decision.document.receivables.size(), 2u);
+    QVERIFY(printed("AcPrintDecUZ").contains(u"decyzji: GK 5/2024"_s));
     answers() = {{1}};
     give("AcDelDecUZ");
     QVERIFY(!document().decision.HasDecision());

@@ -1,0 +1,91 @@
+#include "harness/parameter_dialogs.h"
+#include "print/printed_pages.h"
+#include "rn/receivables_trial.h"
+#include "toolkit/parameter_dialog.h"
+
+#include <QPushButton>
+#include <QTimer>
+
+using namespace Qt::StringLiterals;
+
+/// Interest notes, for what was paid too late.
+class NoteCommandsTest : public QObject
+{
+    Q_OBJECT
+
+private Q_SLOTS:
+    /// It needs both parties, and payments that paid principal first.
+    void issuesInterestNotes()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"1200|2021.03.31|Czynsz I"_s, u"800|2022.02.15|Media"_s});
+        user.typeRows("TabW", {u"500|2022.03.01|Przelew"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
+        user.calculate();
+        user.give("TmiPrintNODS");
+        QVERIFY(user.program.prompter.asked().value(0).contains(u"1.Należność główna"_s));
+
+        user.choose("ComboBoxSRozl", int(AllocationMode::PrincipalFirst));
+        user.calculate();
+        user.program.printouts.UserStampLines = {u"Gmina Przykładów"_s};
+        user.program.printouts.UserAccount.SetAccount(u"Gmina"_s, {}, {},
+                                                      u"PL61109010140000071219812874"_s);
+        user.program.prompter.questions.clear();
+        user.give("TmiPrintNODS"); // the question about the debtor is closed
+        QCOMPARE(user.program.prompter.asked(),
+                 QStringList{u"Wystawianie noty odsetkowej: Brak danych zobowiązanego. "
+                             "[Wprowadź dane|Pomiń|Anuluj]"_s});
+
+        user.window->attachments().debtor.fields.SetTextByName(u"Naz", u"Kowalski"_s);
+        user.program.prompter.printTo = user.program.folder.filePath(u"a.pdf"_s);
+        const auto issue = [&](const QString &number) {
+            QTimer::singleShot(0, user.window.get(), [&] {
+                auto *dialog = qobject_cast<TFRPAR1 *>(QApplication::activeModalWidget());
+                QVERIFY(dialog);
+                QTRY_VERIFY(dialog->isAncestorOf(QApplication::focusWidget()));
+                user.type(number);
+                dialog->ButWykonaj->click();
+            });
+            user.give("TmiPrintNODS");
+            return printedPages(user.program.prompter.printTo).value(0).lines();
+        };
+        const QStringList lines = issue(u"12"_s); // behind "NODS/"
+        QCOMPARE(lines.value(0), u"NOTA ODSETKOWA   Nr: NODS/12"_s);
+        QVERIFY(lines.join(u'\n').contains(u"Czynsz I 1 200,00 2021.03.31"_s));
+        QCOMPARE(issue({}).value(0), lines.value(0)); // what was typed is offered again
+        inDialog([&](TFRPAR1 &dialog) {
+            typeField(u"13"_s);
+            typeField({});
+            dialog.ButWykonaj->click();
+            QVERIFY(dialog.isVisible()); // nobody is to pay within no days
+        });
+        user.give("TmiPrintNODS");
+
+        const auto next = *user.window->typedDocument(); // of another debtor
+        user.window->changes().forget();
+        QVERIFY(user.window->session().newDocument());
+        user.window->showChanged(next);
+        user.calculate();
+        user.program.prompter.questions.clear();
+        user.program.prompter.answers = {{1, {}}}; // the number has only its beginning
+        QCOMPARE(issue({}).value(0), u"NOTA ODSETKOWA   Nr: NODS/"_s);
+        QVERIFY(user.program.prompter.asked().value(0).contains(u"\"NODS/\""_s));
+    }
+    void issuesNoNoteWithoutInterest()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"1000|2020.12.31|Czynsz"_s});
+        user.typeRows("TabW", {u"1000|2020.12.30|Przelew"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2021.01.31"_s);
+        user.choose("ComboBoxSRozl", int(AllocationMode::PrincipalFirst));
+        user.calculate();
+        user.give("TmiDispNODS");
+        QVERIFY2(user.status().contains(u"Nie ma odsetek"_s), qPrintable(user.status()));
+        QVERIFY(user.program.prompter.asked().isEmpty());
+    }
+};
+
+ADD_TESTS(NoteCommandsTest)
+#include "note_commands_test.moc"
