@@ -1,12 +1,10 @@
 #include "attachments/liability_decision.h"
 #include "attachments/windows/attachment_dialogs.h"
-#include "attachments/windows/title_summary.h"
 #include "harness/harness.h"
 #include "harness/parameter_dialogs.h"
 #include "harness/test_services.h"
 #include "parties/debtor.h"
 #include "toolkit/status_line.h"
-#include "tyt/title_data.h"
 
 #include <QPushButton>
 
@@ -19,7 +17,6 @@ private Q_SLOTS:
     void decision();
     void reminder();
     void delivery();
-    void titleSummary();
 
 private:
     static _Plt kowalski()
@@ -99,27 +96,6 @@ void AttachmentDialogsTest::delivery()
     });
     QVERIFY(ConfirmDelivery(reminder, program_.services, nullptr));
     QCOMPARE(reminder.rows[1].dtPUPO, PackDate(2024, 3, 5));
-}
-
-void AttachmentDialogsTest::titleSummary()
-{
-    _TYT title;
-    title.positions.SetTextByName(u"P6", u"17.05.2024");
-    for (int month = 1; month <= 5; ++month) {
-        TitleReceivable row;
-        row.Dluz = u"Jan Kowalski"_s;
-        row.opis = u"Czynsz"_s;
-        row.KU = 11.6;
-        row.dtPUPO = PackDate(2024, 3, 5);
-        row.Kwt = 1000 + month;
-        row.terZ = PackDate(2023, month, 20);
-        row.dtOds1 = PackDate(2023, month, 21);
-        row.KwtODS = 80.5;
-        title.receivables.push_back(row);
-    }
-    title.receivables.back().opis = u"Opłata za zajęcie pasa drogowego bez zezwolenia zarządcy"_s;
-    const QString expected = QString::fromUtf8(testData("title_summary.txt"));
-    QCOMPARE(summaryLines(title), expected.chopped(1).split(u'\n'));
 }
 
 ADD_TESTS(AttachmentDialogsTest)

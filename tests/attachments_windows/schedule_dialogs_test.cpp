@@ -1,6 +1,5 @@
 #include "attachments/liability_decision.h"
 #include "attachments/windows/schedule_dialogs.h"
-#include "attachments/windows/schedule_report.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
 #include "harness/modal_windows.h"

@@ -4,7 +4,7 @@
 #include "attachments/windows/attachment_commands.h"
 #include "attachments/windows/attachment_gate.h"
 #include "attachments/windows/title_steps.h"
-#include "attachments/windows/title_summary.h"
+#include "printouts/windows/title_summary.h"
 #include "rn/calc_code.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/prompter.h"
@@ -59,7 +59,7 @@ void open(ReceivablesWindow &window)
 void showData(ReceivablesWindow &window)
 {
     if (CanMakeAttachment(window))
-        ShowSummary(titleDataOf(titleBasis(window)), false, window.services(), &window);
+        ShowSummary(titleDataOf(titleBasis(window)), window.services(), &window);
 }
 
 void remove(ReceivablesWindow &window)

@@ -8,13 +8,13 @@
 #include "attachments/windows/notice_dialog.h"
 #include "attachments/windows/title_export.h"
 #include "attachments/windows/title_steps.h"
-#include "attachments/windows/title_summary.h"
 #include "attachments/windows/title_tool.h"
 #include "parties/title_creditor.h"
 #include "platform/data_path.h"
 #include "platform/program_params.h"
 #include "printouts/windows/printout_display.h"
 #include "printouts/windows/title_display.h"
+#include "printouts/windows/title_summary.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/document_settlement.h"
@@ -212,7 +212,7 @@ void TitleIssuing::showData()
         return;
     const IssuedTitle issued = newTitle(basis());
     if (issued.title)
-        ShowSummary(*issued.title, false, window_.services(), &window_);
+        ShowSummary(*issued.title, window_.services(), &window_);
     else
         window_.KomLine().ShowError(0, issued.problem);
 }

@@ -1,4 +1,4 @@
-#include "attachments/windows/title_summary.h"
+#include "printouts/windows/title_summary.h"
 
 #include "core/document_formats.h"
 #include "core/text_tools.h"
@@ -107,22 +107,12 @@ QStringList summaryLines(const _TW1 &title)
     return lines;
 }
 
-static void show(const QStringList &lines, bool print, const WindowServices &services,
-                 QWidget *owner)
+void ShowSummary(const _TYT &title, const WindowServices &services, QWidget *owner)
 {
-    _TDispPrintDok display(services, owner);
-    if (print)
-        display.PrintList(lines, caption.toString());
-    else
-        display.Show(lines, caption.toString());
+    _TDispPrintDok(services, owner).Show(summaryLines(title), caption.toString());
 }
 
-void ShowSummary(const _TYT &title, bool print, const WindowServices &services, QWidget *owner)
+void ShowSummary(const _TW1 &title, const WindowServices &services, QWidget *owner)
 {
-    show(summaryLines(title), print, services, owner);
-}
-
-void ShowSummary(const _TW1 &title, bool print, const WindowServices &services, QWidget *owner)
-{
-    show(summaryLines(title), print, services, owner);
+    _TDispPrintDok(services, owner).Show(summaryLines(title), caption.toString());
 }

@@ -1,4 +1,4 @@
-#include "attachments/windows/schedule_report.h"
+#include "printouts/windows/schedule_report.h"
 
 #include "attachments/schedule.h"
 #include "core/document_formats.h"

@@ -11,6 +11,6 @@ struct WindowServices;
 
 QStringList summaryLines(const _TYT &title);
 QStringList summaryLines(const _TW1 &title);
-/// Shows the text in the viewer, or prints it at once.
-void ShowSummary(const _TYT &title, bool print, const WindowServices &services, QWidget *owner);
-void ShowSummary(const _TW1 &title, bool print, const WindowServices &services, QWidget *owner);
+/// In the viewer.
+void ShowSummary(const _TYT &title, const WindowServices &services, QWidget *owner);
+void ShowSummary(const _TW1 &title, const WindowServices &services, QWidget *owner);
