@@ -120,22 +120,37 @@ static void findAgain(std::vector<int> &numbers, const std::vector<Row> &rows,
     }
 }
 
+/// Of a corrected one some values have changed. Of its due date and its description the one is
+/// tried before the other.
+static std::vector<int> findReceivables(const RnDocument &source, const RnDocument &present,
+                                        bool byDueDate)
+{
+    enum : quint8 { Amount = 1, DueDate = 2, Description = 4 };
+    const int first = Amount | (byDueDate ? DueDate : Description);
+    const int second = Amount | (byDueDate ? Description : DueDate);
+    std::vector<int> numbers(source.receivables.size());
+    for (const int same :
+         {Amount | DueDate | Description, DueDate | Description, first, second, int(Description)})
+        findAgain(numbers, source.receivables, present.receivables, [same](const Receivable &row) {
+            const QString text = row.OpisN.trimmed();
+            const bool isNamed = same != Description || !text.isEmpty();
+            return std::tuple(same & Amount || !isNamed ? RoundKwota(row.kwtN) : 0,
+                              same & DueDate || !isNamed ? row.TerZ : 0,
+                              same & Description ? text : QString());
+        });
+    return numbers;
+}
+
 PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present)
 {
-    PresentRows rows{std::vector<int>(source.receivables.size()),
+    PresentRows rows{findReceivables(source, present, true),
                      std::vector<int>(source.payments.size())};
-    // Of a corrected one some of this has changed.
-    enum : quint8 { Amount = 1, DueDate = 2, Description = 4 };
-    for (const int same : {Amount | DueDate | Description, DueDate | Description, Amount | DueDate,
-                           Amount | Description, int(Description)})
-        findAgain(rows.receivables, source.receivables, present.receivables,
-                  [same](const Receivable &row) {
-                      const QString text = row.OpisN.trimmed();
-                      const bool isNamed = same != Description || !text.isEmpty();
-                      return std::tuple(same & Amount || !isNamed ? RoundKwota(row.kwtN) : 0,
-                                        same & DueDate || !isNamed ? row.TerZ : 0,
-                                        same & Description ? text : QString());
-                  });
+    // Where all due dates were moved, a row can have that of another, which is then missing.
+    if (const auto missing = std::ranges::count(rows.receivables, 0); missing > 0) {
+        std::vector<int> others = findReceivables(source, present, false);
+        if (std::ranges::count(others, 0) < missing)
+            rows.receivables = std::move(others);
+    }
     // Of a payment's description only its marks count.
     findAgain(rows.payments, source.payments, present.payments, [](const Payment &row) {
         return std::tuple(RoundKwota(row.kwtWpl + row.kwtWplOK), row.dtWpl, bookedOn(row),

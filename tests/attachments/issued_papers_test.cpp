@@ -167,6 +167,20 @@ private Q_SLOTS:
         QTEST(told[u"decision"_s].join(u"; "), "decision");
     }
 
+    /// The due date of each is now what that of the next one was.
+    void dueDatesThatWereAMonthTooEarly()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(500, PackDate(2024, 2, 10), u"Luty"_s),
+                                     owed(500, PackDate(2024, 3, 10), u"Marzec"_s)};
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        const auto told = changes(document);
+        for (Receivable &row : document.main.receivables)
+            row.TerZ = DateAddMonths(row.TerZ, 1);
+        QCOMPARE(changes(document), told);
+    }
+
     /// Their rows weren't kept, or another program has brought the paper up to date and left them.
     void ofPapersOfOlderFilesNobodyCanTell()
     {
