@@ -44,6 +44,7 @@ private Q_SLOTS:
     void laterCostsTakeNoPaymentOfPrincipal();
     void moneyOutlastsTheSchedule();
     void plannedPaymentsAreTold();
+    void moneyThatPaysNothingIsTold();
     void whatCannotBeReadIsLeftAlone();
     void aFirstSavingKeepsTheSchedule();
     void tellsWhereTheTableDividesInstalmentsOtherwise();
@@ -599,6 +600,18 @@ void AttachmentCommandsTest::plannedPaymentsAreTold()
     give("AcMkTW1V7");
     const QString told = user_->program.prompter.asked().last();
     QVERIFY2(told.contains(u"rat (*HR) liczą się jak otrzymane: 400,00 zł"), qPrintable(told));
+}
+
+/// A demand claims a month that was paid for by name, but before its day.
+void AttachmentCommandsTest::moneyThatPaysNothingIsTold()
+{
+    user_->typeRows("TabN", {u"700|2024.04.30|<#4> Kwiecień"_s});
+    user_->typeRows("TabW", {u"700|2024.04.29|<#4> za kwiecień"_s});
+    user_->calculate();
+    answers() = {{2}};
+    give("ACMkUPO");
+    const QString told = user_->program.prompter.asked().last();
+    QVERIFY2(told.contains(u"Nadpłata 700,00 zł"_s), qPrintable(told));
 }
 
 /// A command that shows the document again would show nothing in its place.

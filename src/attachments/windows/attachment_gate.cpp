@@ -5,6 +5,8 @@
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "rates/program_tables.h"
+#include "rn/markers.h"
+#include "rn/result_texts.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "toolkit/prompter.h"
@@ -36,6 +38,17 @@ static QString paidInPlanOnly(const Settlement &settlement)
                      amountInText(sum));
 }
 
+/// Money that its mark keeps from what is due, as when a month was paid before its day.
+static double keptFromTheDebt(const Settlement &settlement)
+{
+    if (IsZeroAmount(sumsOf(settlement).totalDue))
+        return 0;
+    double sum = 0;
+    for (const Payment &row : settlement.document.payments)
+        sum += HasTargetMarker(row.OpisWpl) ? row.result.overpayment : 0;
+    return sum;
+}
+
 QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement)
 {
     const _DokRN1 document = window.document();
@@ -46,6 +59,9 @@ QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement)
         texts += u"Tabela wpłat jest wyłączona z obliczeń."_s;
     if (!document.breaks.empty() && !document.appliesBreaks())
         texts += u"Przerwy w naliczaniu odsetek są wyłączone z obliczeń."_s;
+    if (const double sum = keptFromTheDebt(settlement); !IsZeroAmount(sum))
+        texts += u"Nadpłata %1 zł z wpłat ze znacznikiem lub numerem nie zmniejsza kwoty do "
+                 "zapłaty."_s.arg(amountInText(sum));
     return texts;
 }
 

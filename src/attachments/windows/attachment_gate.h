@@ -11,7 +11,7 @@ struct _DokRN1;
 
 /// Tells of money that has paid instalments and no debt; empty without any.
 QString paidOnlyOnInstalments(const _DokRN1 &document, PackedDate until);
-/// The rows and tables that a paper made from the settlement would leave out.
+/// The rows, tables and overpayments that a paper made from the settlement would leave out.
 QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement);
 
 /// False when there is no settlement that is up to date, which is told, or when the user doesn't
