@@ -4,12 +4,21 @@
 
 using namespace Qt::StringLiterals;
 
+/// Civil law lets a term that ends on a Sunday wait for Monday, and since 2017 one that ends on a
+/// Saturday, too.
+static bool isWeekendOff(PackedDate date, DueDateRule rule)
+{
+    constexpr int sunday = 7;
+    return rule == DueDateRule::NoHolidayOrWeekend || date >= PackDate(2017, 1, 1) ||
+           weekday(unpacked(date)) == sunday;
+}
+
 std::optional<DueDateOnDayOff> dueDateOnDayOff(PackedDate date, DueDateRule rule,
                                                const WorkCalendar &calendar)
 {
     if (date == 0 || rule == DueDateRule::AnyDay)
         return {};
-    const auto why = calendar.IsDayOff(date, rule == DueDateRule::NoHolidayOrWeekend);
+    const auto why = calendar.IsDayOff(date, isWeekendOff(date, rule));
     if (!why)
         return {};
     return DueDateOnDayOff{date, ShiftDateWorkDay(calendar, date, 1, true), *why,

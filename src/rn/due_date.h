@@ -10,7 +10,7 @@
 
 class WorkCalendar;
 
-enum class DueDateRule { AnyDay, NoHoliday, NoHolidayOrWeekend };
+enum class DueDateRule { AnyDay, CivilLaw, NoHolidayOrWeekend };
 
 struct DueDateOnDayOff {
     PackedDate date = 0;

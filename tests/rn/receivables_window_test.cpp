@@ -789,8 +789,14 @@ private Q_SLOTS:
             << ask << QByteArray("TMIWidokPP0") << 2 << saturday << saturday << why;
         QTest::newRow("the question is closed")
             << ask << QByteArray("TMIWidokPP0") << 0 << saturday << saturday << why;
-        QTest::newRow("civil law: a Saturday counts")
-            << always << QByteArray("TMIWidokCP") << 0 << saturday << saturday << QString();
+        QTest::newRow("civil law: a Saturday counted until 2016")
+            << always << QByteArray("TMIWidokCP") << 0 << u"2016.12.17"_s << u"2016.12.17"_s
+            << QString();
+        QTest::newRow("civil law: not any more")
+            << always << QByteArray("TMIWidokCP") << 0 << saturday << u"2024.05.13"_s << moved;
+        QTest::newRow("civil law: a Sunday never did")
+            << always << QByteArray("TMIWidokCP") << 0 << u"2016.12.18"_s << u"2016.12.19"_s
+            << u"2016.12.19"_s;
         QTest::newRow("civil law: a holiday doesn't")
             << always << QByteArray("TMIWidokCP") << 0 << holiday << u"2024.05.02"_s
             << u"(pierwszy dzień roboczy po: 2024.05.01)"_s;

@@ -73,9 +73,9 @@ void RnForm::setCode(const CalcCode &code, const RnTexts &texts, DueDateRule due
     TabW().useColumns(paymentColumns(code));
     TabN().setTitle(u"&1  "_s + texts.receivables);
     TabW().setTitle(u"&2  "_s + texts.payments);
-    TabN().setTotalsLabel(u"TerZ", dueDates == DueDateRule::AnyDay      ? QString()
-                                   : dueDates == DueDateRule::NoHoliday ? u"  <UWOP>"_s
-                                                                        : u"<UWOP+Sob>"_s);
+    TabN().setTotalsLabel(u"TerZ", dueDates == DueDateRule::AnyDay     ? QString()
+                                   : dueDates == DueDateRule::CivilLaw ? u"  <UWOP>"_s
+                                                                       : u"<UWOP+Sob>"_s);
 
     NagDok_.SetCaption(NazDok, texts.name);
     NagDok_.SetCaption(DtBr, texts.dateCaption);

@@ -138,7 +138,7 @@ DueDateRule dueDateRule(const CalcCode &code)
 {
     switch (code.funds) {
     case FundMode::FA: return DueDateRule::AnyDay;
-    case FundMode::CP: return DueDateRule::NoHoliday;
+    case FundMode::CP: return DueDateRule::CivilLaw;
     case FundMode::PP: break;
     }
     static constexpr std::array onAnyDay = {3, 4, 5, 9};
