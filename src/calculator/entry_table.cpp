@@ -9,6 +9,7 @@
 #include "toolkit/status_line.h"
 #include "toolkit/summary_grid.h"
 
+#include <QApplication>
 #include <QLabel>
 #include <QScopedValueRollback>
 #include <QToolBar>
@@ -180,10 +181,17 @@ void EntryTable::setOpen(bool isOpen)
     setMaximumHeight(isOpen ? QWIDGETSIZE_MAX : layout()->minimumSize().height());
 }
 
+/// The key in the title leads into the grid, also whoever is there already: what he types next may
+/// belong into a new row.
 bool EntryTable::eventFilter(QObject *watched, QEvent *event)
 {
     if (event->type() == QEvent::MouseButtonPress)
         grid_->setFocus();
+    if (event->type() == QEvent::Shortcut) {
+        if (auto *before = qobject_cast<_TTabela *>(QApplication::focusWidget()))
+            before->TellRefusedRow();
+        grid_->AwaitChoice({});
+    }
     return QWidget::eventFilter(watched, event);
 }
 

@@ -117,6 +117,8 @@ public:
     void AwaitChoice(const QString &reason);
     /// To whoever hasn't looked up since, and would take them for typed.
     void TellRefusedTexts();
+    /// The same where he goes on typing. What was refused in one cell alone he has noticed.
+    void TellRefusedRow();
 
     // --- Rows
 
@@ -300,7 +302,7 @@ private:
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
     Arrival arrival_ = Arrival::Chosen;
     QString unchosen_; ///< why no text is taken, not even in an empty cell; Led may have none
-    QPersistentModelIndex lostAt_; ///< where a text was refused first
+    QPersistentModelIndex lostAt_; ///< where texts were refused; none if in several cells
     bool isEditable_ = true;
     bool isHeld_ = false;      ///< the current cell was refused and must be mended first
     bool isSelecting_ = false; ///< a block is being selected; no cell is left by that

@@ -363,6 +363,8 @@ void _TTabela::refuseText(const QString &reason)
             unchosen_ = reason;
         if (arrival_ != Arrival::Lost)
             lostAt_ = current_;
+        else if (lostAt_ != current_)
+            lostAt_ = QPersistentModelIndex();
         arrive(Arrival::Lost);
         Test_ib({99, CurCol(), unchosen_});
     }
@@ -376,6 +378,12 @@ void _TTabela::TellRefusedTexts()
     prompter_.MsgBoxWarning(u"Tabela nie przyjęła ostatnio wpisanych danych."_s, unchosen_,
                             u"Aktualizacja tabeli."_s);
     arrive(Arrival::Led);
+}
+
+void _TTabela::TellRefusedRow()
+{
+    if (!lostAt_.isValid())
+        TellRefusedTexts();
 }
 
 /// Enter leads to columns of results, too, and on to others into which the rest of a row would go.
@@ -435,12 +443,11 @@ int _TTabela::visibleColumn(int col, int step) const
 }
 
 /// To the next cell of the row, then to the next row; behind the last one a row is added. Who asks
-/// for a row where he has chosen none wants a new one. What was refused in one cell alone he has
-/// noticed.
+/// for a row where he has chosen none wants a new one.
 void _TTabela::goOn(bool toNextRow)
 {
-    if (toNextRow && current_ != lostAt_)
-        TellRefusedTexts();
+    if (toNextRow)
+        TellRefusedRow();
     if (toNextRow && arrival_ != Arrival::Chosen) {
         arrive(Arrival::Chosen);
         if (CurRow() < DataRows() && !goTo(visibleColumn(0, +1), DataRows()))

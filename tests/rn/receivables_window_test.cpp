@@ -158,6 +158,25 @@ private Q_SLOTS:
         QCOMPARE(prompter().questions.size(), 2);
     }
 
+    /// Alt+2 and Shift+Enter open one, also for somebody who has just corrected another payment.
+    void aNewRowReplacesNoOther()
+    {
+        settleSomething();
+        user().typeRows("TabW", {u"200|2023.07.31|WB 2"_s});
+        user().typeCell("TabW", "kwtWpl", 1, u"350"_s);
+        press(Qt::Key_2, Qt::AltModifier);
+        press(Qt::Key_Return, Qt::ShiftModifier);
+        user().type(u"400\n2023.08.31\nWB 3"_s);
+        QCOMPARE(user().rows("TabW", {u"kwtWpl"_s}),
+                 (QStringList{u"350,00"_s, u"200,00"_s, u"400,00"_s}));
+
+        // Who leaves a table in which his row was refused would miss it in the next sum.
+        user().calculate();
+        user().type(u"500\n2023.09.30\n"_s);
+        press(Qt::Key_2, Qt::AltModifier);
+        QCOMPARE(prompter().questions.size(), 1);
+    }
+
     void aDaysWork()
     {
         user().give("TMIWidokOdp");
