@@ -358,9 +358,11 @@ static bool isChoosing(int key)
 /// Why a text is refused stays told until its user looks up, and the rest of it is refused, too.
 void _TTabela::refuseText(const QString &reason)
 {
-    if (isEditable_) {
-        if (unchosen_.isEmpty())
-            unchosen_ = reason;
+    if (!isEditable_)
+        unchosen_ = WhyLocked;
+    else if (unchosen_.isEmpty())
+        unchosen_ = reason;
+    if (!unchosen_.isEmpty()) {
         if (arrival_ != Arrival::Lost)
             lostAt_ = current_;
         else if (lostAt_ != current_)

@@ -116,7 +116,7 @@ private Q_SLOTS:
         QTest::mouseDClick(instalments().viewport(), Qt::LeftButton, {}, cell);
         QCOMPARE(window_->form().owed().markedRows(), QStringList());
         const QString message =
-            u"Błąd: Najpierw odblokuj harmonogram przyciskiem \"Zablokowany\""_s;
+            u"Błąd: Harmonogram odblokuje przycisk \"Zablokowany\", a do wpłat prowadzi Alt+2"_s;
         QCOMPARE(status().simplified(), message);
         calculate();
         ::type(u"5"_s);
@@ -124,6 +124,7 @@ private Q_SLOTS:
 
         give(u"SBtnZaz"_s);
         calculate();
+        QCOMPARE(program_->prompter.questions.last().caption, u"Aktualizacja tabeli."_s);
         QVERIFY2(status().endsWith(u"Wyłączone wiersze: 1"), qPrintable(status()));
     }
 

@@ -90,7 +90,7 @@ void CreditForm::setUpInstalments(const Calendar &workDays)
     _TTabela &grid = owed().grid();
     const int planned = grid.FieldSet().FindField(u"TerS");
     const int due = grid.FieldSet().FindField(u"TerZ");
-    grid.WhyLocked = u"Najpierw odblokuj harmonogram przyciskiem \"Zablokowany\""_s;
+    grid.WhyLocked = u"Harmonogram odblokuje przycisk \"Zablokowany\", a do wpłat prowadzi Alt+2"_s;
     grid.OnCellCheck = [this](_TTabela &of) { return checkCell(of); };
     owed().onCellChanged = [this](_TTabela &of) { completeRow(of); };
     grid.OnCellColour = [&grid, &workDays, planned, due, usual = grid.OnCellColour](int col,
