@@ -256,13 +256,15 @@ QPushButton *TMessQuest::buttonOf(const QKeyEvent &key) const
     return nullptr;
 }
 
-/// Neither the blanks and letters of a text nor the Enter behind it are an answer.
+/// Neither the blanks and letters of a text nor the Enter behind it are an answer, nor is the
+/// Shift+Enter before the next row of a table.
 bool TMessQuest::isText(const QKeyEvent &key)
 {
     const bool isEnter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
     if (!isEnter && !isTyped(key))
         return false;
-    return typing_.takes(isEnter || key.key() == Qt::Key_Space || buttonOf(key));
+    const bool isForRow = isEnter && key.modifiers() & Qt::ShiftModifier;
+    return typing_.takes((isEnter && !isForRow) || key.key() == Qt::Key_Space || buttonOf(key));
 }
 
 bool TMessQuest::eventFilter(QObject *button, QEvent *event)

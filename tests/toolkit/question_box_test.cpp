@@ -18,13 +18,13 @@ class QuestionBoxTest : public QObject
     ScriptedPrompter prompter_;
 
     /// Shows the question, presses the keys one after the other and returns the answer.
-    Answer answer(const Question &question, const QList<Qt::Key> &keys)
+    Answer answer(const Question &question, const QList<QKeyCombination> &keys)
     {
         TMessQuest box(nullptr, question, prompter_);
         QTimer::singleShot(0, &box, [&] {
             QVERIFY(QTest::qWaitForWindowActive(&box));
-            for (const Qt::Key key : keys)
-                press(key, box.focusWidget());
+            for (const QKeyCombination key : keys)
+                press(key.key(), key.keyboardModifiers(), box.focusWidget());
         });
         return box.Run();
     }
@@ -34,11 +34,11 @@ private Q_SLOTS:
     {
         QTest::addColumn<QString>("buttons");
         QTest::addColumn<int>("defaultButton");
-        QTest::addColumn<QList<Qt::Key>>("keys");
+        QTest::addColumn<QList<QKeyCombination>>("keys");
         QTest::addColumn<int>("button");
         const QString three = u"Jeden|Dwa|Trzy"_s;
         const QString letters = u"&Tak|&Nie"_s;
-        using Keys = QList<Qt::Key>;
+        using Keys = QList<QKeyCombination>;
         QTest::newRow("the default button") << three << 2 << Keys{Qt::Key_Return} << 2;
         QTest::newRow("no such default button") << three << 9 << Keys{Qt::Key_Return} << 1;
         QTest::newRow("no default button") << three << 0 << Keys{Qt::Key_Return} << 1;
@@ -50,12 +50,15 @@ private Q_SLOTS:
             << letters << 1 << Keys{Qt::Key_R,     Qt::Key_A, Qt::Key_T,      Qt::Key_A,
                                     Qt::Key_Space, Qt::Key_2, Qt::Key_Return, Qt::Key_Escape}
             << 0;
+        QTest::newRow("a new row of a table, without looking")
+            << letters << 1
+            << Keys{Qt::SHIFT | Qt::Key_Return, Qt::Key_2, Qt::Key_Return, Qt::Key_Escape} << 0;
     }
     void answersWithTheNumberOfTheButton()
     {
         QFETCH(QString, buttons);
         QFETCH(int, defaultButton);
-        QFETCH(QList<Qt::Key>, keys);
+        QFETCH(QList<QKeyCombination>, keys);
         const Question question{
             .text = u"Co dalej ?"_s, .buttons = buttons, .defaultButton = defaultButton};
         QTEST(answer(question, keys).button, "button");
