@@ -114,18 +114,22 @@ void CalculatorForm::goToWrongCell(EntryTable &table, QStringView column, int ro
     table.grid().GoToWrongCell(table.grid().FieldSet().FindField(column), row);
 }
 
-/// Whoever was typing payments, perhaps with a date after them, would overwrite what is owed with
-/// the next one.
 void CalculatorForm::goToFirstCell()
 {
-    const bool wasPaid = tables_->last() == &paid();
-    paid().grid().GoToCell(1, 1);
-    _TTabela &grid = owed().grid();
-    grid.GoToCell(1, 1);
-    grid.setFocus();
-    if (wasPaid && !grid.IsEmpty())
-        grid.AwaitChoice(u"To tabela %1: F2 zmienia pole, Alt+2 prowadzi do tabeli %2"_s.arg(
-            owed().names().name, paid().names().name));
+    goToFirstCellOf(owed());
+}
+
+/// Whoever was typing payments would have the next one among what is owed.
+void CalculatorForm::goOnInTable()
+{
+    goToFirstCellOf(*tables_->last());
+}
+
+void CalculatorForm::goToFirstCellOf(EntryTable &table)
+{
+    for (EntryTable *each : {&paid(), &owed()})
+        each->grid().GoToCell(1, 1);
+    table.grid().setFocus();
 }
 
 // --- Checks

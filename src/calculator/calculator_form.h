@@ -30,7 +30,8 @@ public:
     // --- Where the keyboard goes
     void goToField(QStringView headerField);
     void goToWrongCell(EntryTable &table, QStringView column, int row);
-    void goToFirstCell();
+    void goToFirstCell(); ///< of what is owed
+    void goOnInTable();   ///< where the user has typed last, at its beginning
     /// Explains the columns of a table that stands beside the form, too.
     void explain(_TTabela &grid) const;
 
@@ -60,6 +61,7 @@ protected:
 private:
     void followHeader();
     bool acceptTyped();
+    void goToFirstCellOf(EntryTable &table);
 
     EntryTables *tables_;
     QLabel *LabKWF_;

@@ -190,7 +190,7 @@ bool EntryTable::eventFilter(QObject *watched, QEvent *event)
     if (event->type() == QEvent::Shortcut) {
         if (auto *before = qobject_cast<_TTabela *>(QApplication::focusWidget()))
             before->TellRefusedRow();
-        grid_->AwaitChoice({});
+        grid_->AwaitChoice();
     }
     return QWidget::eventFilter(watched, event);
 }

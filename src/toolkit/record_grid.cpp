@@ -183,7 +183,7 @@ void _TTabela::arrive(Arrival how)
         return;
     arrival_ = how;
     if (how != Arrival::Lost)
-        unchosen_.clear();
+        whyLost_.clear();
 }
 
 /// After a block has been selected, its other end is where the view stands.

@@ -112,9 +112,8 @@ public:
     /// Told whoever tries to change a table that is closed to editing. A double click there, which
     /// means the cell, then marks no row.
     QString WhyLocked;
-    /// The program has brought the user here, who may type on without looking. Until he goes on,
-    /// what he types is refused for this reason. On filled cells the grid does it itself.
-    void AwaitChoice(const QString &reason);
+    /// Something has brought the user here, who may type on without looking.
+    void AwaitChoice();
     /// To whoever hasn't looked up since, and would take them for typed.
     void TellRefusedTexts();
     /// The same where he goes on typing. What was refused in one cell alone he has noticed.
@@ -301,7 +300,7 @@ private:
     bool isUsersWork_ = false; ///< what is written now comes of typing, and Escape takes it back
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
     Arrival arrival_ = Arrival::Chosen;
-    QString unchosen_; ///< why no text is taken, not even in an empty cell; Led may have none
+    QString whyLost_;              ///< what he is told of it
     QPersistentModelIndex lostAt_; ///< where texts were refused; none if in several cells
     bool isEditable_ = true;
     bool isHeld_ = false;      ///< the current cell was refused and must be mended first

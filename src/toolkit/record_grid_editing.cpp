@@ -340,10 +340,9 @@ void _TTabela::refuseKey()
         QApplication::beep();
 }
 
-void _TTabela::AwaitChoice(const QString &reason)
+void _TTabela::AwaitChoice()
 {
     arrive(Arrival::Led);
-    unchosen_ = reason;
 }
 
 /// Only somebody presses it who sees where he is. Enter, Tab and texts may be typed blindly.
@@ -358,17 +357,15 @@ static bool isChoosing(int key)
 /// Why a text is refused stays told until its user looks up, and the rest of it is refused, too.
 void _TTabela::refuseText(const QString &reason)
 {
-    if (!isEditable_)
-        unchosen_ = WhyLocked;
-    else if (unchosen_.isEmpty())
-        unchosen_ = reason;
-    if (!unchosen_.isEmpty()) {
-        if (arrival_ != Arrival::Lost)
-            lostAt_ = current_;
-        else if (lostAt_ != current_)
-            lostAt_ = QPersistentModelIndex();
+    if (arrival_ != Arrival::Lost) {
+        whyLost_ = isEditable_ ? reason : WhyLocked;
+        lostAt_ = current_;
+    } else if (lostAt_ != current_) {
+        lostAt_ = QPersistentModelIndex();
+    }
+    if (!whyLost_.isEmpty()) {
         arrive(Arrival::Lost);
-        Test_ib({99, CurCol(), unchosen_});
+        Test_ib({99, CurCol(), whyLost_});
     }
     refuseKey();
 }
@@ -377,7 +374,7 @@ void _TTabela::TellRefusedTexts()
 {
     if (arrival_ != Arrival::Lost)
         return;
-    prompter_.MsgBoxWarning(u"Tabela nie przyjęła ostatnio wpisanych danych."_s, unchosen_,
+    prompter_.MsgBoxWarning(u"Tabela nie przyjęła ostatnio wpisanych danych."_s, whyLost_,
                             u"Aktualizacja tabeli."_s);
     arrive(Arrival::Led);
 }
@@ -408,7 +405,7 @@ QString _TTabela::isFilledText() const
 /// may also type over what follows from his texts there.
 bool _TTabela::mayType()
 {
-    const bool isFree = unchosen_.isEmpty() && CellIsEmpty(CurCol(), CurRow());
+    const bool isFree = CellIsEmpty(CurCol(), CurRow());
     if (!isOpenToKeys())
         return false;
     if (arrival_ == Arrival::Led && isFree && CurRow() == DataRows() && RowIsEmpty(CurRow()))

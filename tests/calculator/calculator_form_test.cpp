@@ -17,7 +17,7 @@ class CalculatorFormTest : public QObject
     static constexpr TableColumn columns[] = {{u"kwota"}, {u"termin"}, {u"opis"}};
 
 private Q_SLOTS:
-    /// What both tables hold after the keys. "OBLICZ" stands for all that ends in the first cell.
+    /// What both tables hold after the keys.
     void whatHandsTypeIsWhatCounts_data()
     {
         QTest::addColumn<QString>("owed");
@@ -37,7 +37,8 @@ private Q_SLOTS:
         row("1 Up 2024.05.01 Enter 2 Enter", "1,00||", "||");
         row("1 Up 2024.05.01 Enter Shift+Enter 2 Enter", "1,00|| 2,00||", "||");
         row("1 OBLICZ Delete Ctrl+Y 2 Enter", "1,00||", "||");
-        row("1 Alt+2 5 Enter OBLICZ Enter 2024.01.06 Enter", "1,00|2024.01.06|", "5,00||");
+        row("1 Alt+2 5 Enter OBLICZ Enter 2024.01.06 Enter", "1,00||", "5,00|2024.01.06|");
+        row("1 Alt+2 5 Enter OBLICZ OBLICZ Shift+Enter 6 Enter", "1,00||", "5,00|| 6,00||");
     }
     void whatHandsTypeIsWhatCounts()
     {
@@ -62,7 +63,7 @@ private Q_SLOTS:
         for (const QString &word : QString::fromUtf8(QTest::currentDataTag()).split(u' ')) {
             if (word == u"OBLICZ") {
                 QVERIFY(form.check());
-                form.goToFirstCell();
+                form.goOnInTable();
             } else if (word.front().isUpper()) {
                 const QKeyCombination key = QKeySequence(word)[0];
                 press(key.key(), key.keyboardModifiers());

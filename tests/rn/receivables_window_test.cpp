@@ -130,8 +130,8 @@ private Q_SLOTS:
         QCOMPARE(user().results().join(u'\n'), test.expected.join(u'\n'));
     }
 
-    /// The keyboard is in the receivables then, and whoever types payments doesn't look up.
-    void theNextPaymentReplacesNoReceivable()
+    /// Whoever types payments doesn't look up.
+    void theNextPaymentReplacesNoOtherRow()
     {
         settleSomething();
         user().grid("TabW").setFocus();
@@ -142,11 +142,12 @@ private Q_SLOTS:
         QCOMPARE(user().cell("TabN", "kwtN", 1).trimmed(), u"1 000,00"_s);
         QCOMPARE(user().cell("TabN", "TerZ", 1), u"2023.01.31"_s);
         QCOMPARE(user().cell("TabN", "OpisN", 1), u"czynsz"_s);
-        QVERIFY2(user().status().contains(u"Alt+2"), qPrintable(user().status()));
+        QCOMPARE(user().rows("TabW", {u"kwtWpl"_s}), QStringList{u"300,00"_s});
+        QVERIFY2(user().status().contains(u"Shift+Enter"), qPrintable(user().status()));
 
         press(Qt::Key_Home);
         type(u"900\n"_s);
-        QCOMPARE(user().cell("TabN", "kwtN", 1).trimmed(), u"900,00"_s);
+        QCOMPARE(user().rows("TabW", {u"kwtWpl"_s}), QStringList{u"900,00"_s});
 
         // Nobody takes the next sum for one with his payment in it, or types on without it.
         user().calculate();
