@@ -101,7 +101,8 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
             u"W tabelach, które zapisał użytkownik, brakuje wierszy programu:\n\n    %1\n\n"
             "Odsetki naliczane są według tabel użytkownika. Brakujące wiersze można do nich "
             "dopisać, albo przywrócić tabele programu:\n"
-            "\"Opcje\" -> \"Tabele stóp procentowych i parametrów\"."_s.arg(
+            "\"Opcje\" -> \"Tabele stóp procentowych i parametrów\".\n\n"
+            "Jeśli tak ma być, wyłącz w menu \"Opcje\" sprawdzanie tabel przy uruchamianiu."_s.arg(
                 missing.join(u"\n    "));
 }
 
