@@ -47,7 +47,7 @@ std::optional<RnDocument> sourceOf(const Paper &paper, const PaperSources &sourc
 
 /// The rows of a source in the present document, by their numbers from 1; 0 for one that is gone.
 struct PresentRows {
-    std::vector<int> receivables; ///< also corrected ones, which have one value changed
+    std::vector<int> receivables; ///< also corrected ones, of which some values have changed
     std::vector<int> payments;
 };
 PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present);
