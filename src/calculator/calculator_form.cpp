@@ -129,7 +129,7 @@ void CalculatorForm::goToFirstCellOf(EntryTable &table)
 {
     for (EntryTable *each : {&paid(), &owed()})
         each->grid().GoToCell(1, 1);
-    table.grid().setFocus();
+    tables_->enter(table);
 }
 
 // --- Checks

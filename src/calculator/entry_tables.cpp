@@ -95,6 +95,13 @@ void EntryTables::focusMoved(QWidget *, QWidget *to)
     Q_EMIT currentChanged();
 }
 
+/// Qt tells nothing of it before the window is active.
+void EntryTables::enter(EntryTable &table)
+{
+    last_ = &table;
+    table.grid().setFocus();
+}
+
 void EntryTables::resizeEvent(QResizeEvent *event)
 {
     QSplitter::resizeEvent(event);

@@ -26,6 +26,8 @@ public:
     EntryTable *current() const { return current_; }
     /// The one where the keyboard was last.
     EntryTable *last() const { return last_; }
+    /// The keyboard goes there, at once or when the window becomes active.
+    void enter(EntryTable &table);
 
 public Q_SLOTS:
     /// An empty row in front of the current one.

@@ -1033,6 +1033,22 @@ private Q_SLOTS:
         QVERIFY(user().columns("TabN").contains(u"kwtODP"_s));
     }
 
+    /// The index has the keyboard while it opens and settles one.
+    void anotherDocumentBeginsWithItsReceivables()
+    {
+        settleSomething();
+        prompter().files = {path(u"a.vyc"_s)};
+        user().give("TMISaveAsDokTxt");
+        user().grid("TabW").setFocus();
+        QWidget index;
+        index.show();
+        index.activateWindow();
+        QVERIFY(QTest::qWaitForWindowActive(&index));
+        QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s), PackDate(2024, 5, 17)));
+        QVERIFY(user().window->result());
+        QVERIFY(user().window->focusWidget() == &user().grid("TabN"));
+    }
+
     void paymentsTakePartAgainInAnotherDocument()
     {
         settleSomething();
