@@ -562,6 +562,7 @@ private Q_SLOTS:
         document.instalments = document.main;
         document.instalments.payments = {paid(60, PackDate(2024, 5, 10))};
         document.instalments.payments.front().kwtWplOK = 40; // deducted
+        document.main.payments = {paid(50, PackDate(2024, 5, 9), u"*HR Rata 1"_s)};
         for (const bool isShown : {false, true}) {
             document.showsInstalments = isShown;
             user.window->showChanged(document);
@@ -569,6 +570,7 @@ private Q_SLOTS:
             leaveEditorOf(user, "AcAktTW1");
             const QString told = user.program.prompter.questions.value(0).text;
             QVERIFY2(told.contains(u"Na raty wpłynęło 100,00 zł"), qPrintable(told));
+            QVERIFY2(told.contains(u"(*HR) liczą się jak otrzymane: 50,00 zł"), qPrintable(told));
         }
     }
 

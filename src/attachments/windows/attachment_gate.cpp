@@ -25,9 +25,7 @@ QString paidOnlyOnInstalments(const _DokRN1 &document, PackedDate until)
                      amountInText(sum));
 }
 
-/// Tells of instalments that were entered as planned and count as if somebody had paid them; empty
-/// without any.
-static QString paidInPlanOnly(const Settlement &settlement)
+QString paidInPlanOnly(const Settlement &settlement)
 {
     double sum = 0;
     for (const Payment &row : settlement.document.payments)

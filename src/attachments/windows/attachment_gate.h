@@ -11,6 +11,9 @@ struct _DokRN1;
 
 /// Tells of money that has paid instalments and no debt; empty without any.
 QString paidOnlyOnInstalments(const _DokRN1 &document, PackedDate until);
+/// Tells of instalments that were entered as planned and count as if somebody had paid them; empty
+/// without any.
+QString paidInPlanOnly(const Settlement &settlement);
 /// The rows, tables and overpayments that a paper made from the settlement would leave out.
 QStringList leftOut(ReceivablesWindow &window, const Settlement &settlement);
 

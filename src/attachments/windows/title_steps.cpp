@@ -79,7 +79,7 @@ static bool update(Title &title, ReceivablesWindow &window)
         return false;
     }
     QStringList texts = QStringList{changedText(changes)} + leftOut(window, *settled);
-    texts += paidOnlyOnInstalments(window.document(), settled->date);
+    texts << paidOnlyOnInstalments(window.document(), settled->date) << paidInPlanOnly(*settled);
     texts += renewal.lacks;
     if (statusOf(title).IsApproved())
         texts += u"Zaktualizowany tytuł trzeba ponownie zatwierdzić.\n"
