@@ -245,6 +245,22 @@ QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const T
 
 // --- Papers of other programs
 
+/// Money of the last days before a paper is often entered when it is out.
+static bool forgetLastPayment(std::vector<Payment> &payments, PackedDate day)
+{
+    PackedDate latest = DateMinusDays(day, 14);
+    auto last = payments.end();
+    for (auto row = payments.begin(); row != payments.end(); ++row)
+        if (row->dtWpl >= latest && row->dtWpl <= day) {
+            latest = row->dtWpl;
+            last = row;
+        }
+    if (last == payments.end())
+        return false;
+    payments.erase(last);
+    return true;
+}
+
 void findSources(_DokRN1 &document, const TPLOAG &tables)
 {
     _DokRN1 debt = document;
@@ -252,10 +268,14 @@ void findSources(_DokRN1 &document, const TPLOAG &tables)
     const auto take = [&](const QString &paper, PackedDate day, Claimed claimed, auto fits) {
         if (fits())
             return;
-        if (const auto settled = settleOn(debt, day, tables).settlement)
-            document.sources[paper] = sourceFrom(settled->document, claimed);
-        if (!fits())
+        _DokRN1 known = debt;
+        do {
+            if (const auto settled = settleOn(known, day, tables).settlement)
+                document.sources[paper] = sourceFrom(settled->document, claimed);
+            if (fits())
+                return;
             document.sources.erase(paper);
+        } while (forgetLastPayment(known.main.payments, day));
     };
     const auto find = [&](const auto &paper, bool isThere) {
         if (isThere)

@@ -223,6 +223,22 @@ private Q_SLOTS:
                      qPrintable(paper + texts.join(u';')));
     }
 
+    /// There, too, a bank's statement came when the papers were out.
+    void aPaymentThatAnOlderProgramGotLate()
+    {
+        _DokRN1 document;
+        document.main.header = {u"US1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(1000, PackDate(2024, 3, 31))};
+        document.main.payments = {paid(50, PackDate(2024, 4, 30), u"<NG>"_s)};
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        document.sources.clear();
+        document.main.payments.push_back(paid(200, PackDate(2024, 5, 9), u"<NG>"_s));
+        findSources(document, tables_);
+        const QStringList told = changes(document)[u"TW-1"_s];
+        QVERIFY2(told.value(0) == u"należność główna: było 950,00, jest 750,00",
+                 qPrintable(told.join(u';')));
+    }
+
     /// Of two papers of one day each knows its own receivables, and leaves no trace in the file.
     void rowsBelongToTheirPaper()
     {
