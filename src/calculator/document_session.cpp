@@ -336,6 +336,12 @@ static QString changeOf(const KeptFile &file, KeptFile::Risk risk)
     return {};
 }
 
+/// To learn it, the document is shown. None when that fails.
+std::optional<QString> DocumentSession::headingIn(KeptFile file)
+{
+    return load(file.read(), {}).isShown() ? std::optional(document_.heading()) : std::nullopt;
+}
+
 void DocumentSession::restore()
 {
     isClosed_ = false;
@@ -347,6 +353,9 @@ void DocumentSession::restore()
         return;
     }
     const bool isThere = problem || !copy.text.isEmpty();
+    // What was not saved may be the next document already, begun on the one in the file.
+    const auto headingInFile =
+        copy.isUnsaved && !file.name().isEmpty() ? headingIn(file) : std::nullopt;
     auto showing = isThere ? load({copy.text, problem}, {}) : CalculatorDocument::Showing();
     if (!showing.isShown()) {
         showNew();
@@ -359,7 +368,7 @@ void DocumentSession::restore()
         showing.problem = file.warning;
     file.warning = showing.problem;
     belongsTo(isBlank() ? KeptFile() : file);
-    lastHeading_ = document_.heading();
+    lastHeading_ = headingInFile.value_or(document_.heading());
     const QString change = changeOf(file, risk);
     const bool isChanged = !isBlank() && (copy.isUnsaved || !change.isEmpty());
     if (isChanged)

@@ -112,6 +112,7 @@ private:
     void belongsTo(const KeptFile &file);
     bool show(const QString &file);
     CalculatorDocument::Showing load(const FileContent &file, const QString &name);
+    std::optional<QString> headingIn(KeptFile file);
     void tell(const CalculatorDocument::Showing &showing, const QString &file);
     void useFolder(const QString &folder);
 
@@ -131,7 +132,7 @@ private:
     _stan_Zestawu_Danych StanDok_;
     QString name_;
     KeptFile file_;                      ///< without a name for a document that was never saved
-    std::optional<QString> lastHeading_; ///< of a document of the last run, as that run left it
+    std::optional<QString> lastHeading_; ///< of a document of the last run, as its file has it
     QString homeFolder_;
     QString currentFolder_;
     WorkingCopy workingCopy_;

@@ -56,6 +56,25 @@ private Q_SLOTS:
         QCOMPARE(hindrances(*user().window), QString());
     }
 
+    /// Who begins it on yesterday's document is asked for a file, also when the window or the
+    /// program was closed before he saves.
+    void theNextDocumentLeavesTheFileOfTheLast()
+    {
+        settleSomething();
+        prompter().files = {path(u"Kowalski.vyc"_s)};
+        QVERIFY(user().window->session().save());
+        user().open();
+        user().typeHeader(u"Nowak"_s, u"2024.05.17"_s);
+        prompter().answers = {{1}};
+        QVERIFY(user().window->close());
+        user().window->show();
+        QVERIFY(!user().window->session().save());
+        user().window->session().keepAtSessionEnd();
+        user().open();
+        QCOMPARE(user().header(1)->text(), u"Nowak"_s);
+        QVERIFY(!user().window->session().save());
+    }
+
     /// Tomorrow, after a crash, a refused date isn't another one.
     void whatIsRefusedIsNotKeptAsSomethingElse()
     {
