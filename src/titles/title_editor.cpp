@@ -134,11 +134,11 @@ void TitleEditor::applyLegalBasis(const QString &code, const QString &provision,
     setField(u"eTW_KPP", code);
 }
 
-QString TitleEditor::applyPesel(int n)
+QString TitleEditor::applyPesel(int n, const QString &pesel)
 {
     const QString name = u"dtur"_s + form.fields.GetName(n).sliced(5); // "pesel2" is the spouse's
     const int date = form.fields.FindField(name);
-    const DateRec born = BirthDateOfPesel(form.fields.GetTrimText(n));
+    const DateRec born = BirthDateOfPesel(pesel.trimmed());
     if (date < 1 || born == 0)
         return {};
     form.fields.SetDateRec(date, born);

@@ -37,9 +37,9 @@ public:
     // These change the fields of the form and give what the user is told.
     QString applyTaxOffice(const TaxOffice &office);
     void applyLegalBasis(const QString &code, const QString &provision, const QString &kind);
-    /// For a PESEL number: another person was born on another day. Gives the name of the field that
-    /// has the date, or nothing.
-    QString applyPesel(int n);
+    /// For a PESEL number that is typed in a field: another person was born on another day. Gives
+    /// the name of the field that has the date, or nothing.
+    QString applyPesel(int n, const QString &pesel);
     bool hasLegalBasis() const; ///< it would be replaced
 
     // The parts that an option of the version adds

@@ -239,15 +239,20 @@ private Q_SLOTS:
         QCOMPARE(title.value(u"Naz"), u"Kowalski"_s);
     }
 
-    /// The title now names the heir.
+    /// The title now names the heir. The mouse leaves the field without a word to it.
     void thePeselBringsItsDateOfBirth()
     {
         _TW1 title = sample();
         title.setValue(u"dtur", u"23.11.1978"_s);
         const auto window = open(title);
         QVERIFY(QTest::qWaitForWindowActive(window.get()));
-        typeInField(*window, u"pesel", u"90010111119"_s);
+        auto *pesel = qobject_cast<QLineEdit *>(panel(*window).input(fieldOf(*window, u"pesel")));
+        pesel->setFocus();
+        typeOver(u"90010111119"_s, pesel);
+        panel(*window).input(fieldOf(*window, u"Naz"))->setFocus();
         QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"dtur")), u"01.01.1990"_s);
+        give(*window, u"TNIExit");
+        QCOMPARE(title.value(u"dtur"), u"01.01.1990"_s);
     }
 
     void numbersAreBegunForTheClerk()

@@ -15,6 +15,7 @@
 #include <QEvent>
 #include <QHeaderView>
 #include <QLabel>
+#include <QLineEdit>
 #include <QMenu>
 #include <QScrollArea>
 #include <QScrollBar>
@@ -61,9 +62,13 @@ void TFYRT_TWN::makePanel()
     panel_->OnRecordCheck = [this](_TRPar &) { return checkWholeTitle(); };
     panel_->OnFieldAccepted = [this](_TRPar &panel) { fieldAccepted(panel); };
     panel_->NextControl = positions_;
-    for (int n = 1; n <= fields.Count(); ++n)
+    for (int n = 1; n <= fields.Count(); ++n) {
         panel_->SetFieldHint(
             n, titleFieldHint(title.version(), fields.GetName(n), title.IsManualNal()));
+        if (fields.GetName(n).startsWith("pesel"_L1)) // the mouse may leave it, too
+            connect(qobject_cast<QLineEdit *>(panel_->input(n)), &QLineEdit::textEdited, this,
+                    [this, n](const QString &text) { showFields(editor_.applyPesel(n, text)); });
+    }
 
     std::vector<PartLabel> labels;
     barParts_.clear();
