@@ -50,23 +50,15 @@ constexpr QStringView typedReceivable = u"kwtN TerZ OpisN OdsP kwtODP dtODP Opis
 constexpr QStringView typedPayment = u"kwtWpl dtWpl OpisWpl kwtWplOK kwtZwrt dtZwrt OpisZwrt";
 } // namespace
 
-/// Lines that belong to no section go on with the document, but not where they would keep everybody
-/// from opening it again.
-static void keepReadable(_DokRN1 &document)
-{
-    if (document.keptLines.empty())
-        return;
-    const auto next = writeDocument(document);
-    if (next && Reader(*next).read() != 0)
-        document.keptLines.clear();
-}
-
 DocumentText readDocument(QByteArrayView text)
 {
     Reader reader(text);
     if (const int badLine = reader.read())
         return {{}, badLine};
-    keepReadable(reader.document);
+    keepReadable(reader.document.keptLines, [&] {
+        const auto next = writeDocument(reader.document);
+        return !next || Reader(*next).read() == 0;
+    });
     return {std::move(reader.document), 0, reader.warning()};
 }
 

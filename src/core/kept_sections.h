@@ -58,6 +58,21 @@ template <typename Read>
     return 0;
 }
 
+/// Lines that were kept go on with the document, but not where they would keep everybody from
+/// opening it again. `canBeRead` says whether its next file could be.
+template <typename CanBeRead>
+void keepReadable(std::vector<KeptLines> &keptLines, CanBeRead canBeRead)
+{
+    if (keptLines.empty() || canBeRead())
+        return;
+    for (KeptLines &kept : keptLines) { // a torn row; what others wrote begins with a tag
+        const qsizetype tag = ("\r\n" + kept.text).indexOf("\r\n<");
+        kept.text = tag < 0 ? QByteArray() : kept.text.sliced(tag);
+    }
+    if (!canBeRead())
+        keptLines.clear();
+}
+
 inline void appendKept(QByteArray &out, const std::vector<KeptLines> &keptLines,
                        std::optional<Section> before)
 {

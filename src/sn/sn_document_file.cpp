@@ -120,7 +120,7 @@ _DokSN1 Anonymized(_DokSN1 document)
     return document;
 }
 
-SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
+static SnDocumentText readOnce(QByteArrayView text, DebtFields fields)
 {
     LineReader lines(text);
     ShownTable instalments{instalmentFields(fields)};
@@ -155,6 +155,17 @@ SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
     if (!found.contains(Section::Dluznik) || (isCredit && !found.contains(Section::Harmonogram)))
         lines.doubt();
     return {std::move(document), 0, lines.warning()};
+}
+
+SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
+{
+    SnDocumentText read = readOnce(text, fields);
+    if (read.document)
+        keepReadable(read.document->keptLines, [&] {
+            const auto next = writeSnDocument(*read.document);
+            return !next || readOnce(*next, fields).document;
+        });
+    return read;
 }
 
 std::optional<QByteArray> writeSnDocument(const _DokSN1 &document)

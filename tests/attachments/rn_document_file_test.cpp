@@ -297,7 +297,9 @@ void RnDocumentFileTest::whatWasOpenedCanBeOpenedAgain()
     text.insert(text.indexOf("|300,00|2023.05.10"), "|\r\n");
     const DocumentText read = readDocument(text);
     QVERIFY(read.document && !read.warning.isEmpty());
-    QCOMPARE(readDocument(writeDocument(*read.document).value()).badLine, 0);
+    const QByteArray next = writeDocument(*read.document).value();
+    QCOMPARE(readDocument(next).badLine, 0);
+    QVERIFY(next.contains("<Obce>")); // another program's
 }
 
 /// A part that is a grosz off, and a whole instalment after the principal was repaid.

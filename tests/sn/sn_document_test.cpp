@@ -196,6 +196,20 @@ private Q_SLOTS:
         QCOMPARE(readSnDocument("Dear Sir or Madam,\r\n", DebtFields::RealEstate).badLine, 1);
     }
 
+    /// Of a row that was torn apart the rest is carried along, but not as one row too many.
+    void whatWasOpenedCanBeOpenedAgain()
+    {
+        _DokSN1 document = sale();
+        document.main.payments.resize(1);
+        QByteArray text = writeSnDocument(document).value() + "<Nowa>\r\n1|2|\r\n";
+        text.replace("MainDok.TbZapWpl|1", "MainDok.TbZapWpl|1\r\n");
+        const SnDocumentText read = readSnDocument(text, DebtFields::RealEstate);
+        QVERIFY(read.document && !read.warning.isEmpty());
+        const QByteArray next = writeSnDocument(*read.document).value();
+        QVERIFY(readSnDocument(next, DebtFields::RealEstate).document);
+        QVERIFY(next.contains("<Nowa>"));
+    }
+
     /// Files of older programs have no sum, but say twice what was typed.
     void noAmountChangesUnnoticed_data() { files_data(); }
     void noAmountChangesUnnoticed()
