@@ -103,13 +103,13 @@ std::optional<double> _RRSO::Compute(bool byMonths)
     if (paidOut < 1)
         return {};
 
-    constexpr double accuracy = 0.000999;
     constexpr int mostSteps = 100;
     constexpr double highest = 1e6;
     double low = 0;
     double high = 1000;
     while (high < highest && PresentValue(high) > paidOut) // a loan of some weeks can cost more
         high *= 10;
+    const double accuracy = high > 1000 ? 0.000001 : 0.000999; // where a grosz is many a percent
     for (int step = 0; step <= mostSteps; ++step) {
         const double middle = (low + high) / 2;
         const double value = PresentValue(middle);

@@ -42,7 +42,7 @@ public:
 
     void SortByDate();
 
-    /// In percent; none when no rate from 0 to 1000 % comes within a tenth of a grosz.
+    /// In percent; none when no rate from 0 to a million % comes within a tenth of a grosz.
     std::optional<double> Compute(bool byMonths);
 
     const QString &name() const { return name_; }

@@ -46,6 +46,7 @@ private Q_SLOTS:
         row("a charge on the first day", u"2023.01.01"_s, 0, u"1100 2024.01.01"_s, 22.2222,
             u"100 2022.12.24"_s);
         row("free of cost", u"2023.01.01"_s, 0, u"1000 2024.01.01"_s, 0);
+        row("a loan of some weeks", u"2023.01.01"_s, 0, u"1270 2023.01.30"_s, 1925.3268);
         row("more than 1000 %", u"2023.01.01"_s, 0, u"20000 2024.01.01"_s, 1900);
     }
     void rate()

@@ -255,6 +255,16 @@ private Q_SLOTS:
         QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
     }
 
+    /// Its rate has more digits than that of a bank's credit.
+    void aDearLoanHasItsRateInTheReport()
+    {
+        _RRSO cost({}, PackDate(2024, 1, 15), 1, {.UKRED = 1000});
+        cost.AddRepayment(PackDate(2024, 2, 15), 1606.67);
+        (void)cost.Compute(false);
+        const QString report = annualCostReport(cost, {}).join(u'\n');
+        QVERIFY2(report.contains(u"268.93"), qPrintable(report));
+    }
+
     void examplesAreReadyToCalculate()
     {
         for (const auto &[number, rate] :

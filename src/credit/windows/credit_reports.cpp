@@ -8,6 +8,8 @@
 #include "print/report_pages.h"
 #include "toolkit/message_lines.h"
 
+#include <cmath>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -15,8 +17,11 @@ namespace
 
 constexpr int columnHeaderLines = 3;
 
+/// A large number has fewer decimals.
 QString real(double value, int width, int decimals)
 {
+    for (double end = std::pow(10, width - decimals - 1); decimals > 0 && value >= end; end *= 10)
+        --decimals;
     const ValueFormat format = {ValueType::D, quint8(width), quint8(decimals)};
     char bytes[sizeof(double)];
     NumberToValue(format, value, bytes);
