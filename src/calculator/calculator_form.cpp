@@ -119,10 +119,11 @@ void CalculatorForm::goToFirstCell()
     goToFirstCellOf(owed());
 }
 
-/// Whoever was typing payments would have the next one among what is owed.
+/// Whoever was typing payments would have the next one among what is owed. Where there are none, he
+/// only came by, and would have the next receivable among them.
 void CalculatorForm::goOnInTable()
 {
-    goToFirstCellOf(*tables_->last());
+    goToFirstCellOf(paid().grid().IsEmpty() ? owed() : *tables_->last());
 }
 
 void CalculatorForm::goToFirstCellOf(EntryTable &table)

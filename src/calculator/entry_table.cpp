@@ -10,6 +10,7 @@
 #include "toolkit/summary_grid.h"
 
 #include <QApplication>
+#include <QFocusEvent>
 #include <QLabel>
 #include <QScopedValueRollback>
 #include <QToolBar>
@@ -60,6 +61,7 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &record,
     rows->addWidget(grid_, 1);
     rows->addWidget(grid_->Utworz_TabStw());
     setFocusProxy(grid_);
+    grid_->installEventFilter(this);
 
     grid_->OnCellColour = [this](int col, int) {
         if (!takesPart_)
@@ -181,13 +183,17 @@ void EntryTable::setOpen(bool isOpen)
     setMaximumHeight(isOpen ? QWIDGETSIZE_MAX : layout()->minimumSize().height());
 }
 
-/// The key in the title leads into the grid, also whoever is there already: what he types next may
-/// belong into a new row.
+/// The key in the title leads into the grid, also whoever is there already, and so do Tab and the
+/// Enter behind the header: what he types next may belong into a new row.
 bool EntryTable::eventFilter(QObject *watched, QEvent *event)
 {
-    if (event->type() == QEvent::MouseButtonPress)
+    if (watched == grid_) {
+        if (event->type() == QEvent::FocusIn &&
+            static_cast<QFocusEvent *>(event)->reason() == Qt::TabFocusReason)
+            grid_->AwaitChoice();
+    } else if (event->type() == QEvent::MouseButtonPress) {
         grid_->setFocus();
-    if (event->type() == QEvent::Shortcut) {
+    } else if (event->type() == QEvent::Shortcut) {
         if (auto *before = qobject_cast<_TTabela *>(QApplication::focusWidget()))
             before->TellRefusedRow();
         grid_->AwaitChoice();

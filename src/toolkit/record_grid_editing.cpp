@@ -340,8 +340,12 @@ void _TTabela::refuseKey()
         QApplication::beep();
 }
 
+/// At the beginning of the row: an empty cell behind its last text would take the first one of the
+/// next row.
 void _TTabela::AwaitChoice()
 {
+    if (isEditable_ && !isTyping())
+        goTo(visibleColumn(0, +1), CurRow());
     arrive(Arrival::Led);
 }
 
