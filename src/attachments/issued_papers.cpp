@@ -245,6 +245,9 @@ QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const T
 
 // --- Papers of other programs
 
+/// A long document takes a while to settle for each.
+constexpr int mostLatePayments = 3;
+
 /// Money of the last days before a paper is often entered when it is out.
 static bool forgetLastPayment(std::vector<Payment> &payments, PackedDate day)
 {
@@ -269,13 +272,14 @@ void findSources(_DokRN1 &document, const TPLOAG &tables)
         if (fits())
             return;
         _DokRN1 known = debt;
+        int late = 0;
         do {
             if (const auto settled = settleOn(known, day, tables).settlement)
                 document.sources[paper] = sourceFrom(settled->document, claimed);
             if (fits())
                 return;
             document.sources.erase(paper);
-        } while (forgetLastPayment(known.main.payments, day));
+        } while (late++ < mostLatePayments && forgetLastPayment(known.main.payments, day));
     };
     const auto find = [&](const auto &paper, bool isThere) {
         if (isThere)

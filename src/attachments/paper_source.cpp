@@ -12,6 +12,7 @@
 #include "tyt/title_data.h"
 
 #include <algorithm>
+#include <array>
 #include <functional>
 #include <map>
 #include <tuple>
@@ -100,17 +101,24 @@ std::vector<bool> isAmong(const std::vector<int> &numbers, size_t rows)
     return {isThere.begin() + 1, isThere.end()};
 }
 
-/// Each is found once. Equal ones are taken in their order, those that are left out come last.
+/// Each is found once. Equal ones are taken in their order, those that are left out only where the
+/// others are too few: also rows that the paper doesn't claim are marked when it is settled anew.
 template <typename Row, typename Key>
 static void findAgain(std::vector<int> &numbers, const std::vector<Row> &rows,
                       const std::vector<Row> &present, Key keyOf)
 {
-    std::multimap<std::invoke_result_t<Key, const Row &>, int> others;
-    const std::vector<bool> isFound = isAmong(numbers, present.size());
+    std::map<std::invoke_result_t<Key, const Row &>, int> sought;
+    for (size_t i = 0; i < rows.size(); ++i)
+        sought[keyOf(rows[i])] += numbers[i] == 0;
+    std::vector<bool> isOut = isAmong(numbers, present.size());
     for (const bool isLeftOut : {false, true})
         for (size_t i = 0; i < present.size(); ++i)
-            if (!isFound[i] && present[i].ZAZ == isLeftOut)
-                others.emplace(keyOf(present[i]), int(i) + 1);
+            if (!isOut[i] && present[i].ZAZ == isLeftOut)
+                isOut[i] = --sought[keyOf(present[i])] < 0;
+    std::multimap<std::invoke_result_t<Key, const Row &>, int> others;
+    for (size_t i = 0; i < present.size(); ++i)
+        if (!isOut[i])
+            others.emplace(keyOf(present[i]), int(i) + 1);
     for (size_t i = 0; i < rows.size(); ++i) {
         const auto found = numbers[i] == 0 ? others.lower_bound(keyOf(rows[i])) : others.end();
         if (found == others.end() || found->first != keyOf(rows[i]))
@@ -121,22 +129,32 @@ static void findAgain(std::vector<int> &numbers, const std::vector<Row> &rows,
 }
 
 /// Of a corrected one some values have changed. Of its due date and its description the one is
-/// tried before the other.
+/// tried before the other, but a description that no other row has is a name.
 static std::vector<int> findReceivables(const RnDocument &source, const RnDocument &present,
                                         bool byDueDate)
 {
-    enum : quint8 { Amount = 1, DueDate = 2, Description = 4 };
-    const int first = Amount | (byDueDate ? DueDate : Description);
-    const int second = Amount | (byDueDate ? Description : DueDate);
-    std::vector<int> numbers(source.receivables.size());
-    for (const int same :
-         {Amount | DueDate | Description, DueDate | Description, first, second, int(Description)})
-        findAgain(numbers, source.receivables, present.receivables, [same](const Receivable &row) {
+    enum : quint8 { Amount = 1, DueDate = 2, Description = 4, Name = 8 };
+    std::map<QString, int> most; // rows with a description, in one of both documents
+    for (const RnDocument *document : {&source, &present}) {
+        std::map<QString, int> times;
+        for (const Receivable &row : document->receivables) {
             const QString text = row.OpisN.trimmed();
-            const bool isNamed = same != Description || !text.isEmpty();
+            most[text] = std::max(most[text], ++times[text]);
+        }
+    }
+    const std::array<int, 3> passes =
+        byDueDate ? std::array{DueDate | Description, Amount | Name, Amount | DueDate}
+                  : std::array{Amount | Description, DueDate | Description, Amount | DueDate};
+    std::vector<int> numbers(source.receivables.size());
+    for (const int same : {Amount | DueDate | Description, passes[0], passes[1], passes[2],
+                           Amount | Description, int(Description)})
+        findAgain(numbers, source.receivables, present.receivables, [&](const Receivable &row) {
+            const QString text = row.OpisN.trimmed();
+            const bool isNamed = same & Name ? !text.isEmpty() && most[text] == 1
+                                             : same != Description || !text.isEmpty();
             return std::tuple(same & Amount || !isNamed ? RoundKwota(row.kwtN) : 0,
                               same & DueDate || !isNamed ? row.TerZ : 0,
-                              same & Description ? text : QString());
+                              same & (Description | Name) ? text : QString());
         });
     return numbers;
 }

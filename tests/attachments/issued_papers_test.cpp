@@ -3,6 +3,7 @@
 #include "attachments/schedule_document.h"
 #include "attachments/schedule_generation.h"
 #include "attachments/title_data_issue.h"
+#include "attachments/title_lacks.h"
 #include "core/money.h"
 #include "harness/harness.h"
 #include "harness/test_services.h"
@@ -179,6 +180,56 @@ private Q_SLOTS:
         for (Receivable &row : document.main.receivables)
             row.TerZ = DateAddMonths(row.TerZ, 1);
         QCOMPARE(changes(document), told);
+    }
+
+    /// With those of a debt that was entered since, which now has the due date of the titled one.
+    void dueDatesThatWereAMonthTooLate()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(500, PackDate(2024, 2, 10), u"Luty"_s),
+                                     owed(500, PackDate(2024, 3, 10), u"Marzec"_s)};
+        document.main.payments = {paid(200, PackDate(2024, 4, 2))};
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        document.main.receivables.push_back(owed(500, PackDate(2024, 4, 10), u"Kwiecień"_s));
+        const auto told = changes(document);
+        for (Receivable &row : document.main.receivables)
+            row.TerZ = DateAddMonths(row.TerZ, -1);
+        QCOMPARE(changes(document)[u"TW-1"_s], told[u"TW-1"_s]);
+        QCOMPARE(changes(document)[u"reminder"_s], told[u"reminder"_s]);
+    }
+
+    /// Without descriptions, and with different amounts.
+    void dueDatesOfNamelessDebts()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(350, PackDate(2024, 1, 10)),
+                                     owed(350, PackDate(2024, 2, 10)),
+                                     owed(279, PackDate(2024, 3, 10))};
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        for (Receivable &row : document.main.receivables)
+            row.TerZ = DateAddMonths(row.TerZ, -1);
+        QCOMPARE(changes(document)[u"TW-1"_s], QStringList());
+    }
+
+    /// The first of two equal debts is paid: a paper that claims the second one knows it again.
+    void ofTwoEqualDebtsOneIsPaid()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(100, PackDate(2024, 3, 31)),
+                                     owed(100, PackDate(2024, 3, 31))};
+        document.main.payments = {paid(100, PackDate(2024, 4, 2))};
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        _TW1 &title = *document.titles.LastMainTitle();
+        title.StatusSet.dates.DtWys = 0;
+        for (ReminderRow &row : document.reminder.rows)
+            row.dtPUPO = PackDate(2024, 4, 20);
+        document.main.payments.push_back(paid(30, PackDate(2024, 5, 13)));
+        const auto settled = settledFor(title, document, tables_).settlement;
+        const QString told = renewed(title, basisOf(document, *settled)).lacks.join(u'\n');
+        QVERIFY2(!told.contains(u"nie obejmuje"_s), qPrintable(told));
     }
 
     /// Their rows weren't kept, or another program has brought the paper up to date and left them.
