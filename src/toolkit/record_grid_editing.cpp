@@ -340,12 +340,14 @@ void _TTabela::refuseKey()
         QApplication::beep();
 }
 
-/// At the beginning of the row: an empty cell behind its last text would take the first one of the
-/// next row.
+/// A row that was left half typed goes on where it was. But an empty cell that could take the first
+/// text of the next row, as initial interest or a deduction, isn't meant.
 void _TTabela::AwaitChoice()
 {
-    if (isEditable_ && !isTyping())
-        goTo(visibleColumn(0, +1), CurRow());
+    const int first = visibleColumn(0, +1);
+    const auto type = [this](int col) { return FieldSet().GetDesc(col).ValueType; };
+    if (isEditable_ && CellIsEmpty(CurCol(), CurRow()) && type(CurCol()) == type(first))
+        goTo(first, CurRow());
     arrive(Arrival::Led);
 }
 

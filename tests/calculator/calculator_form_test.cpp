@@ -40,7 +40,7 @@ private Q_SLOTS:
         row("1 Alt+2 5 Enter OBLICZ Enter 2024.01.06 Enter", "1,00||", "5,00|2024.01.06|");
         row("1 Alt+2 5 Enter OBLICZ OBLICZ Shift+Enter 6 Enter", "1,00||", "5,00|| 6,00||");
         row("1 Alt+2 OBLICZ Shift+Enter 2 Enter", "1,00|| 2,00||", "||");
-        row("1 Enter 2024.01.01 Enter Alt+2 5 Enter Alt+1 2 Enter", "1,00|2024.01.01|", "5,00||");
+        row("1 Enter Alt+2 5 Enter Alt+1 2024.01.01 Enter", "1,00|2024.01.01|", "5,00||");
     }
     void whatHandsTypeIsWhatCounts()
     {

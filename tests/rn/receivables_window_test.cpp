@@ -178,6 +178,22 @@ private Q_SLOTS:
         QCOMPARE(prompter().questions.size(), 2);
     }
 
+    /// Whoever looks elsewhere in the middle of a row goes on with it, and the next amount is no
+    /// interest of a row that is done.
+    void aRowGoesOnWhereItWasLeft()
+    {
+        user().grid("TabN").setFocus();
+        user().type(u"1000\n"_s);
+        user().typeHeader(u"Nowak"_s, u"2024.05.17"_s);
+        user().type(u"2024.01.10\n"_s);
+        press(Qt::Key_1, Qt::AltModifier);
+        user().type(u"<KU>\n"_s);
+        press(Qt::Key_1, Qt::AltModifier);
+        user().type(u"500\n"_s);
+        QCOMPARE(user().rows("TabN", {u"kwtN"_s, u"TerZ"_s, u"OpisN"_s, u"OdsP"_s}),
+                 QStringList{u"1 000,00|2024.01.10|<KU>|"_s});
+    }
+
     /// Alt+2 and Shift+Enter open one, also for somebody who has just corrected another payment.
     void aNewRowReplacesNoOther()
     {
