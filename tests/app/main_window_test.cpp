@@ -10,6 +10,7 @@
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "titles/windows/title_window.h"
+#include "toolkit/look.h"
 #include "updates/windows/update_commands.h"
 
 #include <QAbstractButton>
@@ -89,6 +90,8 @@ class MainWindowTest : public QObject
     }
 
 private Q_SLOTS:
+    /// That of the machine could be so wide that no screen is left beside the window.
+    void initTestCase() { QApplication::setFont(Look::textFont()); }
     void init()
     {
         folder_ = std::make_unique<QTemporaryDir>();
