@@ -129,19 +129,15 @@ static void findAgain(std::vector<int> &numbers, const std::vector<Row> &rows,
 }
 
 /// Of a corrected one some values have changed. Of its due date and its description the one is
-/// tried before the other, but a description that no other row has is a name.
+/// tried before the other, but a description that few rows share is a name.
 static std::vector<int> findReceivables(const RnDocument &source, const RnDocument &present,
                                         bool byDueDate)
 {
     enum : quint8 { Amount = 1, DueDate = 2, Description = 4, Name = 8 };
-    std::map<QString, int> most; // rows with a description, in one of both documents
-    for (const RnDocument *document : {&source, &present}) {
-        std::map<QString, int> times;
-        for (const Receivable &row : document->receivables) {
-            const QString text = row.OpisN.trimmed();
-            most[text] = std::max(most[text], ++times[text]);
-        }
-    }
+    std::map<QString, size_t> times;
+    for (const Receivable &row : source.receivables)
+        ++times[row.OpisN.trimmed()];
+    const size_t few = 1 + source.receivables.size() / 4; // "maj" of each year, a row entered twice
     const std::array<int, 3> passes =
         byDueDate ? std::array{DueDate | Description, Amount | Name, Amount | DueDate}
                   : std::array{Amount | Description, DueDate | Description, Amount | DueDate};
@@ -150,7 +146,7 @@ static std::vector<int> findReceivables(const RnDocument &source, const RnDocume
                            Amount | Description, int(Description)})
         findAgain(numbers, source.receivables, present.receivables, [&](const Receivable &row) {
             const QString text = row.OpisN.trimmed();
-            const bool isNamed = same & Name ? !text.isEmpty() && most[text] == 1
+            const bool isNamed = same & Name ? !text.isEmpty() && times[text] <= few
                                              : same != Description || !text.isEmpty();
             return std::tuple(same & Amount || !isNamed ? RoundKwota(row.kwtN) : 0,
                               same & DueDate || !isNamed ? row.TerZ : 0,

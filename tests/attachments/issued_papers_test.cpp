@@ -213,6 +213,23 @@ private Q_SLOTS:
         QCOMPARE(changes(document)[u"TW-1"_s], QStringList());
     }
 
+    /// February was corrected in another row, and March is claimed in another document.
+    void dueDatesBesideRowsThatAreLeftOut()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(510, PackDate(2024, 2, 10), u"Luty"_s),
+                                     owed(500, PackDate(2024, 2, 10), u"Luty"_s),
+                                     owed(500, PackDate(2024, 3, 10), u"Marzec"_s),
+                                     owed(500, PackDate(2024, 4, 10), u"Kwiecień"_s)};
+        document.main.receivables[0].ZAZ = true;
+        document.main.receivables[2].ZAZ = true;
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        for (Receivable &row : document.main.receivables)
+            row.TerZ = DateAddMonths(row.TerZ, -1);
+        QCOMPARE(changes(document)[u"TW-1"_s], QStringList());
+    }
+
     /// The first of two equal debts is paid: a paper that claims the second one knows it again.
     void ofTwoEqualDebtsOneIsPaid()
     {
