@@ -8,6 +8,7 @@
 
 #include <QByteArray>
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -58,14 +59,15 @@ template <typename Read>
     return 0;
 }
 
-/// Lines that were kept go on with the document, but not where they would keep everybody from
-/// opening it again. `canBeRead` says whether its next file could be.
+/// The rest of a row that was torn apart goes on with the document, too, but not where it would
+/// keep everybody from opening it again. `canBeRead` says whether its next file could be.
 template <typename CanBeRead>
 void keepReadable(std::vector<KeptLines> &keptLines, CanBeRead canBeRead)
 {
-    if (keptLines.empty() || canBeRead())
+    const auto isTorn = [](const KeptLines &kept) { return !kept.text.startsWith('<'); };
+    if (std::ranges::none_of(keptLines, isTorn) || canBeRead())
         return;
-    for (KeptLines &kept : keptLines) { // a torn row; what others wrote begins with a tag
+    for (KeptLines &kept : keptLines) { // what others wrote begins with a tag
         const qsizetype tag = ("\r\n" + kept.text).indexOf("\r\n<");
         kept.text = tag < 0 ? QByteArray() : kept.text.sliced(tag);
     }
