@@ -13,6 +13,7 @@
 #include "rn/receivable_kind.h"
 
 #include <algorithm>
+#include <numeric>
 
 using namespace Qt::StringLiterals;
 
@@ -245,10 +246,7 @@ QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const T
 
 // --- Papers of other programs
 
-/// A long document takes a while to settle for each.
-constexpr int mostLatePayments = 3;
-
-/// Money of the last days before a paper is often entered when it is out.
+/// Gives false when there is none.
 static bool forgetLastPayment(std::vector<Payment> &payments, PackedDate day)
 {
     PackedDate latest = DateMinusDays(day, 14);
@@ -264,27 +262,40 @@ static bool forgetLastPayment(std::vector<Payment> &payments, PackedDate day)
     return true;
 }
 
+/// Money of the last days before a letter or a title is often entered when it is out, which then
+/// claims more than the document owes.
+template <typename Paper>
+static void findSource(const Paper &paper, PaperSources &sources, _DokRN1 debt,
+                       const TPLOAG &tables)
+{
+    constexpr int mostLatePayments = 3; // a long document takes a while to settle for each
+    const PackedDate day = paper.CalcSummary().date;
+    const std::vector<double> claims = amountsOf(paper).principal;
+    const double claimed = std::accumulate(claims.begin(), claims.end(), 0.0);
+    RnDocument &source = sources[paperName(paper)];
+    for (int late = 0; late <= mostLatePayments; ++late) {
+        const auto settled = settleOn(debt, day, tables).settlement;
+        if (!settled)
+            break;
+        source = sourceFrom(settled->document);
+        if (sourceOf(paper, sources))
+            return;
+        double due = 0;
+        for (const Receivable &row : source.receivables)
+            due += row.ZAZ ? 0 : row.result.principalDue;
+        if (due > claimed + leastAmount || !forgetLastPayment(debt.main.payments, day))
+            break;
+    }
+    sources.erase(paperName(paper));
+}
+
 void findSources(_DokRN1 &document, const TPLOAG &tables)
 {
     _DokRN1 debt = document;
     debt.showsInstalments = false;
-    const auto take = [&](const QString &paper, PackedDate day, Claimed claimed, auto fits) {
-        if (fits())
-            return;
-        _DokRN1 known = debt;
-        int late = 0;
-        do {
-            if (const auto settled = settleOn(known, day, tables).settlement)
-                document.sources[paper] = sourceFrom(settled->document, claimed);
-            if (fits())
-                return;
-            document.sources.erase(paper);
-        } while (late++ < mostLatePayments && forgetLastPayment(known.main.payments, day));
-    };
     const auto find = [&](const auto &paper, bool isThere) {
-        if (isThere)
-            take(paperName(paper), paper.CalcSummary().date, Claimed::Overdue,
-                 [&] { return sourceOf(paper, document.sources).has_value(); });
+        if (isThere && !sourceOf(paper, document.sources))
+            findSource(paper, document.sources, debt, tables);
     };
     find(document.reminder, document.reminder.HasReminder());
     find(document.title, document.title.HasTitle());
@@ -296,8 +307,9 @@ void findSources(_DokRN1 &document, const TPLOAG &tables)
     if (!schedule.HasRows() || !HasData(document.main) || document.sources.contains(name))
         return;
     debt.main = withoutPaymentsOf(debt.main, document.instalments);
-    take(name, std::max(schedule.terms.DtPSZ, schedule.DtHR), Claimed::All, [&] {
-        return document.sources.contains(name) &&
-               changedAmounts(document, schedule, tables).isEmpty();
-    });
+    const PackedDate day = std::max(schedule.terms.DtPSZ, schedule.DtHR);
+    if (const auto settled = settleOn(debt, day, tables).settlement)
+        document.sources[name] = sourceFrom(settled->document, Claimed::All);
+    if (!changedAmounts(document, schedule, tables).isEmpty())
+        document.sources.erase(name);
 }
