@@ -11,6 +11,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QDir>
+#include <QPointer>
 #include <QScopedValueRollback>
 #include <QUrl>
 
@@ -26,11 +27,13 @@ bool _TTabela::SaveCSV(Prompter &prompter, const QString &name, bool titles, int
     return prompter.ReportIOError(writeFile(name, csvText(rows(), titles, lastCol)));
 }
 
+/// A second Enter in the dialog goes to the window behind it, which may make another table.
 bool _TTabela::ExportCSV(Prompter &prompter, bool titles, int lastCol)
 {
+    const QPointer isThere(this);
     const QString name = prompter.fileToSave(
         window(), csvFile(u"Zapisywanie danych tabeli do pliku tekstowego w formacie CSV"_s));
-    return !name.isEmpty() && SaveCSV(prompter, name, titles, lastCol);
+    return isThere && !name.isEmpty() && SaveCSV(prompter, name, titles, lastCol);
 }
 
 std::optional<QString> _TTabela::ImportCSV(Prompter &prompter)

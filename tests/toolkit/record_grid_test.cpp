@@ -905,6 +905,20 @@ private Q_SLOTS:
         QVERIFY(!table_->ImportCSV(prompter)); // cancelled
     }
 
+    void itMayBeGoneWhenItsFileIsChosen()
+    {
+        struct : ScriptedPrompter {
+            QWidget *table = nullptr;
+            QString newFile(QWidget *, const FileChoice &) override
+            {
+                delete table;
+                return u"tabela.csv"_s;
+            }
+        } prompter;
+        prompter.table = table_;
+        QVERIFY(!table_->ExportCSV(prompter));
+    }
+
     void becomesAWebPage()
     {
         QDesktopServices::setUrlHandler(u"file"_s, this, "open");
