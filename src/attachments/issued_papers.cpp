@@ -291,6 +291,10 @@ static void findSource(const Paper &paper, PaperSources &sources, _DokRN1 debt,
 
 void findSources(_DokRN1 &document, const TPLOAG &tables)
 {
+    // Nobody waits while a document of many decades is settled for each of its papers.
+    constexpr size_t mostSteps = 1000 * 1000;
+    if (document.main.receivables.size() * document.main.payments.size() > mostSteps)
+        return;
     _DokRN1 debt = document;
     debt.showsInstalments = false;
     const auto find = [&](const auto &paper, bool isThere) {

@@ -27,7 +27,7 @@ QStringList changedAmounts(const _DokRN1 &document, const _DecUZ &decision, cons
 
 /// For a document that is opened: another program may have written it, which kept no sources. As
 /// long as it still gives the amounts of a paper, at least without the payments of its last days,
-/// it is what that was made from.
+/// it is what that was made from. Nobody can tell of very long documents.
 void findSources(_DokRN1 &document, const TPLOAG &tables);
 
 /// It stays as it is then, and so does a further one, which repeats it.
