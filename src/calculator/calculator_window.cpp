@@ -100,7 +100,6 @@ void CalculatorWindow::addCommands()
     addHelp({u"TmiEdyHelp"_s, u"Pomoc"_s, u"HelpClipboard"_s});
     addHelp({u"TMIImportHelp"_s, u"Pomoc"_s, u"HelpCsvImport"_s});
     addHelp({u"TMIEksportPomoc"_s, u"Pomoc"_s, u"HelpCsvExport"_s});
-    addHelp({u"TMIZalHelp"_s, u"Pomoc"_s, u"HelpAttachments"_s});
 }
 
 void CalculatorWindow::addHelp(const HelpCommand &help)

@@ -168,66 +168,47 @@ private Q_SLOTS:
         QTEST(told[u"decision"_s].join(u"; "), "decision");
     }
 
-    /// The due date of each is now what that of the next one was.
-    void dueDatesThatWereAMonthTooEarly()
+    /// All are moved: that of one debt is now what that of another was.
+    void movedDueDates_data()
     {
-        _DokRN1 document;
-        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
-        document.main.receivables = {owed(500, PackDate(2024, 2, 10), u"Luty"_s),
-                                     owed(500, PackDate(2024, 3, 10), u"Marzec"_s)};
-        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
-        const auto told = changes(document);
-        for (Receivable &row : document.main.receivables)
-            row.TerZ = DateAddMonths(row.TerZ, 1);
-        QCOMPARE(changes(document), told);
+        QTest::addColumn<std::vector<Receivable>>("receivables");
+        QTest::addColumn<std::vector<Receivable>>("since");
+        QTest::addColumn<int>("months");
+        using Debts = std::vector<Receivable>;
+        const auto due = [](int month, const QString &name = {}, double amount = 500) {
+            return owed(amount, PackDate(2024, month, 10), name);
+        };
+        const auto leftOut = [](Receivable row) {
+            row.ZAZ = true;
+            return row;
+        };
+        const Debts named = {due(2, u"Luty"_s), due(3, u"Marzec"_s)};
+        QTest::newRow("a month later") << named << Debts() << 1;
+        QTest::newRow("earlier, with a debt that was entered since")
+            << named << Debts{due(4, u"Kwiecień"_s)} << -1;
+        QTest::newRow("without descriptions, and with different amounts")
+            << Debts{due(1, {}, 350), due(2, {}, 350), due(3, {}, 279)} << Debts() << -1;
+        QTest::newRow("beside a corrected row, and one that is claimed in another document")
+            << Debts{leftOut(due(2, u"Luty"_s, 510)), due(2, u"Luty"_s),
+                     leftOut(due(3, u"Marzec"_s)), due(4, u"Kwiecień"_s)}
+            << Debts() << -1;
     }
-
-    /// With those of a debt that was entered since, which now has the due date of the titled one.
-    void dueDatesThatWereAMonthTooLate()
+    void movedDueDates()
     {
+        QFETCH(const std::vector<Receivable>, receivables);
+        QFETCH(const std::vector<Receivable>, since);
+        QFETCH(const int, months);
         _DokRN1 document;
         document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
-        document.main.receivables = {owed(500, PackDate(2024, 2, 10), u"Luty"_s),
-                                     owed(500, PackDate(2024, 3, 10), u"Marzec"_s)};
+        document.main.receivables = receivables;
         document.main.payments = {paid(200, PackDate(2024, 4, 2))};
         issue(document, PackDate(2024, 5, 10), newestTitleVersion);
-        document.main.receivables.push_back(owed(500, PackDate(2024, 4, 10), u"Kwiecień"_s));
+        std::ranges::copy(since, std::back_inserter(document.main.receivables));
         const auto told = changes(document);
+        QCOMPARE(told[u"TW-1"_s], QStringList());
         for (Receivable &row : document.main.receivables)
-            row.TerZ = DateAddMonths(row.TerZ, -1);
-        QCOMPARE(changes(document)[u"TW-1"_s], told[u"TW-1"_s]);
-        QCOMPARE(changes(document)[u"reminder"_s], told[u"reminder"_s]);
-    }
-
-    /// Without descriptions, and with different amounts.
-    void dueDatesOfNamelessDebts()
-    {
-        _DokRN1 document;
-        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
-        document.main.receivables = {owed(350, PackDate(2024, 1, 10)),
-                                     owed(350, PackDate(2024, 2, 10)),
-                                     owed(279, PackDate(2024, 3, 10))};
-        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
-        for (Receivable &row : document.main.receivables)
-            row.TerZ = DateAddMonths(row.TerZ, -1);
-        QCOMPARE(changes(document)[u"TW-1"_s], QStringList());
-    }
-
-    /// February was corrected in another row, and March is claimed in another document.
-    void dueDatesBesideRowsThatAreLeftOut()
-    {
-        _DokRN1 document;
-        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
-        document.main.receivables = {owed(510, PackDate(2024, 2, 10), u"Luty"_s),
-                                     owed(500, PackDate(2024, 2, 10), u"Luty"_s),
-                                     owed(500, PackDate(2024, 3, 10), u"Marzec"_s),
-                                     owed(500, PackDate(2024, 4, 10), u"Kwiecień"_s)};
-        document.main.receivables[0].ZAZ = true;
-        document.main.receivables[2].ZAZ = true;
-        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
-        for (Receivable &row : document.main.receivables)
-            row.TerZ = DateAddMonths(row.TerZ, -1);
-        QCOMPARE(changes(document)[u"TW-1"_s], QStringList());
+            row.TerZ = DateAddMonths(row.TerZ, months);
+        QCOMPARE(changes(document), told);
     }
 
     /// The first of two equal debts is paid: a paper that claims the second one knows it again.

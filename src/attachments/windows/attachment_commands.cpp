@@ -57,6 +57,7 @@ void addAttachmentCommands(ReceivablesWindow &window)
                {u"OznaczWierzETW"_s,
                 u"Oznaczenie Wierzyciela i Beneficjenta dla Elektroniczego tytułu wykonawczego"_s},
                editCreditorOfElectronicTitles);
+    window.addHelp({u"TMIZalHelp"_s, u"Pomoc"_s, u"HelpAttachments"_s});
     CommandSet &commands = window.commands();
     auto *menu = new QMenu(&window);
     commands.addTo(*menu, u"AcPlt AcDelPlt -");
