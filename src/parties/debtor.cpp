@@ -1,5 +1,6 @@
 #include "parties/debtor.h"
 
+#include "core/polish_letters.h"
 #include "core/row_fields.h"
 #include "core/text_tools.h"
 #include "parties/obligor_kinds.h"
@@ -92,6 +93,11 @@ QString _Plt::GetNameAddressLine() const
     QStringList parts = {GetName(), GetCityLine(), GetStreetLine()};
     parts.removeAll(QString());
     return parts.join(u' ');
+}
+
+bool _Plt::isAddressedAs(const _Plt &other) const
+{
+    return EqualNoCase(GetNameAddressLine().remove(u' '), other.GetNameAddressLine().remove(u' '));
 }
 
 QString _Plt::peselDigits() const

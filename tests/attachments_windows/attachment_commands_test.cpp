@@ -30,6 +30,7 @@ private Q_SLOTS:
     void paymentDemand();
     void tellsWhatALetterLeavesOut();
     void missingDataAreTyped();
+    void tellsWhichPapersKeepTheFormerAddress();
     void staleResultsMakeNothing();
     void asksBeforeAnythingIsLeftOut();
     void asksOnceForADayToCome();
@@ -214,6 +215,38 @@ void AttachmentCommandsTest::missingDataAreTyped()
     give("ACMkUPO");
     for (const QString &told : user_->program.prompter.asked().last(2))
         QVERIFY2(told.contains(u"WierzycielTW.txt"_s), qPrintable(told));
+}
+
+/// As soon as a letter has come back and the new one is typed.
+void AttachmentCommandsTest::tellsWhichPapersKeepTheFormerAddress()
+{
+    document().debtor.fields.ReadValuesLine(
+        u"RZob|OF|Imie|Jan|Naz|Kowalski|Ul|Długa|Dom|5|Mst|Łódź|KodP|90-001|Pczt|Łódź|");
+    answers() = {{2}, {2}, {1}}; // the creditor and the account are typed later
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
+    give("AcMkTW1V7", {[](QDialog &editor) { partOf<QAction>(editor, u"TNIExit"_s)->trigger(); }});
+    const auto toldAfter = [this](const QList<std::pair<int, QString>> &typed) {
+        user_->program.prompter.questions.clear();
+        give("AcPlt", {accept(typed)});
+        return user_->program.prompter.asked().join(u'\n');
+    };
+    enum { Surname = 3, Street, Pesel = 9, Municipality = 11 };
+    QCOMPARE(
+        toldAfter({{Surname, u"KOWALSKI"_s}, {Pesel, u"44051401359"_s}, {Municipality, u"Łódź"_s}}),
+        QString());
+    QCOMPARE(document().debtor.GetName(), u"Jan KOWALSKI"_s);
+    QVERIFY(!toldAfter({{Pesel, u"02070803628"_s}}).isEmpty());
+    QString told = toldAfter({{Street, u"Krótka"_s}});
+    for (const auto &text :
+         {u"Upomnienie: UP/7"_s, u"\"Utwórz upomnienie\""_s, u"17.05.2024 - dane można poprawić"_s})
+        QVERIFY2(told.contains(text), qPrintable(told));
+
+    // What is on its way can't be corrected any more.
+    document().reminder.setDeliveryDate(PackDate(2024, 5, 27));
+    document().titles.LastMainTitle()->StatusSet.dates.DtWys = PackDate(2024, 6, 4);
+    told = toldAfter({{Street, u"Nowa"_s}});
+    QVERIFY2(!told.contains(u"pomnienie"_s), qPrintable(told));
+    QVERIFY2(told.contains(u"zmieniony tytuł powtórzy jego dane"_s), qPrintable(told));
 }
 
 void AttachmentCommandsTest::staleResultsMakeNothing()

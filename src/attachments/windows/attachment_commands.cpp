@@ -2,6 +2,7 @@
 #include "attachments/windows/attachment_commands.h"
 
 #include "attachments/windows/attachment_command_state.h"
+#include "attachments/windows/changed_papers.h"
 #include "calculator/document_bar.h"
 #include "parties/windows/party_dialogs.h"
 #include "rn/windows/receivables_window.h"
@@ -72,5 +73,7 @@ void addAttachmentCommands(ReceivablesWindow &window)
     window.documentBar().setMenu(menu);
     QObject::connect(&window, &ReceivablesWindow::refreshed, &window,
                      [&window] { refresh(window); });
+    QObject::connect(&window, &ReceivablesWindow::debtorChanged, &window,
+                     [&window](const _Plt &before) { tellPapersOfDebtor(before, window); });
     refresh(window);
 }

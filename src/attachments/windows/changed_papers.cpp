@@ -66,3 +66,32 @@ void tellChangesOfDecision(ReceivablesWindow &window)
 {
     tell(changes(window.attachments().decision, window), {}, u"Załącznik do decyzji"_s, window);
 }
+
+void tellPapersOfDebtor(const _Plt &before, ReceivablesWindow &window)
+{
+    const _DokRN1 &document = window.attachments();
+    const QString pesel = before.GetPesel(); // often typed later, which corrects nothing
+    const bool isSameNumber = pesel.isEmpty() || pesel == document.debtor.GetPesel();
+    if (!before.HasData() || (isSameNumber && before.isAddressedAs(document.debtor)))
+        return;
+    const QString correctable = u" - dane można poprawić w oknie tytułu"_s;
+    QStringList papers;
+    QString advice;
+    if (const _UPO &reminder = document.reminder;
+        reminder.HasReminder() && !reminder.IsDelivered()) {
+        papers += reminder.GetTitle();
+        advice = howToRenew(reminder, window);
+    }
+    if (document.title.HasTitle() && !document.title.status.IsSent())
+        papers += document.title.GetTitle() + correctable;
+    for (const _TW1 &title : document.titles)
+        if (!title.IsSent())
+            papers += title.GetListLabel() + correctable;
+        else if (&title == document.titles.LastMainTitle())
+            papers += title.GetListLabel() + u" - wysłany; zmieniony tytuł powtórzy jego dane"_s;
+    if (!papers.isEmpty())
+        window.services().prompter.MsgBoxWarning(
+            u"Zmiana danych zobowiązanego nie obejmuje pism, które już powstały:\n- "_s +
+                papers.join(u"\n- "_s) + advice,
+            {}, u"Dane zobowiązanego"_s);
+}

@@ -19,3 +19,7 @@ QString changedText(const QStringList &changes);
 void tellChangesOfReminder(ReceivablesWindow &window);
 void tellChangesOfSchedule(ReceivablesWindow &window);
 void tellChangesOfDecision(ReceivablesWindow &window);
+
+/// Letters and titles keep the name, address and PESEL number that the debtor had on their day.
+/// Whoever changes them learns which ones he has to put right himself.
+void tellPapersOfDebtor(const _Plt &before, ReceivablesWindow &window);

@@ -13,6 +13,8 @@
 #include <QAction>
 #include <QComboBox>
 
+#include <utility>
+
 using namespace Qt::StringLiterals;
 
 void ReceivablesWindow::addCommands()
@@ -188,12 +190,13 @@ void ReceivablesWindow::DispTabOdsClick()
 
 void ReceivablesWindow::AcPltExecute()
 {
-    const QByteArray before = document_.debtor.fields.PackRecord();
+    const _Plt before = document_.debtor;
     if (!Edit(document_.debtor, tables().dictionaries, services(), this) ||
-        document_.debtor.fields.PackRecord() == before)
+        document_.debtor.fields.PackRecord() == before.fields.PackRecord())
         return;
     changes().note();
     refresh();
+    Q_EMIT debtorChanged(before);
 }
 
 void ReceivablesWindow::AcDelPltExecute()
@@ -202,7 +205,8 @@ void ReceivablesWindow::AcDelPltExecute()
         !services().prompter.mayLose(u"Czy usunąć dane zobowiązanego ?"_s,
                                      document_.debtor.GetName(), u"Załącznik dokumentu"_s))
         return;
-    document_.debtor = {};
+    const _Plt before = std::exchange(document_.debtor, {});
     changes().note();
     refresh();
+    Q_EMIT debtorChanged(before);
 }

@@ -60,6 +60,8 @@ public:
 Q_SIGNALS:
     /// With another document, or in another view. Dialogs propose nothing that was said before.
     void begunAnew();
+    /// Corrected, replaced or deleted by the user.
+    void debtorChanged(const _Plt &before);
 
 private:
     bool isSettled() const { return parts().result.isCurrent(); }
