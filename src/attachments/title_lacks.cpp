@@ -4,6 +4,7 @@
 #include "attachments/title_data_issue.h"
 #include "core/document_formats.h"
 #include "core/money.h"
+#include "core/polish_letters.h"
 #include "core/text_tools.h"
 #include "rn/benefit_period.h"
 #include "rn/calc_code.h"
@@ -235,6 +236,19 @@ QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
     return lost.isEmpty() ? QString()
                           : u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
                                 lost.join(u"\n- "_s);
+}
+
+QString formerAddress(const _TW1 &title, const _Plt &debtor)
+{
+    _Plt former;
+    former.fields.CopyByNames(u"Naz Ul Dom Lok Mst KodP", title.MainSet);
+    former.fields.SetTextByName(u"Imie", title.value(u"Ime"));
+    if (former.isAddressedAs(debtor) || !EqualNoCase(former.GetName(), debtor.GetName()))
+        return {};
+    return u"Zmieniony tytuł powtórzy adres z poprzedniego: %1\n"
+           "W danych zobowiązanego jest inny: %2\n"
+           "Można go poprawić w oknie tytułu."_s.arg(former.GetNameAddressLine(),
+                                                     debtor.GetNameAddressLine());
 }
 
 Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis)

@@ -12,6 +12,10 @@ QStringList lacksOf(const TitleBasis &basis, const _TYT &title, const _TYT *prev
 /// those that it can't have are told.
 QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis);
 
+/// Tells of the address that a changed title repeats, when the same debtor has moved since.
+/// Somebody else was typed there on purpose.
+QString formerAddress(const _TW1 &title, const _Plt &debtor);
+
 /// A title with what is due now, and what the user must know of it, also when there is none.
 template <typename Title>
 struct Renewal {

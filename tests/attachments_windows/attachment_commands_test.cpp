@@ -247,6 +247,17 @@ void AttachmentCommandsTest::tellsWhichPapersKeepTheFormerAddress()
     told = toldAfter({{Street, u"Nowa"_s}});
     QVERIFY2(!told.contains(u"pomnienie"_s), qPrintable(told));
     QVERIFY2(told.contains(u"zmieniony tytuł powtórzy jego dane"_s), qPrintable(told));
+
+    // Often months later
+    document().titles.LastMainTitle()->setValue(u"NrTW", u"T/1"_s);
+    user_->program.calendar.time = QDateTime(QDate(2024, 9, 2), QTime(9, 0));
+    user_->typeHeader(u"Lokal 12"_s, u"2024.09.02"_s);
+    user_->calculate();
+    answers() = {{2}};
+    give("AcMkZTW1V7");
+    told = user_->program.prompter.asked().last();
+    QVERIFY2(told.contains(u"adres z poprzedniego: Jan Kowalski 90-001 Łódź ul.Długa 5\n"_s),
+             qPrintable(told));
 }
 
 void AttachmentCommandsTest::staleResultsMakeNothing()

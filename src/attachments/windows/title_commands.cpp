@@ -150,7 +150,8 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
     if (issued.title) {
         lacks = QStringList{missingData()} + lacksOf(current, *issued.title, previous);
         if (previous)
-            lacks += takePeriods(*issued.title, *previous, current);
+            lacks << takePeriods(*issued.title, *previous, current)
+                  << formerAddress(*issued.title, current.document.debtor);
     }
     if (!isWanted(lacks))
         return;
