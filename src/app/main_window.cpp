@@ -58,6 +58,7 @@ public:
     {
         column_->setContentsMargins(6, 6, 6, 6);
         column_->setSpacing(0);
+        column_->setAlignment(Qt::AlignTop); // beside a higher card
         if (heading.isEmpty())
             return;
         auto *label = new QLabel(heading);
@@ -178,6 +179,13 @@ QWidget *TYrtMain::makeRates()
         card->add(entry);
         rates_.push_back(entry);
     }
+    newRates_ = new QLabel(u"Sprawdź, czy ogłoszono nowsze stopy.\n"
+                           "Dopiszesz je w tabelach, w menu \"Opcje\"."_s);
+    newRates_->setToolTip(
+        u"Brakuje stopy w transakcjach handlowych na to półrocze, a inne też mogły się zmienić.\n"
+        "Jeśli pozostała taka sama, zapisz jej tabelę bez zmian (Ctrl+F2)."_s);
+    newRates_->setContentsMargins(10, 4, 10, 6);
+    card->add(newRates_);
     showRates();
     connect(&program_.tables, &TPLOAG::tablesChanged, this, &TYrtMain::showRates);
     return card;
@@ -187,6 +195,7 @@ void TYrtMain::showRates()
 {
     for (size_t i = 0; i < rates_.size(); ++i)
         rates_[i]->setLabel(program_.tables.rates(shownRates[i].kind).GetRateLabel());
+    newRates_->setVisible(program_.tables.lacksNewRates());
 }
 
 void TYrtMain::lookForNews()

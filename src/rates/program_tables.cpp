@@ -6,6 +6,8 @@
 #include <QDateTime>
 #include <QDir>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -287,6 +289,21 @@ QStringList TPLOAG::missingRows() const
     if (latest > priceIndices_.FindLastIndex().period)
         missing += u"Miesięczne wskaźniki cen towarów i usług: do "_s + PeriodToText(latest);
     return missing;
+}
+
+bool TPLOAG::lacksNewRates() const
+{
+    const PackedDate today = calendar_.today();
+    const _tabela_odsetek &commercial = rates(InterestKind::TH);
+    const InterestRates::Segment *rate = commercial.RateForDate(today);
+    PackedDate known = rate ? rate->first : 0;
+    const _opis_TBS &table = *commercial.table();
+    if (table.state() == _opis_TBS::User) { // saved as it was when the rate has stayed the same
+        const QFileInfo copy(existingName(table.fileName()));
+        known = std::max(known, DateTimeToPacked(copy.lastModified()).date);
+    }
+    const auto [year, month, day] = UnpackDate(today);
+    return known < PackDate(year, month < 7 ? 1 : 7, 1);
 }
 
 const _tabela_odsetek &TPLOAG::rates(InterestKind kind) const

@@ -48,6 +48,10 @@ public:
     /// A line for each table whose copy lacks rows of the program: what the latest of them says.
     QStringList missingRows() const;
 
+    /// Nobody has brought the rates of this half-year into the tables: the law sets that of
+    /// commercial transactions anew for each. Others may have changed, too.
+    bool lacksNewRates() const;
+
     /// The rates that a kind of interest charges; none for NO.
     _tabela_odsetek &rates(InterestKind kind);
     const _tabela_odsetek &rates(InterestKind kind) const;
