@@ -113,12 +113,10 @@ void ProgramMenu::addStartOptions()
         action->setObjectName(item);
         action->setCheckable(true);
         if (name == checkTablesOption) {
-            connect(this, &QMenu::aboutToShow, action, [this, action] {
-                const bool canFallBehind = program_.tables.tables.HasCopies();
-                action->setEnabled(canFallBehind);
-                action->setToolTip(canFallBehind ? QString()
-                                                 : u"Niepotrzebne: używane są tabele programu."_s);
-            });
+            action->setToolTip(u"Porównuje z tabelami programu tylko te, które zapisał użytkownik. "
+                               "Nowych stóp nie pobiera."_s);
+            connect(this, &QMenu::aboutToShow, action,
+                    [this, action] { action->setEnabled(program_.tables.tables.HasCopies()); });
         } else if (!hasServer) {
             action->setEnabled(false);
             action->setToolTip(noServerHint());
