@@ -4,6 +4,7 @@
 #include "core/windows1250.h"
 #include "platform/data_path.h"
 #include "platform/folders.h"
+#include "print/print_target.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
@@ -106,7 +107,7 @@ void DocumentSession::belongsTo(const KeptFile &file)
 {
     constexpr int longestName = 40;
     file_ = file;
-    lastHeading_.reset();
+    headingInFile_ = document_.heading();
     if (file.name().isEmpty()) {
         name_ = kind_.newName;
         StanDok_.NewDok(name_);
@@ -124,6 +125,7 @@ void DocumentSession::becomes(const KeptFile &file)
 {
     recentDocuments.remember(file.name());
     belongsTo(file);
+    isOlder_ = false;
 }
 
 bool DocumentSession::newDocument()
@@ -266,21 +268,44 @@ QString DocumentSession::fileToSave(const QString &title, const QString &name)
 
 bool DocumentSession::save()
 {
-    const QString heading = document_.heading();
-    const bool maybeAnother = lastHeading_ && (heading.isEmpty() || heading != lastHeading_);
-    if (currentFile().isEmpty() || maybeAnother)
-        return saveInChosen(WriteFor::File);
+    if (currentFile().isEmpty())
+        return saveAs();
     parts_.KomLine.Clear();
-    return document_.isReadable() && saveIn(file_, WriteFor::File);
+    if (!document_.isReadable())
+        return false;
+    const QString heading = document_.heading();
+    const bool maybeNext = heading != headingInFile_ || (heading.isEmpty() && isOlder_);
+    if (maybeNext && (isBlank() || !isStillThatOfItsFile()))
+        return saveInChosen(WriteFor::File, heading.isEmpty()
+                                                ? fileName()
+                                                : suggestedFileName(heading, kind_.extension));
+    return saveIn(file_, WriteFor::File);
+}
+
+/// A corrected name makes no second document, which summaries would count, too.
+bool DocumentSession::isStillThatOfItsFile()
+{
+    const auto called = [](const QString &heading) {
+        return heading.isEmpty() ? u"(bez opisu)"_s : heading;
+    };
+    return parts_.services.prompter.mayLose(
+        u"Plik %1 zawiera dokument: %2\nTeraz jest to: %3\n"_s.arg(name_, called(headingInFile_),
+                                                                   called(document_.heading())),
+        u"Czy zastąpić ten plik ?  (\"Nie\" - zapis w innym pliku)"_s, kind_.savingTitle);
 }
 
 bool DocumentSession::saveAs()
 {
     // A new file may leave something out, but not what no other file has.
-    return saveInChosen(currentFile().isEmpty() ? WriteFor::File : WriteFor::NewFile);
+    return saveInChosen(currentFile().isEmpty() ? WriteFor::File : WriteFor::NewFile, fileName());
 }
 
-bool DocumentSession::saveInChosen(WriteFor purpose)
+QString DocumentSession::fileName() const
+{
+    return QFileInfo(currentFile()).completeBaseName();
+}
+
+bool DocumentSession::saveInChosen(WriteFor purpose, const QString &name)
 {
     parts_.KomLine.Clear();
     if (!document_.isReadable())
@@ -289,8 +314,7 @@ bool DocumentSession::saveInChosen(WriteFor purpose)
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
-    const QString proposed = QFileInfo(currentFile()).completeBaseName();
-    return saveIn(KeptFile(fileToSave(kind_.savingTitle, proposed)), purpose);
+    return saveIn(KeptFile(fileToSave(kind_.savingTitle, name)), purpose);
 }
 
 bool DocumentSession::saveWithoutPersonalData()
@@ -349,7 +373,7 @@ void DocumentSession::restore()
     KeptFile &file = copy.file;
     const KeptFile::Risk risk = file.riskOfWriting();
     if (risk == KeptFile::Risk::SavedByOthers && !copy.isUnsaved && show(file.name())) {
-        lastHeading_ = document_.heading();
+        isOlder_ = true;
         return;
     }
     const bool isThere = problem || !copy.text.isEmpty();
@@ -368,7 +392,7 @@ void DocumentSession::restore()
         showing.problem = file.warning;
     file.warning = showing.problem;
     belongsTo(isBlank() ? KeptFile() : file);
-    lastHeading_ = headingInFile.value_or(document_.heading());
+    headingInFile_ = headingInFile.value_or(document_.heading());
     const QString change = changeOf(file, risk);
     const bool isChanged = !isBlank() && (copy.isUnsaved || !change.isEmpty());
     if (isChanged)
@@ -381,12 +405,8 @@ void DocumentSession::restore()
 
 void DocumentSession::returnUnsaved()
 {
-    if (!isClosed() || !workingCopy_.isUnsaved())
-        return;
-    restore();
-    // Its user goes on with it, and has never called it anything.
-    if (lastHeading_ == QString() && !isOlder_)
-        lastHeading_.reset();
+    if (isClosed() && workingCopy_.isUnsaved())
+        restore();
 }
 
 /// What cannot be read would be gone tomorrow, so nobody closes it away unwarned.
@@ -420,7 +440,6 @@ bool DocumentSession::close()
         text && parts_.services.prompter.ReportIOError(workingCopy_.keep(present(*text)));
     if (isLost && !isKept)
         return false;
-    isOlder_ = lastHeading_.has_value();
     showNew();
     isClosed_ = true;
     return true;

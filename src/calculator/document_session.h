@@ -55,8 +55,9 @@ public:
     /// Lets the user choose the file.
     bool open();
     bool open(const QString &file);
-    /// A document without a file gets one as saveAs gives it. So does that of the last run when it
-    /// has another heading: whoever begins the next document on yesterday's must not replace it.
+    /// A document without a file gets one as saveAs gives it. So may one whose heading is no longer
+    /// that in its file: whoever types the next customer over the last must not replace him. One of
+    /// the last run that has no heading may be the next, too. The user is asked.
     bool save();
     bool saveAs();
     /// Writes a copy. The document and its file stay the current ones.
@@ -118,7 +119,9 @@ private:
 
     FileChoice fileChoice(const QString &title, const QString &name = {});
     QString fileToSave(const QString &title, const QString &name);
-    bool saveInChosen(WriteFor purpose);
+    QString fileName() const;
+    bool isStillThatOfItsFile();
+    bool saveInChosen(WriteFor purpose, const QString &name);
     bool saveIn(KeptFile file, WriteFor purpose);
     // Nothing when it failed, which has been told then.
     std::optional<QByteArray> textFor(WriteFor purpose);
@@ -131,13 +134,13 @@ private:
 
     _stan_Zestawu_Danych StanDok_;
     QString name_;
-    KeptFile file_;                      ///< without a name for a document that was never saved
-    std::optional<QString> lastHeading_; ///< of a document of the last run, as its file has it
+    KeptFile file_; ///< without a name for a document that was never saved
+    QString headingInFile_;
+    bool isOlder_ = true; ///< the document was neither saved nor opened in this run
     QString homeFolder_;
     QString currentFolder_;
     WorkingCopy workingCopy_;
     QTimer *copyIsDue_;
     bool isClosed_ = false;  ///< the copy is of the document that was closed, not of what is shown
-    bool isOlder_ = false;   ///< what was closed was not saved or opened in this run
     bool copyFails_ = false; ///< and the user knows
 };

@@ -687,11 +687,15 @@ void AttachmentCommandsTest::aFirstSavingKeepsTheSchedule()
     user_->calculate();
     answers() = {{1}};
     give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
+    user_->typeHeader(u"Raty"_s, u"2024.05.17"_s);
     const QString file = user_->program.folder.filePath(u"raty.vyc"_s);
     user_->program.prompter.files = {file};
     QVERIFY(user_->window->session().save());
     QCOMPARE(document().schedule.rows.size(), 3u);
     QCOMPARE(LoadFromFile(file).document->schedule.rows.size(), 3u);
+    give("SBtnHarmonogram"); // the document has another name, and the same file
+    QVERIFY(user_->window->session().save());
+    QCOMPARE(user_->program.prompter.fileChoices.size(), 1);
 }
 
 /// Not where some grosze were rounded, or złote of interest on taxes.

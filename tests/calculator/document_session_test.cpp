@@ -111,9 +111,9 @@ private Q_SLOTS:
         if (QFile::remove(path(u"../DSK.BTR/DeskDok.txt.lock"_s))) { // as if the program were gone
             Window next(*program_);
             QVERIFY(next.statusLine.text().contains(u"Sprawdź dane."));
-            prompter().files = {path(u"Kowalski.vyc"_s)};
+            prompter().answers = {{1}}; // it is still the same document
             QVERIFY(!next.session.save());
-            QCOMPARE(prompter().questions.size(), 1);
+            QCOMPARE(prompter().questions.size(), 2);
             prompter().questions.clear();
         }
         QVERIFY(!window.session.save());
@@ -343,9 +343,36 @@ private Q_SLOTS:
             window.type(u"paid"_s);
             window.called = name;
             QCOMPARE(window.session.save(), name == u"Kowalski");
-            QCOMPARE(prompter().questions.size(), 0);
+            QCOMPARE(prompter().questions.size(), name == u"Kowalski" ? 0 : 1);
             window.session.close();
         }
+    }
+
+    /// Whoever types the next customer over the last would replace him. Whoever only corrects a
+    /// name is asked once, and who gives none never.
+    void aDocumentWithAnotherHeadingAsksForItsFile()
+    {
+        Window window(*program_);
+        const QString file = saved(window, u"Kowalski.vyc"_s);
+        QVERIFY(window.session.save());
+        window.type(u"another's"_s);
+        window.called = u"Nowak 5/2024"_s;
+        QVERIFY(!window.session.save());
+        const QString asked = prompter().asked().join(u' ');
+        QVERIFY2(
+            asked.contains(u"Plik KOWALSKI zawiera dokument: (bez opisu)\nTeraz jest to: Nowak"),
+            qPrintable(asked));
+        QCOMPARE(prompter().fileChoices.constLast().name, u"Nowak 5_2024.vyc"_s);
+        QCOMPARE(read(u"Kowalski.vyc"_s), "saved"_ba);
+
+        prompter().fileChoices.clear();
+        prompter().answers = {{1}};
+        QVERIFY(window.session.save() && window.session.save());
+        QVERIFY(prompter().fileChoices.isEmpty());
+        QCOMPARE(read(u"Kowalski.vyc"_s), "another's"_ba);
+        QVERIFY(window.session.open(file));
+        window.called = u"Nowak"_s;
+        QVERIFY(!window.session.save());
     }
 
     void anEmptiedDocumentComesBackAsANewOne()

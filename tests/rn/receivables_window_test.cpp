@@ -56,13 +56,15 @@ private Q_SLOTS:
         QCOMPARE(hindrances(*user().window), QString());
     }
 
-    /// Who begins it on yesterday's document is asked for a file, also when the window or the
-    /// program was closed before he saves.
+    /// Who begins it on the last document is asked for a file, also the next day, and when the
+    /// window or the program was closed before he saves.
     void theNextDocumentLeavesTheFileOfTheLast()
     {
         settleSomething();
         prompter().files = {path(u"Kowalski.vyc"_s)};
         QVERIFY(user().window->session().save());
+        user().typeHeader(u"Nowak"_s, u"2024.05.17"_s);
+        QVERIFY(!user().window->session().save());
         user().open();
         user().typeHeader(u"Nowak"_s, u"2024.05.17"_s);
         prompter().answers = {{1}};

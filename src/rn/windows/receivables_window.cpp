@@ -250,6 +250,16 @@ bool ReceivablesWindow::isEmpty()
     return ::isEmpty(document());
 }
 
+/// Its instalments may have another one. Whoever turns to them has no other document.
+QString ReceivablesWindow::heading() const
+{
+    const _DokRN1 whole = document();
+    const QString main = whole.main.header.NazDok;
+    const QString instalments = whole.instalments.header.NazDok;
+    const bool haveOther = !instalments.isEmpty() && instalments != main;
+    return (haveOther ? u"%1 (raty %2)"_s.arg(main, instalments) : main).simplified();
+}
+
 bool ReceivablesWindow::isReadable()
 {
     return form_->isReadable() && PanLOP_->isReadable();

@@ -72,6 +72,7 @@ private:
     Showing load(QByteArrayView text, const QString &fileName) override;
     void clear() override;
     bool isEmpty() override;
+    QString heading() const override;
     bool isReadable() override;
     void showCopy(const QStringList &lines, const QString &caption) override;
     void showDocument(const _DokRN1 &document, CalcCode code);
