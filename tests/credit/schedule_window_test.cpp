@@ -83,6 +83,24 @@ private Q_SLOTS:
         QVERIFY(part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
     }
 
+    /// Its name tells whose it is.
+    void theNextScheduleLeavesTheFileOfTheLast()
+    {
+        constexpr int name = 15;
+        const auto saveAsked = [this] {
+            program_->prompter.fileChoices.clear();
+            part<QAction>(u"TMISaveDokTxt"_s)->trigger();
+            return !program_->prompter.fileChoices.isEmpty();
+        };
+        typeInField(name, u"Kowalska"_s);
+        saveAs(u"kredyt.hkk"_s);
+        QVERIFY(window_->close());
+        openWindow();
+        QVERIFY(!saveAsked());
+        typeInField(name, u"Nowak"_s);
+        QVERIFY(saveAsked());
+    }
+
     /// What is missing is no wrong value.
     void anUnfinishedScheduleComesBack()
     {

@@ -198,6 +198,11 @@ bool TFYRT_KKHR::isEmpty()
     return form_->isEmpty();
 }
 
+QString TFYRT_KKHR::heading() const
+{
+    return form_->WindowToSchedule().terms.NazKred;
+}
+
 bool TFYRT_KKHR::isReadable()
 {
     return form_->typedSchedule().has_value();

@@ -47,6 +47,7 @@ private:
     Showing load(QByteArrayView text, const QString &fileName) override;
     void clear() override;
     bool isEmpty() override;
+    QString heading() const override;
     void showCopy(const QStringList &lines, const QString &caption) override;
 
     TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const InsertSchedule &insert,
