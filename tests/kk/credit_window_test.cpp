@@ -350,6 +350,32 @@ private Q_SLOTS:
         QCOMPARE(yearlyCost(), u"RRSO: 9,77%"_s);
     }
 
+    /// Somebody asks what another credit would cost. But whoever corrects this one goes on with it,
+    /// and so does who has only begun.
+    void aTrialLeavesTheScheduleOfItsDocument()
+    {
+        const auto kept = [this] { return window_->document().schedule.terms; };
+        const auto typeTerm = [this](int field, const QString &text) {
+            QWidget *schedule = scheduleWindow();
+            partOf<_TRPar>(*schedule, u"ParHR"_s)->SetFieldText(field, text);
+            schedule->close();
+        };
+        constexpr int amount = 5;
+        constexpr int count = 6;
+        QWidget *schedule = makeSchedule();
+        typeTerm(amount, u"9000"_s);
+        QCOMPARE(kept().amounts.UKRED, 9000.0);
+        QCOMPARE(status(), QString());
+
+        partOf<QPushButton>(*schedule, u"SBtnOblicz"_s)->click();
+        partOf<QAction>(*schedule, u"SBtnWstawHR"_s)->trigger();
+        typeTerm(count, u"36"_s);
+        QCOMPARE(kept().lbR, 36);
+        typeTerm(amount, u"5000"_s);
+        QCOMPARE(kept().amounts.UKRED, 9000.0);
+        QVERIFY2(status().contains(u"zachowuje swój harmonogram"), qPrintable(status()));
+    }
+
     /// The next one is another customer's, and must not be saved over it.
     void aScheduleFileStaysWithItsDocument()
     {

@@ -145,6 +145,8 @@ void TFYRT_KKHR::showEvent(QShowEvent *event)
 void TFYRT_KKHR::closeEvent(QCloseEvent *event)
 {
     event->setAccepted(insert_ || session_->close());
+    if (event->isAccepted())
+        Q_EMIT closed();
 }
 
 // --- The schedule of a document

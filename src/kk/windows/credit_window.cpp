@@ -54,12 +54,19 @@ InstalmentForm &TFYRT_KK::form() const
 
 // --- The document
 
-/// Its schedule is the one that is being edited.
+/// Its schedule is the one that is being edited. But whoever tries out there what another credit
+/// would cost, or looks at one, leaves that of the instalments as it is.
 _DokSN1 TFYRT_KK::document() const
 {
     _DokSN1 document = InstalmentCalculator::document();
-    if (scheduleWindow_)
-        document.schedule = scheduleWindow_->WindowToSchedule();
+    if (!scheduleWindow_)
+        return document;
+    _Harmonogram typed = scheduleWindow_->WindowToSchedule();
+    const SnHeader &header = document.main.header;
+    const bool hasItsOwn = !document.main.instalments.empty() && document.schedule.HasData() &&
+                           isScheduleOf(header, document.schedule);
+    if (!hasItsOwn || isScheduleOf(header, typed))
+        document.schedule = std::move(typed);
     return document;
 }
 

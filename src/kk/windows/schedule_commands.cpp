@@ -8,6 +8,7 @@
 #include "kk/windows/credit_window.h"
 #include "rates/program_tables.h"
 #include "sn/credit_document.h"
+#include "toolkit/status_line.h"
 
 #include <QAction>
 #include <QApplication>
@@ -60,6 +61,14 @@ void TFYRT_KK::EnsureScheduleWindow()
     connect(scheduleWindow_.get(), &TFYRT_KKHR::scheduleChanged, this, [this] {
         parts().result.outdate(); // its costs are in the yearly rate
         changes().note();
+    });
+    connect(scheduleWindow_.get(), &TFYRT_KKHR::closed, this, [this] {
+        const _DokSN1 kept = document();
+        const SnHeader &header = kept.main.header;
+        if (isScheduleOf(header, kept.schedule) &&
+            !isScheduleOf(header, scheduleWindow_->WindowToSchedule()))
+            KomLine().ShowWarning(
+                u"Dokument zachowuje swój harmonogram. Nowy wstaw albo zapisz w jego oknie"_s);
     });
 }
 
