@@ -1,7 +1,9 @@
 #include "calculator/working_copy.h"
 
 #include "core/calendar.h"
+#include "core/polish_letters.h"
 #include "core/text_sum.h"
+#include "platform/host_data.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -16,6 +18,15 @@ using namespace Qt::StringLiterals;
 /// taken for unsaved work.
 static const QByteArray savedMark = "{$ZAPISANY}\r\n"_ba;
 
+/// Begins the line that says who left the copy. One without it is of an older version.
+static const QByteArray userMark = "{$OSOBA:"_ba;
+
+/// Windows may give the name as it was typed this time.
+static QByteArray userLine()
+{
+    return userMark + UpperCaseLong(loginName()).toUtf8().toPercentEncoding() + "}\r\n";
+}
+
 static QString lockOf(const QString &file)
 {
     return file + u".lock"_s;
@@ -24,6 +35,8 @@ static QString lockOf(const QString &file)
 static WorkingDocument documentOf(QByteArray copy)
 {
     const KeptFile file = KeptFile::takeLine(copy);
+    if (copy.startsWith(userMark))
+        copy.remove(0, copy.indexOf('\n') + 1);
     const bool isSaved = copy.startsWith(savedMark);
     if (isSaved)
         copy.remove(0, savedMark.size());
@@ -40,8 +53,16 @@ static WorkingCopy::Kept readCopy(const QString &file)
 
 static QByteArray copyOf(const WorkingDocument &document)
 {
-    return document.file.asLine() + (document.isUnsaved ? QByteArray() : savedMark) +
+    return document.file.asLine() + userLine() + (document.isUnsaved ? QByteArray() : savedMark) +
            withSum(document.text);
+}
+
+/// An office may share the folder.
+static bool isAnothers(const QString &file)
+{
+    QByteArray copy = readFile(file).bytes;
+    KeptFile::takeLine(copy);
+    return copy.startsWith(userMark) && !copy.startsWith(userLine());
 }
 
 /// Asked where no lock can be made: a copy of the lock tells, too, whether its holder runs.
@@ -65,7 +86,8 @@ WorkingCopy::WorkingCopy(const QString &folder, const QString &name)
     const QStringList names = {name + u".txt"_s, name + u" (*).txt"_s};
     QStringList kept;
     for (const QString &file : desk.entryList(names, QDir::Files, QDir::Time))
-        kept += desk.filePath(file);
+        if (!isAnothers(desk.filePath(file)))
+            kept += desk.filePath(file);
     std::ranges::stable_partition(
         kept, [](const QString &file) { return readCopy(file).document.isUnsaved; });
     if (std::ranges::any_of(kept, [this](const QString &file) { return take(file); }) || takeNew())

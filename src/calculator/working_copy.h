@@ -23,7 +23,7 @@ class WorkingCopy
 {
 public:
     /// The name has no ending: "DeskDok". Programs that run beside each other have a copy each; one
-    /// that starts takes the last that is free, unsaved documents first.
+    /// that starts takes the last of its user that is free, unsaved documents first.
     WorkingCopy(const QString &folder, const QString &name);
 
     struct Kept {

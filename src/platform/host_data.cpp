@@ -11,3 +11,8 @@ HostData GetHostData()
             host.address = address.toString();
     return host;
 }
+
+QString loginName()
+{
+    return qEnvironmentVariable("USERNAME", qEnvironmentVariable("USER"));
+}

@@ -1,4 +1,4 @@
-// How the computer is known in its network, for the report on the system.
+// How the computer is known in its network, for the report on the system, and who works on it.
 #pragma once
 
 #include <QString>
@@ -9,3 +9,6 @@ struct HostData {
 };
 /// Asks the computer alone, never a server, so that it doesn't wait.
 HostData GetHostData();
+
+/// Under this name the user has logged in.
+QString loginName();

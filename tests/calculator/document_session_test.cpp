@@ -675,6 +675,31 @@ private Q_SLOTS:
                  (QStringList{path(u"B.vyc"_s), path(u"A.vyc"_s)}));
     }
 
+    /// An office may share its data.
+    void nobodyIsShownTheDocumentOfAnother()
+    {
+        const QByteArray user = qgetenv("USERNAME");
+        const auto restoreUser = qScopeGuard([&] { qputenv("USERNAME", user); });
+        qputenv("USERNAME", "anna");
+        {
+            Window window(*program_);
+            window.type(u"Anna's"_s);
+            prompter().answers = {{1}};
+            QVERIFY(window.session.close());
+        }
+        qputenv("USERNAME", "beata");
+        {
+            Window window(*program_);
+            QCOMPARE(window.text, QString());
+            window.type(u"Beata's"_s);
+            prompter().answers = {{1}};
+            QVERIFY(window.session.close());
+        }
+        QCOMPARE(Window(*program_).text, u"Beata's"_s);
+        qputenv("USERNAME", "anna");
+        QCOMPARE(Window(*program_).text, u"Anna's"_s);
+    }
+
     void anUnsavedDocumentOfAnotherProgramComesFirst()
     {
         {

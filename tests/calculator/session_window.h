@@ -67,7 +67,8 @@ inline QByteArray textIn(const QString &file)
 {
     QByteArray text = readFile(file).bytes;
     KeptFile::takeLine(text); // in working copies
-    if (text.startsWith("{$ZAPISANY}"))
-        text.remove(0, text.indexOf('\n') + 1);
+    for (const char *mark : {"{$OSOBA:", "{$ZAPISANY}"})
+        if (text.startsWith(mark))
+            text.remove(0, text.indexOf('\n') + 1);
     return withoutSum(text).lines.trimmed().toByteArray();
 }

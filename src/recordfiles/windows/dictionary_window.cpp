@@ -3,6 +3,7 @@
 #include "recordfiles/windows/dictionary_window.h"
 
 #include "help/windows/help_window.h"
+#include "platform/host_data.h"
 #include "toolkit/availability.h"
 #include "toolkit/look.h"
 #include "toolkit/status_line.h"
@@ -39,11 +40,6 @@ QStringView codeListOf(const QString &dictionary, const PoleDesc &field)
     const bool isFormOfAccount =
         dictionary == "PLAN_KONT"_L1 && field.Name.compare("form"_L1, Qt::CaseInsensitive) == 0;
     return isFormOfAccount ? QStringView(u"FormKK") : field.Name;
-}
-
-QString loginName()
-{
-    return qEnvironmentVariable("USERNAME", qEnvironmentVariable("USER"));
 }
 
 } // namespace
