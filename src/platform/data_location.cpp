@@ -55,12 +55,16 @@ QString systemPath(const DataPlaces &places)
     return QDir(places.user).filePath(programFolder);
 }
 
-/// The folder has copies of documents that lie in guarded folders. An office that shares it has let
-/// others write there; they keep their way to its common files.
-void guardCopies(const QString &folder, bool isNew)
+bool othersMayWriteIn(const QString &folder)
 {
-    const bool isShared = QFile::permissions(folder) & (QFile::WriteGroup | QFile::WriteOther);
-    if (isNew || !isShared)
+    return QFile::permissions(existingName(folder)) & (QFile::WriteGroup | QFile::WriteOther);
+}
+
+/// The folder has copies of documents that lie in guarded folders. Where an office shares it,
+/// others keep their way to its common files.
+void guardCopies(const QString &folder, bool isShared)
+{
+    if (!isShared)
         hideFromOthers(folder);
     for (const QFileInfo &copy : QDir(folder).entryInfoList({u"DeskDok*.txt"_s}, QDir::Files))
         hideFromOthers(copy.filePath());
@@ -90,6 +94,8 @@ FileProblem DataLocation::CreateDataSetFolders() const
     for (const QStringView name : subFolders)
         folders += folder(name);
 
+    // An office has let others write in what was there before the program made anything.
+    bool isShared = othersMayWriteIn(QFileInfo(systemPath_).path());
     QDir().mkpath(QFileInfo(systemPath_).path());
     for (const QString &folder : folders) {
         const bool isNew = !CheckFolderExists(folder);
@@ -99,9 +105,10 @@ FileProblem DataLocation::CreateDataSetFolders() const
                 return problem;
         } else {
             removeUnfinished(folder);
+            isShared = othersMayWriteIn(folder);
         }
         if (folder == DeskFolderPath())
-            guardCopies(existingName(folder), isNew);
+            guardCopies(existingName(folder), isShared);
     }
     return {};
 }

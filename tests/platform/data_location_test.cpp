@@ -71,6 +71,16 @@ private Q_SLOTS:
         QVERIFY(!location.CreateDataSetFolders());
         QCOMPARE(QFile::permissions(desk) & others, QFile::Permissions());
         QCOMPARE(QFile::permissions(copy) & others, QFile::Permissions());
+
+        // The second one of an office could keep nothing.
+        DataPlaces office = places();
+        office.chosen = path(u"office"_s);
+        QVERIFY(QDir().mkdir(office.chosen));
+        QVERIFY(QFile::setPermissions(office.chosen,
+                                      QFile::permissions(office.chosen) | QFile::WriteGroup));
+        const DataLocation shared(office);
+        QVERIFY(!shared.CreateDataSetFolders());
+        QVERIFY(QFile::permissions(shared.DeskFolderPath()) & QFile::ReadGroup);
     }
 #endif
 
