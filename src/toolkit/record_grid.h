@@ -114,8 +114,8 @@ public:
     QString WhyLocked;
     /// Something has brought the user here, who may type on without looking.
     void AwaitChoice();
-    /// To whoever hasn't looked up since, and would take them for typed.
-    void TellRefusedTexts();
+    /// To whoever hasn't looked up since, and would take them for typed. False when there are none.
+    bool TellRefusedTexts();
     /// The same where he goes on typing. What was refused in one cell alone he has noticed.
     void TellRefusedRow();
 

@@ -376,13 +376,14 @@ void _TTabela::refuseText(const QString &reason)
     refuseKey();
 }
 
-void _TTabela::TellRefusedTexts()
+bool _TTabela::TellRefusedTexts()
 {
     if (arrival_ != Arrival::Lost)
-        return;
+        return false;
     prompter_.MsgBoxWarning(u"Tabela nie przyjęła ostatnio wpisanych danych."_s, whyLost_,
                             u"Aktualizacja tabeli."_s);
     arrive(Arrival::Led);
+    return true;
 }
 
 void _TTabela::TellRefusedRow()

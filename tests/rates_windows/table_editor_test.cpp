@@ -67,17 +67,55 @@ private Q_SLOTS:
         QCOMPARE(program_->interest(), 17.73);
         press(Qt::Key_F2, Qt::ControlModifier);
         QCOMPARE(status(), u"--> Tabela została zarejestrowana."_s);
-        QVERIFY(column(2).contains(u"2024.02.01"_s));
-        QVERIFY(std::ranges::is_sorted(column(2)));
+        QStringList dates = column(2);
+        QCOMPARE(dates.takeLast(), QString()); // where the next rate is typed
+        QVERIFY(dates.contains(u"2024.02.01"_s));
+        QVERIFY(std::ranges::is_sorted(dates));
         QCOMPARE(program_->interest(), 26.73);
         QVERIFY(window_->wasSaved());
 
         program_->load();
         QCOMPARE(program_->interest(), 26.73);
-        press(Qt::Key_Escape); // out of the cell
         press(Qt::Key_Escape);
         QVERIFY(!window_->isVisible());
         QCOMPARE(program_->prompter.asked(), QStringList());
+    }
+
+    /// Whoever types on after saving saves the next rate, too, or learns that it wasn't taken.
+    void ratesAreSavedOneAfterTheOther()
+    {
+        edit(u"ODSETKIU1");
+        for (const QString &rate : {u"9\n2026.07.01\n"_s, u"8,75\n2027.01.08\n"_s}) {
+            type(rate);
+            press(Qt::Key_F2, Qt::ControlModifier);
+        }
+        const auto rates = [this] { return program_->tables.rates(InterestKind::US).GetRates(); };
+        const std::vector<RateRow> saved = rates();
+        QCOMPARE(saved.end()[-2], (RateRow{PackDate(2026, 7, 1), 9}));
+        QCOMPARE(saved.back(), (RateRow{PackDate(2027, 1, 8), 8.75}));
+
+        grid().GoToCell(1, 1);
+        type(u"8\n2027.05.04\n"_s);
+        press(Qt::Key_F2, Qt::ControlModifier);
+        QVERIFY(program_->prompter.asked().value(0).contains(u"Tabela nie przyjęła"));
+        QVERIFY2(status().startsWith(u"Błąd"), qPrintable(status()));
+        window_->close();
+        QVERIFY(!window_->isVisible());
+        QCOMPARE(program_->prompter.questions.size(), 1);
+        QCOMPARE(rates(), saved);
+    }
+
+    /// The next key would begin another row, and be saved with it.
+    void whoeverCorrectsARowStaysThereWhenItIsSaved()
+    {
+        edit(u"PRAWO");
+        grid().GoToCell(2, 2);
+        for (const QString &text : {u"x"_s, u"y"_s}) {
+            press(Qt::Key_F2);
+            type(text);
+            press(Qt::Key_F2, Qt::ControlModifier);
+        }
+        QVERIFY2(cell(2, 2).endsWith(u"xy"), qPrintable(cell(2, 2)));
     }
 
     void badTablesChangeNothing_data()

@@ -79,6 +79,9 @@ std::optional<_TbZapDOK> TFTBS::GridToRows()
 /// Only a table that passes is written, and only one that is written is used.
 bool TFTBS::save()
 {
+    if (grid_.TellRefusedTexts())
+        return false;
+    const bool isAdding = grid_.CurRow() == grid_.DataRows();
     const std::optional<_TbZapDOK> rows = GridToRows();
     if (!rows)
         return false;
@@ -108,6 +111,8 @@ bool TFTBS::save()
     tell(tables_.Load(table_));
     shownCopy_ = table_.userCopy();
     loadedRows_ = rows->Count();
+    if (isAdding) // whoever corrects the others goes on there
+        beginNewRow();
     grid_.ClearModified();
     forgetEdits(table_);
     wasSaved_ = true;
