@@ -116,6 +116,26 @@ private Q_SLOTS:
         QCOMPARE(part<_TTabela>(u"TabKD"_s)->cellText(2, 1).trimmed(), u"50,00"_s);
     }
 
+    /// Whoever looks at the yearly cost in between goes on with the next row.
+    void costsAreTypedOneAfterTheOther()
+    {
+        type({u"12000"_s, u"12"_s, u"12"_s, {}, {}, u"50"_s, {}, u"2024.01.15"_s, u"2024.02.15"_s});
+        auto *costs = part<_TTabela>(u"TabKD"_s);
+        costs->setFocus();
+        type({u"OP"_s, u"50"_s, u"1"_s, u"2024.02.15"_s, {}});
+        calculate();
+        QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
+        costs->setFocus(); // in a narrow window the instalments have it
+        type({u"OP"_s, u"20"_s});
+        QCOMPARE(costs->cellText(2, 2).trimmed(), u"20,00"_s);
+
+        costs->GoToCell(1, 1); // as Enter behind the terms does
+        type({u"OP"_s, u"30"_s});
+        calculate();
+        QVERIFY(program_->prompter.asked().value(0).contains(u"Tabela nie przyjęła"));
+        QVERIFY2(!status().startsWith(u"Utworzono"), qPrintable(status()));
+    }
+
     /// Today would take its place.
     void aDateThatCannotBeReadIsLeftAlone()
     {

@@ -97,8 +97,7 @@ bool SeparateCosts::isReadable()
 bool SeparateCosts::check(PackedDate earliest)
 {
     earliest_ = earliest;
-    grid().DropEmptyLastRow();
-    return grid().IsEmpty() || grid().CheckAllRows();
+    return !grid().TellRefusedTexts() && (grid().IsEmpty() || grid().CheckAllRows());
 }
 
 FieldVerdict SeparateCosts::checkRow(const _TSetP &row) const
