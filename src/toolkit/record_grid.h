@@ -265,6 +265,7 @@ private:
     bool typingKey(QKeyEvent *key);
     void refuseKey();
     void refuseText(const QString &reason);
+    int columnOfNextAmount();
     bool isOpenToKeys();
     QString isFilledText() const;
     bool mayType();
@@ -301,7 +302,7 @@ private:
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
     Arrival arrival_ = Arrival::Chosen;
     QString whyLost_;              ///< what he is told of it
-    QPersistentModelIndex lostAt_; ///< where texts were refused; none if in several cells
+    QPersistentModelIndex lostAt_; ///< where texts were refused; none if other cells matter, too
     bool isEditable_ = true;
     bool isHeld_ = false;      ///< the current cell was refused and must be mended first
     bool isSelecting_ = false; ///< a block is being selected; no cell is left by that

@@ -392,13 +392,37 @@ void _TTabela::TellRefusedRow()
         TellRefusedTexts();
 }
 
+/// Whoever goes on with Enter behind his row types the amount of the next one into the last column
+/// before the results, where it counts as a deduction or initial interest. 0: there is none.
+int _TTabela::columnOfNextAmount()
+{
+    const int first = visibleColumn(0, +1);
+    int last = CurCol();
+    while (last > first && isReadOnly(last))
+        last = visibleColumn(last, -1);
+    CellToField(last, CurRow());
+    const auto isAmount = [this](int col) {
+        return FieldSet().GetDesc(col).ValueType == ValueType::ZD;
+    };
+    const bool isOther = last > first && isAmount(first) && isAmount(last);
+    return isOther && !FieldSet().IsEmptyOrZero(last) ? last : 0;
+}
+
 /// Enter leads to columns of results, too, and on to others into which the rest of a row would go.
 bool _TTabela::isOpenToKeys()
 {
     if (!isReadOnly(CurCol()))
         return true;
-    refuseText(u"W kolumnie \"%1\" nie można pisać. Nowy wiersz: Shift+Enter"_s.arg(
-        titleOf(CurCol()).trimmed()));
+    if (const int col = columnOfNextAmount(); col > 0) {
+        refuseText(u"Kwota %1 jest w wierszu %2 w kolumnie \"%3\", a dalej nie można pisać. Jeśli "
+                   "należy do nowego wiersza, usuń ją stamtąd i naciśnij Shift+Enter"_s.arg(
+                       cellText(col, CurRow()).trimmed(), QString::number(CurRow()),
+                       titleOf(col).trimmed()));
+        lostAt_ = QPersistentModelIndex(); // he may have noticed this cell, but not that one
+    } else {
+        refuseText(u"W kolumnie \"%1\" nie można pisać. Nowy wiersz: Shift+Enter"_s.arg(
+            titleOf(CurCol()).trimmed()));
+    }
     return false;
 }
 

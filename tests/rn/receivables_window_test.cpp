@@ -180,6 +180,28 @@ private Q_SLOTS:
         QCOMPARE(prompter().questions.size(), 2);
     }
 
+    /// Enter leads on behind the description, and whoever types his next row there would have its
+    /// amount twice once he has typed it again.
+    void theAmountOfTheNextRowIsToldWhereItWent_data()
+    {
+        QTest::addColumn<QString>("column");
+        QTest::newRow("TabN") << u"Ods.począt."_s;
+        QTest::newRow("TabW") << u"Potrącenie"_s;
+    }
+    void theAmountOfTheNextRowIsToldWhereItWent()
+    {
+        QFETCH(const QString, column);
+        user().grid(QTest::currentDataTag()).setFocus();
+        user().type(u"100\n2024.01.10\na\n5\n"_s); // which is meant so
+        press(Qt::Key_Return, Qt::ShiftModifier);
+        QCOMPARE(prompter().asked(), QStringList());
+        user().type(u"100\n2024.02.10\nb\n150\n2024.03.10"_s);
+        press(Qt::Key_Return, Qt::ShiftModifier);
+        const QString told = prompter().asked().join(u' ');
+        QVERIFY2(told.contains(u"Kwota 150,00 jest w wierszu 2 w kolumnie \"%1\""_s.arg(column)),
+                 qPrintable(told));
+    }
+
     /// Whoever looks elsewhere in the middle of a row goes on with it, and the next amount is no
     /// interest of a row that is done.
     void aRowGoesOnWhereItWasLeft()
