@@ -219,6 +219,7 @@ private:
     /// How the user came to the current cell, which tells whether what he types is meant for it.
     enum class Arrival {
         Chosen, ///< he has seen where he is, as his click, arrow or command shows
+        Passed, ///< by Shift+Enter: as Led, but another one goes on to the next row
         Led,    ///< by the program: he may fill empty cells, and type over no other
         Lost    ///< he typed where he may not, and no text is taken until he looks up
     };

@@ -365,7 +365,8 @@ void _TTabela::refuseText(const QString &reason)
 {
     if (arrival_ != Arrival::Lost) {
         whyLost_ = isEditable_ ? reason : WhyLocked;
-        lostAt_ = current_;
+        // Whoever corrects one row after the other would have the next text in a new one.
+        lostAt_ = arrival_ == Arrival::Passed ? QPersistentModelIndex() : current_;
     } else if (lostAt_ != current_) {
         lostAt_ = QPersistentModelIndex();
     }
@@ -439,9 +440,9 @@ bool _TTabela::mayType()
     const bool isFree = CellIsEmpty(CurCol(), CurRow());
     if (!isOpenToKeys())
         return false;
-    if (arrival_ == Arrival::Led && isFree && CurRow() == DataRows() && RowIsEmpty(CurRow()))
+    if (arrival_ != Arrival::Lost && isFree && CurRow() == DataRows() && RowIsEmpty(CurRow()))
         arrive(Arrival::Chosen);
-    if (arrival_ == Arrival::Chosen || (arrival_ == Arrival::Led && isFree))
+    if (arrival_ == Arrival::Chosen || (arrival_ != Arrival::Lost && isFree))
         return true;
     refuseText(isFilledText() + u"F2 zmienia pole, strzałka wybiera inne, Shift+Enter otwiera nowy "
                                 "wiersz"_s);
@@ -473,12 +474,13 @@ int _TTabela::visibleColumn(int col, int step) const
 }
 
 /// To the next cell of the row, then to the next row; behind the last one a row is added. Who asks
-/// for a row where he has chosen none wants a new one.
+/// for a row where he has chosen none wants a new one, and may want it also where he has: what is
+/// in the next one isn't typed over.
 void _TTabela::goOn(bool toNextRow)
 {
     if (toNextRow)
         TellRefusedRow();
-    if (toNextRow && arrival_ != Arrival::Chosen) {
+    if (toNextRow && arrival_ != Arrival::Chosen && arrival_ != Arrival::Passed) {
         arrive(Arrival::Chosen);
         if (CurRow() < DataRows() && !goTo(visibleColumn(0, +1), DataRows()))
             return;
@@ -488,7 +490,8 @@ void _TTabela::goOn(bool toNextRow)
     if (next <= FieldCount() && !toNextRow) {
         goTo(next, CurRow());
     } else if (CurRow() < DataRows()) {
-        goTo(first, CurRow() + 1);
+        if (goTo(first, CurRow() + 1) && toNextRow)
+            arrive(Arrival::Passed);
     } else if (!isEditable_) {
         refuseKey();
     } else if (RowIsEmpty(CurRow())) {
