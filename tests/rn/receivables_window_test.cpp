@@ -118,6 +118,22 @@ private Q_SLOTS:
                  qPrintable(user().status()));
     }
 
+    /// Below the others, in a document of yesterday, nothing is chosen.
+    void aRefusedBreakIsToldBeforeTheOthersApply()
+    {
+        user().give("TMIWidokLOP");
+        user().type(u"2022.01.01\n2022.01.31\n"_s);
+        user().window->session().keepAtSessionEnd();
+        user().open();
+        user().give("TBtnLOP");
+        QWidget *rows = user().grid("TabLOP").viewport();
+        QTest::mouseClick(rows, Qt::LeftButton, {}, rows->rect().bottomLeft() + QPoint(9, -9));
+        user().type(u"2022.03.01\n2022.03.31\n"_s);
+        user().part<QAbstractButton>("CBoxLOP")->click();
+        QVERIFY(prompter().asked().join(u' ').contains(u"Tabela nie przyjęła"_s));
+        QVERIFY(!user().part<QAbstractButton>("CBoxLOP")->isChecked());
+    }
+
     // --- "&OBLICZ"
 
     void settlesWhatIsTyped_data()

@@ -473,6 +473,20 @@ private Q_SLOTS:
         QVERIFY(fault == window->focusWidget() || fault->isAncestorOf(window->focusWidget()));
     }
 
+    /// Whoever types over an amount without F2, or an arrow, would take it for changed.
+    void aRefusedAmountHoldsTheTitle()
+    {
+        _TW1 title = sample();
+        title.mark(TitleMark::ManualNal);
+        const auto window = open(title);
+        QVERIFY(QTest::qWaitForWindowActive(window.get()));
+        partOf<_TTabela>(*window, u"TabNal"_s)->setFocus();
+        type(u"900\n"_s);
+        give(*window, u"TNIExit");
+        QVERIFY(window->isVisible());
+        QCOMPARE(program_->prompter.questions.size(), 1);
+    }
+
     void aPartnerHasARealPesel()
     {
         _TW1 title = sample();
