@@ -118,6 +118,19 @@ private Q_SLOTS:
         QVERIFY2(cell(2, 2).endsWith(u"xy"), qPrintable(cell(2, 2)));
     }
 
+    /// So does whoever saves now and then while he types one.
+    void aRowThatIsSavedHalfTypedGoesOn()
+    {
+        edit(u"PRAWO");
+        for (const QString &text : {u"NOWA\nopis\nArt. 5\n"_s, u"Dz. U. poz. 12\n"_s}) {
+            type(text);
+            press(Qt::Key_F2, Qt::ControlModifier);
+        }
+        const int row = grid().DataRows() - 1; // behind it the next one is typed
+        QCOMPARE(cell(1, row), u"NOWA"_s);
+        QCOMPARE(cell(4, row), u"Dz. U. poz. 12"_s);
+    }
+
     void badTablesChangeNothing_data()
     {
         QTest::addColumn<QString>("table");

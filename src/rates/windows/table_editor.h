@@ -89,6 +89,7 @@ private:
     FieldVerdict verdictOn(int col, int row) const;
     FieldVerdict verdictOnRow(int row) const;
     std::optional<_TbZapDOK> GridToRows();
+    bool isBetweenRows() const;
     bool save();
     bool mayLeave();
     UnsavedEdits edits() const;

@@ -76,12 +76,22 @@ std::optional<_TbZapDOK> TFTBS::GridToRows()
     return rows;
 }
 
+/// The next text begins a new row. Whoever is within one, old or half typed, goes on there.
+bool TFTBS::isBetweenRows() const
+{
+    const int row = grid_.CurRow();
+    const int last = grid_.FieldCount();
+    const bool isTyped =
+        row > loadedRows_ && grid_.CurCol() == last && !grid_.CellIsEmpty(last, row);
+    return row == grid_.DataRows() && (isTyped || grid_.RowIsEmpty(row));
+}
+
 /// Only a table that passes is written, and only one that is written is used.
 bool TFTBS::save()
 {
     if (grid_.TellRefusedTexts())
         return false;
-    const bool isAdding = grid_.CurRow() == grid_.DataRows();
+    const bool isAdding = isBetweenRows();
     const std::optional<_TbZapDOK> rows = GridToRows();
     if (!rows)
         return false;
@@ -111,7 +121,7 @@ bool TFTBS::save()
     tell(tables_.Load(table_));
     shownCopy_ = table_.userCopy();
     loadedRows_ = rows->Count();
-    if (isAdding) // whoever corrects the others goes on there
+    if (isAdding)
         beginNewRow();
     grid_.ClearModified();
     forgetEdits(table_);
