@@ -231,6 +231,7 @@ void TYrtMain::changeEvent(QEvent *event)
     const auto readChanged = [this] {
         if (!QApplication::activeModalWidget())
             program_.tables.readChanged();
+        showRates(); // another day may have begun
     };
     QMetaObject::invokeMethod(this, readChanged, Qt::QueuedConnection);
 }
