@@ -178,8 +178,7 @@ static QStringList changesOfTitle(const Title &title, const _DokRN1 &document, c
     });
 }
 
-/// Further titles have the number of the one that they belong to.
-static bool isReplaced(const _TW1 &title, const _TbTW &titles)
+bool isReplaced(const _TW1 &title, const _TbTW &titles)
 {
     const _TW1 *current = titles.LastMainTitle();
     return current && current->GetNrTW() != title.GetNrTW();

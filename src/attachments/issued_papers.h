@@ -30,6 +30,9 @@ QStringList changedAmounts(const _DokRN1 &document, const _DecUZ &decision, cons
 /// it is what that was made from. Nobody can tell of very long documents.
 void findSources(_DokRN1 &document, const TPLOAG &tables);
 
+/// By a changed one. Further titles have the number of the one that they belong to.
+bool isReplaced(const _TW1 &title, const _TbTW &titles);
+
 /// It stays as it is then, and so does a further one, which repeats it.
 bool isSent(const _TW1 &title, const _DokRN1 &document);
 bool isSent(const _TYT &title, const _DokRN1 &document);

@@ -238,12 +238,20 @@ QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
                                 lost.join(u"\n- "_s);
 }
 
+_Plt obligorOf(const _TW1 &title)
+{
+    _Plt obligor;
+    obligor.fields.CopyByNames(u"Naz Ul Dom Lok Mst KodP", title.MainSet);
+    obligor.fields.SetTextByName(u"Imie", title.value(u"Ime"));
+    return obligor;
+}
+
 QString formerAddress(const _TW1 &title, const _Plt &debtor)
 {
-    _Plt former;
-    former.fields.CopyByNames(u"Naz Ul Dom Lok Mst KodP", title.MainSet);
-    former.fields.SetTextByName(u"Imie", title.value(u"Ime"));
-    if (former.isAddressedAs(debtor) || !EqualNoCase(former.GetName(), debtor.GetName()))
+    const _Plt former = obligorOf(title);
+    const bool isFirm = title.obligorKind() >= ObligorKind::Partnership;
+    const QString name = isFirm ? title.value(u"Nazwa") : former.GetName();
+    if (debtor.isAddressedAs(former.GetNameAddressLine()) || !EqualNoCase(name, debtor.GetName()))
         return {};
     return u"Zmieniony tytuł powtórzy adres z poprzedniego: %1\n"
            "W danych zobowiązanego jest inny: %2\n"

@@ -12,6 +12,9 @@ QStringList lacksOf(const TitleBasis &basis, const _TYT &title, const _TYT *prev
 /// those that it can't have are told.
 QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis);
 
+/// By name and address.
+_Plt obligorOf(const _TW1 &title);
+
 /// Tells of the address that a changed title repeats, when the same debtor has moved since.
 /// Somebody else was typed there on purpose.
 QString formerAddress(const _TW1 &title, const _Plt &debtor);

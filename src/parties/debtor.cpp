@@ -95,9 +95,9 @@ QString _Plt::GetNameAddressLine() const
     return parts.join(u' ');
 }
 
-bool _Plt::isAddressedAs(const _Plt &other) const
+bool _Plt::isAddressedAs(QString line) const
 {
-    return EqualNoCase(GetNameAddressLine().remove(u' '), other.GetNameAddressLine().remove(u' '));
+    return EqualNoCase(GetNameAddressLine().remove(u' '), line.remove(u' '));
 }
 
 QString _Plt::peselDigits() const

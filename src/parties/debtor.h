@@ -31,8 +31,8 @@ public:
     QString GetCityLine() const;     ///< "00-950 Warszawa"
     /// All of them in one line; empty without data.
     QString GetNameAddressLine() const;
-    /// Spaces and capitals make no other name or address.
-    bool isAddressedAs(const _Plt &other) const;
+    /// By that line. Spaces and capitals make no other name or address.
+    bool isAddressedAs(QString line) const;
     QString GetPesel() const { return text(u"Pesel"); }
     /// Its eleven digits, as forms have it; empty when something else is written there.
     QString peselDigits() const;

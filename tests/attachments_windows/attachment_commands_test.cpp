@@ -241,6 +241,11 @@ void AttachmentCommandsTest::tellsWhichPapersKeepTheFormerAddress()
          {u"Upomnienie: UP/7"_s, u"\"Utwórz upomnienie\""_s, u"17.05.2024 - dane można poprawić"_s})
         QVERIFY2(told.contains(text), qPrintable(told));
 
+    // A slip that is mended again leaves nothing to put right.
+    document().reminder.rows.front().Pesel = document().debtor.GetPesel();
+    document().titles.LastMainTitle()->setValue(u"pesel", document().debtor.GetPesel());
+    QCOMPARE(toldAfter({{Street, u"Długa"_s}}), QString());
+
     // What is on its way can't be corrected any more.
     document().reminder.setDeliveryDate(PackDate(2024, 5, 27));
     document().titles.LastMainTitle()->StatusSet.dates.DtWys = PackDate(2024, 6, 4);

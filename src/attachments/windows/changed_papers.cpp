@@ -1,5 +1,6 @@
 #include "attachments/windows/changed_papers.h"
 
+#include "attachments/title_lacks.h"
 #include "rates/program_tables.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/prompter.h"
@@ -46,8 +47,9 @@ static QString howToRenew(const _UPO &reminder, ReceivablesWindow &window)
     const auto name = [&](const QString &command) { return window.commands()[command]->text(); };
     return reminder.IsDelivered()
                ? QString()
-               : u"\n\nAby wystawić nowe pismo, wykonaj \"Oblicz\", \"%1\" i \"%2\"."_s.arg(
-                     name(u"AcDelUpo"_s), name(u"ACMkUPO"_s));
+               : u"\n\nAby wystawić nowe pismo, wpisz jego datę w polu \"Rozliczenie na\"\n"
+                 "i wykonaj \"Oblicz\", \"%1\" i \"%2\"."_s.arg(name(u"AcDelUpo"_s),
+                                                                name(u"ACMkUPO"_s));
 }
 
 void tellChangesOfReminder(ReceivablesWindow &window)
@@ -67,28 +69,45 @@ void tellChangesOfDecision(ReceivablesWindow &window)
     tell(changes(window.attachments().decision, window), {}, u"Załącznik do decyzji"_s, window);
 }
 
+/// A slip was mended again, or the paper was corrected first.
+static bool names(const _UPO &reminder, const _Plt &debtor)
+{
+    const ReminderRow &row = reminder.rows.front();
+    return debtor.isAddressedAs(row.Dluz + row.Adr2 + row.Adr1) && row.Pesel == debtor.GetPesel();
+}
+
+static bool names(const _TW1 &title, const _Plt &debtor)
+{
+    return debtor.isAddressedAs(obligorOf(title).GetNameAddressLine()) &&
+           title.value(u"pesel") == debtor.peselDigits();
+}
+
 void tellPapersOfDebtor(const _Plt &before, ReceivablesWindow &window)
 {
     const _DokRN1 &document = window.attachments();
     const QString pesel = before.GetPesel(); // often typed later, which corrects nothing
     const bool isSameNumber = pesel.isEmpty() || pesel == document.debtor.GetPesel();
-    if (!before.HasData() || (isSameNumber && before.isAddressedAs(document.debtor)))
+    if (!before.HasData() ||
+        (isSameNumber && document.debtor.isAddressedAs(before.GetNameAddressLine())))
         return;
     const QString correctable = u" - dane można poprawić w oknie tytułu"_s;
     QStringList papers;
     QString advice;
     if (const _UPO &reminder = document.reminder;
-        reminder.HasReminder() && !reminder.IsDelivered()) {
+        reminder.HasReminder() && !reminder.IsDelivered() && !names(reminder, document.debtor)) {
         papers += reminder.GetTitle();
         advice = howToRenew(reminder, window);
     }
     if (document.title.HasTitle() && !document.title.status.IsSent())
         papers += document.title.GetTitle() + correctable;
-    for (const _TW1 &title : document.titles)
-        if (!title.IsSent())
+    for (const _TW1 &title : document.titles) {
+        if (isReplaced(title, document.titles) || names(title, document.debtor))
+            continue;
+        if (!isSent(title, document))
             papers += title.GetListLabel() + correctable;
         else if (&title == document.titles.LastMainTitle())
             papers += title.GetListLabel() + u" - wysłany; zmieniony tytuł powtórzy jego dane"_s;
+    }
     if (!papers.isEmpty())
         window.services().prompter.MsgBoxWarning(
             u"Zmiana danych zobowiązanego nie obejmuje pism, które już powstały:\n- "_s +
