@@ -54,12 +54,16 @@ bool countsMonths(const SnHeader &header)
     return header.TypHR == u"WM" || header.TypHR == u"ZM";
 }
 
+bool isOfSameCredit(const SnHeader &header, const _Harmonogram &schedule)
+{
+    return schedule.terms.DtUM == header.DtUM &&
+           IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED);
+}
+
 bool isScheduleOf(const SnHeader &header, const _Harmonogram &schedule)
 {
     const auto separate = schedule.separateCosts();
-    return separate && IsZeroAmount(*separate - header.POKD) &&
-           schedule.terms.DtUM == header.DtUM &&
-           IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED);
+    return separate && IsZeroAmount(*separate - header.POKD) && isOfSameCredit(header, schedule);
 }
 
 /// So long are costs paid that come every month or year. The instalments tell it, whatever

@@ -376,6 +376,26 @@ private Q_SLOTS:
         QVERIFY2(status().contains(u"zachowuje swój harmonogram"), qPrintable(status()));
     }
 
+    /// Also those that are not inserted yet, and when another credit is tried out later.
+    void correctedCostsStayWithTheirCredit()
+    {
+        const auto costs = [this] { return window_->document().schedule.costs; };
+        QWidget *schedule = makeSchedule();
+        partOf<QAction>(*schedule, u"SBtnWstawHR"_s)->trigger();
+        auto *grid = partOf<_TTabela>(*scheduleWindow(), u"TabKD"_s);
+        grid->SetCellText(1, 1, u"OM"_s);
+        schedule->close();
+        partOf<_TRPar>(*scheduleWindow(), u"ParHR"_s)->SetFieldText(5, u"5000"_s);
+        schedule->close();
+        QCOMPARE(costs().at(0).Typ, u"OM"_s);
+
+        partOf<_TRPar>(*scheduleWindow(), u"ParHR"_s)->SetFieldText(5, u"7513"_s);
+        grid->AddRowAtEnd();
+        grid->SetCellText(2, 1, u"OP"_s);
+        schedule->close();
+        QCOMPARE(costs().size(), 2U);
+    }
+
     /// The next one is another customer's, and must not be saved over it.
     void aScheduleFileStaysWithItsDocument()
     {

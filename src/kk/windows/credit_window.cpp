@@ -64,10 +64,17 @@ _DokSN1 TFYRT_KK::document() const
     _Harmonogram typed = scheduleWindow_->WindowToSchedule();
     const SnHeader &header = document.main.header;
     const bool hasItsOwn = !document.main.instalments.empty() && document.schedule.HasData() &&
-                           isScheduleOf(header, document.schedule);
-    if (!hasItsOwn || isScheduleOf(header, typed))
+                           isOfSameCredit(header, document.schedule);
+    if (!hasItsOwn || isOfSameCredit(header, typed))
         document.schedule = std::move(typed);
     return document;
+}
+
+/// What was corrected in it isn't part of a trial that comes later.
+void TFYRT_KK::keepSchedule()
+{
+    if (_DokSN1 now = document(); isScheduleOf(now.main.header, now.schedule))
+        document_.schedule = std::move(now.schedule);
 }
 
 void TFYRT_KK::showDocument(const _DokSN1 &document)
@@ -146,9 +153,7 @@ void TFYRT_KK::calculate()
 {
     InstalmentCalculator::calculate(); // which completes the instalments
     const _DokSN settled = form_->document();
-    // While the next schedule is being typed, the last one counts.
-    if (_Harmonogram typed = document().schedule; isScheduleOf(settled.header, typed))
-        document_.schedule = std::move(typed);
+    keepSchedule(); // while the next one is being typed, the last one counts
     annualCost_ = ::annualCost(settled, document_.schedule);
     annualCost_->Compute(false);
 }

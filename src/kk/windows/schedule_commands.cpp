@@ -63,12 +63,13 @@ void TFYRT_KK::EnsureScheduleWindow()
         changes().note();
     });
     connect(scheduleWindow_.get(), &TFYRT_KKHR::closed, this, [this] {
+        keepSchedule();
         const _DokSN1 kept = document();
         const SnHeader &header = kept.main.header;
-        if (isScheduleOf(header, kept.schedule) &&
-            !isScheduleOf(header, scheduleWindow_->WindowToSchedule()))
+        if (isOfSameCredit(header, kept.schedule) &&
+            !isOfSameCredit(header, scheduleWindow_->WindowToSchedule()))
             KomLine().ShowWarning(
-                u"Dokument zachowuje swój harmonogram. Nowy wstaw albo zapisz w jego oknie"_s);
+                u"Dokument zachowuje swój harmonogram, dopóki nie wstawisz do niego innego"_s);
     });
 }
 
