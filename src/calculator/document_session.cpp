@@ -274,7 +274,8 @@ bool DocumentSession::save()
     if (!document_.isReadable())
         return false;
     const QString heading = document_.heading();
-    const bool maybeNext = heading != headingInFile_ || (heading.isEmpty() && isOlder_);
+    // The first letter of an older file's becomes a capital as soon as it is accepted.
+    const bool maybeNext = !EqualNoCase(heading, headingInFile_) || (heading.isEmpty() && isOlder_);
     if (maybeNext && (isBlank() || !isStillThatOfItsFile()))
         return saveInChosen(WriteFor::File, heading.isEmpty()
                                                 ? fileName()
@@ -288,10 +289,14 @@ bool DocumentSession::isStillThatOfItsFile()
     const auto called = [](const QString &heading) {
         return heading.isEmpty() ? u"(bez opisu)"_s : heading;
     };
+    const QString heading = document_.heading();
+    const QString doubt =
+        heading.isEmpty() && headingInFile_.isEmpty()
+            ? u"Dokument nie ma opisu, więc nie wiadomo, czy to nadal ten z pliku %1\n"_s.arg(name_)
+            : u"Plik %1 zawiera dokument: %2\nTeraz jest to: %3\n"_s.arg(
+                  name_, called(headingInFile_), called(heading));
     return parts_.services.prompter.mayLose(
-        u"Plik %1 zawiera dokument: %2\nTeraz jest to: %3\n"_s.arg(name_, called(headingInFile_),
-                                                                   called(document_.heading())),
-        u"Czy zastąpić ten plik ?  (\"Nie\" - zapis w innym pliku)"_s, kind_.savingTitle);
+        doubt, u"Czy zastąpić ten plik ?  (\"Nie\" - zapis w innym pliku)"_s, kind_.savingTitle);
 }
 
 bool DocumentSession::saveAs()

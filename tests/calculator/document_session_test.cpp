@@ -368,6 +368,8 @@ private Q_SLOTS:
         prompter().fileChoices.clear();
         prompter().answers = {{1}};
         QVERIFY(window.session.save() && window.session.save());
+        window.called = u"nowak 5/2024"_s; // older files have a small first letter
+        QVERIFY(window.session.save());
         QVERIFY(prompter().fileChoices.isEmpty());
         QCOMPARE(read(u"Kowalski.vyc"_s), "another's"_ba);
         QVERIFY(window.session.open(file));
