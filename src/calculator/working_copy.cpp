@@ -3,6 +3,7 @@
 #include "core/calendar.h"
 #include "core/polish_letters.h"
 #include "core/text_sum.h"
+#include "platform/data_location.h"
 #include "platform/host_data.h"
 
 #include <QDir>
@@ -57,9 +58,11 @@ static QByteArray copyOf(const WorkingDocument &document)
            withSum(document.text);
 }
 
-/// An office may share the folder.
+/// An office may share the folder that it has chosen. In his own a user may have another name now.
 static bool isAnothers(const QString &file)
 {
+    if (DataPlaces::ofThisUser().chosen.isEmpty())
+        return false;
     QByteArray copy = readFile(file).bytes;
     KeptFile::takeLine(copy);
     return copy.startsWith(userMark) && !copy.startsWith(userLine());
@@ -100,10 +103,13 @@ WorkingCopy::WorkingCopy(const QString &folder, const QString &name)
 bool WorkingCopy::takeNew()
 {
     constexpr int mostPrograms = 100; // only a folder that cannot be written to comes so far
-    for (int number = 1; number <= mostPrograms; ++number) {
+    for (int number = 1, tried = 0; tried < mostPrograms; ++number) {
         const QString file = path_ + (number == 1 ? QString() : u" (%1)"_s.arg(number)) + u".txt"_s;
-        if (!QFileInfo::exists(file) && take(file))
+        if (QFileInfo::exists(file)) // that of any number of colleagues
+            continue;
+        if (take(file))
             return true;
+        ++tried;
     }
     return false;
 }

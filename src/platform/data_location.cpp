@@ -83,7 +83,8 @@ DataPlaces DataPlaces::ofThisUser()
 }
 
 DataLocation::DataLocation(const DataPlaces &places)
-    : systemPath_(systemPath(places))
+    : isChosen_(!places.chosen.isEmpty())
+    , systemPath_(systemPath(places))
 {
     path_.SetLevels({systemPath_, dataSet, u"DANE"_s, {}});
 }
@@ -107,8 +108,9 @@ FileProblem DataLocation::CreateDataSetFolders() const
             removeUnfinished(folder);
             isShared = othersMayWriteIn(folder);
         }
+        // Some systems let a group write in each new folder, also in those of a single user.
         if (folder == DeskFolderPath())
-            guardCopies(existingName(folder), isShared);
+            guardCopies(existingName(folder), isShared && (isChosen_ || !isNew));
     }
     return {};
 }

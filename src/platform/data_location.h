@@ -41,6 +41,7 @@ public:
 private:
     QString folder(QStringView name) const;
 
+    bool isChosen_; ///< by the environment, perhaps for a whole office
     QString systemPath_;
     TPathVELT path_;
 };

@@ -681,7 +681,11 @@ private Q_SLOTS:
     void nobodyIsShownTheDocumentOfAnother()
     {
         const QByteArray user = qgetenv("USERNAME");
-        const auto restoreUser = qScopeGuard([&] { qputenv("USERNAME", user); });
+        const auto restoreUser = qScopeGuard([&] {
+            user.isNull() ? qunsetenv("USERNAME") : qputenv("USERNAME", user);
+            qunsetenv("VELT_DATA");
+        });
+        qputenv("VELT_DATA", "of the office");
         qputenv("USERNAME", "anna");
         {
             Window window(*program_);
@@ -700,6 +704,10 @@ private Q_SLOTS:
         QCOMPARE(Window(*program_).text, u"Beata's"_s);
         qputenv("USERNAME", "anna");
         QCOMPARE(Window(*program_).text, u"Anna's"_s);
+        // In his own folder everything is the user's, also under another name.
+        qunsetenv("VELT_DATA");
+        qputenv("USERNAME", "anna.nowak");
+        QVERIFY(!Window(*program_).text.isEmpty());
     }
 
     void anUnsavedDocumentOfAnotherProgramComesFirst()

@@ -58,6 +58,9 @@ private Q_SLOTS:
 #ifdef Q_OS_UNIX
     void onlyItsUserReadsWhatTheProgramKeeps()
     {
+        const QString own = places().user;
+        QVERIFY(QDir().mkpath(own));
+        QVERIFY(QFile::setPermissions(own, QFile::permissions(own) | QFile::WriteGroup));
         const DataLocation location(places());
         QVERIFY(!location.CreateDataSetFolders());
         const QString desk = location.DeskFolderPath();
