@@ -383,6 +383,7 @@ bool _TTabela::TellRefusedTexts()
         return false;
     prompter_.MsgBoxWarning(u"Tabela nie przyjęła ostatnio wpisanych danych."_s, whyLost_,
                             u"Aktualizacja tabeli."_s);
+    setFocus(); // whatever he clicked has the keyboard, and would swallow what he types now
     arrive(Arrival::Led);
     return true;
 }
@@ -415,8 +416,8 @@ bool _TTabela::isOpenToKeys()
     if (!isReadOnly(CurCol()))
         return true;
     if (const int col = columnOfNextAmount(); col > 0) {
-        refuseText(u"Kwota %1 jest w wierszu %2 w kolumnie \"%3\", a dalej nie można pisać. Jeśli "
-                   "należy do nowego wiersza, usuń ją stamtąd i naciśnij Shift+Enter"_s.arg(
+        refuseText(u"Kwota %1 jest w wierszu %2 w kolumnie \"%3\", a dalej nie można pisać. Nowy "
+                   "wiersz: Shift+Enter. Jeśli kwota należy do niego, usuń ją stamtąd"_s.arg(
                        cellText(col, CurRow()).trimmed(), QString::number(CurRow()),
                        titleOf(col).trimmed()));
         lostAt_ = QPersistentModelIndex(); // he may have noticed this cell, but not that one
@@ -646,7 +647,7 @@ bool _TTabela::event(QEvent *event)
 void _TTabela::keyPressEvent(QKeyEvent *event)
 {
     secondClick_.stop();
-    if (isChoosing(event->key()))
+    if (isChoosing(event->key()) || isDictionaryKey(*event))
         arrive(Arrival::Chosen);
     // What was told when the program led him to a filled cell, often a result, is still to be read.
     const bool isLedToText =

@@ -79,6 +79,10 @@ private Q_SLOTS:
         trial_->click("CBoxZaw");
         QVERIFY(!trial_->part<QAbstractButton>("CBoxZaw")->isChecked());
         QCOMPARE(trial_->prompter.questions.size(), 1);
+        press(Qt::Key_Return, Qt::ShiftModifier); // as he was told
+        trial_->enter({u"2024.02.20"_s, u"2024.02.22"_s});
+        trial_->click("CBoxZaw");
+        QCOMPARE(trial_->shown("LabLDni"), u"34/46 dni"_s);
 
         trial_->click("SBtnClear"); // the next debt has none of them
         trial_->enter({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});

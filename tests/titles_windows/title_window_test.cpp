@@ -473,7 +473,8 @@ private Q_SLOTS:
         QVERIFY(fault == window->focusWidget() || fault->isAncestorOf(window->focusWidget()));
     }
 
-    /// Whoever types over an amount without F2, or an arrow, would take it for changed.
+    /// Whoever types over an amount without F2, or an arrow, would take it for changed. Often
+    /// something else is missing first.
     void aRefusedAmountHoldsTheTitle()
     {
         _TW1 title = sample();
@@ -482,6 +483,7 @@ private Q_SLOTS:
         QVERIFY(QTest::qWaitForWindowActive(window.get()));
         partOf<_TTabela>(*window, u"TabNal"_s)->setFocus();
         type(u"900\n"_s);
+        panel(*window).FocusField(fieldOf(*window, u"Naz"));
         give(*window, u"TNIExit");
         QVERIFY(window->isVisible());
         QCOMPARE(program_->prompter.questions.size(), 1);

@@ -212,7 +212,7 @@ static bool holdsKeyboard(const QWidget &widget)
 bool TitleDialog::isReadable()
 {
     for (_TTabela *grid : grids())
-        if (holdsKeyboard(*grid) && (grid->TellRefusedTexts() || !grid->AcceptCell()))
+        if (grid->TellRefusedTexts() || (holdsKeyboard(*grid) && !grid->AcceptCell()))
             return false;
     return panel_->ReadableToRecord() && std::ranges::all_of(grids(), &_TTabela::AllCellsReadable);
 }

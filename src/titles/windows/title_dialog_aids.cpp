@@ -92,12 +92,14 @@ void TitleDialog::fetchFiles()
 
 void TitleDialog::getTemplate()
 {
+    if (!isReadable())
+        return;
     _TSetP values = form_.templateFields;
     const QString templates = folder(form_.templateFolder);
     TitleTemplateDialog dialog(values, form_.templateOptions, templates, templateOptions_,
                                services_, this);
     if (dialog.exec() != QDialog::Accepted || dialog.file().isEmpty() ||
-        !services_.prompter.ReportIOError(readValuesFile(dialog.file(), values)) || !isReadable())
+        !services_.prompter.ReportIOError(readValuesFile(dialog.file(), values)))
         return;
     for (size_t i = 0; i < templateOptions_.size(); ++i)
         if (templateOptions_[i])
@@ -125,12 +127,14 @@ void TitleDialog::takeFromTemplate(const _TSetP &values, const TemplateOption &o
 
 void TitleDialog::saveTemplate()
 {
+    if (!isReadable())
+        return;
     const QString caption = u"VELT-YRT  Tworzenie wzorca na podstawie TW"_s;
     _TSetP question;
     question.AddField(u"Nazwa"_s, u"Nazwa wzorca"_s, ValueType::S, 24, 0, 0, TextOption::NP);
     TFRPAR1 dialog(question, 420, caption, services_, this);
     dialog.ButPomoc->hide();
-    if (dialog.exec() != QDialog::Accepted || !isReadable())
+    if (dialog.exec() != QDialog::Accepted)
         return;
     _TSetP values = form_.templateFields;
     values.CopyByName(*fields_);
