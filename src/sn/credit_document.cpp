@@ -56,7 +56,7 @@ bool countsMonths(const SnHeader &header)
 
 bool isOfSameCredit(const SnHeader &header, const _Harmonogram &schedule)
 {
-    return schedule.terms.DtUM == header.DtUM &&
+    return header.DtUM != 0 && schedule.terms.DtUM == header.DtUM &&
            IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED);
 }
 

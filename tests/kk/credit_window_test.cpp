@@ -396,6 +396,24 @@ private Q_SLOTS:
         QCOMPARE(costs().size(), 2U);
     }
 
+    /// Who has typed only the amount beside the instalments makes their schedule in two goes.
+    void aScheduleIsTypedOnForACreditWithoutADate()
+    {
+        typeInHeader(u"UKRED"_s, u"12000"_s);
+        instalments().setFocus();
+        instalments().GoToCell(1, 1);
+        type({u"2024.02.15"_s, {}, u"12000"_s});
+        constexpr int amount = 5;
+        constexpr int day = 13;
+        for (const auto &[field, text] :
+             {std::pair(amount, u"12000"_s), std::pair(day, u"2024.01.15"_s)}) {
+            QWidget *schedule = scheduleWindow();
+            partOf<_TRPar>(*schedule, u"ParHR"_s)->SetFieldText(field, text);
+            schedule->close();
+        }
+        QCOMPARE(window_->document().schedule.terms.DtUM, PackDate(2024, 1, 15));
+    }
+
     /// The next one is another customer's, and must not be saved over it.
     void aScheduleFileStaysWithItsDocument()
     {
