@@ -219,7 +219,8 @@ private:
     /// How the user came to the current cell, which tells whether what he types is meant for it.
     enum class Arrival {
         Chosen, ///< he has seen where he is, as his click, arrow or command shows
-        Passed, ///< by Shift+Enter: as Led, but another one goes on to the next row
+        Passed, ///< by Shift+Enter: he goes on correcting, or begins a new row
+        Begun,  ///< and has typed over what stands first there: the next text tells which it was
         Led,    ///< by the program: he may fill empty cells, and type over no other
         Lost    ///< he typed where he may not, and no text is taken until he looks up
     };
@@ -299,6 +300,7 @@ private:
     QPoint place_;                    ///< its column and row, in case the row goes
     QPersistentModelIndex errorCell_; ///< that the last check found
     QString textBefore_;
+    RowTexts rowBefore_;       ///< the current row, as it was entered
     bool isUsersWork_ = false; ///< what is written now comes of typing, and Escape takes it back
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
     Arrival arrival_ = Arrival::Chosen;

@@ -186,6 +186,8 @@ void _TTabela::Tab1Wejscie_do_pola(bool rowChanged)
 void _TTabela::enterCell(bool rowChanged)
 {
     RememberCellText();
+    if (rowChanged)
+        rowBefore_ = rows().texts(CurRow());
     const QScopedValueRollback entering(isUsersWork_, true);
     if (CellIsEmpty(CurCol(), CurRow()))
         fillFromKeyDict();
@@ -366,7 +368,8 @@ void _TTabela::refuseText(const QString &reason)
     if (arrival_ != Arrival::Lost) {
         whyLost_ = isEditable_ ? reason : WhyLocked;
         // Whoever corrects one row after the other would have the next text in a new one.
-        lostAt_ = arrival_ == Arrival::Passed ? QPersistentModelIndex() : current_;
+        const bool goesOn = arrival_ == Arrival::Passed || arrival_ == Arrival::Begun;
+        lostAt_ = goesOn ? QPersistentModelIndex() : current_;
     } else if (lostAt_ != current_) {
         lostAt_ = QPersistentModelIndex();
     }
@@ -435,18 +438,29 @@ QString _TTabela::isFilledText() const
 }
 
 /// Asked before a text is typed, perhaps by somebody who looks elsewhere. Whoever begins a new row
-/// may also type over what follows from his texts there.
+/// may also type over what follows from his texts there. A filled one that he has begun to type
+/// over, where he only meant to go on, is given back.
 bool _TTabela::mayType()
 {
     const bool isFree = CellIsEmpty(CurCol(), CurRow());
+    const bool isFirst = CurCol() == visibleColumn(0, +1);
     if (!isOpenToKeys())
         return false;
     if (arrival_ != Arrival::Lost && isFree && CurRow() == DataRows() && RowIsEmpty(CurRow()))
         arrive(Arrival::Chosen);
-    if (arrival_ == Arrival::Chosen || (arrival_ != Arrival::Lost && isFree))
+    if (arrival_ == Arrival::Passed && isFirst && !RowIsEmpty(CurRow()))
+        arrive(Arrival::Begun);
+    const bool isMeant = arrival_ <= Arrival::Passed || (arrival_ == Arrival::Begun && isFirst);
+    if (isMeant || (arrival_ != Arrival::Lost && isFree))
         return true;
-    refuseText(isFilledText() + u"F2 zmienia pole, strzałka wybiera inne, Shift+Enter otwiera nowy "
-                                "wiersz"_s);
+    QString filled = isFilledText();
+    if (arrival_ == Arrival::Begun) {
+        rows().setTexts(CurRow(), rowBefore_);
+        filled = u"Wiersz %1 był wypełniony, więc cofnięto też zmianę pola \"%2\": "_s.arg(
+            QString::number(CurRow()), titleOf(visibleColumn(0, +1)).trimmed());
+    }
+    refuseText(filled + u"F2 zmienia pole, strzałka wybiera inne, Shift+Enter otwiera nowy "
+                        "wiersz"_s);
     return false;
 }
 
@@ -475,13 +489,13 @@ int _TTabela::visibleColumn(int col, int step) const
 }
 
 /// To the next cell of the row, then to the next row; behind the last one a row is added. Who asks
-/// for a row where he has chosen none wants a new one, and may want it also where he has: what is
-/// in the next one isn't typed over.
+/// for a row where he has chosen none wants a new one, and may want it also where he has: no new
+/// row is typed over the next one.
 void _TTabela::goOn(bool toNextRow)
 {
     if (toNextRow)
         TellRefusedRow();
-    if (toNextRow && arrival_ != Arrival::Chosen && arrival_ != Arrival::Passed) {
+    if (toNextRow && arrival_ >= Arrival::Led) {
         arrive(Arrival::Chosen);
         if (CurRow() < DataRows() && !goTo(visibleColumn(0, +1), DataRows()))
             return;
@@ -491,7 +505,7 @@ void _TTabela::goOn(bool toNextRow)
     if (next <= FieldCount() && !toNextRow) {
         goTo(next, CurRow());
     } else if (CurRow() < DataRows()) {
-        if (goTo(first, CurRow() + 1) && toNextRow)
+        if (goTo(first, CurRow() + 1) && (toNextRow || arrival_ == Arrival::Begun))
             arrive(Arrival::Passed);
     } else if (!isEditable_) {
         refuseKey();

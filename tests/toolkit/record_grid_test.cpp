@@ -115,7 +115,12 @@ private Q_SLOTS:
         row("program Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("program Enter 5 Shift+Enter 5 Enter",
             "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
-        row("Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 5,00|2024.01.02|b|9");
+        row("Shift+Enter 5 Enter 2024.03.01 Enter c Shift+Enter 6 Enter",
+            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 6,00|||");
+        row("Shift+Enter 2 Enter 2024.03.01 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("Shift+Enter Enter 2024.03.01 Shift+Enter",
+            "1,00|2024.01.01|a|9 2,00|2024.03.01|b|9 |||");
         row("End 5 Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("program click 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
         row("below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
@@ -173,8 +178,8 @@ private Q_SLOTS:
         QTEST(rowsOf(*table_).join(u' '), "cells");
     }
 
-    /// Shift+Enter goes from row to row, also to what is missing there. Whoever corrects them one
-    /// after the other is told before his next text would be in a new one.
+    /// Shift+Enter goes from row to row, also to what is missing there, and to amounts that are
+    /// corrected one after the other. Whoever types a new row there is told before the next one.
     void rowsAreWalkedThroughAndNotTypedOver()
     {
         const QStringList rows = {u"1,00|2024.01.01|a"_s, u"2,00|2024.01.02|b"_s, u"3,00||c"_s,
@@ -182,16 +187,18 @@ private Q_SLOTS:
         appendRows(*table_, rows);
         click(1, 1);
         press(Qt::Key_Return, Qt::ShiftModifier);
+        type(u"7"_s);
         press(Qt::Key_Return, Qt::ShiftModifier);
         type(u"\n2024.01.03"_s);
         press(Qt::Key_Return, Qt::ShiftModifier);
         QCOMPARE(place(), u"1,4"_s);
         QCOMPARE(table_->cellText(2, 3), u"2024.01.03"_s);
         QCOMPARE(program_.prompter.asked(), QStringList());
-        type(u"5"_s);
+        type(u"5\n2024.05.05\n"_s);
         press(Qt::Key_Return, Qt::ShiftModifier);
         QCOMPARE(program_.prompter.questions.size(), 1);
         QCOMPARE(rowsOf(*table_).at(3), rows.at(3));
+        QCOMPARE(table_->cellText(1, 2).trimmed(), u"7,00"_s);
     }
 
     void aBadCellIsNotLeft()
