@@ -212,8 +212,10 @@ static bool holdsKeyboard(const QWidget &widget)
 bool TitleDialog::isReadable()
 {
     for (_TTabela *grid : grids())
-        if (grid->TellRefusedTexts() || (holdsKeyboard(*grid) && !grid->AcceptCell()))
+        if (grid->TellRefusedTexts() || (holdsKeyboard(*grid) && !grid->AcceptCell())) {
+            PanUPD_->ensureWidgetVisible(grid); // that of the partners scrolls with the panel
             return false;
+        }
     return panel_->ReadableToRecord() && std::ranges::all_of(grids(), &_TTabela::AllCellsReadable);
 }
 
