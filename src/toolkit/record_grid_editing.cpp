@@ -443,21 +443,22 @@ QString _TTabela::isFilledText() const
 bool _TTabela::mayType()
 {
     const bool isFree = CellIsEmpty(CurCol(), CurRow());
-    const bool isFirst = CurCol() == visibleColumn(0, +1);
+    const int first = visibleColumn(0, +1);
     if (!isOpenToKeys())
         return false;
     if (arrival_ != Arrival::Lost && isFree && CurRow() == DataRows() && RowIsEmpty(CurRow()))
         arrive(Arrival::Chosen);
-    if (arrival_ == Arrival::Passed && isFirst && !RowIsEmpty(CurRow()))
+    if (arrival_ == Arrival::Passed && CurCol() == first && !RowIsEmpty(CurRow()))
         arrive(Arrival::Begun);
-    const bool isMeant = arrival_ <= Arrival::Passed || (arrival_ == Arrival::Begun && isFirst);
+    const bool isMeant =
+        arrival_ <= Arrival::Passed || (arrival_ == Arrival::Begun && CurCol() == first);
     if (isMeant || (arrival_ != Arrival::Lost && isFree))
         return true;
     QString filled = isFilledText();
     if (arrival_ == Arrival::Begun) {
         rows().setTexts(CurRow(), rowBefore_);
         filled = u"Wiersz %1 był wypełniony, więc cofnięto też zmianę pola \"%2\": "_s.arg(
-            QString::number(CurRow()), titleOf(visibleColumn(0, +1)).trimmed());
+            QString::number(CurRow()), titleOf(first).trimmed());
     }
     refuseText(filled + u"F2 zmienia pole, strzałka wybiera inne, Shift+Enter otwiera nowy "
                         "wiersz"_s);
