@@ -183,7 +183,7 @@ QWidget *TYrtMain::makeRates()
                            "Dopiszesz je w tabelach, w menu \"Opcje\"."_s);
     newRates_->setToolTip(
         u"Brakuje stopy w transakcjach handlowych na to półrocze, a inne też mogły się zmienić.\n"
-        "Jeśli pozostała taka sama, zapisz jej tabelę bez zmian (Ctrl+F2)."_s);
+        "Jeśli pozostała taka sama, dopisz ją z pierwszym dniem półrocza."_s);
     newRates_->setContentsMargins(10, 4, 10, 6);
     card->add(newRates_);
     showRates();

@@ -360,28 +360,23 @@ std::optional<int> CountForInstalment(const ScheduleTerms &terms, const Schedule
 std::optional<double> InstalmentForCount(const ScheduleTerms &terms, const ScheduledDebt &debt,
                                          const Calendar &calendar)
 {
-    if (terms.typHR == EqualPrincipal)
-        return std::ceil(terms.KwtNG / terms.lRat);
-    const std::vector<PackedDate> dates = monthlyDates(terms.dtPR, calendar);
     const size_t count = terms.lRat;
-    if (count > dates.size())
-        return {};
-    const auto countFor = [&](double amount) {
-        _HR schedule;
-        schedule.terms = terms;
-        schedule.terms.kwtRF = amount;
+    const auto share = [count](double total) { return std::ceil(total / double(count)); };
+    if (terms.typHR == EqualPrincipal)
+        return share(terms.KwtNG);
+    // Any amount that takes so many instalments tells the interest. All of it is spread evenly.
+    const std::vector<PackedDate> dates = monthlyDates(terms.dtPR, calendar);
+    _HR schedule;
+    schedule.terms = terms;
+    double &amount = schedule.terms.kwtRF;
+    amount = share(RoundKwota(terms.KwtNG + terms.OdsP + terms.KwtKU));
+    for (double step = amount; std::abs(step) >= oneGrosz; amount += step) {
         const bool repaysAll = GenConstTotal(schedule, debt, dates, 0);
-        return repaysAll ? schedule.rows.size() : dates.size() + 1;
-    };
-    // Too little is what leaves no room for interest, enough what would repay the debt if it bore
-    // interest as a whole to the end.
-    Repayment repayment(debt, terms);
-    const auto share = [&](PackedDate day) { return repayment.dueOn(day).total() / double(count); };
-    double tooLittle = std::floor(share(terms.DtPSZ)) - 1;
-    double enough = std::ceil(share(dates[count - 1])) + 1;
-    while (enough - tooLittle > 1) {
-        const double middle = std::floor((tooLittle + enough) / 2);
-        (countFor(middle) > count ? tooLittle : enough) = middle;
+        if (repaysAll && schedule.rows.size() == count)
+            return share(schedule.CalcSummary().kwtR);
+        const bool isTooLittle = !repaysAll || schedule.rows.size() > count;
+        if (isTooLittle != (step > 0))
+            step /= -2;
     }
-    return countFor(enough) == count ? std::optional(enough) : std::nullopt;
+    return {};
 }

@@ -34,8 +34,8 @@ void makeInstalments(_HR &schedule, const ScheduledDebt &debt,
 /// None when they never end.
 std::optional<int> CountForInstalment(const ScheduleTerms &terms, const ScheduledDebt &debt,
                                       const Calendar &calendar);
-/// The least amount in whole złote with which no instalment is above the others. None when no
-/// amount gives that number.
+/// What is to be repaid in all, spread evenly and rounded up to whole złote. None when no amount
+/// takes that number.
 std::optional<double> InstalmentForCount(const ScheduleTerms &terms, const ScheduledDebt &debt,
                                          const Calendar &calendar);
 

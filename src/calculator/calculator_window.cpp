@@ -224,7 +224,8 @@ void CalculatorWindow::refreshRates()
 void CalculatorWindow::refresh()
 {
     const EntryTable *table = form_->tables().current();
-    commands_.apply(tableCommandStates(result_.state(), table ? table->names().name : QString()));
+    commands_.apply(
+        tableCommandStates(result_.isCurrent(), table ? table->names().name : QString()));
     commands_.apply({{u"SBtnOffTabWpl"_s, {.isOn = !form_->paid().takesPart()}}});
     commands_.apply(commandStates());
     bar_->setResultIsCurrent(result_.isCurrent());

@@ -285,20 +285,6 @@ void EntryTable::copyToClipboard(bool titles) const
     grid_->CopyTableToClipboard(titles, lastColumnToPassOn());
 }
 
-QStringList EntryTable::markedRows() const
-{
-    QStringList marked;
-    for (int row = 1; row <= grid_->DataRows(); ++row) {
-        if (!grid_->RowIsMarked(row))
-            continue;
-        QString &typed = marked.emplace_back();
-        for (int col = 1; col <= grid_->FieldCount(); ++col)
-            if (!isResult(col))
-                typed += grid_->cellText(col, row).trimmed() + u'|';
-    }
-    return marked;
-}
-
 double EntryTable::total(QStringView column) const
 {
     return grid_->rows().ColTotals(fields_.FindField(column));

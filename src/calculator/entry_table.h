@@ -65,10 +65,9 @@ public:
     void setRows(std::vector<Row> rows);
     bool isResult(int col) const { return isResult_[size_t(col - 1)]; }
     void clearResults();
-    /// Results that are out of date stay here.
+    /// On paper, in files and to other programs: without results that are out of date.
+    int lastColumnToPassOn() const;
     void copyToClipboard(bool titles) const;
-    /// As they are typed.
-    QStringList markedRows() const;
     double total(QStringView column) const;
     /// Some row has more than an amount of zero in one of the named columns, separated by blanks.
     bool hasValues(QStringView names) const;
@@ -82,7 +81,7 @@ public Q_SLOTS:
     void SBtnDelTabelaClick();
     /// Appends the rows of a CSV file, or none of them.
     void importRows();
-    /// As a CSV file with the titles of the columns. Results that are out of date stay here.
+    /// As a CSV file with the titles of the columns.
     void exportRows();
 
 Q_SIGNALS:
@@ -98,7 +97,6 @@ private:
     void followRows();
     void userChanged();
     bool isAmount(int col) const;
-    int lastColumnToPassOn() const;
     void showMarks();
     void showColours();
     void fitWideColumn();

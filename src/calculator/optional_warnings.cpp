@@ -37,38 +37,32 @@ OptionalWarnings::OptionalWarnings(const QString &subKey,
         connect(item, &QAction::toggled, this,
                 [this, subKey, setting = warning.setting](bool isOn) {
                     services_.settings.writeSwitch(subKey, setting, isOn);
-                    askAgain();
                 });
         menuItems_ += item;
     }
 }
 
-bool OptionalWarnings::mayExcludeRows(const std::vector<const EntryTable *> &tables)
+bool OptionalWarnings::mayExcludeRows(const std::vector<EntryTable *> &tables)
 {
     QStringList lines;
-    QStringList rows;
-    for (const EntryTable *table : tables) {
-        const QStringList marked = table->markedRows();
-        const int count = int(marked.size());
+    for (EntryTable *table : tables) {
+        const int count = table->grid().rows().MarkedCount();
         if (count > 0)
             lines += u"W \"%1\" zaznaczono %2 %3 "_s.arg(table->names().marked)
                          .arg(count)
                          .arg(excludedRows(count));
-        rows += marked;
     }
-    rows.sort(); // a calculation puts them in the order of their days
     return lines.isEmpty() ||
-           mayGoOn(u"WarnZazn"_s,
-                   lines.join(u'\n') + u"\n\nCzy kontynuować obliczenia z uwzględnieniem "
-                                       "\"wyłączenia z obliczeń\" pozycji zaznaczonych ?"_s,
-                   rows.join(u'\n'));
+           mayGoOn(u"WarnZazn"_s, lines.join(u'\n') +
+                                      u"\n\nCzy kontynuować obliczenia z uwzględnieniem "
+                                      "\"wyłączenia z obliczeń\" pozycji zaznaczonych ?"_s);
 }
 
-bool OptionalWarnings::mayGoOn(const QString &setting, const QString &text, const QString &about)
+bool OptionalWarnings::mayGoOn(const QString &setting, const QString &text)
 {
     const auto warning = std::ranges::find(warnings_, setting, &OptionalWarning::setting);
     QAction *item = menuItems_.at(warning - warnings_.begin());
-    if (!item->isChecked() || agreed_.contains(text + about))
+    if (!item->isChecked())
         return true;
     enum Button { Yes = 1, YesAndNeverAgain = 2 };
     const int answer = services_.prompter.MessQuestAskOwned(
@@ -76,7 +70,5 @@ bool OptionalWarnings::mayGoOn(const QString &setting, const QString &text, cons
         MessageIcon::Warning, true);
     if (answer == YesAndNeverAgain)
         item->setChecked(false);
-    if (answer == Yes)
-        agreed_ += text + about;
     return answer == Yes || answer == YesAndNeverAgain;
 }

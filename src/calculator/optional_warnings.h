@@ -31,18 +31,15 @@ public:
     /// For the menu, in the order of the warnings.
     const QList<QAction *> &menuItems() const { return menuItems_; }
 
-    /// Asks whether to go on; a warning that is switched off doesn't, nor one that was agreed to:
-    /// the same text about the same things. Whoever closes the question stays.
-    bool mayGoOn(const QString &setting, const QString &text, const QString &about = {});
+    /// Asks whether to go on; a warning that is switched off doesn't. Whoever closes the question
+    /// stays.
+    bool mayGoOn(const QString &setting, const QString &text);
     /// Before a calculation without the marked rows says how many there are in each table.
-    bool mayExcludeRows(const std::vector<const EntryTable *> &tables);
-    /// What was agreed to held for the last document.
-    void askAgain() { agreed_.clear(); }
+    bool mayExcludeRows(const std::vector<EntryTable *> &tables);
 
 private:
     const std::vector<OptionalWarning> warnings_;
     const WindowServices services_;
     QWidget *window_;
     QList<QAction *> menuItems_;
-    QStringList agreed_;
 };

@@ -27,17 +27,12 @@ std::span<const Command> resultCommands()
     return commands;
 }
 
-CommandStates tableCommandStates(ResultState::State result, const QString &table)
+CommandStates tableCommandStates(bool hasResult, const QString &table)
 {
     CommandStates states;
-    const bool isCurrent = result == ResultState::Current;
-    // What was calculated before a change is neither printed nor passed on.
-    for (const QString &name :
-         {u"TBtnTab"_s, u"TBtnHTML"_s, u"TBtnHist"_s, u"SBtnDispTN"_s, u"SBtnDispTW"_s})
-        states[name] = {.isEnabled = isCurrent, .whyNot = calculateFirst};
-    states[u"TBtnDispRDok"_s] = {isCurrent, isCurrent};
-    for (const QString &name : {u"SBtnDispDok"_s, u"SBtnPrintDok"_s})
-        states[name] = {.isEnabled = result != ResultState::Stale, .whyNot = calculateFirst};
+    for (const QString &name : {u"TBtnTab"_s, u"TBtnHTML"_s, u"SBtnDispTN"_s, u"SBtnDispTW"_s})
+        states[name] = {.isEnabled = hasResult, .whyNot = calculateFirst};
+    states[u"TBtnDispRDok"_s] = {hasResult, hasResult};
 
     for (const QString &name : {u"TmiTabToClip"_s, u"TmiTabFromClip"_s, u"TBtnToClip"_s,
                                 u"SBtnWstawWiersz"_s, u"SBtnUsunWiersz"_s})

@@ -2,7 +2,6 @@
 // routine that the calculator gives them: they show or print what was settled.
 #pragma once
 
-#include "calculator/result_state.h"
 #include "toolkit/command_set.h"
 
 #include <span>
@@ -12,5 +11,6 @@ std::span<const Command> resultCommands();
 /// Why a command that shows or prints results is disabled.
 inline constexpr QStringView calculateFirst = u"najpierw OBLICZ";
 
-/// The table is the one in which the user works, as "NALEŻNOŚCI", or none.
-CommandStates tableCommandStates(ResultState::State result, const QString &table);
+/// A result is there and up to date. The table is the one in which the user works, as "NALEŻNOŚCI",
+/// or none.
+CommandStates tableCommandStates(bool hasResult, const QString &table);

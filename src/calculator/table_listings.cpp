@@ -5,34 +5,24 @@
 
 using namespace Qt::StringLiterals;
 
-static bool isBlank(const _TTabela &grid, int col)
-{
-    int row = 1;
-    while (row <= grid.DataRows() && grid.CellIsEmpty(col, row))
-        ++row;
-    return row > grid.DataRows();
-}
-
-void listTable(EntryTable &table, const TableHeading &heading, GridOutput output,
-               CalculatorWindow &window)
+void listTable(EntryTable &table, GridListing listing, GridOutput output, CalculatorWindow &window)
 {
     const _TTabela &grid = table.grid();
-    QString fields = u"#"_s;
-    for (int col = 1; col <= grid.FieldCount(); ++col) {
-        const PoleDesc &field = grid.FieldSet().GetDesc(col);
-        if (grid.rows().isInUse(col) && (isNumber(field.ValueType) || !isBlank(grid, col)))
-            fields += field.Name + u' ';
-    }
-    PrintFields(grid, {heading.header, heading.title, fields, true}, output, window.services(),
-                &window);
+    QStringList fields = listing.fields.split(u' ', Qt::SkipEmptyParts);
+    fields.removeIf([&](const QString &name) {
+        return grid.FieldSet().FindField(name) > table.lastColumnToPassOn();
+    });
+    listing.fields = u'#' + fields.join(u' ');
+    listing.sums = true;
+    PrintFields(grid, listing, output, window.services(), &window);
 }
 
-void addTableListings(CalculatorWindow &window, CalculatorForm &form, const HeadingOf &headingOf)
+void addTableListings(CalculatorWindow &window, CalculatorForm &form, const ListingOf &listingOf)
 {
-    const auto add = [&, headingOf](const QString &command, GridOutput output, auto tableOf) {
-        window.commands().setRoutine(command, [&window, &form, headingOf, output, tableOf] {
+    const auto add = [&, listingOf](const QString &command, GridOutput output, auto tableOf) {
+        window.commands().setRoutine(command, [&window, &form, listingOf, output, tableOf] {
             EntryTable &table = tableOf(form);
-            listTable(table, headingOf(table), output, window);
+            listTable(table, listingOf(table), output, window);
         });
     };
     const auto owed = [](CalculatorForm &tables) -> EntryTable & { return tables.owed(); };

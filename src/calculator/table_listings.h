@@ -9,16 +9,12 @@ class CalculatorForm;
 class CalculatorWindow;
 class EntryTable;
 
-/// What stands above a table on paper.
-struct TableHeading {
-    QString header; ///< on the first page: by what it is settled, and on what day
-    QString title;  ///< on every page: the document, and what its settlement comes to
-};
-using HeadingOf = std::function<TableHeading(const EntryTable &table)>;
+/// What stands above a table on paper, and which columns it has there.
+using ListingOf = std::function<GridListing(const EntryTable &table)>;
 
-/// With the row numbers and marks, and without descriptions when there are none.
-void listTable(EntryTable &table, const TableHeading &heading, GridOutput output,
-               CalculatorWindow &window);
+/// With row numbers, marks and sums, without columns that the table lacks and results that are out
+/// of date.
+void listTable(EntryTable &table, GridListing listing, GridOutput output, CalculatorWindow &window);
 
 /// Gives the commands "SBtnDispDok", "SBtnPrintDok", "SBtnDispTN" and "SBtnDispTW" their routines.
-void addTableListings(CalculatorWindow &window, CalculatorForm &form, const HeadingOf &headingOf);
+void addTableListings(CalculatorWindow &window, CalculatorForm &form, const ListingOf &listingOf);

@@ -11,16 +11,9 @@ static QString monthWord(int count)
     return count == 1 ? u" miesiąc"_s : count < 4 ? u" miesiące"_s : u" miesięcy"_s;
 }
 
-QString IndexedAmount::reachText() const
+bool IndexedAmount::isPreliminary() const
 {
-    const auto isPublished = [](const Step &step) { return step.month.isPublished; };
-    const auto missing = std::find_if_not(steps.begin(), steps.end(), isPublished);
-    if (missing == steps.end())
-        return {};
-    if (missing != steps.begin() && std::none_of(missing, steps.end(), isPublished))
-        return u"do "_s + PeriodToText(std::prev(missing)->month.period);
-    const auto count = steps.end() - missing - std::count_if(missing, steps.end(), isPublished);
-    return u"bez %1 "_s.arg(count) + (count == 1 ? u"m-ca"_s : u"m-cy"_s);
+    return !std::ranges::all_of(steps, [](const Step &step) { return step.month.isPublished; });
 }
 
 IndexedAmount indexedAmount(const _Tabela_WSK_GUS &indices, double amount, PackedDate from,

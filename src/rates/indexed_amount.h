@@ -18,10 +18,7 @@ struct IndexedAmount {
     std::vector<Step> steps = {};
 
     /// Some month has no index yet, and counts as one without a change.
-    bool isPreliminary() const { return !reachText().isEmpty(); }
-    /// How far the amount was indexed when months are missing: "do 2025.03", or "bez 2 m-cy" when
-    /// it isn't the last ones alone. Empty when it is complete.
-    QString reachText() const;
+    bool isPreliminary() const;
 };
 
 IndexedAmount indexedAmount(const _Tabela_WSK_GUS &indices, double amount, PackedDate from,

@@ -293,17 +293,10 @@ QStringList TPLOAG::missingRows() const
 
 bool TPLOAG::lacksNewRates() const
 {
-    const PackedDate today = calendar_.today();
-    const _tabela_odsetek &commercial = rates(InterestKind::TH);
-    const InterestRates::Segment *rate = commercial.RateForDate(today);
-    PackedDate known = rate ? rate->first : 0;
-    const _opis_TBS &table = *commercial.table();
-    if (table.state() == _opis_TBS::User) { // saved as it was when the rate has stayed the same
-        const QFileInfo copy(existingName(table.fileName()));
-        known = std::max(known, DateTimeToPacked(copy.lastModified()).date);
-    }
-    const auto [year, month, day] = UnpackDate(today);
-    return known < PackDate(year, month < 7 ? 1 : 7, 1);
+    const auto [year, month, day] = UnpackDate(calendar_.today());
+    const PackedDate halfYear = PackDate(year, month < 7 ? 1 : 7, 1);
+    return std::ranges::none_of(rates(InterestKind::TH).GetRates(),
+                                [halfYear](const RateRow &row) { return row.from >= halfYear; });
 }
 
 const _tabela_odsetek &TPLOAG::rates(InterestKind kind) const

@@ -416,21 +416,15 @@ void SettlementRun::spreadRest(Money &money)
         return;
     const bool paysInterest =
         mode != AllocationMode::PrincipalFirst && !HasTargetMarker(money.row->OpisWpl);
-    // What was booked before its due date may be due already, and comes before what isn't.
-    for (const bool isDue : {true, false}) {
-        for (Debt &debt : debts_) {
-            if (money.left() <= leastAmount)
-                return;
-            const ReceivableResult &result = *debt.result;
-            const bool comesFirst = !code_.schedule && isDueOn(debt, money.date()) &&
-                                    result.principalDue + result.interestDue > 0;
-            if (!debt.counts || debt.row->ZAZ || comesFirst != isDue)
-                continue;
-            if (debt.isPrincipal())
-                prepay(debt, money);
-            if (paysInterest)
-                payInterest(debt, money, money.left(), interestStart(debt));
-        }
+    for (Debt &debt : debts_) {
+        if (money.left() <= leastAmount)
+            return;
+        if (!debt.counts || debt.row->ZAZ)
+            continue;
+        if (debt.isPrincipal())
+            prepay(debt, money);
+        if (paysInterest)
+            payInterest(debt, money, money.left(), interestStart(debt));
     }
 }
 

@@ -90,9 +90,9 @@ InstalmentSettlement Engine::run()
 void Engine::prepareInstalments()
 {
     if (rules_.computesCapitalInterest) {
-        result_.capitalInterest = CalcCapitalInterest(result_.document, rates_, date_);
+        const std::vector<Interest> charged = CalcCapitalInterest(result_.document, rates_, date_);
         for (std::size_t i = 0; i < rows().size(); ++i) {
-            const Interest &interest = result_.capitalInterest[i];
+            const Interest &interest = charged[i];
             rows()[i].KAP = interest.amount == 0 ? QString() : FormatKwota12(interest.amount);
             rows()[i].odsKAP = interest.total;
             if (interest.amount > leastAmount) // after its day the rate of that day counts

@@ -51,8 +51,6 @@ struct InstalmentSettlement {
     LaterRows later = {}; ///< payments alone: instalments are there to fall due
     DaysWithoutRate withoutRate = {};
     bool hasUsersRates = false; ///< the interest on the capital is of a table that the user changed
-    /// Of each instalment, with its breakdown; empty where it was typed.
-    std::vector<Interest> capitalInterest = {};
 };
 
 /// On the settlement date of the header. Rows are taken in their order; the windows sort them

@@ -29,7 +29,7 @@ void flow(PanelPlan &plan, const std::vector<FieldSize> &fields, const std::vect
         place.caption = x;
         place.input = x + field.caption;
         place.inputWidth = field.input;
-        x = place.input + field.input + spacing.betweenFields;
+        x = place.input + field.input + (field.input > 0 ? spacing.betweenFields : 0);
     }
 }
 

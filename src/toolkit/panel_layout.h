@@ -10,7 +10,7 @@
 #include <set>
 #include <vector>
 
-/// What the flow needs to know of a field, in pixels.
+/// What the flow needs to know of a field, in pixels. A hidden one takes no room.
 struct FieldSize {
     int caption = 0; ///< with the room between caption and input
     int input = 0;

@@ -34,7 +34,8 @@ void _TRPar::Relayout()
     inputHeight_ = 0;
     for (int n = 1; n <= count(); ++n) {
         describeRow(n);
-        sizes_.push_back(measureField(set_.GetDesc(n), captions, inputs));
+        sizes_.push_back(input(n)->isHidden() ? FieldSize()
+                                              : measureField(set_.GetDesc(n), captions, inputs));
         sizes_.back().hasTitle = row(n).title;
         inputHeight_ = std::max(inputHeight_, input(n)->sizeHint().height());
     }

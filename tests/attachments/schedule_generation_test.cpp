@@ -339,8 +339,8 @@ void ScheduleGenerationTest::amountForADocument_data()
         QTest::addRow("%s", code) << QString::fromLatin1(code);
 }
 
-/// However its payments are spread, a year's instalments repay it, and one złoty less each is not
-/// enough.
+/// However its payments are spread, a year's instalments repay it, and the last is about as large
+/// as the others.
 void ScheduleGenerationTest::amountForADocument()
 {
     QFETCH(const QString, code);
@@ -355,9 +355,12 @@ void ScheduleGenerationTest::amountForADocument()
         if (terms.KwtNG < 200)
             continue;
         terms.kwtRF = InstalmentForCount(terms, debt, calendar_).value();
-        QCOMPARE(CountForInstalment(terms, debt, calendar_), 12);
-        terms.kwtRF -= 1;
-        QCOMPARE(CountForInstalment(terms, debt, calendar_), 13);
+        _HR schedule;
+        schedule.terms = terms;
+        QVERIFY(makeInstalments(schedule, debt, calendar_));
+        QCOMPARE(schedule.rows.size(), 12u);
+        const double more = schedule.rows.back().kwtR - terms.kwtRF;
+        QVERIFY2(std::abs(more) < 12 + 0.1 * terms.kwtRF, qPrintable(QString::number(more)));
     }
 }
 

@@ -109,7 +109,7 @@ void ScheduleDialogsTest::freeSchedule()
                          u"2009.11.01"_s,
                          {},
                          u"4"_s});
-                   QCOMPARE(shown(dialog, Amount), u"268,00"_s);
+                   QCOMPARE(shown(dialog, Amount), u"267,00"_s);
                    QCOMPARE(QApplication::focusWidget(), dialog.ButWykonaj);
                    press(Qt::Key_Return, dialog.ButWykonaj);
                }),
@@ -136,7 +136,7 @@ void ScheduleDialogsTest::amountAndNumberFollow()
         type(dialog, Amount, {});
         QCOMPARE(shown(dialog, Amount), u"267,00"_s);
         type(dialog, Number, u"4"_s);
-        QCOMPARE(shown(dialog, Amount), u"524,00"_s);
+        QCOMPARE(shown(dialog, Amount), u"522,00"_s);
         type(dialog, Number, u"999"_s);
         QVERIFY(dialog.StatusLine->text().contains(u"Nie można wyznaczyć kwoty raty"));
         QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(Number));

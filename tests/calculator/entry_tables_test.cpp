@@ -233,11 +233,9 @@ private Q_SLOTS:
 
     void commandsFollowTheTableAndTheResult()
     {
-        const CommandStates none = tableCommandStates(ResultState::Stale, {});
+        const CommandStates none = tableCommandStates(false, {});
         QVERIFY(!none.at(u"SBtnUsunWiersz"_s).isEnabled && !none.at(u"TBtnHTML"_s).isEnabled);
-        QVERIFY(!none.at(u"SBtnDispDok"_s).isEnabled);
-        QVERIFY(tableCommandStates(ResultState::None, {}).at(u"SBtnDispDok"_s).isEnabled);
-        const CommandStates paid = tableCommandStates(ResultState::Current, u"WPŁAT"_s);
+        const CommandStates paid = tableCommandStates(true, u"WPŁAT"_s);
         QVERIFY(paid.at(u"SBtnUsunWiersz"_s).isEnabled && paid.at(u"TBtnHTML"_s).isEnabled);
         QCOMPARE(paid.at(u"TmiTabToClip"_s).text, u"<-- Kopiuj  tabelę  WPŁAT do schowka"_s);
     }
@@ -274,9 +272,6 @@ private Q_SLOTS:
         program_->prompter.answers = {{3, {}}, {1, {}}, {2, {}}};
         QVERIFY(!first.mayGoOn(u"WarnLOP"_s, u"?"_s));
         QVERIFY(first.mayGoOn(u"WarnLOP"_s, u"?"_s));
-        QVERIFY(first.mayGoOn(u"WarnLOP"_s, u"?"_s)); // without a question
-        QCOMPARE(program_->prompter.questions.size(), 3);
-        first.askAgain();
         QVERIFY(first.mayGoOn(u"WarnLOP"_s, u"?"_s));
         QCOMPARE(program_->settings.ReadStrValue(key, u"WarnLOP"_s), u"Nie"_s);
 

@@ -149,7 +149,8 @@ private Q_SLOTS:
         QVERIFY(date->hasFocus());
     }
 
-    /// As long as it can stay, it does.
+    /// As long as it can stay, it does. Whoever only looks at another frequency loses no date that
+    /// he has typed.
     void theFirstDueDateFollowsTheOthers()
     {
         type({u"12000"_s, u"12"_s, u"12"_s, {}, {}, {}, {}, u"2024.01.15"_s, u"2024.02.20"_s});
@@ -165,6 +166,10 @@ private Q_SLOTS:
         QCOMPARE(status(), u"Data pierwszej raty spłaty: 2024.04.30"_s);
         qobject_cast<QComboBox *>(terms->input(4))->setCurrentIndex(2); // quarters
         QCOMPARE(terms->GetFieldText(14), u"2024.06.30"_s);
+        typeInField(14, u"2024.07.10"_s);
+        for (const int frequency : {0, 2})
+            qobject_cast<QComboBox *>(terms->input(4))->setCurrentIndex(frequency);
+        QCOMPARE(terms->GetFieldText(14), u"2024.07.10"_s);
         calculate();
         QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
     }
@@ -218,7 +223,7 @@ private Q_SLOTS:
         auto *terms = part<_TRPar>(u"ParHR"_s);
         for (const auto &[start, first, told] :
              {std::tuple(u"2024.01.15"_s, u"2024.05.15"_s, u"<2024.02.12..2024.03.06>"_s),
-              {u"2024.02.15"_s, u"2024.03.01"_s, u"<2024.03.14..2024.04.04>"_s}}) {
+              {u"2024.02.15"_s, u"2024.03.01"_s, u"Niepoprawna data"_s}}) {
             for (const auto &[field, date] : {std::pair(13, start), {14, first}}) {
                 terms->FocusField(field);
                 typeOver(date);

@@ -148,10 +148,11 @@ void FormDesignerTest::fieldsArePlacedLater()
     QVERIFY2(saved().contains(u"|2:25.25:40.50:1002:10:Courier New:"), qPrintable(saved()));
 }
 
-/// The keyboard goes to what the marked field lacks, and its sample is seen on the page.
+/// The keyboard goes to what the marked field lacks, and its sample can be seen on the page.
 void FormDesignerTest::isReadyForTheNextField()
 {
     press("SBAddEmptyPage");
+    give("CB_TestView");
     auto &area = *partOf<PageArea>(*designer_);
     Q_EMIT area.doubleClicked(1, QPointF(20, 40));
     type(u"Kw\nKwota\nZD 9\n"_s);
@@ -226,7 +227,7 @@ void FormDesignerTest::linesOfBlocksStayOnTheScreen()
     QTRY_VERIFY(!isBlank(pageImage(partOf<PageArea>(*designer_)->pages().front(), 50)));
     services_->prompter.files = {path(u"a.bmp"_s)};
     give("SBtnSave2File");
-    const QImage saved(path(u"a_1.bmp"_s));
+    const QImage saved(path(u"a (Strona-1).bmp"_s));
     QVERIFY(!saved.isNull() && isBlank(saved));
 }
 

@@ -17,14 +17,16 @@ class LateInterestHistoryTest : public QObject
         const InterestRates rates({{PackDate(2020, 1, 1), 12}, {PackDate(2023, 7, 1), 8}});
         const Settlement settled = settle(document, date, rates);
         const Receivable &row = settled.document.receivables[0];
-        return lateInterestHistory({.amount = row.kwtN,
-                                    .from = row.TerZ,
-                                    .to = date,
-                                    .parts = latePartsOf(settled.ledger, 1, date),
-                                    .initial = row.OdsP,
-                                    .charged = row.result.interestCharged,
-                                    .terms = settled.terms,
-                                    .rates = u"Odsetki ustawowe za opóźnienie"_s});
+        const bool isPaid = row.result.principalDue == 0;
+        return lateInterestHistory(
+            {.amount = isPaid ? row.kwtN : row.result.principalDue,
+             .from = row.TerZ,
+             .to = date,
+             .parts = latePartsOf(settled.ledger, 1, date),
+             .initial = isPaid ? row.OdsP : 0,
+             .charged = isPaid ? row.result.interestCharged : row.result.interestOnUnpaid,
+             .terms = settled.terms,
+             .rates = u"Odsetki ustawowe za opóźnienie"_s});
     }
 
 private Q_SLOTS:
@@ -48,6 +50,8 @@ private Q_SLOTS:
         paid.payments[0].dtWpl = PackDate(2023, 3, 15);
         paid.payments[1].kwtWpl = 2000;
         paid.payments[1].dtWpl = PackDate(2023, 9, 1);
+        RnDocument paidInPart = paid;
+        paidInPart.payments.pop_back();
         RnDocument withoutInterest = unpaid;
         withoutInterest.receivables[0].OpisN = u"<NO> Kaucja"_s;
         RnDocument booked = unpaid;
@@ -55,7 +59,8 @@ private Q_SLOTS:
         booked.receivables[0].OpisN = u"<2023.12.15>"_s;
 
         const QStringList texts = historyOf(unpaid) + historyOf(withBreaks) + historyOf(tax) +
-                                  historyOf(paid) + historyOf(withoutInterest) + historyOf(booked);
+                                  historyOf(paid) + historyOf(paidInPart) +
+                                  historyOf(withoutInterest) + historyOf(booked);
         QCOMPARE(texts,
                  QString::fromUtf8(testData("late_interest_history.txt")).trimmed().split(u'\n'));
     }

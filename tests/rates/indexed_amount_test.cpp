@@ -73,26 +73,6 @@ private Q_SLOTS:
         }
     }
 
-    void saysHowFarItIsIndexed_data()
-    {
-        QTest::addColumn<QString>("published"); ///< for each month whether it has an index
-        QTest::addColumn<QString>("reach");
-        QTest::newRow("all") << u"111"_s << QString();
-        QTest::newRow("the last ones are to come") << u"1100"_s << u"do 2025.02"_s;
-        QTest::newRow("one is missing between others") << u"101"_s << u"bez 1 m-ca"_s;
-        QTest::newRow("some are missing, and the last") << u"1010"_s << u"bez 2 m-cy"_s;
-        QTest::newRow("none is known yet") << u"00"_s << u"bez 2 m-cy"_s;
-    }
-    void saysHowFarItIsIndexed()
-    {
-        QFETCH(const QString, published);
-        IndexedAmount amount;
-        for (int month = 1; month <= published.size(); ++month)
-            amount.steps.push_back(
-                {{MakePeriod(2025, month), 100, published[month - 1] == u'1'}, 0, 0});
-        QTEST(amount.reachText(), "reach");
-    }
-
 private:
     IndexedAmount indexed(double amount, const QString &from, const QString &to) const
     {

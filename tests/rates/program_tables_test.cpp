@@ -161,35 +161,27 @@ private Q_SLOTS:
         QCOMPARE(doubts.size(), 1);
     }
 
-    /// Also when the rate stays the same, which is no new row.
-    void newRatesAreLackingUntilTheirTableIsSaved_data()
+    /// Also when the rate stays the same. Interest is rounded as if it were one.
+    void newRatesAreLackingUntilTheHalfYearHasARow()
     {
-        QTest::addColumn<QDate>("saved");
-        QTest::addColumn<QDate>("today");
-        QTest::addColumn<bool>("areLacking");
-        const QDate before(2020, 6, 25);
-        QTest::newRow("typed before it applied") << before << QDate(2020, 12, 31) << false;
-        QTest::newRow("the next half-year") << before << QDate(2021, 1, 1) << true;
-        QTest::newRow("saved as it was") << QDate(2021, 1, 4) << QDate(2021, 6, 30) << false;
-        QTest::newRow("and the next one") << QDate(2021, 1, 4) << QDate(2021, 7, 1) << true;
-    }
-    void newRatesAreLackingUntilTheirTableIsSaved()
-    {
-        QFETCH(const QDate, saved);
-        QFETCH(const QDate, today);
-        Fixture f;
-        f.write(u"ODSETKITH1.tbs"_s, rateFile("11.50|2020.01.01|\r\n10.10|2020.07.01|\r\n", 2));
-        QFile copy(f.folder.filePath(u"ODSETKITH1.tbs"_s));
-        QVERIFY(copy.open(QIODevice::ReadWrite));
-        QVERIFY(copy.setFileTime(saved.startOfDay(), QFileDevice::FileModificationTime));
         struct : SystemCalendar {
             QDateTime now() const override { return time; }
-            QDateTime time;
+            QDateTime time = QDate(2020, 12, 31).startOfDay();
         } clock;
-        clock.time = today.startOfDay();
+        Fixture f;
         TPLOAG program(clock);
         QCOMPARE(program.LoadTables(f.folder.path()), QStringList());
-        QTEST(program.lacksNewRates(), "areLacking");
+        _tabela_odsetek &rates = program.rates(InterestKind::TH);
+        std::vector<RateRow> rows = {{PackDate(2020, 1, 1), 11.5}, {PackDate(2020, 7, 1), 10.1}};
+        rates.SetRates(rows);
+        QVERIFY(!program.lacksNewRates());
+        clock.time = QDate(2021, 1, 1).startOfDay();
+        QVERIFY(program.lacksNewRates());
+        rows.push_back({PackDate(2021, 1, 1), 10.1});
+        rates.SetRates(rows);
+        QVERIFY(!program.lacksNewRates());
+        QVERIFY(!_tabela_odsetek::CheckTable(rates.table()->rows()));
+        QCOMPARE(rates.segments().size(), 2u);
     }
 
     /// Nobody can tell whether a clerk or a bad disk has changed a digit.

@@ -56,7 +56,7 @@ private Q_SLOTS:
             << u"Druga data jest wcześniejsza od pierwszej"_s;
         QTest::newRow("no index yet")
             << QStringList{u"100"_s, u"2050.08.17"_s} << u"? - brak wskaźnika w tabeli GUS"_s
-            << u"Kwota zwaloryzowana do 20"_s;
+            << u"Kwota zwaloryzowana:  "_s;
     }
 
     void saysWhatIsWrong()

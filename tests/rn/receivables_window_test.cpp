@@ -391,8 +391,12 @@ private Q_SLOTS:
             "zaznaczonych ?"_s);
         QCOMPARE(question.buttons, u"Tak|Tak (nie ostrzegaj następnym razem)|Nie"_s);
 
-        prompter().answers = {{2, {}}};
-        user().calculate();
+        for (const int answer : {1, 2}) { // one agrees each time, or for good
+            const qsizetype asked = prompter().questions.size();
+            prompter().answers = {{answer, {}}};
+            user().calculate();
+            QCOMPARE(prompter().questions.size(), asked + 1);
+        }
         QCOMPARE(user().window->result()->excludedReceivables, 2);
         QCOMPARE(user().window->result()->excludedPayments, 1);
         QCOMPARE(user().cell("TabN", "kwt5", 1), u"0,00"_s);
@@ -406,30 +410,6 @@ private Q_SLOTS:
         user().calculate();
         QVERIFY(user().window->result());
         QCOMPARE(prompter().questions.size(), asked);
-    }
-
-    /// Not for others, though there are as many of them.
-    void rowsMayBeLeftOutOnceTheUserHasAgreed()
-    {
-        user().typeRows("TabN", {u"7|2023.05.28|"_s, u"5|2023.01.31|"_s, u"5000|2023.04.28|"_s});
-        user().typeHeader({}, u"2024.05.17"_s);
-        const auto mark = [this](int row) {
-            user().grid("TabN").GoToCell(1, row);
-            user().give("SBtnZaz");
-        };
-        mark(1);
-        mark(2);
-        for (int time = 0; time < 3; ++time) { // the first puts them in another order
-            prompter().answers = {{1, {}}};
-            user().calculate();
-            QVERIFY(user().window->result());
-        }
-        QCOMPARE(prompter().questions.size(), 1);
-        mark(1);
-        mark(2);
-        prompter().answers = {{3, {}}};
-        user().calculate();
-        QVERIFY(!user().window->result());
     }
 
     void warnsOfRatesThatTheUserHasChanged()

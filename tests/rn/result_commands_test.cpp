@@ -89,6 +89,12 @@ private Q_SLOTS:
         QVERIFY(text.contains(u"\n|   2        800,00  2022.02.15  Media"_s));
         QVERIFY(text.contains(u"\n|SUMA      2 000,00 "_s));
         QCOMPARE(user.grid("TabN").DataRows(), rows);
+
+        // Results that are out of date aren't listed.
+        user.grid("TabN").SetCellText(1, 1, u"1300");
+        const QString typed = textShownBy([&] { user.give("SBtnDispDok"); }).text;
+        QVERIFY2(typed.contains(u"\n|SUMA      2 100,00 "_s), qPrintable(typed));
+        QVERIFY2(!typed.contains(u"Do zapłaty"_s, Qt::CaseInsensitive), qPrintable(typed));
     }
     /// The break from 1 to 20 January takes 20 of the 31 days after the due date.
     void tellsTheHistoryOfInterest()
@@ -165,8 +171,10 @@ private Q_SLOTS:
                     const QString amount = told.section(words, 1).section(u'\n', 0, 0);
                     return amount.section(u"  "_s, -1).remove(u' ').replace(u',', u'.').toDouble();
                 };
+                const ReceivableResult &result =
+                    settled->document.receivables[size_t(row - 1)].result;
                 const double charged =
-                    settled->document.receivables[size_t(row - 1)].result.interestCharged;
+                    result.principalDue > 0 ? result.interestOnUnpaid : result.interestCharged;
                 const double allowed = settled->terms.tax ? 1.0 : 0.03;
                 QVERIFY2(std::abs(amountAfter(u"R a z e m:"_s) - charged) < allowed,
                          qPrintable(u"%1, %2\n%3"_s.arg(example.command).arg(charged).arg(told)));

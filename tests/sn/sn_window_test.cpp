@@ -48,6 +48,8 @@ class SnWindowTest : public QObject, private CalculatorFixture<TFYRT_sn>
                     qobject_cast<QLineEdit *>(input)->setText(texts[n]);
             }
             dialog.ButWykonaj->click();
+            if (!dialog.isVisible())
+                inDialog([](TFRPAR1 &) {}); // for other instalments
         });
         makeInstalments();
     }
@@ -81,7 +83,7 @@ private Q_SLOTS:
 
     void everyoneCanUseIt() { QCOMPARE(hindrances(*window_), QString()); }
 
-    /// The header comes first, then what was typed there last; never another's terms.
+    /// The header comes first, then what was typed there last; never another's amounts and dates.
     void theDialogOffersTheTermsOfItsDocument()
     {
         window_->form().goToField(u"DtUM");
@@ -94,7 +96,7 @@ private Q_SLOTS:
         QCOMPARE(offered(), u"2023.03.16|24 000,00|4 000,00|2023.04.15|5|100,00"_s);
         window_->changes().forget();
         QVERIFY(window_->session().newDocument());
-        QCOMPARE(offered(), u"||||10|100,00"_s);
+        QCOMPARE(offered(), u"||||5|100,00"_s);
     }
 
     /// The day of the sale would take its place.
@@ -174,10 +176,9 @@ private Q_SLOTS:
         QVERIFY2(window_->result(), qPrintable(status()));
         QCOMPARE(cell(u"kwt8"_s, 1), u"20 932,60"_s); // with late interest for 148 days
         QVERIFY2(status().startsWith(u"Do spłaty: "_s), qPrintable(status()));
-        // Five instalments are due, 25 000 zł. The rest is interest, on the capital and for being
-        // late.
+        // Five instalments are due, 25 000 zł, with interest on the capital and for being late.
         QCOMPARE(window_->resultLines().owed,
-                 u"Zaległości: 26 283,66 zł    (w tym odsetki: 1 283,66 zł)"_s);
+                 u"Zaległości: 26 283,66 zł    (w tym odsetki: 1 014,53 zł)"_s);
     }
 
     /// Behind the decision on the next levy still stands the due date of the last one.
@@ -205,20 +206,16 @@ private Q_SLOTS:
         QCOMPARE(reached, 3);
     }
 
-    /// Months without a published index don't count as months without a change of prices.
-    void aLevyWithoutAnIndexIsNotMadeUnasked()
+    void aLevyWithoutAnIndexStaysAsItWasDecided()
     {
         give(u"TMIWidokOA"_s);
         inDialog([this](TFRPAR1 &dialog) {
             type({u"2025.10.04"_s, u"2026.03.01"_s, {}, u"1000"_s, {}, u"2027.03.01"_s, u"3"_s});
             dialog.ButWykonaj->click();
-            QVERIFY(dialog.StatusLine->text().contains(
-                u"Nie można wyznaczyć wskaźnika GUS dla okresu: 2025.10.04 - 2026.03.01"_s));
-            type({u"101.4"_s});
-            dialog.ButWykonaj->click();
+            inDialog([](TFRPAR1 &) {});
         });
         give(u"AcMkHR"_s);
-        QCOMPARE(cell(u"kwtN"_s, 1), u"338,00"_s);
+        QCOMPARE(cell(u"kwtN"_s, 1), u"333,33"_s);
     }
 
     /// In February 2010 prices rose by 0.2 %. The clerk may know better, and the file, too.
@@ -363,15 +360,21 @@ private Q_SLOTS:
         QCOMPARE(status(), before);
     }
 
-    /// Line by line: the interest that the table has, over the days that it was charged for.
+    /// Line by line: the interest that the table has, over the days that it was charged for. It is
+    /// told before, too.
     void theHistoryExplainsTheTable()
     {
         give(u"TMIPrzyklad"_s);
-        calculate();
-        for (int row = 1; row <= 13; ++row) {
+        const auto historyOf = [this](int row) {
             window_->form().owed().grid().GoToCell(1, row);
             give(u"TBtnHist"_s);
-            const QString text = program_->prompter.questions.last().text.simplified();
+            return program_->prompter.questions.last().text.simplified();
+        };
+        const QString before = historyOf(3);
+        calculate();
+        QCOMPARE(historyOf(3), before);
+        for (int row = 1; row <= 13; ++row) {
+            const QString text = historyOf(row);
             QVERIFY2(text.endsWith(u' ' + cell(u"odsKAP"_s, row)), qPrintable(text));
             if (row == 3) // from the due date of the second to the day before its own
                 QVERIFY2(text.contains(u"Kapitał: 13 750,00 Okres: 2007.11.30 - 2007.12.30 |"),

@@ -182,7 +182,8 @@ void CreditTermsPanel::choiceChanged()
     parts_.result.outdate();
     parts_.changes.note();
     ApplyRateKind();
-    keepFirstDueDate();
+    if (terms().DtPR == offeredFirst_) // one that was typed stays
+        keepFirstDueDate();
 }
 
 /// A closed field says nothing. What was typed there comes back when it is opened again: a key too
@@ -209,7 +210,6 @@ void CreditTermsPanel::ApplyRateKind()
     openField(u"StPrc", isFixed, rateBefore_);
     openField(u"MrPrc", !isFixed, marginBefore_);
     panel_->EnableField(field(u"kwtRR"), typed.instalmentKind == InstalmentKind::Equal && isFixed);
-    SBtnDispTabOds_->setVisible(!isFixed);
     SBtnAktTabOds_->setVisible(typed.interestKind == InterestKind::UZ);
 
     QString fixedRate = interestKindName(InterestKind::UM);
@@ -242,8 +242,8 @@ FieldVerdict CreditTermsPanel::refused(const QString &text, QStringView name) co
     return {FieldVerdict::AlreadyTold, field(name)};
 }
 
-/// A first due date that the day of payment or the frequency leaves no room for follows them. The
-/// user sees it change: it stands next to them, and the line says so.
+/// A first due date that the others leave no room for follows them. The user sees it change: it
+/// stands next to them, and the line says so.
 void CreditTermsPanel::keepFirstDueDate()
 {
     const CreditTerms typed = terms();
@@ -252,6 +252,7 @@ void CreditTermsPanel::keepFirstDueDate()
     const FirstDueDate first = firstDueDate(typed);
     if (first.allows(typed.DtPR) && CountDays(typed.DtUM, typed.DtPR) >= shortestMonth)
         return;
+    offeredFirst_ = first.usual;
     panel_->SetFieldText(field(u"DtPR"), DateToText(first.usual));
     parts_.KomLine.ShowInfo(u"  Data pierwszej raty spłaty: "_s + DateToText(first.usual));
 }
@@ -273,7 +274,7 @@ FieldVerdict CreditTermsPanel::CheckField(_TRPar &panel)
     const PackedDate start = ParHR_.GetDate(field(u"DtUM"));
     const PackedDate first = ParHR_.GetDate(field(u"DtPR"));
     if (name == u"DtPR" && start != 0 && first != 0 && CountDays(start, first) < shortestMonth)
-        return refused(wrongFirstDueDate(terms()), name);
+        return refused(u"Niepoprawna data  "_s, name);
     const double credited = RoundKwota(amount(u"UKRED") + amount(u"kwtPOKK"));
     if (name == u"kwtRR" && credited != 0 && amount(name) > largestInstalment * credited)
         return refused(u"Niepoprawna kwota raty."_s, name);
@@ -313,6 +314,8 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
     fill(u"DtUM", typed.DtUM, parts_.services.calendar.today());
     fill(u"DtHR", typed.DtHR, typed.DtUM);
     const FirstDueDate first = firstDueDate(typed);
+    if (typed.DtPR == 0)
+        offeredFirst_ = first.usual;
     fill(u"DtPR", typed.DtPR, first.usual);
     if (!first.allows(typed.DtPR))
         return refused(wrongFirstDueDate(typed), u"DtPR");
@@ -320,10 +323,9 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
     const int possible = int(instalmentDueDates(typed.DtPR, typed.lbR, typed.frequency()).size());
     if (possible == typed.lbR)
         return 0;
-    const QString why = u"Niedopuszczalna liczba rat: ostatni możliwy termin to %1."_s.arg(
-        DateToText(MaxPackedDate()));
-    if (!parts_.services.prompter.MsgBoxYesNo(
-            why, u"Czy zmiejszyć liczbę rat do %1"_s.arg(possible), u"Harmonogram"_s))
+    if (!parts_.services.prompter.MsgBoxYesNo(u"Niedopuszczalna liczba rat."_s,
+                                              u"Czy zmiejszyć liczbę rat do %1"_s.arg(possible),
+                                              u"Harmonogram"_s))
         return refused(u"Niedopuszczalna liczba rat ."_s, u"lbR");
     panel_->SetFieldText(field(u"lbR"), QString::number(possible));
     return 0;
@@ -354,9 +356,11 @@ void CreditTermsPanel::SBtnAktTabOdsClick()
 
 void CreditTermsPanel::SBtnDispTabOdsClick()
 {
-    const InterestKind kind = terms().interestKind;
+    const CreditTerms typed = terms();
     const OwnRates own(rates());
-    const _tabela_odsetek &rates = kind == InterestKind::UZ ? own.table : tables_.rates(kind);
+    _tabela_odsetek rates =
+        typed.interestKind == InterestKind::UZ ? own.table : tables_.rates(typed.interestKind);
+    rates.SetFixedRate(typed.StPrc); // of no other kind
     _TDispPrintDok(parts_.services, this)
         .Show(rates.ListRates(), u"VELT-YRT Tabela stóp procentowych"_s);
 }

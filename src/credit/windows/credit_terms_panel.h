@@ -57,6 +57,7 @@ private:
     _TRPar *panel_;
     QString rateBefore_; ///< typed for another kind of interest
     QString marginBefore_;
+    PackedDate offeredFirst_ = 0; ///< first due date that nobody typed
     QToolButton *SBtnAktTabOds_;
     QToolButton *SBtnDispTabOds_;
     bool isFilling_ = false; ///< terms are shown, not typed

@@ -43,6 +43,8 @@ public Q_SLOTS:
 protected:
     void SBPageClick(int page) override;
     DrawnPages outputPages() override { return drawn(false); }
+    QString pageSuffix() const override { return QStringLiteral(" (Strona-%1)"); }
+    int dpi() const override { return form_.dpi; }
 
 private:
     // --- Making the window

@@ -126,7 +126,6 @@ void FormDesigner::makeSwitches()
     };
     testSwitch_ =
         add(u"CB_TestView"_s, u"Dane testowe"_s, u"Wypełnij pola formularza danymi testowymi"_s);
-    testSwitch_->setChecked(true); // or a field that was just marked would not be seen
     testSwitch_->setMenu(testData_->makeMenu());
     static_cast<QToolButton *>(bar->widgetForAction(testSwitch_))
         ->setPopupMode(QToolButton::MenuButtonPopup);

@@ -27,6 +27,7 @@ QMenu *FormTestData::makeMenu()
 {
     auto *menu = new QMenu(window_);
     menu->addAction(u"Utwórz testowy zestaw danych"_s, this, &FormTestData::TMIIniDataTestClick);
+    menu->addAction(u"Utwórz nowy zestaw danych testowych"_s, this, &FormTestData::SBtnDTNowyClick);
     menu->addAction(u"Wczytaj zestaw danych testowych z dysku"_s, this,
                     &FormTestData::SBtnDTReadClick);
     QAction *save = menu->addAction(u"Zapisz zestaw danych testowych na dysku"_s, this,
@@ -67,6 +68,13 @@ void FormTestData::TMIIniDataTestClick()
         return;
     values_ = fields;
     Q_EMIT changed();
+}
+
+void FormTestData::SBtnDTNowyClick()
+{
+    clear();
+    Q_EMIT changed();
+    TMIIniDataTestClick();
 }
 
 void FormTestData::SBtnDTReadClick()

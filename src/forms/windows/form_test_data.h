@@ -31,6 +31,7 @@ Q_SIGNALS:
 
 private:
     void TMIIniDataTestClick();
+    void SBtnDTNowyClick();
     void SBtnDTReadClick();
     void SBtnDTSaveClick();
 

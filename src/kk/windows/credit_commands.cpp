@@ -12,7 +12,6 @@
 #include "print/windows/report_display.h"
 #include "printouts/windows/late_interest_history.h"
 #include "rates/program_tables.h"
-#include "sn/credit_document.h"
 
 #include <QAction>
 #include <QComboBox>
@@ -103,44 +102,29 @@ void TFYRT_KK::SBtnRRSOClick()
               u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s + form_->header().NazDok);
 }
 
-/// Before "OBLICZ" the instalment is settled alone, as if nothing had been paid.
+/// On the whole principal of the instalment, whatever was paid of it.
 void TFYRT_KK::TBtnHistClick()
 {
     tables().readChanged();
-    const auto typedNow = typedDocument();
-    if (!typedNow)
+    const auto typed = typedDocument();
+    if (!typed)
         return;
     _TTabela &grid = form_->owed().grid();
-    int number = grid.CurRow();
-    std::optional<InstalmentSettlement> alone;
-    if (!result()) {
-        grid.RowToRecordAt(number);
-        const _TSetP &typed = grid.FieldSet();
-        _DokSN document;
-        document.header.DtBr = typedNow->header.DtBr;
-        if (document.header.DtBr == 0)
-            document.header.DtBr = services().calendar.today();
-        Instalment &row = document.instalments.emplace_back();
-        row.kwtN = typed.GetReal(typed.FindField(u"kwtN"));
-        row.TerZ = typed.GetDate(typed.FindField(u"TerZ"));
-        row.TerS = typed.GetDate(typed.FindField(u"TerS"));
-        complete(row);
-        alone = settle(document, InstalmentRules::Credit, {.late = lateRates(), .capital = {}});
-        number = 1;
-    }
-    const InstalmentSettlement &settled = alone ? *alone : *result();
-    if (number > int(settled.document.instalments.size()))
+    grid.RowToRecordAt(grid.CurRow());
+    const _TSetP &row = grid.FieldSet();
+    const double amount = row.GetReal(row.FindField(u"kwtN"));
+    PackedDate due = row.GetDate(row.FindField(u"TerZ"));
+    if (due == 0) // it will follow the schedule
+        due = row.GetDate(row.FindField(u"TerS"));
+    if (due == 0 || IsZeroAmount(amount))
         return;
-    const Instalment &row = settled.document.instalments[size_t(number - 1)];
-    if (row.TerZ == 0 || IsZeroAmount(row.kwtN))
-        return;
-    const PackedDate date = settled.document.header.DtBr;
+    const PackedDate settled = typed->header.DtBr;
+    const PackedDate date = settled != 0 ? settled : services().calendar.today();
     const QStringList lines =
-        lateInterestHistory({.amount = row.kwtN,
-                             .from = row.TerZ,
+        lateInterestHistory({.amount = amount,
+                             .from = due,
                              .to = date,
-                             .parts = latePartsOf(settled.ledger, number, date),
-                             .charged = row.result.lateInterest,
+                             .parts = {{{}, amount, due, date}},
                              .terms = InterestTerms{.rates = lateRates(), .breaks = {}},
                              .rates = interestKindName(InterestKind::US)});
     _TDispPrintDok(services(), this).Show(lines, lines.first());

@@ -24,8 +24,8 @@ const SlownikHandle &scheduleTypes()
 _TSetP headerFields()
 {
     _TSetP fields = instalmentFields(DebtFields::Credit)
-                        .MakeSubSet(u"NazDok DtBr DtUM UKRED POKP POKK POKD kwtSR StPrc "
-                                    "TypHR NrHR DtHR MrPrc"); // the last is often hidden
+                        .MakeSubSet(u"NazDok DtBr DtUM UKRED POKP POKK POKD kwtSR StPrc MrPrc "
+                                    "TypHR NrHR DtHR");
     for (int n = 1; n <= fields.Count(); ++n)
         fields.ClearOptions(n, TextOption::NPT); // what is missing is told in words of its own
     fields.SetCaption(fields.FindField(u"kwtSR"), u"Kwota kredytowana");

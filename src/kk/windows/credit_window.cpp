@@ -181,7 +181,6 @@ CommandStates TFYRT_KK::commandStates()
           {.isVisible = isCurrent,
            .text = u"RRSO: %1%"_s.arg(rate ? FormatKwota12(*rate).trimmed() : u"? ? ? "_s)}},
          {u"TBtnPlt"_s, debtorButtonState()},
-         {u"TBtnHist"_s, {}},
          {u"TmiEditH"_s,
           {.text = isLocked_ ? u"EDYCJA - Otwórz dokument do  edycji harmonogramu"_s
                              : u"EDYCJA - Zamknij dokument dla edycji harmonogramu"_s,

@@ -27,7 +27,6 @@
 using namespace Qt::StringLiterals;
 
 static constexpr int buttonCount = 15;
-static constexpr int imageDpi = 200;
 
 TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, QWidget *owner)
     : QDialog(owner, Qt::Window)
@@ -67,7 +66,7 @@ TViewFormBMP::TViewFormBMP(const QString &name, const WindowServices &services, 
     connect(area_, &PageArea::zoomChanged, this,
             [this](int percent) { LProcent_->setText(u"%1 %"_s.arg(percent)); });
     connect(area_, &PageArea::pointed, this, &TViewFormBMP::showPlace);
-    showPlace(0, {});
+    position_->setText(u" "_s);
     area_->setFocus();
 }
 
@@ -200,10 +199,13 @@ void TViewFormBMP::forbidPrinting(const QString &reason)
 
 void TViewFormBMP::showPlace(int page, QPointF place)
 {
+    const QPointF dots = place * dpi() / 25.4;
     position_->setText(page == 0 ? u" "_s
-                                 : u"Strona: %1   X: %2 mm   Y: %3 mm"_s.arg(page)
-                                       .arg(place.x(), 0, 'f', 1)
-                                       .arg(place.y(), 0, 'f', 1));
+                                 : u"Strona: %1   X: %2 mm   Y: %3 mm     X: %4   Y: %5"_s.arg(page)
+                                       .arg(place.x(), 0, 'f', 2)
+                                       .arg(place.y(), 0, 'f', 2)
+                                       .arg(int(dots.x()))
+                                       .arg(int(dots.y())));
 }
 
 void TViewFormBMP::keyPressEvent(QKeyEvent *event)
@@ -238,7 +240,7 @@ void TViewFormBMP::savePdf()
         printPages(ui, outputPages(), target, 1, false);
 }
 
-/// Each page becomes a file of its own: tytul_1.bmp, tytul_2.bmp.
+/// Each page becomes a file of its own.
 void TViewFormBMP::SBtnSave2FileClick()
 {
     const QString key = u"Formularz"_s;
@@ -262,12 +264,11 @@ void TViewFormBMP::SBtnSave2FileClick()
     progress.SetMax(int(pages.size()));
     int page = 0;
     for (const DrawnPage &drawn : pages) {
-        const QString name = u"%1/%2_%3.%4"_s.arg(file.path(), file.completeBaseName().trimmed())
-                                 .arg(++page)
-                                 .arg(file.suffix());
+        const QString name = u"%1/%2%3.%4"_s.arg(file.path(), file.completeBaseName().trimmed(),
+                                                 pageSuffix().arg(++page), file.suffix());
         QBuffer bytes;
         bytes.open(QIODevice::WriteOnly);
-        pageImage(drawn, imageDpi).save(&bytes, "BMP");
+        pageImage(drawn, dpi()).save(&bytes, "BMP");
         if (!services_.prompter.mayWrite(name, caption) ||
             !services_.prompter.ReportIOError(writeFile(name, bytes.data())))
             return;

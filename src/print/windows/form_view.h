@@ -34,6 +34,10 @@ protected:
     virtual void SBPageClick(int page);
     /// What is printed and saved in files.
     virtual DrawnPages outputPages() { return area_->pages(); }
+    /// Of the name of its file.
+    virtual QString pageSuffix() const { return QStringLiteral("_%1"); }
+    /// Of an image of the page.
+    virtual int dpi() const { return 200; }
 
     // For windows that do more with the pages
     struct Command {

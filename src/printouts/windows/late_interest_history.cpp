@@ -12,19 +12,22 @@ using namespace Qt::StringLiterals;
 
 std::vector<LatePart> latePartsOf(const _TREE_ZAP &ledger, int row, PackedDate settledOn)
 {
-    std::vector<LatePart> parts;
+    std::vector<LatePart> paid;
     for (const ZapRec &entry : ledger) {
         if (entry.IdN != row || !IsKindInterestBearing(entry.kindCode) || entry.amount == 0)
             continue;
         if (entry.kind == ZapKind::PrincipalPaid)
-            parts.push_back(
+            paid.push_back(
                 {u"Zapłacone "_s + DateToText(entry.paid), entry.amount, entry.from, entry.paid});
-        else if (entry.kind == ZapKind::Due && (entry.from <= settledOn || entry.days > 0))
-            // An instalment bears interest until it is due. What was only booked bears none yet.
-            parts.push_back({u"Niezapłacone"_s, entry.amount, std::min(entry.from, settledOn),
-                             std::max(entry.from, settledOn)});
+        if (entry.kind != ZapKind::Due)
+            continue;
+        if (entry.from > settledOn && entry.days == 0) // it was only booked
+            return {};
+        // An instalment bears interest until it is due.
+        return {
+            {{}, entry.amount, std::min(entry.from, settledOn), std::max(entry.from, settledOn)}};
     }
-    return parts;
+    return paid;
 }
 
 namespace
@@ -123,11 +126,9 @@ QStringList lateInterestHistory(const LateInterest &interest)
                  {56, amounts({.interest = interest.initial, .withoutBreaks = interest.initial})}})
                 .trimmed(),
             3);
-    const bool isWhole =
-        interest.parts.size() == 1 && interest.parts.front().amount == interest.amount;
     for (size_t i = 0; i < interest.parts.size(); ++i) {
         const LatePart &part = interest.parts[i];
-        if (!isWhole)
+        if (!part.name.isEmpty())
             text.AddBoxText(part.name + u": "_s + FormatKwota12(part.amount).trimmed(), 3);
         for (const Line &line : linesOfParts[i]) {
             QString days = u"%1"_s.arg(line.days, 5);
@@ -141,15 +142,15 @@ QStringList lateInterestHistory(const LateInterest &interest)
             text.AddBoxText(row.trimmed(), 3);
         }
     }
-    if (interest.parts.empty() && interest.initial == 0)
+    if (interest.initial == 0 && std::ranges::all_of(linesOfParts, &std::vector<Line>::empty))
         text.AddBoxText(u"Odsetek nie naliczono."_s, 3);
     text.AddRule();
     text.AddText(
         put({{10, u"R a z e m:"_s}, {27, u"%1"_s.arg(total.days, 5)}, {56, amounts(total)}}));
-    if (interest.terms.tax || interest.charged != total.interest)
+    if (interest.charged && (interest.terms.tax || interest.charged != total.interest))
         text.AddText(put({{10, interest.terms.tax ? u"Po zaokrągleniu odsetek od podatków:"_s
                                                   : u"Po zaokrągleniach w rozliczeniu:"_s},
-                          {56, FormatKwota12(interest.charged)}}));
+                          {56, FormatKwota12(*interest.charged)}}));
     if (hasBreaks)
         text.AddText(put({{10, u"Były okresy przerw w obliczaniu odsetek !"_s}}));
     return text;

@@ -1,6 +1,5 @@
-// How the late interest on one receivable came about, rate by rate: on each part that was paid
-// late, and on what is still unpaid. It is made from the ledger of the settlement, so it explains
-// what the calculator's table says.
+// How the late interest on one receivable came about, rate by rate: on the principal that is still
+// unpaid, or else on each part of it that was paid late.
 #pragma once
 
 #include "rn/ledger.h"
@@ -8,27 +7,29 @@
 
 #include <QStringList>
 
+#include <optional>
+
 /// A part of the receivable, and the days for which it bore interest: from the day after `from`
 /// through `to`.
 struct LatePart {
-    QString name; ///< "Zapłacone 2024.02.15"
+    QString name; ///< "Zapłacone 2024.02.15"; none of what is unpaid
     double amount = 0;
     PackedDate from = 0;
     PackedDate to = 0;
 };
 
-/// Of the receivable in that row, from 1.
+/// Of the receivable in that row, from 1: what is unpaid alone, or else all that was paid.
 std::vector<LatePart> latePartsOf(const _TREE_ZAP &ledger, int row, PackedDate settledOn);
 
 struct LateInterest {
-    double amount = 0; ///< of the receivable
+    double amount = 0; ///< that bore it
     PackedDate from = 0;
     PackedDate to = 0;
     std::vector<LatePart> parts;
-    double initial = 0;  ///< that was already due on the due date
-    double charged = 0;  ///< all of it, as the table has it
-    InterestTerms terms; ///< by which it was settled
-    QString rates;       ///< what they are called
+    double initial = 0;                 ///< that was already due on the due date
+    std::optional<double> charged = {}; ///< all of it, as a settlement has rounded it
+    InterestTerms terms;                ///< by which it is charged
+    QString rates;                      ///< what they are called
 };
 
 /// The first line is the title. With breaks every amount has the one beside it that it would be

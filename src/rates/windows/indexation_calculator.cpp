@@ -37,7 +37,6 @@ _TSetP monthColumns()
 _TSetP historyFields()
 {
     _TSetP fields;
-    fields.AddField(u"inf"_s, {}, ValueType::S, 14);
     fields.AddField(u"kwt1"_s, {}, ValueType::ZD, 14, 2);
     fields.AddField(u"Dt1"_s, {}, ValueType::DT, 10);
     fields.AddField(u"Dt2"_s, {}, ValueType::DT, 10);
@@ -58,8 +57,7 @@ HistoryReport historyReport()
          {u"Lmc"_s, 28},
          {u"wsk"_s, 35},
          {u"Dt2"_s, 49},
-         {u"kwt2"_s, 76, true},
-         {u"inf"_s, 91}}};
+         {u"kwt2"_s, 76, true}}};
 }
 
 } // namespace
@@ -152,9 +150,7 @@ void TFYRT_C2::showIndexed(const IndexedAmount &indexed)
     LabLDni_->setText(indexed.monthsText);
     LabWskGUS_->setText(amountText(indexed.factor, 6));
     LabWalor_->setText(amountText(indexed.increase));
-    const QString reach = indexed.reachText();
-    showResult(u"Kwota zwaloryzowana"_s + (reach.isEmpty() ? QString() : u' ' + reach) + u":  "_s +
-               amountText(indexed.amount));
+    showResult(u"Kwota zwaloryzowana:  "_s + amountText(indexed.amount));
     for (const IndexedAmount::Step &step : indexed.steps) {
         const QString period = PeriodToText(step.month.period);
         monthFields_.SetReal(1, step.before);
@@ -170,13 +166,12 @@ void TFYRT_C2::showIndexed(const IndexedAmount &indexed)
         LabErr_->setText(u"? - brak wskaźnika w tabeli GUS"_s);
 
     _TSetP record = historyFields();
-    record.SetText(1, reach);
-    record.SetReal(2, amount().number());
-    record.SetDate(3, from().date());
-    record.SetDate(4, to().date());
-    record.SetReal(5, indexed.factor);
-    record.SetLong(6, int(indexed.steps.size()));
-    record.SetReal(7, indexed.amount);
+    record.SetReal(1, amount().number());
+    record.SetDate(2, from().date());
+    record.SetDate(3, to().date());
+    record.SetReal(4, indexed.factor);
+    record.SetLong(5, int(indexed.steps.size()));
+    record.SetReal(6, indexed.amount);
     history_->offer(record);
 }
 

@@ -208,7 +208,8 @@ std::span<const RnExample> benefitExamples()
         "Rozliczenia zostaną  wykonane na dzień: %1 \r\n"
         "\r\n"
         "                   Zamknij okno i naciśnij: \"OBLICZ\"",
-        u" VELT-YRT Przykładowe dane NP - SR", u"ExampleNP", attachToBenefits}};
+        u" VELT-YRT Przykładowe dane NP - SR", u"ExampleNP",
+        u" Pobrano dokument przykładowy NP - SR", attachToBenefits}};
     return examples;
 }
 

@@ -14,7 +14,8 @@ struct RnExample {
     RnDocument (*document)();
     QStringView told; ///< when its tables are filled; %1 is the settlement date
     QStringView toldCaption = u" VELT-YRT Przykładowe dane ";
-    QStringView topic = {}; ///< of the help that explains it first
+    QStringView topic = {};   ///< of the help that explains it first
+    QStringView message = {}; ///< that stays on the line of messages
     /// What else the document has.
     void (*attach)(_DokRN1 &document, TPLOAG &tables) = nullptr;
 };

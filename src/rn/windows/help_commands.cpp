@@ -5,6 +5,7 @@
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
 
 using namespace Qt::StringLiterals;
 
@@ -42,4 +43,5 @@ void ReceivablesWindow::showExample(const RnExample &example)
     services().prompter.MessQuestAskOwned(
         this, example.told.toString().replace(u"%1"_s, DateToText(rows.header.DtBr)),
         example.toldCaption.toString(), u"OK"_s, 1, MessageIcon::Information);
+    KomLine().ShowInfo(example.message.toString());
 }

@@ -42,18 +42,23 @@ static void TBtnHistClick(ReceivablesWindow &window)
     if (row.TerZ == 0 || IsZeroAmount(row.kwtN))
         return;
 
-    LateInterest interest{.amount = row.kwtN,
+    const ReceivableResult &result = row.result;
+    LateInterest interest{.amount = result.principalDue,
                           .from = row.TerZ,
                           .to = settled.date,
                           .parts = latePartsOf(settled.ledger, number, settled.date),
-                          .initial = std::min(row.OdsP, row.result.interestCharged),
-                          .charged = row.result.interestCharged,
+                          .charged = result.interestOnUnpaid,
                           .terms = settled.terms,
                           .rates = window.TbOds().name()};
-    if (row.result.principalWrittenOff != 0 && IsKindInterestBearing(row.kpr))
-        interest.parts.insert(interest.parts.begin(),
-                              {u"Odpisane "_s + DateToText(row.dtODP),
-                               row.result.principalWrittenOff, row.TerZ, row.dtODP});
+    if (result.principalDue == 0) {
+        interest.amount = row.kwtN;
+        interest.initial = std::min(row.OdsP, result.interestCharged);
+        interest.charged = result.interestCharged;
+        if (result.principalWrittenOff != 0 && IsKindInterestBearing(row.kpr))
+            interest.parts.insert(interest.parts.begin(),
+                                  {u"Odpisane "_s + DateToText(row.dtODP),
+                                   result.principalWrittenOff, row.TerZ, row.dtODP});
+    }
     for (const LatePart &part : interest.parts) // of an instalment they end after the settlement
         interest.to = std::max(interest.to, part.to);
     const QStringList lines = lateInterestHistory(interest);

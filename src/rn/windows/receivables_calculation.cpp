@@ -81,7 +81,7 @@ bool ReceivablesWindow::checkDate()
 
 OptionalWarnings *ReceivablesWindow::makeWarnings()
 {
-    auto *warnings = new OptionalWarnings(
+    return new OptionalWarnings(
         kind_.options,
         {{u"WarnTabDisc"_s, u"TMIWarnTabDisc"_s,
           u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy tabela odsetkowa zmodyfikowana "
@@ -96,8 +96,6 @@ OptionalWarnings *ReceivablesWindow::makeWarnings()
           "naliczaniu odsetek"_s,
           u"***  Uwaga zastosowano okresy przerw w naliczniu odsetek   ***"_s}},
         services(), this);
-    connect(&session(), &DocumentSession::documentShown, warnings, &OptionalWarnings::askAgain);
-    return warnings;
 }
 
 bool ReceivablesWindow::warn()

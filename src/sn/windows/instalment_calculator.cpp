@@ -38,13 +38,16 @@ void InstalmentCalculator::start(const Arrangement &arrangement)
         const SnHeader header = form().header();
         const bool isOwed = &table == &form().owed();
         const ResultLines results = result() ? resultLines() : ResultLines();
-        return TableHeading{
-            u"Program VELT-YRT Dok.: %1 * %2 na dzień: %3"_s.arg(
+        return GridListing{
+            .header = u"Program VELT-YRT Dok.: %1 * %2 na dzień: %3"_s.arg(
                 header.NazDok, isOwed ? u"Rozliczenie rat"_s : u"Rozliczenie wpłat"_s,
                 DateToText(header.DtBr)),
-            u"Dokument: %1  %2"_s
-                .arg(header.NazDok, (isOwed ? results.whole : results.paid).trimmed())
-                .trimmed()};
+            .title = u"Dokument: %1  %2"_s
+                         .arg(header.NazDok, (isOwed ? results.whole : results.paid).trimmed())
+                         .trimmed(),
+            .fields = isOwed ? u"kwtN TerZ odsKAP kwtR kwt1 kwt2 kwt3 kwt4 kwt5 kwt6 kwt7 kwt8"_s
+                             : u"kwtWpl dtWpl OpisWpl kwtWplNG kwtWplOds kwtWplOKAP kwtWplRozl "
+                               "kwtWplNad"_s};
     });
     connect(&form(), &CalculatorForm::renamed, this, [this](const QString &name) {
         if (settlement_)
@@ -213,18 +216,15 @@ ResultLines InstalmentCalculator::resultLines()
                           .lateInterestDue = sumOf(instalments, &Owed::lateInterestDue),
                           .totalDue = sumOf(instalments, &Owed::totalDue)};
     const auto text = [](double amount) { return FormatKwota12(amount).trimmed() + u" zł"_s; };
-    const auto withInterest = [&text](double amount, double onCapital, double late) {
-        const double interest = RoundKwota(onCapital + late);
+    const auto withInterest = [&text](double amount, double interest) {
         return text(amount) + u"   "_s +
                (interest > leastAmount ? u" (w tym odsetki: "_s + text(interest) + u')'
                                        : QString());
     };
     ResultLines lines;
-    lines.owed = u"Zaległości: "_s + withInterest(overdue.totalDue, overdue.capitalInterestDue,
-                                                  overdue.lateInterestDue);
+    lines.owed = u"Zaległości: "_s + withInterest(overdue.totalDue, overdue.lateInterestDue);
     lines.whole = overdueTexts(overdue, sumOf(payments, &Paid::overpayment)).join(QString());
     lines.paid = u" Rozliczone wpłaty: "_s + withInterest(sumOf(payments, &Paid::settled),
-                                                          sumOf(payments, &Paid::capitalInterest),
                                                           sumOf(payments, &Paid::lateInterest));
     lines.told = QString(14, u' ') + u"Do spłaty: "_s + text(overdue.toPay) + u"   "_s;
     if (overdue.totalDue > leastAmount)

@@ -178,13 +178,12 @@ void InstalmentTermsDialog::showIndexed()
     dialog_.SetHeader(text);
 }
 
-/// A month without a published index is no month without a change of prices: somebody must say.
+/// A month without a published index is no month without a change of prices: the header says so.
 void InstalmentTermsDialog::followDays()
 {
     const std::pair days(typed_.decision, typed_.terms.DtUM);
     if (kind_ != DebtKind::OA || days.first == 0 || days.second == 0 || isTooEarly() ||
-        (days == indexedDays_ && typed_.index != 0) ||
-        dialog_.Panel->IsFieldRefused(field(u"wskGUS")))
+        days == indexedDays_ || dialog_.Panel->IsFieldRefused(field(u"wskGUS")))
         return;
     indexedDays_ = days;
     const auto [factor, months] = prices_.CumulativeIndex(typed_.decision, typed_.terms.DtUM);
@@ -195,13 +194,8 @@ void InstalmentTermsDialog::followDays()
     if (isKnown)
         showIndexed();
     else
-        dialog_.SetHeader(unknownIndex());
-}
-
-QString InstalmentTermsDialog::unknownIndex() const
-{
-    return u"Nie można wyznaczyć wskaźnika GUS dla okresu: %1 - %2"_s.arg(
-        DateToText(typed_.decision), DateToText(typed_.terms.DtUM));
+        dialog_.SetHeader(u"Nie można wyznaczyć wskaźnika GUS dla okresu: %1 - %2"_s.arg(
+            DateToText(typed_.decision), DateToText(typed_.terms.DtUM)));
 }
 
 // --- Checks
@@ -268,8 +262,6 @@ FieldVerdict InstalmentTermsDialog::checkTerms()
     if (kind_ == DebtKind::OA && isUnusualIndex(typed_.index))
         return refuse(u"wskGUS", unusualIndex);
     followDays();
-    if (kind_ == DebtKind::OA && typed_.decision != 0 && typed_.index == 0)
-        return refuse(u"wskGUS", unknownIndex());
     if (terms.DtR < terms.DtUM)
         return refuse(u"DtR", u"Niepoprawna data drugiej raty "_s);
     if (terms.lbR == 0)

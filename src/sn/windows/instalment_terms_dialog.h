@@ -12,7 +12,7 @@ class _Tabela_WSK_GUS;
 struct TypedInstalments {
     InstalmentTerms terms;
     PackedDate decision = 0; ///< on a levy
-    double index = 0;        ///< of prices since then, in percent; 0: not known yet
+    double index = 0;        ///< of prices since then, in percent; 0: not looked up yet
 };
 
 class InstalmentTermsDialog
@@ -32,7 +32,6 @@ private:
     void take();
     void showIndexed();
     void followDays();
-    QString unknownIndex() const;
     bool isTooEarly() const;
     FieldVerdict checkField();
     FieldVerdict checkTerms();

@@ -88,7 +88,9 @@ void TFYRT_sn::showCodeOf(const SnHeader &header)
 
 void TFYRT_sn::showDocument(const _DokSN1 &document)
 {
-    typedInstalments_ = {}; // they are another's
+    // Amounts and dates are another's. How others pay, he may, too.
+    const InstalmentTerms &last = typedInstalments_.terms;
+    typedInstalments_ = {.terms = {.typHR = last.typHR, .lbR = last.lbR, .WspPrc = last.WspPrc}};
     InstalmentCalculator::showDocument(document);
 }
 
@@ -119,10 +121,8 @@ void TFYRT_sn::changeCode(const SnCode &code)
     setCode(code);
     if (code == before)
         return;
-    if (code.kind != before.kind) {
-        typedInstalments_ = {};
+    if (code.kind != before.kind)
         session().leaveFile();
-    }
     dropResult();
     if (!form_->owed().grid().IsEmpty())
         changes().note();
@@ -204,7 +204,7 @@ QString TFYRT_sn::ratesTitle() const
 
 OptionalWarnings *TFYRT_sn::makeWarnings()
 {
-    auto *warnings = new OptionalWarnings(
+    return new OptionalWarnings(
         u"VELTYRT\\SN_Opcje"_s,
         {{u"WarnTabDisc"_s, u"TMIWarnTabDisc"_s,
           u"Po naciśnięciu przycisku \"OBLICZ\" ostrzegaj, gdy tabela \"Stopa redyskonta weksli\" "
@@ -215,8 +215,6 @@ OptionalWarnings *TFYRT_sn::makeWarnings()
           "WPŁAT\"  wyłączono pozycje z obliczeń"_s,
           u"***  Uwaga w zestawie danych są pozycje wyłączone z obliczeń   ***"_s}},
         services(), this);
-    connect(&session(), &DocumentSession::documentShown, warnings, &OptionalWarnings::askAgain);
-    return warnings;
 }
 
 bool TFYRT_sn::warn()
@@ -285,16 +283,32 @@ void TFYRT_sn::addCommands()
     commands().setRoutine(u"TBtnHist"_s, [this] { TBtnHistClick(); });
 }
 
+/// What "OBLICZ" charges, or will.
 void TFYRT_sn::TBtnHistClick()
 {
-    const InstalmentSettlement &settled = *result();
-    const size_t row = size_t(form_->owed().grid().CurRow());
-    if (row > settled.capitalInterest.size())
+    tables().readChanged();
+    const std::optional<Typed> document = typedDocument();
+    _TTabela &grid = form_->owed().grid();
+    const auto isInstalment = [&grid](int row) {
+        grid.RowToRecordAt(row);
+        const _TSetP &typed = grid.FieldSet();
+        return typed.GetReal(typed.FindField(u"kwtN")) != 0 ||
+               typed.GetDate(typed.FindField(u"TerZ")) != 0;
+    };
+    if (!document || !isInstalment(grid.CurRow()))
         return;
-    interestHistory(settled.capitalInterest[row - 1],
-                    {.number = int(row),
-                     .dueDate = settled.document.instalments[row - 1].TerZ,
-                     .settledOn = settled.document.header.DtBr,
+    size_t index = 0;
+    for (int row = 1; row < grid.CurRow(); ++row)
+        index += isInstalment(row);
+    const SnHeader &header = document->header;
+    const PackedDate due = document->instalments[index].TerZ;
+    if (due == 0 || IsZeroAmount(header.kwtSR))
+        return;
+    const PackedDate settledOn = header.DtBr != 0 ? header.DtBr : services().calendar.today();
+    interestHistory(CalcCapitalInterest(*document, rates(), settledOn)[index],
+                    {.number = grid.CurRow(),
+                     .dueDate = due,
+                     .settledOn = settledOn,
                      .rateTable = ratesTitle()})
         .ShowInWindow(services().prompter, this);
 }
@@ -355,8 +369,9 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
     TypedInstalments &typed = typedInstalments_;
     typed = offeredInstalments(document->header);
     while (InstalmentTermsDialog(code_, typed, tables().priceIndices(), services(), this).exec()) {
-        const double index = code_.kind == DebtKind::OA && typed.index != 0 ? typed.index : 100;
-        InstalmentTerms terms = indexed(typed.terms, index);
+        if (code_.kind != DebtKind::OA || typed.index == 0)
+            typed.index = 100;
+        InstalmentTerms terms = indexed(typed.terms, typed.index);
         terms.startsAtOnce = code_.kind == DebtKind::OA;
         if (terms.WspPrc == 0 || code_.capitalInterest == InterestKind::UM) // the whole rate
             terms.WspPrc = 100;
@@ -368,7 +383,7 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                                         .terms = terms,
                                         .decision = typed.decision,
                                         .amountBeforeIndexing = typed.terms.kwtSR,
-                                        .index = index,
+                                        .index = typed.index,
                                         .onInstalments = code_.onInstalments,
                                         .rateTable = ratesTitle(),
                                         .today = services().calendar.today()});
@@ -379,16 +394,15 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                                                  u"Harmonogram"_s))
                 continue;
         }
-        if (mayReplaceInstalments()) {
-            InsertSchedule(*std::move(document), terms);
-            return;
-        }
-        if (!withPreview)
+        const bool isTaken = mayReplaceInstalments();
+        if (isTaken)
+            InsertSchedule(*document, terms);
+        if (isTaken == withPreview)
             return;
     }
 }
 
-void TFYRT_sn::InsertSchedule(Typed document, const InstalmentTerms &terms)
+void TFYRT_sn::InsertSchedule(Typed &document, const InstalmentTerms &terms)
 {
     SnHeader &header = document.header;
     header.kwtSR = terms.kwtSR;
@@ -400,4 +414,9 @@ void TFYRT_sn::InsertSchedule(Typed document, const InstalmentTerms &terms)
         header.Cena = typedInstalments_.terms.kwtSR;
     }
     showChanged(document);
+    _TTabela &grid = form_->owed().grid();
+    int row = 0;
+    for (const Instalment &instalment : document.instalments)
+        grid.SetCellText(++row, grid.FieldSet().FindField(u"odsKAP"),
+                         FormatKwota12(instalment.odsKAP));
 }

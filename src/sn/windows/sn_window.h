@@ -48,12 +48,12 @@ private:
     TypedInstalments offeredInstalments(const SnHeader &header);
     double indexBehind(const SnHeader &levy, const TypedInstalments &made);
     void AcMkHRExecute(bool withPreview);
-    void InsertSchedule(Typed document, const InstalmentTerms &terms);
+    void InsertSchedule(Typed &document, const InstalmentTerms &terms);
     void TBtnHistClick();
 
     SnCode code_;
     _tabela_odsetek rates_{InterestKind::NO};
-    TypedInstalments typedInstalments_; ///< last, for this document
+    TypedInstalments typedInstalments_; ///< last; amounts and dates for this document
 
     OptionalWarnings *warnings_;
     SnForm *form_;
