@@ -146,12 +146,15 @@ void CalculatorWindows::open(QStringView id)
         open(*found);
 }
 
-bool CalculatorWindows::closeAll()
+bool CalculatorWindows::keepAll()
 {
-    for (const auto &[id, window] : windows_)
-        if (window && !window->close()) {
+    for (const auto &[id, window] : windows_) {
+        auto *session =
+            window ? window->findChild<DocumentSession *>({}, Qt::FindDirectChildrenOnly) : nullptr;
+        if (session && !session->keep()) {
             bringToFront(*window);
             return false;
         }
+    }
     return true;
 }

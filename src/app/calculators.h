@@ -40,8 +40,9 @@ public:
     void open(const Calculator &calculator);
     /// For calculators that offer another one.
     void open(QStringView id);
-    /// False when a window refuses, because the user wants to keep what is in it. He is led there.
-    bool closeAll();
+    /// Keeps their documents for the next start. False when one cannot be kept, which has been
+    /// told; the user is led there.
+    bool keepAll();
 
 private:
     Program &program_;

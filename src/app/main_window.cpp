@@ -120,7 +120,7 @@ TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
             &UpdateCommands::TMIDownloadAktVerClick);
     connect(updates_, &UpdateCommands::newerVersionFound, titleBar_, &TitleBar::warnOfNewVersion);
     connect(updates_, &UpdateCommands::internetSeen, titleBar_, &TitleBar::showInternet);
-    updates_->mayEnd = [this] { return windows_.closeAll(); };
+    updates_->mayEnd = [this] { return windows_.keepAll(); };
     connect(updates_, &UpdateCommands::endRequested, this, &QWidget::close);
     updates_->wishes = [this] { return readStartWishes(program_.settings); };
     connect(updates_, &UpdateCommands::wishesChanged, this,
@@ -236,12 +236,14 @@ void TYrtMain::changeEvent(QEvent *event)
     QMetaObject::invokeMethod(this, readChanged, Qt::QueuedConnection);
 }
 
-/// The program ends with this window, so the others are asked first.
+/// The program ends with this window, whatever else is open.
 void TYrtMain::closeEvent(QCloseEvent *event)
 {
-    event->setAccepted(windows_.closeAll());
-    if (event->isAccepted())
-        writePosition(program_.settings, pos());
+    event->setAccepted(windows_.keepAll());
+    if (!event->isAccepted())
+        return;
+    writePosition(program_.settings, pos());
+    QCoreApplication::exit();
 }
 
 /// The system ends the user's session. When it announced that, all was kept for the next start, and

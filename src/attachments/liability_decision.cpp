@@ -29,12 +29,12 @@ bool _DecUZ::write(QByteArray &out) const
            writeRecords(out, u"Decyzja_UZ"_s, document);
 }
 
-int _DecUZ::read(LineReader &lines)
+void _DecUZ::read(LineReader &lines)
 {
     _TSetP fields = decisionFields();
-    const int badLine = readValues(lines, fields);
+    readValues(lines, fields);
     fromRecord(fields, *this);
-    return badLine ? badLine : readRecords(lines, document);
+    readRecords(lines, document);
 }
 
 _TSetP decisionFields()

@@ -18,9 +18,9 @@ struct _DecUZ {
     void Anonymize();
 
     // The text in document files. Writing is false when a text has a character that Windows-1250
-    // lacks; reading gives the first line that is damaged or missing, or 0.
+    // lacks.
     [[nodiscard]] bool write(QByteArray &out) const;
-    [[nodiscard]] int read(LineReader &lines);
+    void read(LineReader &lines);
 
     bool operator==(const _DecUZ &) const = default;
 };

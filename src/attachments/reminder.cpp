@@ -158,9 +158,9 @@ bool _UPO::write(QByteArray &out) const
     return writeRows(out, u"UPO"_s, rows);
 }
 
-int _UPO::read(LineReader &lines)
+void _UPO::read(LineReader &lines)
 {
-    return readRows(lines, rows, u"Dluz Adr1 Adr2 Pesel NrUPO dtUPO KU dtPUPO NrDecUZ DtDecUZ");
+    readRows(lines, rows);
 }
 
 double statutoryReminderCosts(PackedDate date)

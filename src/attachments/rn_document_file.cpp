@@ -120,9 +120,8 @@ LoadedDocument LoadFromFile(const QString &path)
     const auto [text, problem] = KeptFile(path).read();
     if (problem)
         return {{}, problem.message()};
-    auto [document, badLine, warning] = readDocument(text);
-    if (!document)
-        return {{}, u"Uszkodzony plik dokumentu: %1, wiersz %2."_s.arg(path).arg(badLine)};
-    document->fileName = QFileInfo(path).fileName();
+    auto [document, warning] = readDocument(text);
+    if (document)
+        document->fileName = QFileInfo(path).fileName();
     return {std::move(document), warning.isEmpty() ? warning : path + u": "_s + warning};
 }

@@ -5,8 +5,8 @@
 #include "attachments/whole_document.h"
 
 struct LoadedDocument {
-    std::optional<_DokRN1> document; ///< none when the file could not be read or is damaged
-    QString problem; ///< what the user is told then, or of a document that may be damaged
+    std::optional<_DokRN1> document; ///< none when the file could not be read
+    QString problem; ///< what the user is told then, or of a document that is damaged
 };
 LoadedDocument LoadFromFile(const QString &path);
 
@@ -23,9 +23,8 @@ inline constexpr QStringView headerItems = u"NazDok DtBr KWF StPrc";
 inline constexpr QStringView sourceHeading = u"ZrodloPism|";
 
 struct DocumentText {
-    std::optional<_DokRN1> document;
-    int badLine = 0;      ///< the first line that is damaged or missing, when there is no document
-    QString warning = {}; ///< what the user must know of a document that may be damaged
+    std::optional<_DokRN1> document; ///< what could be read; none when the text is another one
+    QString warning = {};            ///< what the user must know of it
 };
 DocumentText readDocument(QByteArrayView text);
 /// Nothing when the document has a character that Windows-1250 lacks.

@@ -120,30 +120,16 @@ bool writeSchedule(QByteArray &out, const _HR &schedule)
     return list.WriteText(out, u"HR"_s, {}) && ok;
 }
 
-/// Older programs rounded each part by itself. Where payments are for principal alone, they had
-/// instalments without interest that came to more than the principal.
-static bool isSumOfParts(const _HR::Instalment &row)
-{
-    constexpr double mostFromRounding = 0.02;
-    _HR::Instalment parts = row;
-    parts.addUp();
-    const double more = RoundKwota(row.kwtR - parts.kwtR);
-    return std::abs(more) <= mostFromRounding || (more > 0 && row.ROds + row.ROdsP == 0);
-}
-
-int readSchedule(LineReader &lines, _HR &schedule)
+void readSchedule(LineReader &lines, _HR &schedule)
 {
     schedule.Clear();
     _TSetP fields = scheduleFields();
     _TbZapDOK list(fields);
-    const int badLine = list.ReadText(lines).badLine;
-    expectRepeated(lines, list, u"DtPSZ KwtNG OdsP KwtKU NazDok NrDecUZ DtDecUZ NrDecHR DtDecHR");
+    list.ReadText(lines);
     _HR repeated; // what every record has
     while (list.Next()) {
         _HR::Instalment row;
         visitInstalment(repeated, row, Load{fields});
-        if (!isSumOfParts(row))
-            lines.doubt(lines.lineNumber() - list.Count() + list.cursor());
         if (!schedule.HasRows())
             schedule = repeated;
         schedule.rows.push_back(row);
@@ -152,5 +138,4 @@ int readSchedule(LineReader &lines, _HR &schedule)
     schedule.NrHR = std::max(schedule.NrHR, 1);
     if (schedule.DtHR == 0)
         schedule.DtHR = schedule.terms.DtPSZ;
-    return badLine;
 }

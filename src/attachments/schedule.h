@@ -83,6 +83,6 @@ struct _HR {
 _TSetP scheduleFields();
 
 /// The record list of document files. Writing is false when a text has a character that
-/// Windows-1250 lacks; reading gives the first line that is damaged or missing, or 0.
+/// Windows-1250 lacks.
 [[nodiscard]] bool writeSchedule(QByteArray &out, const _HR &schedule);
-[[nodiscard]] int readSchedule(LineReader &lines, _HR &schedule);
+void readSchedule(LineReader &lines, _HR &schedule);

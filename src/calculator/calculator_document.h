@@ -29,7 +29,7 @@ public:
     };
     struct Showing {
         Shown result = Shown::Damaged;
-        QString problem = {}; ///< why not, or what may be damaged in the document
+        QString problem = {}; ///< why not, or what of the document is damaged
         bool isShown() const { return result == Shown::AsFile || result == Shown::AsNew; }
     };
     /// Shows the document of a file.

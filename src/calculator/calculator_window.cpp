@@ -136,12 +136,6 @@ bool CalculatorWindow::OpenFromIndex(const QString &file, PackedDate date)
     return true;
 }
 
-void CalculatorWindow::showEvent(QShowEvent *event)
-{
-    session_->returnUnsaved();
-    QWidget::showEvent(event);
-}
-
 /// The windows that belong to it work on its document, so they close with it.
 void CalculatorWindow::closeEvent(QCloseEvent *event)
 {

@@ -131,7 +131,6 @@ protected:
     void setColumnsHidden(bool areHidden);
 
     QString heading() const override;
-    void showEvent(QShowEvent *event) override;
     void closeEvent(QCloseEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
 

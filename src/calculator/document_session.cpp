@@ -13,8 +13,6 @@
 
 using namespace Qt::StringLiterals;
 
-static const QString closingCaption = u"Zamykanie okna kalkulatora."_s;
-
 static QString shown(const QString &path)
 {
     return QDir::toNativeSeparators(path);
@@ -47,22 +45,14 @@ DocumentSession::DocumentSession(const DocumentKind &kind, CalculatorDocument &d
     , parts_(parts)
     , window_(window)
     , StanDok_(parts.services.prompter, u" YRT-CALC "_s)
-    , name_(kind.newName)
     , homeFolder_(parts.services.dataPath.GetPath(3))
     , currentFolder_(recentFolders.paths().value(0, homeFolder_))
-    , workingCopy_(deskFolder(parts.services), u"DeskDok"_s + kind.mark)
     , copyIsDue_(new QTimer(this))
 {
-    StanDok_.NewDok(name_);
+    StanDok_.NewDok(kind.newName);
     copyIsDue_->setSingleShot(true);
     copyIsDue_->setInterval(3000);
     connect(copyIsDue_, &QTimer::timeout, this, &DocumentSession::keepCopy);
-    // Not anew with every change: whoever types without a pause would have no copy.
-    connect(&parts.changes, &DocumentChanges::changed, this, [this] {
-        if (!copyIsDue_->isActive())
-            copyIsDue_->start();
-    });
-    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, &DocumentSession::keepAtSessionEnd);
 }
 
 DocumentSession::~DocumentSession() = default;
@@ -71,7 +61,8 @@ DocumentSession::~DocumentSession() = default;
 
 QString DocumentSession::title() const
 {
-    return currentFile().isEmpty() ? name_ : u"Zarejestrowany: %1.%2"_s.arg(name_, kind_.extension);
+    return currentFile().isEmpty() ? name()
+                                   : u"Zarejestrowany: %1.%2"_s.arg(name(), kind_.extension);
 }
 
 /// There is nothing to save. A document may begin with its name.
@@ -80,16 +71,13 @@ bool DocumentSession::isBlank()
     return document_.isEmpty() && document_.heading().isEmpty();
 }
 
-/// Something would be lost that can be saved, or that is only half typed.
 bool DocumentSession::isUnsaved()
 {
-    return parts_.changes.areThere() &&
-           (!currentFile().isEmpty() || !isBlank() || !document_.isReadable());
+    return parts_.changes.areThere() && (!currentFile().isEmpty() || !isBlank());
 }
 
 bool DocumentSession::mayLeave(_stan_Zestawu_Danych::Leaving question)
 {
-    returnUnsaved(); // an index may open documents here while the window is closed
     StanDok_.modified = isUnsaved();
     return StanDok_.ConfirmLeave(question);
 }
@@ -97,35 +85,27 @@ bool DocumentSession::mayLeave(_stan_Zestawu_Danych::Leaving question)
 void DocumentSession::showNew()
 {
     document_.clear();
-    becomesNew();
+    belongsTo(KeptFile());
     parts_.KomLine.Clear(); // it told of the last one
     Q_EMIT documentShown();
 }
 
-/// A new document belongs to a file without a name.
+/// What is shown is now what the file holds. A new document belongs to one without a name.
 void DocumentSession::belongsTo(const KeptFile &file)
 {
     constexpr int longestName = 40;
     file_ = file;
     headingInFile_ = document_.heading();
     if (file.name().isEmpty()) {
-        name_ = kind_.newName;
-        StanDok_.NewDok(name_);
+        StanDok_.NewDok(kind_.newName);
     } else {
-        name_ = UpperCaseLong(QFileInfo(file.name()).completeBaseName()).left(longestName);
-        StanDok_.OpenDok(name_, true);
+        const QString name = QFileInfo(file.name()).completeBaseName();
+        StanDok_.OpenDok(UpperCaseLong(name).left(longestName), true);
+        recentDocuments.remember(file.name());
         useFolder(folderOf(file.name()));
     }
     parts_.changes.forget();
     Q_EMIT stateChanged();
-}
-
-/// What is shown is now what the file holds.
-void DocumentSession::becomes(const KeptFile &file)
-{
-    recentDocuments.remember(file.name());
-    belongsTo(file);
-    isOlder_ = false;
 }
 
 bool DocumentSession::newDocument()
@@ -133,15 +113,7 @@ bool DocumentSession::newDocument()
     if (!mayLeave(_stan_Zestawu_Danych::StartNewDocument))
         return false;
     showNew();
-    keepNow(); // the last one doesn't come back
     return true;
-}
-
-void DocumentSession::leaveFile()
-{
-    becomesNew();
-    if (!document_.isEmpty())
-        parts_.changes.note();
 }
 
 // --- Opening
@@ -187,23 +159,24 @@ bool DocumentSession::show(const QString &file)
 {
     KeptFile opened(file);
     const auto showing = load(opened.read(), QFileInfo(file).fileName());
-    if (showing.isShown()) {
-        const bool isOther = showing.result == CalculatorDocument::Shown::AsNew;
-        if (isOther)
-            opened = KeptFile();
-        opened.warning = showing.problem;
-        if (isOther) {
-            belongsTo(opened);
-            parts_.changes.note();
-        } else {
-            becomes(opened);
-        }
-        keepNow();
-        Q_EMIT documentShown();
-        parts_.KomLine.ShowInfo(u" Pobrano plik txt: "_s + shown(file));
-    }
-    tell(showing, file);
-    return showing.isShown();
+    if (showing.result == CalculatorDocument::Shown::Damaged) // a long path doesn't hide the reason
+        parts_.KomLine.ShowError(
+            0, u"Nie można pobrać pliku: %1  %2"_s.arg(showing.problem, shown(file)));
+    if (!showing.isShown())
+        return false;
+    opened.warning = showing.problem;
+    const bool isNew = showing.result == CalculatorDocument::Shown::AsNew;
+    belongsTo(isNew ? KeptFile() : opened);
+    if (isNew)
+        parts_.changes.note();
+    Q_EMIT documentShown();
+    if (showing.problem.isEmpty())
+        parts_.KomLine.ShowInfo((isNew ? u" Utworzono nowy dokument na podstawie pliku txt: "_s
+                                       : u" Pobrano plik txt: "_s) +
+                                shown(file));
+    else
+        parts_.KomLine.ShowWarning(showing.problem);
+    return true;
 }
 
 CalculatorDocument::Showing DocumentSession::load(const FileContent &file, const QString &name)
@@ -211,16 +184,6 @@ CalculatorDocument::Showing DocumentSession::load(const FileContent &file, const
     if (file.problem)
         return {CalculatorDocument::Shown::Damaged, file.problem.message()};
     return document_.load(file.bytes, name);
-}
-
-/// What is wrong with the document, if anything. A long path doesn't push the reason out of sight.
-void DocumentSession::tell(const CalculatorDocument::Showing &showing, const QString &file)
-{
-    if (showing.result == CalculatorDocument::Shown::Damaged)
-        parts_.KomLine.ShowError(
-            0, u"Nie można pobrać pliku: %1  %2"_s.arg(showing.problem, shown(file)));
-    else if (!showing.problem.isEmpty())
-        parts_.KomLine.ShowWarning(showing.problem);
 }
 
 // --- Saving
@@ -255,8 +218,7 @@ bool DocumentSession::saveIn(KeptFile file, WriteFor purpose)
         return false;
     }
     document_.written(*text);
-    becomes(file);
-    keepNow();
+    belongsTo(file);
     parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + shown(file.name()));
     return true;
 }
@@ -274,29 +236,22 @@ bool DocumentSession::save()
     if (!document_.isReadable())
         return false;
     const QString heading = document_.heading();
-    // The first letter of an older file's becomes a capital as soon as it is accepted.
-    const bool maybeNext = !EqualNoCase(heading, headingInFile_) || (heading.isEmpty() && isOlder_);
-    if (maybeNext && (isBlank() || !isStillThatOfItsFile()))
-        return saveInChosen(WriteFor::File, heading.isEmpty()
-                                                ? fileName()
-                                                : suggestedFileName(heading, kind_.extension));
-    return saveIn(file_, WriteFor::File);
+    return mayReplaceHeading(heading)
+               ? saveIn(file_, WriteFor::File)
+               : saveInChosen(WriteFor::File, suggestedFileName(heading, kind_.extension));
 }
 
-/// A corrected name makes no second document, which summaries would count, too.
-bool DocumentSession::isStillThatOfItsFile()
+/// A corrected one, or one with a word more, makes no other document.
+bool DocumentSession::mayReplaceHeading(const QString &heading)
 {
-    const auto called = [](const QString &heading) {
-        return heading.isEmpty() ? u"(bez opisu)"_s : heading;
+    const auto has = [](const QString &text, const QString &part) {
+        return text.contains(part, Qt::CaseInsensitive);
     };
-    const QString heading = document_.heading();
-    const QString doubt =
-        heading.isEmpty() && headingInFile_.isEmpty()
-            ? u"Dokument nie ma opisu, więc nie wiadomo, czy to nadal ten z pliku %1\n"_s.arg(name_)
-            : u"Plik %1 zawiera dokument: %2\nTeraz jest to: %3\n"_s.arg(
-                  name_, called(headingInFile_), called(heading));
-    return parts_.services.prompter.mayLose(
-        doubt, u"Czy zastąpić ten plik ?  (\"Nie\" - zapis w innym pliku)"_s, kind_.savingTitle);
+    return has(heading, headingInFile_) || has(headingInFile_, heading) ||
+           parts_.services.prompter.mayLose(
+               u"Plik %1 zawiera dokument: %2\nTeraz jest to: %3\n"_s.arg(name(), headingInFile_,
+                                                                          heading),
+               u"Czy zastąpić ten plik ?  (\"Nie\" - zapis w innym pliku)"_s, kind_.savingTitle);
 }
 
 bool DocumentSession::saveAs()
@@ -350,131 +305,73 @@ bool DocumentSession::saveWithoutPersonalData()
 
 // --- From run to run
 
-/// What has become meanwhile of the file of a document that was kept here; empty when nothing has.
-static QString changeOf(const KeptFile &file, KeptFile::Risk risk)
-{
-    switch (risk) {
-    case KeptFile::Risk::Missing:
-        return u"Zapisz dokument, bo nie ma już jego pliku: "_s + shown(file.name());
-    case KeptFile::Risk::SavedByOthers:
-        return u"Porównaj niezapisany dokument z jego plikiem, który w międzyczasie zmieniono: "_s +
-               shown(file.name());
-    case KeptFile::Risk::MayBeDamaged:
-    case KeptFile::Risk::None: break;
-    }
-    return {};
-}
-
-/// To learn it, the document is shown. None when that fails.
-std::optional<QString> DocumentSession::headingIn(KeptFile file)
-{
-    return load(file.read(), {}).isShown() ? std::optional(document_.heading()) : std::nullopt;
-}
-
 void DocumentSession::restore()
 {
-    isClosed_ = false;
-    auto [copy, problem] = workingCopy_.read();
-    KeptFile &file = copy.file;
-    const KeptFile::Risk risk = file.riskOfWriting();
-    if (risk == KeptFile::Risk::SavedByOthers && !copy.isUnsaved && show(file.name())) {
-        isOlder_ = true;
-        return;
-    }
+    workingCopy_.emplace(deskFolder(parts_.services), u"DeskDok"_s + kind_.mark);
+    // Not anew with every change: whoever types without a pause would have no copy.
+    connect(&parts_.changes, &DocumentChanges::changed, this, [this] {
+        if (!copyIsDue_->isActive())
+            copyIsDue_->start();
+    });
+    connect(qGuiApp, &QGuiApplication::commitDataRequest, this, &DocumentSession::keepAtSessionEnd);
+
+    const auto [copy, problem] = workingCopy_->read();
     const bool isThere = problem || !copy.text.isEmpty();
-    // What was not saved may be the next document already, begun on the one in the file.
-    const auto headingInFile =
-        copy.isUnsaved && !file.name().isEmpty() ? headingIn(file) : std::nullopt;
-    auto showing = isThere ? load({copy.text, problem}, {}) : CalculatorDocument::Showing();
-    if (!showing.isShown()) {
-        showNew();
-        if (isThere)
-            tell(showing, workingCopy_.setAside(parts_.services.calendar));
-        return;
+    const auto showing = isThere ? load({copy.text, problem}, {}) : CalculatorDocument::Showing();
+    if (showing.isShown() &&
+        (copy.isUnsaved || kind_.leaves != DocumentKind::Leaves::WithProgram)) {
+        belongsTo(KeptFile());
+        if (copy.isUnsaved && !isBlank())
+            parts_.changes.note();
+        Q_EMIT documentShown();
+    } else {
+        showNew(); // in the view of the last one
     }
-    // The copy of a doubtful document is itself sound.
-    if (showing.problem.isEmpty())
-        showing.problem = file.warning;
-    file.warning = showing.problem;
-    belongsTo(isBlank() ? KeptFile() : file);
-    headingInFile_ = headingInFile.value_or(document_.heading());
-    const QString change = changeOf(file, risk);
-    const bool isChanged = !isBlank() && (copy.isUnsaved || !change.isEmpty());
-    if (isChanged)
-        parts_.changes.note();
-    Q_EMIT documentShown();
-    if (isChanged && showing.problem.isEmpty())
-        showing.problem = change.isEmpty() ? kind_.notSaved : change;
-    tell(showing, {});
-}
-
-void DocumentSession::returnUnsaved()
-{
-    if (isClosed() && workingCopy_.isUnsaved())
-        restore();
-}
-
-/// What cannot be read would be gone tomorrow, so nobody closes it away unwarned.
-bool DocumentSession::mayCloseUnsaved()
-{
-    QString unsaved = kind_.closing.arg(name_);
-    if (!document_.isReadable())
-        unsaved += u"\nWskazana wartość jest błędna i nie zostanie zachowana."_s;
-    return parts_.services.prompter.mayLose(unsaved, u"Czy zamknąć okno kalkulatora ?"_s,
-                                            closingCaption);
-}
-
-/// Until something is typed or opened in its window.
-bool DocumentSession::isClosed()
-{
-    isClosed_ = isClosed_ && !parts_.changes.areThere() && document_.isEmpty();
-    return isClosed_;
+    if (!showing.problem.isEmpty())
+        parts_.KomLine.ShowError(0, showing.problem + u"  "_s +
+                                        shown(workingCopy_->setAside(parts_.services.calendar)));
 }
 
 bool DocumentSession::close()
 {
-    const bool isLost = isUnsaved();
-    if (isClosed()) {
-        showNew(); // what dialogs were told makes no document, but is a customer's
+    if (currentFile().isEmpty())
         return true;
-    }
-    if (isLost && !mayCloseUnsaved())
+    const bool isChanged = parts_.changes.areThere();
+    if (isChanged && !parts_.services.prompter.mayLose(kind_.closing.arg(name()),
+                                                       u"Czy zamknąć okno kalkulatora ?"_s,
+                                                       u"Zamykanie okna kalkulatora."_s))
         return false;
-    const auto text = textFor(WriteFor::File);
-    const bool isKept =
-        text && parts_.services.prompter.ReportIOError(workingCopy_.keep(present(*text)));
-    if (isLost && !isKept)
-        return false;
-    showNew();
-    isClosed_ = true;
+    if (isChanged || kind_.leaves == DocumentKind::Leaves::WithWindow)
+        showNew();
     return true;
 }
 
 WorkingDocument DocumentSession::present(const QByteArray &text) const
 {
-    return {text, file_, parts_.changes.areThere()};
+    return {text, parts_.changes.areThere()};
 }
 
-/// When the copy before must not come back. If it does, because the disk fails, nothing is lost.
-void DocumentSession::keepNow()
+bool DocumentSession::keep()
 {
-    isClosed_ = false;
-    if (kind_.isPart)
-        return;
-    const auto text = document_.write(WriteFor::File);
-    if (!text || workingCopy_.keep(present(*text)))
-        copyIsDue_->start();
+    const auto text = textFor(WriteFor::File);
+    const bool isKept =
+        text && parts_.services.prompter.ReportIOError(workingCopy_->keep(present(*text)));
+    return isKept || !isUnsaved();
+}
+
+void DocumentSession::keepAtSessionEnd()
+{
+    if (const auto text = document_.write(WriteFor::File))
+        (void)workingCopy_->keep(present(*text));
 }
 
 void DocumentSession::keepCopy()
 {
-    if (kind_.isPart || isClosed())
-        return;
     const auto told = [this](const FileProblem &problem) {
         QMetaObject::invokeMethod(this, [this, problem] { copyWritten(problem); });
     };
     const auto text = document_.write(WriteFor::File);
-    if (text && !workingCopy_.keepSoon(present(*text), told))
+    if (text && !workingCopy_->keepSoon(present(*text), told))
         copyIsDue_->start(); // the disk is slow
 }
 
@@ -491,12 +388,6 @@ void DocumentSession::copyWritten(const FileProblem &problem)
             u"Zapisz dokument, bo jego kopia na wypadek awarii nie powstała.  "_s +
             problem.message());
     }
-}
-
-void DocumentSession::keepAtSessionEnd()
-{
-    if (!isClosed())
-        keepNow();
 }
 
 // --- Folders

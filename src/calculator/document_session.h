@@ -25,8 +25,9 @@ struct DocumentKind {
     QString savingTitle = QStringLiteral("VELT-YRT Zapis dokumentu w postaci pliku tekstowego");
     /// The question before a changed document is closed; %1 is its name.
     QString closing = QStringLiteral("Dokument: %1 po aktualizacji nie został zapisany");
-    /// Another document holds it, so nothing is kept here from run to run.
-    bool isPart = false;
+    /// What is in its file makes room for the next document when the window closes, when the
+    /// program ends, or not by itself.
+    enum class Leaves { WithWindow, WithProgram, Never } leaves = Leaves::WithWindow;
 };
 
 class DocumentSession : public QObject
@@ -40,7 +41,7 @@ public:
     ~DocumentSession() override;
 
     /// The file's name in capitals, without its ending.
-    const QString &name() const { return name_; }
+    const QString &name() const { return StanDok_.key(); }
     /// Empty for a document that was never saved.
     const QString &currentFile() const { return file_.name(); }
     /// How the window names its document: "...nowy", or "Zarejestrowany: KOWALSKI.vyc".
@@ -50,14 +51,11 @@ public:
     // which has been told then.
 
     bool newDocument();
-    /// What is shown has become another document: its file stays as it is.
-    void leaveFile();
     /// Lets the user choose the file.
     bool open();
     bool open(const QString &file);
-    /// A document without a file gets one as saveAs gives it. So may one whose heading is no longer
-    /// that in its file: whoever types the next customer over the last must not replace him. One of
-    /// the last run that has no heading may be the next, too. The user is asked.
+    /// A document without a file gets one as saveAs gives it. So may one with quite another heading
+    /// than its file has: whoever has typed the next customer over the last is asked.
     bool save();
     bool saveAs();
     /// Writes a copy. The document and its file stay the current ones.
@@ -65,19 +63,15 @@ public:
 
     // --- From run to run
 
-    /// Called when the window is complete: it shows what it showed when it was closed last. Saved
-    /// work is shown as its file holds it now.
+    /// Called when the window is complete: it shows what the last run has left, as a new document.
+    /// From now on the present one is kept for the next start, a few seconds after each change.
     void restore();
-    /// Called when the window closes. The document is kept, and the window shows a new one. False
-    /// when the user wants to stay, or when changes could not be kept.
+    /// Called when the window closes. What has no file stays in it. False when the user wants to
+    /// stay because of changes.
     bool close();
-    /// Called when the window is shown: what was closed without being saved is there again.
-    void returnUnsaved();
-    /// Keeps the document as it is now, for a start after a crash. It happens by itself a few
-    /// seconds after a change, and the disk isn't waited for. The user hears once that it fails.
-    void keepCopy();
-    /// Keeps the document for the next start, without a word: the system ends the user's session
-    /// and waits for no answer.
+    /// Called at the end of the program. False when changes could not be kept, which has been told.
+    bool keep();
+    /// The same without a word: the system ends the user's session and waits for no answer.
     void keepAtSessionEnd();
 
     // --- Folders
@@ -102,25 +96,19 @@ private:
     bool isBlank();
     bool isUnsaved();
     bool mayLeave(_stan_Zestawu_Danych::Leaving question);
-    bool mayCloseUnsaved();
-    bool isClosed();
     WorkingDocument present(const QByteArray &text) const;
-    void keepNow();
+    void keepCopy();
     void copyWritten(const FileProblem &problem);
     void showNew();
-    void becomesNew() { belongsTo(KeptFile()); }
-    void becomes(const KeptFile &file);
     void belongsTo(const KeptFile &file);
     bool show(const QString &file);
     CalculatorDocument::Showing load(const FileContent &file, const QString &name);
-    std::optional<QString> headingIn(KeptFile file);
-    void tell(const CalculatorDocument::Showing &showing, const QString &file);
     void useFolder(const QString &folder);
 
     FileChoice fileChoice(const QString &title, const QString &name = {});
     QString fileToSave(const QString &title, const QString &name);
     QString fileName() const;
-    bool isStillThatOfItsFile();
+    bool mayReplaceHeading(const QString &heading);
     bool saveInChosen(WriteFor purpose, const QString &name);
     bool saveIn(KeptFile file, WriteFor purpose);
     // Nothing when it failed, which has been told then.
@@ -133,14 +121,11 @@ private:
     QWidget *window_;
 
     _stan_Zestawu_Danych StanDok_;
-    QString name_;
     KeptFile file_; ///< without a name for a document that was never saved
     QString headingInFile_;
-    bool isOlder_ = true; ///< the document was neither saved nor opened in this run
     QString homeFolder_;
     QString currentFolder_;
-    WorkingCopy workingCopy_;
+    std::optional<WorkingCopy> workingCopy_; ///< none of what another document holds
     QTimer *copyIsDue_;
-    bool isClosed_ = false;  ///< the copy is of the document that was closed, not of what is shown
     bool copyFails_ = false; ///< and the user knows
 };

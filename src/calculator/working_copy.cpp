@@ -2,21 +2,20 @@
 
 #include "core/calendar.h"
 #include "core/polish_letters.h"
-#include "core/text_sum.h"
 #include "platform/data_location.h"
 #include "platform/host_data.h"
 
 #include <QDir>
 #include <QFileInfo>
-#include <QTemporaryDir>
 
 #include <algorithm>
 #include <utility>
 
 using namespace Qt::StringLiterals;
 
-/// All of the text is in the document's file, or the user gave it up. A copy without this line is
-/// taken for unsaved work.
+// Lines "{$...}" stand before the document and say what must be known of it.
+
+/// All of it is in a file of its own. A copy without this line is taken for unsaved work.
 static const QByteArray savedMark = "{$ZAPISANY}\r\n"_ba;
 
 /// Begins the line that says who left the copy. One without it is of an older version.
@@ -28,34 +27,22 @@ static QByteArray userLine()
     return userMark + UpperCaseLong(loginName()).toUtf8().toPercentEncoding() + "}\r\n";
 }
 
-static QString lockOf(const QString &file)
-{
-    return file + u".lock"_s;
-}
-
-static WorkingDocument documentOf(QByteArray copy)
-{
-    const KeptFile file = KeptFile::takeLine(copy);
-    if (copy.startsWith(userMark))
-        copy.remove(0, copy.indexOf('\n') + 1);
-    const bool isSaved = copy.startsWith(savedMark);
-    if (isSaved)
-        copy.remove(0, savedMark.size());
-    return {copy, file, !isSaved && !copy.isEmpty()};
-}
-
 static WorkingCopy::Kept readCopy(const QString &file)
 {
     if (!CheckFileExists(file))
         return {};
-    const auto [copy, problem] = KeptFile(file).read();
-    return {documentOf(copy), problem};
+    auto [text, problem] = readFile(file);
+    bool isSaved = false;
+    while (text.startsWith("{$")) {
+        isSaved |= text.startsWith(savedMark);
+        text = text.sliced(text.indexOf('\n') + 1);
+    }
+    return {{text, !isSaved && !text.isEmpty()}, problem};
 }
 
 static QByteArray copyOf(const WorkingDocument &document)
 {
-    return document.file.asLine() + userLine() + (document.isUnsaved ? QByteArray() : savedMark) +
-           withSum(document.text);
+    return userLine() + (document.isUnsaved ? QByteArray() : savedMark) + document.text;
 }
 
 /// An office may share the folder that it has chosen. In his own a user may have another name now.
@@ -63,23 +50,8 @@ static bool isAnothers(const QString &file)
 {
     if (DataPlaces::ofThisUser().chosen.isEmpty())
         return false;
-    QByteArray copy = readFile(file).bytes;
-    KeptFile::takeLine(copy);
-    return copy.startsWith(userMark) && !copy.startsWith(userLine());
-}
-
-/// Asked where no lock can be made: a copy of the lock tells, too, whether its holder runs.
-static bool isHeld(const QString &file)
-{
-    const QTemporaryDir folder;
-    const QString copy = folder.filePath(u"lock"_s);
-    QLockFile lock(copy);
-    lock.setStaleLockTime(0);
-    if (!QFileInfo::exists(lockOf(file)))
-        return false;
-    const bool isCopied = QFile::copy(lockOf(file), copy) &&
-                          QFile::setPermissions(copy, QFile::ReadOwner | QFile::WriteOwner);
-    return !isCopied || !lock.tryLock(0);
+    const QByteArray copy = readFile(file).bytes;
+    return copy.contains(userMark) && !copy.contains(userLine());
 }
 
 WorkingCopy::WorkingCopy(const QString &folder, const QString &name)
@@ -93,11 +65,8 @@ WorkingCopy::WorkingCopy(const QString &folder, const QString &name)
             kept += desk.filePath(file);
     std::ranges::stable_partition(
         kept, [](const QString &file) { return readCopy(file).document.isUnsaved; });
-    if (std::ranges::any_of(kept, [this](const QString &file) { return take(file); }) || takeNew())
-        return;
-    const auto free = std::ranges::find_if_not(kept, isHeld);
-    if (free != kept.end())
-        file_ = *free; // the last document is at least seen
+    if (std::ranges::none_of(kept, [this](const QString &file) { return take(file); }))
+        takeNew();
 }
 
 bool WorkingCopy::takeNew()
@@ -114,19 +83,11 @@ bool WorkingCopy::takeNew()
     return false;
 }
 
-bool WorkingCopy::mayWrite()
-{
-    if (lock_ || (!file_.isEmpty() && take(file_) && readFile(file_).bytes == written_))
-        return true;
-    lock_.reset();
-    return takeNew();
-}
-
 bool WorkingCopy::take(const QString &file)
 {
     if (QFileInfo::exists(file) && !QFileInfo(file).isReadable()) // another user's
         return false;
-    auto lock = std::make_unique<QLockFile>(lockOf(file));
+    auto lock = std::make_unique<QLockFile>(file + u".lock"_s);
     lock->setStaleLockTime(0); // a program may run for days
     // Windows ends programs without letting them tidy up, and gives their numbers to others. A lock
     // with our own number then looks as if it were held, and so does one of a machine that had
@@ -139,20 +100,9 @@ bool WorkingCopy::take(const QString &file)
     return true;
 }
 
-FileProblem WorkingCopy::notWritten() const
+WorkingCopy::Kept WorkingCopy::read() const
 {
-    constexpr int writeFailed = 19;
-    return {writeFailed, file_.isEmpty() ? path_ + u".txt"_s : file_};
-}
-
-WorkingCopy::Kept WorkingCopy::read()
-{
-    if (!written_.isEmpty()) // known here, also while its disk is gone
-        return {documentOf(written_)};
-    Kept kept = readCopy(file_);
-    isUnsaved_ = kept.document.isUnsaved;
-    written_ = readFile(file_).bytes;
-    return kept;
+    return readCopy(file_);
 }
 
 QString WorkingCopy::setAside(const Calendar &calendar)
@@ -160,8 +110,6 @@ QString WorkingCopy::setAside(const Calendar &calendar)
     const QFileInfo copy(file_);
     const QString name = copy.completeBaseName() + calendar.now().toString(u"_yyyyMMdd_HHmmss"_s);
     const QString aside = copy.dir().filePath(name + u".txt"_s);
-    isUnsaved_ = false;
-    written_.clear();
     if (QFile::rename(file_, aside))
         return aside;
     lock_.reset(); // it stays there, and the next one has another name
@@ -176,13 +124,10 @@ void WorkingCopy::endWriting()
 
 FileProblem WorkingCopy::keep(const WorkingDocument &document)
 {
+    FileProblem problem;
     endWriting();
-    isUnsaved_ = document.isUnsaved;
-    if (!mayWrite())
-        return notWritten();
-    const QByteArray copy = copyOf(document);
-    const FileProblem problem = writeFile(file_, copy, FileReaders::OwnerAlone);
-    written_ = problem ? QByteArray() : copy;
+    (void)keepSoon(document, [&problem](const FileProblem &found) { problem = found; });
+    endWriting();
     return problem;
 }
 
@@ -191,12 +136,12 @@ bool WorkingCopy::keepSoon(const WorkingDocument &document, const Told &told)
     if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
         return false;
     endWriting();
-    isUnsaved_ = document.isUnsaved;
     const QByteArray copy = copyOf(document);
     if (copy == written_)
         return true;
-    if (!mayWrite()) {
-        told(notWritten());
+    if (!lock_ && !takeNew()) {
+        constexpr int writeFailed = 19;
+        told({writeFailed, path_ + u".txt"_s});
         return true;
     }
     written_ = copy;

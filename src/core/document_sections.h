@@ -33,13 +33,7 @@ void WriteSectionTag(QByteArray &out, Section section);
 /// none.
 std::optional<Section> FindSectionTag(QByteArrayView line);
 
-/// The line was perhaps the tag of one of these sections before letters were changed or lost.
-bool ResemblesSectionTag(QByteArrayView line);
-/// The line looks as if the tag of one of these sections should stand before it.
-bool BeginsAsSection(QByteArrayView line);
-
 /// "name|value|name|value|" of a field set. Writing is false when a text has a character that
-/// Windows-1250 lacks. Reading gives the number of the line when it is damaged or missing, or 0;
-/// names that the set doesn't have are passed over.
+/// Windows-1250 lacks. Reading passes over names that the set doesn't have.
 [[nodiscard]] bool writeValues(QByteArray &out, const _TSetP &fields);
-[[nodiscard]] int readValues(LineReader &lines, _TSetP &fields);
+void readValues(LineReader &lines, _TSetP &fields);

@@ -1,13 +1,10 @@
 // Walks through a line "name|value|name|value|", as field sets write it, without a field set: for
-// readers that must not lose what no field of theirs has. Also what such names tell of damage.
+// readers that must not lose what no field of theirs has.
 #pragma once
 
 #include "core/field_set.h"
 
 #include <QStringBuilder>
-
-#include <algorithm>
-#include <vector>
 
 /// Calls `visit` with each name and its value.
 template <typename Visitor>
@@ -33,37 +30,3 @@ inline QString unknownValues(QStringView line, const _TSetP &fields)
     });
     return unknown;
 }
-
-/// The names that a text has for the fields of a set.
-class FoundNames
-{
-public:
-    explicit FoundNames(const _TSetP &fields)
-        : fields_(fields)
-        , isFound_(size_t(fields.Count()))
-    {
-    }
-    /// False when it is the second of a field: there it was damaged, and another field is empty.
-    bool add(QStringView name)
-    {
-        const int n = fields_.FindField(name);
-        const bool isSecond = n > 0 && isFound_[size_t(n) - 1];
-        if (n > 0)
-            isFound_[size_t(n) - 1] = true;
-        return !isSecond;
-    }
-    bool lackSome() const { return std::ranges::count(isFound_, false) > 0; }
-    /// Some that stand together are missing, and all others are there: damage has taken them. Other
-    /// versions of the program lack those at the end, or some here and some there.
-    bool lackOneRun() const
-    {
-        const auto first = std::ranges::find(isFound_, false);
-        const auto behind = std::find(first, isFound_.end(), true);
-        return behind != isFound_.end() &&
-               std::find(behind, isFound_.end(), false) == isFound_.end();
-    }
-
-private:
-    const _TSetP &fields_;
-    std::vector<bool> isFound_;
-};

@@ -242,7 +242,7 @@ bool _TbZapDOK::WriteTextDefs(QByteArray &out, const QString &name, const QStrin
 namespace
 {
 
-void takeHeader(RecordText &text, HeaderLine header)
+void take(RecordText &text, HeaderLine header)
 {
     while (!header.items.isEmpty() && header.items.last().isEmpty())
         header.items.removeLast();
@@ -263,15 +263,6 @@ std::optional<QString> settingOf(const QString &line, const QString &setting)
     return value.trimmed();
 }
 
-/// A header whose number of records cannot be read: no row, for definitions follow it.
-bool isDamagedHeader(LineReader lines)
-{
-    if (isSum(lines.next()))
-        return false;
-    skipEmptyLines(lines);
-    return lines.peek().startsWith('{');
-}
-
 } // namespace
 
 void _TbZapDOK::replaceRecords(std::deque<QByteArray> &&records)
@@ -284,19 +275,11 @@ void _TbZapDOK::replaceRecords(std::deque<QByteArray> &&records)
 RecordText _TbZapDOK::ReadText(LineReader &lines)
 {
     RecordText text;
-    for (skipEmptyLines(lines); lines.peek().startsWith('{'); skipEmptyLines(lines))
+    for (skipEmptyLines(lines); isDefinition(lines.peek()); skipEmptyLines(lines))
         text.braceLines.append(Windows1250::toText(lines.next()));
 
-    const auto header = readHeader(lines.next());
-    if (!header) {
-        text.badLine = lines.lineNumber();
-        return text;
-    }
-    takeHeader(text, *header);
-    Rows rows = readRows(lines, header->count, {}, *fields_);
-    text.badLine = rows.badLine;
-    if (text.ok())
-        replaceRecords(std::move(rows.records));
+    take(text, takeHeader(lines));
+    replaceRecords(readRows(lines, text.expected, {}, *fields_));
     return text;
 }
 
@@ -304,15 +287,11 @@ RecordText _TbZapDOK::ReadTextDefs(LineReader &lines)
 {
     RecordText text;
     skipEmptyLines(lines);
+    if (lines.atEnd())
+        lines.refuseNext();
     if (const auto header = readHeader(lines.peek())) {
-        takeHeader(text, *header);
+        take(text, *header);
         lines.next();
-    } else if (isDamagedHeader(lines)) {
-        lines.next();
-        text.badLine = lines.lineNumber();
-        return text;
-    } else {
-        lines.doubt(1); // rows that are missing can't be told without it
     }
 
     _TSetP columns;
@@ -323,32 +302,16 @@ RecordText _TbZapDOK::ReadTextDefs(LineReader &lines)
             text.sortFields = *sortFields;
         else if (const auto comment = settingOf(line, u"$KOMENT:"_s))
             text.comment = *comment;
-        else if (!readDefinition(bytesOfLine, columns)) {
-            text.badLine = lines.lineNumber();
-            return text;
-        }
+        else if (!readDefinition(bytesOfLine, columns))
+            lines.refuse();
     }
     if (columns.Count() > 0)
         text.sortFields = columns.MakeSubSet(text.sortFields).GetNameList().trimmed();
 
-    // A row that stands there although the header promises none is read all the same.
-    const bool isPromised = text.expected != 0 || lines.atEnd();
-    const int count = isPromised ? text.expected : 1;
-    if (!isPromised)
-        lines.doubt(lines.lineNumber() + 1);
-    const _TSetP layout = layoutFor(*fields_, columns);
-    Rows rows = readRows(lines, count, columns, layout);
-    text.badLine = rows.badLine;
+    *fields_ = layoutFor(*fields_, columns);
+    replaceRecords(readRows(lines, text.expected, columns, *fields_));
     skipEmptyLines(lines);
-    if (text.ok() && !lines.atEnd()) {
-        if (isSum(lines.next()))
-            lines.doubt();
-        else
-            text.badLine = lines.lineNumber();
-    }
-    if (text.ok()) {
-        *fields_ = layout;
-        replaceRecords(std::move(rows.records));
-    }
+    if (!lines.atEnd())
+        lines.refuseNext();
     return text;
 }

@@ -13,7 +13,7 @@
 #include <deque>
 #include <vector>
 
-/// What a text of records says beside them, and what is wrong with it.
+/// What a text of records says beside them.
 struct RecordText {
     QString name;
     QString extra;      ///< further items of the header, joined by "|"
@@ -21,8 +21,6 @@ struct RecordText {
     QString comment;
     QStringList braceLines; ///< lines "{..." that stood before the header
     int expected = -1;      ///< records that the header promises; -1 without a header
-    int badLine = 0;        ///< the first line, counted from 1, that is damaged or missing; 0: none
-    bool ok() const { return badLine == 0; }
 };
 
 class _TbZapDOK
@@ -73,7 +71,7 @@ public:
     [[nodiscard]] bool WriteText(QByteArray &out, const QString &name, const QString &extra) const;
     [[nodiscard]] bool WriteTextDefs(QByteArray &out, const QString &name, const QString &extra,
                                      const QString &sortFields, const QString &comment) const;
-    /// Both replace the list's records, but keep them when the text is damaged.
+    /// Both replace the list's records by those that can be read.
     RecordText ReadText(LineReader &lines);
     /// Fields are matched by name, so a text of another layout is read too. A list whose field set
     /// has no fields yet takes the layout of the text. The rows end the text.

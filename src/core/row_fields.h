@@ -150,32 +150,26 @@ template <typename Header, typename Row>
 
 /// And back; without rows the header stays as it is.
 template <typename Header, typename Row>
-[[nodiscard]] int readRows(LineReader &lines, _TSetP fields, Header &header, std::vector<Row> &rows)
+void readRows(LineReader &lines, _TSetP fields, Header &header, std::vector<Row> &rows)
 {
     _TbZapDOK list(fields);
-    if (const int badLine = list.ReadText(lines).badLine)
-        return badLine;
-    expectRepeated(lines, list, u"KWF NazDok DtBr StPrc");
+    list.ReadText(lines);
     rows.clear();
     while (list.Next()) {
         if (rows.empty())
             fromRecord(fields, header);
         fromRecord(fields, rows.emplace_back());
     }
-    return 0;
 }
 
-/// Reads a record list, whatever its name, whose records all have the same in the named fields.
-/// Gives its first line that is damaged or missing, or 0.
+/// Reads a record list, whatever its name.
 template <typename Row>
-[[nodiscard]] int readRows(LineReader &lines, std::vector<Row> &rows, QStringView repeated = {})
+void readRows(LineReader &lines, std::vector<Row> &rows)
 {
     _TSetP fields = layoutOf<Row>();
     _TbZapDOK list(fields);
-    const int badLine = list.ReadText(lines).badLine;
-    expectRepeated(lines, list, repeated);
+    list.ReadText(lines);
     rows.clear();
     while (list.Next())
         rows.push_back(loadRow<Row>(fields));
-    return badLine;
 }

@@ -10,24 +10,18 @@ QStringList headerTexts(QStringView names, const _TSetP &fields)
     return texts;
 }
 
-int ShownTable::read(LineReader &lines)
+void ShownTable::read(LineReader &lines)
 {
     _TSetP fields = record;
     _TbZapDOK list(fields);
-    const int firstLine = lines.lineNumber() + 1;
     const TableText text = readTable(lines, list);
-    if (text.fileFields.Count() == 0)
-        return firstLine;
-    if (!text.ok())
-        return text.badLine;
     columns = record.MakeSubSet(text.fileFields.GetNameList());
     extra = text.extra;
-    headerLine = lines.lineNumber() - qMax(0, text.expected);
+    headerLine = text.headerLine;
     while (list.Next()) {
         if (!fields.IsAllEmpty())
-            rows.push_back({headerLine + list.cursor(), fields.PackRecord()});
+            rows.push_back(fields.PackRecord());
     }
-    return 0;
 }
 
 void ShownTable::takeHeader(QStringView names, _TSetP &fields, LineReader &lines) const
@@ -37,25 +31,8 @@ void ShownTable::takeHeader(QStringView names, _TSetP &fields, LineReader &lines
         const int n = fields.FindField(name);
         const QString before = fields.GetText(n);
         if (!fields.SetText(n, extra.value(item++))) {
-            lines.refuseValue(headerLine);
             fields.SetText(n, before);
+            lines.refuse(headerLine);
         }
     }
-}
-
-std::vector<int> ShownTable::shownFields(QStringView names) const
-{
-    std::vector<int> numbers;
-    for (const QString &name : tokens(names)) {
-        if (columns.FindField(name) > 0)
-            numbers.push_back(record.FindField(name));
-    }
-    return numbers;
-}
-
-bool ShownTable::areOther(const std::vector<int> &numbers, const _TSetP &fields,
-                          const _TSetP &others)
-{
-    return std::ranges::any_of(
-        numbers, [&](int n) { return fields.GetTrimText(n) != others.GetTrimText(n); });
 }

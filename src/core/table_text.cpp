@@ -39,33 +39,24 @@ TableText readTable(LineReader &lines, _TbZapDOK &rows)
     skipEmptyLines(lines);
     while (isDefinition(lines.peek()) && !nextTableBegins()) {
         const QByteArrayView line = lines.next();
-        if (line.startsWith(tableMark)) {
+        if (line.startsWith(tableMark))
             text.title = titleOf(Windows1250::toText(line));
-        } else if (!readDefinition(line, text.fileFields)) {
-            text.badLine = lines.lineNumber();
-            return text;
-        }
+        else if (!readDefinition(line, text.fileFields))
+            lines.refuse();
         skipEmptyLines(lines);
     }
     // Some documents leave out the header of a table without rows: the next table or section of the
     // document follows.
     if (!nextTableBegins() && !lines.peek().startsWith('<')) {
-        const auto header = readHeader(lines.next());
-        if (!header) {
-            text.badLine = lines.lineNumber();
-            return text;
-        }
-        text.name = header->name;
-        text.extra = header->items;
-        text.expected = header->count;
+        const HeaderLine header = takeHeader(lines);
+        text.name = header.name;
+        text.extra = header.items;
+        text.expected = header.count;
+        text.headerLine = lines.lineNumber();
     }
-    const _TSetP layout = layoutFor(rows.fields(), text.fileFields);
-    const Rows read = readRows(lines, qMax(0, text.expected), text.fileFields, layout);
-    text.badLine = read.badLine;
-    if (text.ok()) {
-        rows.fields() = layout;
-        for (const QByteArray &record : read.records)
-            rows.appendRecord(record);
-    }
+    rows.fields() = layoutFor(rows.fields(), text.fileFields);
+    for (const QByteArray &record :
+         readRows(lines, qMax(0, text.expected), text.fileFields, rows.fields()))
+        rows.appendRecord(record);
     return text;
 }

@@ -14,8 +14,7 @@ struct TableText {
     QStringList extra;
     _TSetP fileFields; ///< the layout of the text, with its captions
     int expected = -1;
-    int badLine = 0; ///< the first line that is damaged or missing; 0: none
-    bool ok() const { return badLine == 0; }
+    int headerLine = 0; ///< its number
 };
 
 /// Appends to a text. False when the name or an extra item has a character that Windows-1250 lacks;
@@ -23,6 +22,6 @@ struct TableText {
 [[nodiscard]] bool writeTable(QByteArray &out, const _TbZapDOK &rows, const QString &name,
                               const QStringList &extra = {});
 
-/// Reads one table from where the reader stands and appends its rows, matched by field name; none
-/// when it is damaged. A list whose field set has no fields yet takes the layout of the text.
+/// Reads one table from where the reader stands and appends its rows, matched by field name. A list
+/// whose field set has no fields yet takes the layout of the text.
 TableText readTable(LineReader &lines, _TbZapDOK &rows);

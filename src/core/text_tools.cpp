@@ -90,20 +90,6 @@ QString DigitsOnly(QStringView text)
     return digits;
 }
 
-bool IsSlipOf(QStringView text, QStringView name)
-{
-    qsizetype same = 0;
-    while (same < qMin(text.size(), name.size()) &&
-           EqualNoCase(text.sliced(same, 1), name.sliced(same, 1)))
-        ++same;
-    const QStringView rest = text.sliced(same);
-    const QStringView restOfName = name.sliced(same);
-    const bool lacksLetters = text.size() < name.size() && 2 * text.size() >= name.size() &&
-                              EqualNoCase(rest, restOfName.last(rest.size()));
-    return rest != restOfName && (EqualNoCase(rest.mid(1), restOfName.mid(1)) ||
-                                  EqualNoCase(rest.mid(1), restOfName) || lacksLetters);
-}
-
 void PutAtColumn(QStringView text, QString &line, int column)
 {
     if (column < 1 || column > line.size())

@@ -23,10 +23,6 @@ QString DigitsOnly(QStringView text);
 /// breaks become blanks.
 QString asLineItem(QString text);
 
-/// What damage makes of a name: one letter is another or one too many, or some that stand together
-/// are missing, but not most of them. Without regard to case.
-bool IsSlipOf(QStringView text, QStringView name);
-
 /// Writes a text over a line from a column counted from 1; the line keeps its length.
 void PutAtColumn(QStringView text, QString &line, int column);
 

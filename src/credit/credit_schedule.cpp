@@ -125,30 +125,20 @@ bool _Harmonogram::SaveToFile(QByteArray &out) const
            writeRows(out, u"HR"_s, plan.rows, u"HARMONOGRAM.HR"_s);
 }
 
-int _Harmonogram::LoadFromFile(LineReader &lines)
+void _Harmonogram::LoadFromFile(LineReader &lines)
 {
     *this = {};
     _TSetP fields = creditTermsFields();
-    if (const int badLine = readValues(lines, fields))
-        return badLine;
+    readValues(lines, fields);
     terms = creditTermsFromRecord(fields);
-    if (!IsZeroGrosz(fields.GetReal(fields.FindField(u"kwtSR")) - terms.amounts.credited()))
-        lines.doubt();
-    if (const int badLine = readRows(lines, costs))
-        return badLine;
-    if (const int badLine = readRows(lines, rates))
-        return badLine;
+    readRows(lines, costs);
+    readRows(lines, rates);
     for (RateRow &row : rates) // the short real of the record holds no more than its decimals
         row.annual = RoundKwota(row.annual);
     std::erase_if(rates, [](const RateRow &row) { return row.from == 0 || row.annual == 0; });
-    const int badLine = readRows(lines, plan.rows);
-    for (CreditInstalment &row : plan.rows) {
-        // Files keep no blanks before a text.
+    readRows(lines, plan.rows);
+    for (CreditInstalment &row : plan.rows) // files keep no blanks before a text
         row.POPRC.prepend(Blanks(rateWidth - int(row.POPRC.indexOf(u'%'))));
-        if (!IsZeroGrosz(row.kwtRNG + row.kwtRODS - row.kwtNGODS))
-            lines.doubt();
-    }
     if (plan.rows.size() > 1)
         plan.instalment = (plan.rows.end() - 2)->kwtNGODS; // the last one balances
-    return badLine;
 }

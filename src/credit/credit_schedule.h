@@ -45,8 +45,7 @@ struct _Harmonogram {
     /// What the instalments and the costs come to a year; not yet computed.
     _RRSO annualCost() const;
 
-    /// The section of a file. Writing is false when a text has a character that Windows-1250 lacks;
-    /// reading gives the first line that is damaged or missing, or 0.
+    /// The section of a file. Writing is false when a text has a character that Windows-1250 lacks.
     [[nodiscard]] bool SaveToFile(QByteArray &out) const;
-    [[nodiscard]] int LoadFromFile(LineReader &lines);
+    void LoadFromFile(LineReader &lines);
 };

@@ -16,7 +16,7 @@ struct ListedDocument {
     QString debtor = {};
     QString town = {};
     QDateTime changed = {};
-    QString problem = {}; ///< why it cannot be read, or what of it may be damaged
+    QString problem = {}; ///< why it cannot be read, or what of it is damaged
     bool isReadable = true;
 
     QString name() const;

@@ -9,9 +9,7 @@ LoadedDebt loadDebt(const QString &file, DebtFields fields)
     const auto [text, problem] = KeptFile(file).read();
     if (problem)
         return {{}, problem.message()};
-    auto [document, badLine, warning] = readSnDocument(text, fields);
-    if (!document)
-        return {{}, u"Uszkodzony plik dokumentu: %1, wiersz %2."_s.arg(file).arg(badLine)};
+    auto [document, warning] = readSnDocument(text, fields);
     return {std::move(document), warning.isEmpty() ? warning : file + u": "_s + warning};
 }
 

@@ -10,7 +10,7 @@ class TPLOAG;
 
 struct LoadedDebt {
     std::optional<_DokSN1> document;
-    QString problem; ///< also of a document that may be damaged
+    QString problem; ///< also of a document that is damaged
 };
 LoadedDebt loadDebt(const QString &file, DebtFields fields);
 

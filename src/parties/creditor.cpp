@@ -52,9 +52,10 @@ FileProblem damagedCreditor(const QString &file, const QString &command)
 
 FileProblem _Wierzyciel::Load(const QString &file)
 {
-    const FileProblem problem = readValuesFile(file, fields);
-    return problem.code == FileProblem::Damaged ? damagedCreditor(file, u"Dane wierzyciela"_s)
-                                                : problem;
+    KeptFile kept(file);
+    const FileProblem problem = Load(kept);
+    return problem || kept.warning.isEmpty() ? problem
+                                             : damagedCreditor(file, u"Dane wierzyciela"_s);
 }
 
 FileProblem _Wierzyciel::Save(KeptFile &file) const

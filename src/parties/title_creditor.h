@@ -27,7 +27,7 @@ public:
 
     /// All values are empty after a file that isn't there or cannot be read.
     FileProblem Load(KeptFile &file);
-    /// For those who only read it. What may be damaged is a problem, too.
+    /// For those who only read it. What is damaged is a problem, too.
     FileProblem Load(const QString &file);
     [[nodiscard]] FileProblem Save(KeptFile &file) const;
 

@@ -2,7 +2,6 @@
 
 #include "core/polish_letters.h"
 #include "core/text_encoding.h"
-#include "core/text_sum.h"
 
 #include <QCryptographicHash>
 #include <QFileInfo>
@@ -40,11 +39,6 @@ FileContent KeptFile::read()
 
 FileProblem KeptFile::write(QByteArrayView text)
 {
-    return writePlain(withSum(text.toByteArray()));
-}
-
-FileProblem KeptFile::writePlain(QByteArrayView text)
-{
     const FileProblem problem = writeFile(name_, text);
     if (!problem) {
         stamp_ = stampOf(text.toByteArray());
@@ -62,7 +56,7 @@ KeptFile::Risk KeptFile::riskOfWriting() const
         return Risk::SavedByOthers;
     if (stamp_ && !stamp_->isEmpty() && !CheckFileExists(name_))
         return Risk::Missing;
-    return !warning.isEmpty() && !there.problem ? Risk::MayBeDamaged : Risk::None;
+    return !warning.isEmpty() && !there.problem ? Risk::Damaged : Risk::None;
 }
 
 /// Of any folder, also one whose name Windows-1250 lacks.

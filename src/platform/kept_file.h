@@ -19,13 +19,10 @@ public:
 
     /// The text in Windows-1250, even when an editor has saved it as UTF-8.
     FileContent read();
-    /// Adds the sum by which readers see that the text is whole. The old file stays until the new
-    /// one is complete.
+    /// The old file stays until the new one is complete.
     [[nodiscard]] FileProblem write(QByteArrayView text);
-    /// Without a sum: people change such a text with other programs, too.
-    [[nodiscard]] FileProblem writePlain(QByteArrayView text);
 
-    /// What is perhaps wrong with the text, in the reader's words; empty again once it is written.
+    /// What is wrong with the text, in the reader's words; empty again once it is written.
     QString warning;
 
     /// Why the user must be asked before the file is written.
@@ -33,7 +30,7 @@ public:
         None,
         SavedByOthers, ///< it is no longer what was read or written here
         Missing,       ///< what was read or written here is gone, perhaps with its disk
-        MayBeDamaged   ///< it may still hold what could not be read
+        Damaged        ///< it still holds what could not be read
     };
     Risk riskOfWriting() const;
 

@@ -8,13 +8,13 @@ FileProblem readValuesFile(KeptFile &file, _TSetP &fields)
     const auto [text, problem] = file.read();
     if (!CheckFileExists(file.name()))
         return {};
-    const bool isText = problem.code != FileProblem::Damaged;
-    if (problem && isText)
+    if (problem && problem.code != FileProblem::Damaged)
         return problem;
     LineReader lines(text);
-    const int badLine = isText ? readValues(lines, fields) : problem.line;
-    file.warning = badLine == 0 ? lines.warning()
-                                : FileProblem{FileProblem::Damaged, file.name(), badLine}.message();
+    if (!problem)
+        readValues(lines, fields);
+    if (const int badLine = problem ? problem.line : lines.badLine())
+        file.warning = FileProblem{FileProblem::Damaged, file.name(), badLine}.message();
     return {};
 }
 
@@ -29,9 +29,8 @@ FileProblem readValuesFile(const QString &name, _TSetP &fields)
 {
     KeptFile file(name);
     const FileProblem problem = readValuesFile(file, fields);
-    if (problem || file.warning.isEmpty())
-        return problem;
-    return {FileProblem::Damaged, name, 1};
+    const bool isOther = !file.warning.isEmpty() && fields.IsAllEmpty();
+    return isOther ? FileProblem{FileProblem::Damaged, name, 1} : problem;
 }
 
 FileProblem writeValuesFile(const QString &name, const _TSetP &fields)

@@ -10,6 +10,6 @@
 FileProblem readValuesFile(KeptFile &file, _TSetP &fields);
 [[nodiscard]] FileProblem writeValuesFile(KeptFile &file, const _TSetP &fields);
 
-/// The same for a file that is read or written once. What may be damaged is a problem, too.
+/// The same for a file that is read or written once. One without any value is a problem, too.
 FileProblem readValuesFile(const QString &name, _TSetP &fields);
 [[nodiscard]] FileProblem writeValuesFile(const QString &name, const _TSetP &fields);

@@ -246,14 +246,6 @@ void TPLOAG::readChanged()
 QStringList TPLOAG::read(_opis_TBS &table)
 {
     loadedCopies_[keyOf(table)] = copiesIn(table.folder()).value(keyOf(table));
-    QStringList told = readRows(table);
-    if (!table.warning().isEmpty())
-        told += table.warning();
-    return told;
-}
-
-QStringList TPLOAG::readRows(_opis_TBS &table)
-{
     for (_tabela_odsetek &rates : rates_) {
         if (rates.table() == &table)
             return rates.LoadKind();

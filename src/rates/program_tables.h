@@ -75,7 +75,6 @@ Q_SIGNALS:
 
 private:
     QStringList read(_opis_TBS &table);
-    QStringList readRows(_opis_TBS &table);
 
     std::vector<_tabela_odsetek> rates_; ///< by kind
     WorkCalendar calendar_;

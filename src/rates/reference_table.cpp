@@ -34,7 +34,6 @@ QString _opis_TBS::copyName(QStringView ending) const
 QStringList _opis_TBS::Load(const Filler &defaults)
 {
     KeptFile systemCopy(copyName(u".vtbs"));
-    warning_.clear();
     defaults_ = defaults;
     QStringList told;
     for (KeptFile *copy : {&userCopy_, &systemCopy}) {
@@ -69,7 +68,7 @@ QString _opis_TBS::faultOfCopies() const
 }
 
 /// Empty when the rows were taken, else what is wrong with the file.
-QString _opis_TBS::take(KeptFile &copy, const FileContent &content)
+QString _opis_TBS::take(const KeptFile &copy, const FileContent &content)
 {
     if (content.problem)
         return content.problem.message();
@@ -79,15 +78,10 @@ QString _opis_TBS::take(KeptFile &copy, const FileContent &content)
     LineReader lines(content.bytes);
     const RecordText text = rows.ReadTextDefs(lines);
     const QString damaged = u"Uszkodzony plik tabeli \"%1\": %2"_s.arg(title, copy.name());
-    if (const int line = text.ok() ? lines.refusedLine() : text.badLine)
-        return damaged + u", wiersz %1."_s.arg(line);
+    if (lines.badLine() > 0)
+        return damaged + u", wiersz %1."_s.arg(lines.badLine());
     if (const TableFault fault = rules.checkFile ? rules.checkFile(rows) : TableFault())
         return damaged + u'\n' + fault.message();
-    if (const int row = rules.firstOddRow(rows))
-        lines.doubt(lines.lineNumber() - rows.Count() + row);
-    copy.warning = lines.warning();
-    if (!copy.warning.isEmpty())
-        warning_ = u"%1\n%2"_s.arg(copy.name(), copy.warning);
 
     columns_ = columns;
     takeRows(rows);
@@ -124,7 +118,6 @@ QString _opis_TBS::Save(const _TbZapDOK &newRows, const QString &newSubtitle,
     subtitle = newSubtitle;
     sortKey = newSortKey;
     state_ = User;
-    warning_.clear();
     return {};
 }
 

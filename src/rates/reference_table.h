@@ -58,9 +58,6 @@ public:
     [[nodiscard]] QStringList Load(const Filler &defaults = {});
     /// Why the copies, as they are now, could not be loaded; empty when they can.
     QString faultOfCopies() const;
-    /// What the user should know of rows that were taken from a copy that may be damaged; else
-    /// empty.
-    const QString &warning() const { return warning_; }
 
     /// Writes rows of the same columns as the user's copy, and takes all of it over when that
     /// succeeded; else the answer says to the user why not.
@@ -95,13 +92,12 @@ public:
 
 private:
     QString copyName(QStringView ending) const;
-    QString take(KeptFile &copy, const FileContent &content);
+    QString take(const KeptFile &copy, const FileContent &content);
     void takeRows(const _TbZapDOK &newRows);
 
     QString folder_;
     QString shortName_;
     KeptFile userCopy_;
-    QString warning_;
     State state_ = Empty;
     bool isFromSystemCopy_ = false;
     Filler defaults_;

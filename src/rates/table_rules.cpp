@@ -11,19 +11,6 @@ QString TableFault::message() const
     return row > 0 ? u"Wiersz: %1\n"_s.arg(row) + why : QString();
 }
 
-int TableRules::firstOddRow(const _TbZapDOK &rows) const
-{
-    _TSetP row = rows.fields();
-    for (int i = 1; accepts && i <= rows.Count(); ++i) {
-        row.UnpackRecord(rows.record(i));
-        for (int column = 1; column <= row.Count(); ++column) {
-            if (!accepts(row, column))
-                return i;
-        }
-    }
-    return doubt ? doubt(rows).row : 0;
-}
-
 TableFault firstRepeatedKey(const _TbZapDOK &rows)
 {
     QSet<QString> keys;

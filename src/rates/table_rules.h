@@ -29,9 +29,6 @@ struct TableRules {
     int identity = 1; ///< so many columns tell a row from every other one
     /// What the program goes by also when the table lacks the row: nobody misses it.
     bool (*isOnlyListed)(const _TSetP &row) = nullptr;
-
-    /// The first row that the editor would refuse or question; 0: none.
-    int firstOddRow(const _TbZapDOK &rows) const;
 };
 
 /// Tables are searched by their first column, and only the first row of a key is ever found.

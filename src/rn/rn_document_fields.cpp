@@ -151,10 +151,10 @@ bool writeRecords(QByteArray &out, const QString &name, const RnDocument &docume
            writeRows(out, name + u".TbZapWpl"_s, document.payments);
 }
 
-int readRecords(LineReader &lines, RnDocument &document)
+void readRecords(LineReader &lines, RnDocument &document)
 {
-    const int badLine = readRows(lines, receivableFields(), document.header, document.receivables);
-    return badLine != 0 ? badLine : readRows(lines, document.payments);
+    readRows(lines, receivableFields(), document.header, document.receivables);
+    readRows(lines, document.payments);
 }
 
 bool writeRecords(QByteArray &out, const QString &name, const std::vector<Break> &breaks)
@@ -162,7 +162,7 @@ bool writeRecords(QByteArray &out, const QString &name, const std::vector<Break>
     return writeRows(out, name + u".TbZapLop"_s, breaks);
 }
 
-int readRecords(LineReader &lines, std::vector<Break> &breaks)
+void readRecords(LineReader &lines, std::vector<Break> &breaks)
 {
-    return readRows(lines, breaks);
+    readRows(lines, breaks);
 }

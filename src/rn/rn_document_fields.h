@@ -27,12 +27,12 @@ void fromRecord(const _TSetP &fields, Break &row);
 void fromRecord(const _TSetP &fields, RnHeader &header);
 
 // The record lists of document files. Writing is false when a text has a character that
-// Windows-1250 lacks; reading gives the first line that is damaged or missing, or 0.
+// Windows-1250 lacks.
 
 /// Header, receivables and payments, in lists "NAME.TbZapN" and "NAME.TbZapWpl".
 [[nodiscard]] bool writeRecords(QByteArray &out, const QString &name, const RnDocument &document);
-[[nodiscard]] int readRecords(LineReader &lines, RnDocument &document);
+void readRecords(LineReader &lines, RnDocument &document);
 /// In a list "NAME.TbZapLop".
 [[nodiscard]] bool writeRecords(QByteArray &out, const QString &name,
                                 const std::vector<Break> &breaks);
-[[nodiscard]] int readRecords(LineReader &lines, std::vector<Break> &breaks);
+void readRecords(LineReader &lines, std::vector<Break> &breaks);

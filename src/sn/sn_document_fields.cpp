@@ -148,9 +148,8 @@ bool writeRecords(QByteArray &out, const QString &name, const _DokSN &document, 
            writeRows(out, name + u".TbZapWpl"_s, document.payments);
 }
 
-int readRecords(LineReader &lines, _DokSN &document, DebtFields kind)
+void readRecords(LineReader &lines, _DokSN &document, DebtFields kind)
 {
-    const int badLine =
-        readRows(lines, instalmentFields(kind), document.header, document.instalments);
-    return badLine != 0 ? badLine : readRows(lines, document.payments);
+    readRows(lines, instalmentFields(kind), document.header, document.instalments);
+    readRows(lines, document.payments);
 }

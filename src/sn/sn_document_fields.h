@@ -24,8 +24,7 @@ void fromRecord(const _TSetP &fields, Instalment &row);
 void fromRecord(const _TSetP &fields, InstalmentPayment &row);
 
 /// Header, instalments and payments in the record lists "NAME.TbZapN" and "NAME.TbZapWpl". Writing
-/// is false when a text has a character that Windows-1250 lacks; reading gives the first line that
-/// is damaged or missing, or 0.
+/// is false when a text has a character that Windows-1250 lacks.
 [[nodiscard]] bool writeRecords(QByteArray &out, const QString &name, const _DokSN &document,
                                 DebtFields kind);
-[[nodiscard]] int readRecords(LineReader &lines, _DokSN &document, DebtFields kind);
+void readRecords(LineReader &lines, _DokSN &document, DebtFields kind);

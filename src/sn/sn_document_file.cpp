@@ -3,8 +3,6 @@
 #include "core/shown_table.h"
 #include "sn/instalment_columns.h"
 
-#include <set>
-
 using namespace Qt::StringLiterals;
 
 namespace
@@ -14,23 +12,19 @@ namespace
 struct Format {
     QStringView instalments; ///< names of the tables
     QStringView payments;
-    QStringView headerItems;     ///< what the first table says beside its rows
-    QStringView typedInstalment; ///< what a section repeats of its columns
-    int basisWidth;              ///< of the text that says on what interest was computed
+    QStringView headerItems; ///< what the first table says beside its rows
+    int basisWidth;          ///< of the text that says on what interest was computed
 };
 constexpr Format realEstate = {.instalments = u"VELT-YRT-SN-R",
                                .payments = u"VELT-YRT-SN-WPL",
                                .headerItems = u"NazDok DtBr KWF StPrc Cena DtUM kwtSR WspPrc DtDC",
-                               .typedInstalment = u"kwtN TerZ",
                                .basisWidth = 12};
 constexpr Format credit = {.instalments = u"VELT-YRT-KK-R",
                            .payments = u"VELT-YRT-KK-WPL",
                            .headerItems =
                                u"NazDok DtBr KWF StPrc Cena DtUM UKRED kwtSR WspPrc DtDC "
                                "MrPrc POKP POKK POKD TypHR NrHR DtHR",
-                           .typedInstalment = u"kwtN TerZ TerS odsKAP",
                            .basisWidth = 20};
-constexpr QStringView typedPayment = u"kwtWpl dtWpl OpisWpl";
 
 const Format &formatOf(DebtFields fields)
 {
@@ -59,38 +53,22 @@ bool writeShownTables(QByteArray &out, const _DokSN1 &document)
                            document.main.payments);
 }
 
-/// What decides an amount.
-SnHeader charged(SnHeader header)
-{
-    header.NazDok.clear();
-    header.Cena = 0;
-    return header;
-}
-
 /// The tables are those of the window; the document repeats them with all fields.
 void join(_DokSN &document, const ShownTable &instalments, const ShownTable &payments,
           const Format &format, LineReader &lines)
 {
-    // Only there it stands which rows are left out of the calculation.
-    const bool isSaved = document.HasInstalments();
-    if (!isSaved && !instalments.rows.empty())
-        lines.doubt(instalments.headerLine);
-    document.instalments =
-        instalments.rowsWith(document.instalments, format.typedInstalment, lines);
-    document.payments = payments.rowsWith(document.payments, typedPayment, lines);
+    document.instalments = instalments.rowsWith(document.instalments);
+    document.payments = payments.rowsWith(document.payments);
     for (Instalment &row : document.instalments) { // files keep no blanks before a text
         if (!row.KAP.isEmpty())
             row.KAP = row.KAP.rightJustified(format.basisWidth);
     }
     if (instalments.extra.isEmpty())
         return;
-    const SnHeader saved = document.header;
     _TSetP fields = instalments.record;
-    (void)toRecord(saved, {}, fields);
+    (void)toRecord(document.header, {}, fields);
     instalments.takeHeader(format.headerItems, fields, lines);
     fromRecord(fields, document.header);
-    if (isSaved && charged(document.header) != charged(saved))
-        lines.doubt(instalments.headerLine);
 }
 
 } // namespace
@@ -120,52 +98,34 @@ _DokSN1 Anonymized(_DokSN1 document)
     return document;
 }
 
-static SnDocumentText readOnce(QByteArrayView text, DebtFields fields)
+SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
 {
     LineReader lines(text);
     ShownTable instalments{instalmentFields(fields)};
     ShownTable payments{instalmentPaymentFields()};
-    if (const int badLine = instalments.read(lines))
-        return {{}, badLine};
-    if (const int badLine = payments.read(lines))
-        return {{}, badLine};
+    instalments.read(lines);
+    if (!instalments.isThere()) {
+        lines.refuse(1);
+        return {{}, lines.warning()};
+    }
+    payments.read(lines);
 
     _DokSN1 document(fields);
-    std::set<Section> found;
-    const auto readSection = [&](Section section) -> std::optional<int> {
-        found.insert(section);
+    readSections(lines, document.keptLines, [&](Section section) {
         switch (section) {
-        case Section::Dluznik: return readValues(lines, document.debtor.fields);
-        case Section::MainDok: return readRecords(lines, document.main, fields);
-        case Section::Decyzja_UZ: return document.decision.read(lines);
-        case Section::Upomnienie: return document.reminder.read(lines);
+        case Section::Dluznik: readValues(lines, document.debtor.fields); return true;
+        case Section::MainDok: readRecords(lines, document.main, fields); return true;
+        case Section::Decyzja_UZ: document.decision.read(lines); return true;
+        case Section::Upomnienie: document.reminder.read(lines); return true;
         case Section::Harmonogram:
             if (fields == DebtFields::Credit)
-                return document.schedule.LoadFromFile(lines);
-            break;
-        default: break;
+                document.schedule.LoadFromFile(lines);
+            return fields == DebtFields::Credit;
+        default: return false;
         }
-        return {};
-    };
-    if (const int badLine = readSections(lines, document.keptLines, readSection))
-        return {{}, badLine};
+    });
     join(document.main, instalments, payments, formatOf(fields), lines);
-    // Every program writes them, also without values.
-    const bool isCredit = fields == DebtFields::Credit;
-    if (!found.contains(Section::Dluznik) || (isCredit && !found.contains(Section::Harmonogram)))
-        lines.doubt();
-    return {std::move(document), 0, lines.warning()};
-}
-
-SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
-{
-    SnDocumentText read = readOnce(text, fields);
-    if (read.document)
-        keepReadable(read.document->keptLines, [&] {
-            const auto next = writeSnDocument(*read.document);
-            return !next || readOnce(*next, fields).document;
-        });
-    return read;
+    return {std::move(document), lines.warning()};
 }
 
 std::optional<QByteArray> writeSnDocument(const _DokSN1 &document)

@@ -33,9 +33,8 @@ struct _DokSN1 {
 _DokSN1 Anonymized(_DokSN1 document);
 
 struct SnDocumentText {
-    std::optional<_DokSN1> document;
-    int badLine = 0;      ///< the first line that is damaged or missing, when there is no document
-    QString warning = {}; ///< what the user must know of a document that may be damaged
+    std::optional<_DokSN1> document; ///< what could be read; none when the text is another one
+    QString warning = {};            ///< what the user must know of it
 };
 SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields);
 /// In Windows-1250; nothing when the document has a character that has no place there.

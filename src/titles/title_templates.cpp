@@ -32,6 +32,8 @@ void takeFromTemplate(_TSetP &fields, const _TSetP &values, const TemplateOption
                         (deliveryDate(textOf(values)) != 0 || deliveryDate(textOf(fields)) != 0);
     if (isDate || textOf(values).isEmpty())
         return;
+    const QString before = textOf(fields);
     fields.CopyByNames(option.fields, values);
-    fields.CopyByNames(option.code, values);
+    if (textOf(fields) != before)
+        fields.ClearValue(fields.FindField(option.code)); // it named the other text
 }

@@ -90,24 +90,21 @@ public:
         , title_(title)
     {
     }
-    int read();
+    void read();
 
 private:
     void readPairs(QByteArrayView line);
     bool takeValue(QStringView name, QStringView value);
     template <typename Take>
-    int readList(_TSetP fields, Take take);
-    int readPartners();
-    int readPositions();
-    int keepList();
+    void readList(_TSetP fields, Take take);
+    void readPartners();
+    void readPositions();
+    void keepList();
 
     LineReader &lines_;
     _TW1 &title_;
     _TSetP status_ = layoutOf<TitleStatusSet>();
-    FoundNames statusNames_{status_};
-    FoundNames names_{title_.MainSet};
     const _TSetP emptyPosition_ = positionFields(title_.version());
-    FoundNames positionNames_{emptyPosition_};
 };
 
 /// False when the value is lost to the field. Other lines repeat fields without their values.
@@ -120,15 +117,10 @@ bool setValue(_TSetP &fields, int n, QStringView value)
 
 bool TitleReader::takeValue(QStringView name, QStringView value)
 {
-    if (const int n = status_.FindField(name); n > 0) {
-        statusNames_.add(name);
+    if (const int n = status_.FindField(name); n > 0)
         return setValue(status_, n, value);
-    }
-    if (emptyPosition_.FindField(name) > 0) {
-        positionNames_.add(name);
+    if (emptyPosition_.FindField(name) > 0)
         return true; // all zeros
-    }
-    names_.add(name);
     const int n = title_.MainSet.FindField(name);
     return n > 0 ? setValue(title_.MainSet, n, value) : value.isEmpty();
 }
@@ -137,103 +129,76 @@ void TitleReader::readPairs(QByteArrayView line)
 {
     // Where a "|" was lost, names are taken for values from there on.
     if (line.count('|') % 2 != 0 || !line.endsWith('|'))
-        lines_.doubt();
+        lines_.refuse();
     forEachNamedValue(Windows1250::toText(line), [this](QStringView name, QStringView value) {
         if (takeValue(name, value))
             return;
         title_.unknownValues += namedValue(name, value);
         if (title_.MainSet.FindField(name) > 0 || status_.FindField(name) > 0)
-            lines_.refuseValue();
+            lines_.refuse();
     });
 }
 
 template <typename Take>
-int TitleReader::readList(_TSetP fields, Take take)
+void TitleReader::readList(_TSetP fields, Take take)
 {
-    LineReader rows = lines_;
     _TbZapDOK list(fields);
-    if (const int badLine = list.ReadText(lines_).badLine)
-        return badLine;
-    // Rows are read by position. Values behind the last field would be lost without a word.
-    for (rows.next(); rows.lineNumber() < lines_.lineNumber();)
-        if (rows.next().count('|') > fields.Count())
-            lines_.refuseValue();
+    list.ReadText(lines_);
     while (list.Next())
         take(fields);
-    return 0;
 }
 
-int TitleReader::readPartners()
+void TitleReader::readPartners()
 {
     title_.Partners.clear();
-    return readList(partnerFields(title_.version()),
-                    [this](const _TSetP &partner) { title_.Partners.push_back(partner); });
+    readList(partnerFields(title_.version()),
+             [this](const _TSetP &partner) { title_.Partners.push_back(partner); });
 }
 
-int TitleReader::readPositions()
+void TitleReader::readPositions()
 {
     title_.Positions.clear();
-    return readList(positionFields(title_.version()), [this](const _TSetP &position) {
+    readList(positionFields(title_.version()), [this](const _TSetP &position) {
         title_.Positions.push_back(positionFromRecord(position));
     });
 }
 
 /// A list that this program has no use for.
-int TitleReader::keepList()
+void TitleReader::keepList()
 {
     const auto header = readHeader(lines_.peek());
-    for (int rows = header ? header->count : 0; rows >= 0; --rows) {
-        if (lines_.atEnd())
-            return lines_.lineNumber() + 1;
-        const QByteArrayView line = lines_.next();
-        if (lines_.isCut() && !line.endsWith('|'))
-            return lines_.lineNumber();
-        title_.unknownLines.append(line).append("\r\n");
-    }
-    return 0;
+    for (int rows = header ? header->count : 0; rows >= 0 && !lines_.atEnd(); --rows)
+        title_.unknownLines.append(lines_.next()).append("\r\n");
 }
 
-int TitleReader::read()
+void TitleReader::read()
 {
-    const int firstLine = lines_.lineNumber();
-    bool hasPartners = false;
     bool hasPositions = false;
     while (!lines_.atEnd() && !beginsSection(lines_.peek())) {
         const QByteArrayView line = lines_.peek();
-        int badLine = 0;
         if (isList(line)) {
             const auto header = readHeader(line);
             const QStringView name = header ? QStringView(header->name) : QStringView();
             if (name.compare(partnersList, Qt::CaseInsensitive) == 0) {
-                badLine = readPartners();
-                hasPartners = true;
+                readPartners();
             } else if (name.compare(positionsList, Qt::CaseInsensitive) == 0) {
-                if (hasPositions) // of the next title, whose beginning was lost
-                    lines_.doubt();
-                badLine = readPositions();
+                readPositions();
                 hasPositions = true;
             } else {
-                badLine = keepList();
+                keepList();
             }
         } else {
             lines_.next();
-            if (lines_.isCut() && !line.endsWith('|'))
-                badLine = lines_.lineNumber();
-            else if (line.contains('|'))
+            if (line.contains('|'))
                 readPairs(line);
             else if (!line.isEmpty())
                 title_.unknownLines.append(line).append("\r\n");
         }
-        if (badLine != 0)
-            return badLine;
     }
-    // Every program writes all that the version of the form has, also without values.
-    const bool lacksPosition = title_.version().keepsEmptyPosition && positionNames_.lackSome();
-    if (!hasPartners || lacksPosition || statusNames_.lackSome() || names_.lackSome())
-        lines_.doubt(firstLine);
+    if (!hasPositions)
+        lines_.refuseNext();
     title_.StatusSet = loadRow<TitleStatusSet>(status_);
     title_.Registered = true;
-    return hasPositions ? 0 : lines_.lineNumber() + 1;
 }
 } // namespace
 
@@ -266,7 +231,7 @@ bool writeTitle(QByteArray &out, const _TW1 &title)
     return ok;
 }
 
-int readTitle(LineReader &lines, _TW1 &title)
+void readTitle(LineReader &lines, _TW1 &title)
 {
-    return TitleReader(lines, title).read();
+    TitleReader(lines, title).read();
 }

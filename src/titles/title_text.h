@@ -9,5 +9,5 @@
 [[nodiscard]] bool writeTitle(QByteArray &out, const _TW1 &title);
 
 /// Reads a title up to the next section or the end of the text; the line that began its own has
-/// been read. Gives the first line that is damaged or missing, or 0.
-[[nodiscard]] int readTitle(LineReader &lines, _TW1 &title);
+/// been read.
+void readTitle(LineReader &lines, _TW1 &title);

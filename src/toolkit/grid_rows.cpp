@@ -248,8 +248,6 @@ TableText GridRows::ReadFromTextFile(LineReader &lines)
     _TSetP fields = fields_;
     _TbZapDOK records(fields);
     const TableText table = readTable(lines, records);
-    if (!table.ok())
-        return table;
     std::vector<RowTexts> added;
     for (records.Rewind(); records.Next();) {
         if (fields.IsAllEmpty())

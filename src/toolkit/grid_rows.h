@@ -96,8 +96,8 @@ public:
     /// Appends the table to the text of a document.
     [[nodiscard]] TableOutput WriteToTextFile(QByteArray &out, const QString &name,
                                               const QStringList &extra = {}) const;
-    /// Takes the rows of a table in such a text in place of its own, which stay when the text is
-    /// damaged. Values are matched by the names of their fields.
+    /// Takes the rows of a table in such a text in place of its own. Values are matched by the
+    /// names of their fields.
     TableText ReadFromTextFile(LineReader &lines);
 
     /// The user has changed something since this was last set to false. Loading and sorting leave

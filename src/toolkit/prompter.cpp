@@ -137,7 +137,7 @@ bool Prompter::mayReplace(const KeptFile &file, const QString &caption)
               u"Jeśli jest gdzie indziej, tam pozostanie bez Twoich zmian."_s;
         question = u"Czy mimo to zapisać go tutaj ?"_s;
         break;
-    case KeptFile::Risk::MayBeDamaged:
+    case KeptFile::Risk::Damaged:
         why = file.warning + u"\nPo zastąpieniu pliku nie da się już sprawdzić, co w nim było."_s;
         break;
     }

@@ -110,7 +110,7 @@ public:
 
     /// Asks when there is such a file.
     bool mayWrite(const QString &file, const QString &caption);
-    /// Asks when the file is no longer what was read or written here, or may be damaged.
+    /// Asks when the file is no longer what was read or written here, or is damaged.
     bool mayReplace(const KeptFile &file, const QString &caption);
 
     /// "Tak" or "Nie"; closing the box means no.

@@ -167,15 +167,12 @@ bool _TYT::write(QByteArray &out) const
            storeRow(status, dates) && writeValues(out, dates);
 }
 
-int _TYT::read(LineReader &lines)
+void _TYT::read(LineReader &lines)
 {
-    if (const int badLine = readValues(lines, positions))
-        return badLine;
-    if (const int badLine = readRows(lines, rows))
-        return badLine;
+    readValues(lines, positions);
+    readRows(lines, rows);
     _TSetP dates = layoutOf<TitleStatus>();
-    const int badLine = readValues(lines, dates);
+    readValues(lines, dates);
     registered = HasTitle();
     status = loadRow<TitleStatus>(dates);
-    return badLine;
 }

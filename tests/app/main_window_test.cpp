@@ -236,17 +236,17 @@ private Q_SLOTS:
         QVERIFY(QFile::exists(program_->folders.DeskFolderPath() + u"/DeskDokC1.txt"_s));
     }
 
-    void whoKeepsADocumentIsLedToIt()
+    void theEndAsksNothingAndLosesNothing()
     {
         TFYRT_RN *calculator = openReceivables();
         QVERIFY(QTest::qWaitForWindowActive(calculator));
         type(u"1000\n"_s);
         window_->activateWindow();
         QVERIFY(QTest::qWaitForWindowActive(window_.get()));
-        window_->close();
-        QCOMPARE(prompter_->asked().size(), 1);
-        QVERIFY(window_->isVisible());
-        QVERIFY(QTest::qWaitForWindowActive(calculator));
+        QVERIFY(window_->close());
+        QCOMPARE(prompter_->asked(), QStringList());
+        start();
+        QCOMPARE(openReceivables()->attachments().main.receivables.size(), 1U);
     }
 
     /// Nobody answers a question then, and the editor returns to the title that it works on.

@@ -307,17 +307,6 @@ private:
         QVERIFY(window_->close());
         window_->show();
     }
-    /// Only a name was typed, and what a tool asks.
-    void closingWithoutDocument(const Tested &calculator)
-    {
-        closing(calculator);
-        partOf<_TRPar>(*window_, u"ParDok"_s)->SetFieldText(1, first.name);
-        if (const auto tool = calculator.dialogs.find(u"TmiAHR"_s);
-            tool != calculator.dialogs.end())
-            give(tool->first, tool->second);
-        forget();
-        closing(calculator);
-    }
     void anotherView(const Tested &calculator)
     {
         newDocument(calculator);
@@ -371,14 +360,13 @@ private Q_SLOTS:
         if (calculator_.open == open<TFYRT_RNP>)
             return; // the rest is that of F5
         QTest::newRow("example") << Way(&NextCustomerTest::example);
-        QTest::newRow("closed") << Way(&NextCustomerTest::closing);
-        QTest::newRow("closed without a document")
-            << Way(&NextCustomerTest::closingWithoutDocument);
         QTest::newRow("dialogs cancelled") << Way(&NextCustomerTest::cancelling);
         if (!calculator_.view.isEmpty())
             QTest::newRow("another view") << Way(&NextCustomerTest::anotherView);
-        if (calculator_.open == open<TFYRT_RN>)
+        if (calculator_.open == open<TFYRT_RN>) {
+            QTest::newRow("closed") << Way(&NextCustomerTest::closing);
             QTest::newRow("title without a document") << Way(&NextCustomerTest::titleTool);
+        }
     }
     void nothingIsLeftOfTheFirst()
     {

@@ -1,6 +1,5 @@
 #include "attachments/rn_document_file.h"
 #include "attachments/sample_document.h"
-#include "core/text_sum.h"
 #include "core/windows1250.h"
 #include "harness/harness.h"
 #include "platform/files.h"
@@ -20,15 +19,12 @@ private Q_SLOTS:
     void nothingTyped();
     void unfinishedRows();
     void refundsOutlastTheSecondSaving();
+    void noSuchDocument_data();
+    void noSuchDocument();
     void damaged_data();
     void damaged();
-    void lostValuesAreTold();
-    void doubtsAreTold_data();
-    void doubtsAreTold();
+    void editedFilesAreRead();
     void othersGetNoSources();
-    void damagedSourcesAreLeftOut();
-    void whatWasOpenedCanBeOpenedAgain();
-    void olderInstalmentsAreNotDoubted();
     void anUnknownModeIsTheUsualOne();
     void failuresAreTold();
     void civilLaw();
@@ -53,7 +49,7 @@ void RnDocumentFileTest::wholeFile()
     const QByteArray written = writeDocument(document).value();
     QCOMPARE(written.split('\n'), testData(QTest::currentDataTag()).split('\n'));
     const DocumentText read = readDocument(written);
-    QCOMPARE(read.badLine, 0);
+    QCOMPARE(read.warning, QString());
     QCOMPARE(writeDocument(*read.document).value(), written);
 }
 
@@ -94,7 +90,7 @@ void RnDocumentFileTest::otherColumns()
                                            "US1K0|Nowak|2024.05.17||100,00|801|A|999,00|\r\n"
                                            "US1K0|Nowak|2024.05.17||100,00|801|B|20,50|\r\n"
                                            "MainDok.TbZapWpl|0||\r\n");
-    QCOMPARE(read.badLine, 0);
+    QCOMPARE(read.warning, QString());
     const RnDocument &document = read.document->main;
     QCOMPARE(document.header, (RnHeader{u"US1K0"_s, u"Nowak"_s, PackDate(2024, 5, 17), 0, 100}));
     QCOMPARE(document.receivables.size(), 2);
@@ -157,31 +153,52 @@ void RnDocumentFileTest::refundsOutlastTheSecondSaving()
     }
 }
 
+void RnDocumentFileTest::noSuchDocument_data()
+{
+    QTest::addColumn<QByteArray>("at"); // in the line that is told
+    QTest::addColumn<QByteArray>("instead");
+    QTest::newRow("no text at all") << QByteArray("{OPIS_TABELI}") << QByteArray();
+    QTest::newRow("two kinds of law") << QByteArray("US1KC3|  8,50") << QByteArray("US1K30|  8,50");
+    QTest::newRow("no calculation code")
+        << QByteArray("US1KC3|  8,50") << QByteArray("US1xC3|  8,50");
+}
+
+void RnDocumentFileTest::noSuchDocument()
+{
+    QFETCH(QByteArray, at);
+    QFETCH(QByteArray, instead);
+    const QByteArray text = testData("document.vyc");
+    const qsizetype place = text.indexOf(at);
+    const QByteArray rest = instead.isEmpty() ? QByteArray() : text.mid(place + at.size());
+    const DocumentText read = readDocument(text.first(place) + instead + rest);
+    QVERIFY(!read.document);
+    QCOMPARE(read.warning,
+             u"Uszkodzony wiersz pliku: %1."_s.arg(text.first(place).count('\n') + 1));
+}
+
 void RnDocumentFileTest::damaged_data()
 {
     QTest::addColumn<QByteArray>("at"); // in the line that is told
     QTest::addColumn<QByteArray>("instead");
 
     const QByteArray cut;
-    QTest::newRow("no text at all") << QByteArray("{OPIS_TABELI}") << cut;
-    QTest::newRow("no such document") << QByteArray("{OPIS_TABELI}") << QByteArray("Notatki|1|");
-    QTest::newRow("two kinds of law") << QByteArray("US1KC3|  8,50") << QByteArray("US1K30|  8,50");
-    QTest::newRow("no calculation code")
-        << QByteArray("US1KC3|  8,50") << QByteArray("US1xC3|  8,50");
-    QTest::newRow("a value too many") << QByteArray("7,00|2023.07") << QByteArray("7,00||2023.07");
-    QTest::newRow("a row too many")
-        << QByteArray("<TabOds_OP>") << QByteArray("1|||||||||||x|\r\n<TabOds_OP>");
+    const auto changed = [](const char *what, const QByteArray &at) {
+        QTest::newRow(what) << at << 'x' + at.sliced(1);
+    };
+    changed("a value of the header", "2024.05.17|US1KC3|  8");
+    changed("a value of a row", "2023.06.01|zwrot");
+    changed("a value of a reminder", "2024.03.05|0,00|11,60");
+    changed("a named value", "2024.02.01|DtWDec");
     QTest::newRow("no number of rows") << QByteArray("WPL|2|Tab") << QByteArray("WPL||Tab");
-    QTest::newRow("no row") << QByteArray("7,00|2023.07.10||0,00|0,00|||0,00|0,00|0,00|0,00|0,00|")
-                            << QByteArray("7,00");
+    QTest::newRow("a line of nobody")
+        << QByteArray("<Dluznik>") << QByteArray("uwaga\r\n<Dluznik>");
     QTest::newRow("debtor cut off") << QByteArray("owalski|Ul|") << cut;
-    QTest::newRow("debtor cut off between values") << QByteArray("Ul|D") << cut;
     QTest::newRow("section cut off") << QByteArray("MainDok.TbZapWpl") << cut;
     QTest::newRow("row cut off") << QByteArray("345,67|2023.02.28||<MainDok>") << cut;
     QTest::newRow("title cut off") << QByteArray("DtZatw") << cut;
-    QTest::newRow("kept lines cut off") << QByteArray("_NAL|1") << cut;
 }
 
+/// What can be read is there, and the first line that cannot is told.
 void RnDocumentFileTest::damaged()
 {
     QFETCH(QByteArray, at);
@@ -191,66 +208,23 @@ void RnDocumentFileTest::damaged()
     QVERIFY(place >= 0);
     const QByteArray rest = instead.isEmpty() ? QByteArray() : text.mid(place + at.size());
     const DocumentText read = readDocument(text.first(place) + instead + rest);
-    QVERIFY(!read.document);
-    QCOMPARE(read.badLine, text.first(place).count('\n') + 1);
+    QCOMPARE(read.warning,
+             u"Uszkodzony wiersz pliku: %1."_s.arg(text.first(place).count('\n') + 1));
+    QCOMPARE(read.document.value().main.receivables.size(),
+             sampleDocument().main.receivables.size());
 }
 
-/// In a table and its header, in a record list and among named values.
-void RnDocumentFileTest::lostValuesAreTold()
+/// By people who change an amount where they see it, or add a row, and by other programs.
+void RnDocumentFileTest::editedFilesAreRead()
 {
-    for (const QByteArray at : {"2024.05.17|US1KC3|  8", "2023.06.01|zwrot",
-                                "2024.03.05|0,00|11,60", "2024.02.01|DtWDec"}) {
-        QByteArray text = testData("document.vyc");
-        const qsizetype place = text.indexOf(at);
-        QVERIFY(place >= 0);
-        text[place] = 'x';
-        const DocumentText read = readDocument(text);
-        QVERIFY(read.document);
-        QCOMPARE(read.warning, u"Nie można odczytać wartości w wierszu %1 pliku."_s.arg(
-                                   text.first(place).count('\n') + 1));
-    }
-    QCOMPARE(readDocument(testData("document.vyc")).warning, QString());
-}
-
-/// What stands there twice differs, or only once.
-void RnDocumentFileTest::doubtsAreTold_data()
-{
-    QTest::addColumn<QByteArray>("at");
-    QTest::addColumn<QByteArray>("instead");
-    QTest::newRow("an amount") << QByteArray("11,60|2023.03.01|<KU>") << QByteArray("91,60");
-    QTest::newRow("a date of payment")
-        << QByteArray("300,00|2023.05.10|<NG>") << QByteArray("300,00|2023.05.30");
-    QTest::newRow("the settlement date")
-        << QByteArray("2024.05.17|US1KC3|  8") << QByteArray("2024.05.11");
-    QTest::newRow("a break") << QByteArray("2023.03.01|2023.03.31|\r\n2023.06.01||\r\n<D")
-                             << QByteArray("2023.03.01|2023.03.30");
-    QTest::newRow("the marks of rows")
-        << QByteArray("<MainDok>\r\nMain") << QByteArray("<MajnDok>");
-    QTest::newRow("a section without its beginning")
-        << QByteArray("<Harmonogram>\r\n") << QByteArray("\r\n");
-    QTest::newRow("a date that would be another")
-        << QByteArray("2024.07.01||0.0000") << QByteArray("20)4.07.01");
-    QTest::newRow("an amount without its comma")
-        << QByteArray("|800,00||0,00||||") << QByteArray("| 80000");
-    QTest::newRow("an instalment that isn't the sum of its parts")
-        << QByteArray("400,00|0,00|3,12|403,12") << QByteArray("500,00");
-    QTest::newRow("what all rows of a reminder repeat")
-        << QByteArray("UPO/3|2024.03.05|0,00|11,60") << QByteArray("UPO/8");
-    QTest::newRow("a tag that could be of others")
-        << QByteArray("<MainDok>") << QByteArray("<Majster>");
-}
-
-void RnDocumentFileTest::doubtsAreTold()
-{
-    QFETCH(QByteArray, at);
-    QFETCH(QByteArray, instead);
     QByteArray text = testData("document.vyc");
-    const qsizetype place = text.indexOf(at);
-    QVERIFY(place >= 0);
-    text.replace(place, instead.size(), instead);
+    const qsizetype next = text.indexOf("{OPIS_TABELI}", 1);
+    const qsizetype row = text.lastIndexOf('\n', next - 3) + 1;
+    text.insert(row, text.sliced(row, next - row));
+    text.prepend("{$SUMA:0123456789abcdef}\r\n"); // of earlier versions
     const DocumentText read = readDocument(text);
-    QVERIFY(read.document);
-    QVERIFY2(read.warning.startsWith(u"Plik może być uszkodzony."), qPrintable(read.warning));
+    QCOMPARE(read.warning, QString());
+    QCOMPARE(read.document->main.receivables.size(), sampleDocument().main.receivables.size() + 1);
 }
 
 /// A name was taken out of the descriptions before the copy was made.
@@ -264,60 +238,11 @@ void RnDocumentFileTest::othersGetNoSources()
     QVERIFY(!writeDocument(Anonymized(document))->contains("Nowak"));
 }
 
-/// Its heading, a row, the number of its rows, and the end of the file.
-void RnDocumentFileTest::damagedSourcesAreLeftOut()
-{
-    _DokRN1 document = sampleDocument();
-    const QString damaged = paperName(document.schedule);
-    document.sources = {{damaged, document.main},
-                        {paperName(document.reminder), document.instalments}};
-    const QByteArray text = writeDocument(document).value();
-    const qsizetype section = text.indexOf("ZrodloPism|");
-    const qsizetype next = text.indexOf("<ZrodloPism>", section);
-    for (const qsizetype place :
-         {section, text.indexOf("|Kowalski", section), text.indexOf("TbZapN|", section) + 7}) {
-        QVERIFY(place > section - 1 && place < next);
-        const DocumentText read = readDocument(QByteArray(text).replace(place, 1, "9"));
-        QVERIFY2(read.document, text.sliced(place).first(20));
-        QVERIFY(read.warning.startsWith(u"Plik może być uszkodzony."));
-        _DokRN1 rest = document;
-        rest.sources.erase(damaged);
-        QCOMPARE(writeDocument(*read.document), writeDocument(rest));
-    }
-    const DocumentText cut = readDocument(text.first(next - 20));
-    QVERIFY(cut.document && cut.document->sources.empty() && !cut.warning.isEmpty());
-}
-
-/// Of a row that was torn apart the rest is carried along, but not as one row too many.
-void RnDocumentFileTest::whatWasOpenedCanBeOpenedAgain()
-{
-    _DokRN1 document = sampleDocument();
-    document.main.payments.resize(1);
-    QByteArray text = writeDocument(document).value();
-    text.insert(text.indexOf("|300,00|2023.05.10"), "|\r\n");
-    const DocumentText read = readDocument(text);
-    QVERIFY(read.document && !read.warning.isEmpty());
-    const QByteArray next = writeDocument(*read.document).value();
-    QCOMPARE(readDocument(next).badLine, 0);
-    QVERIFY(next.contains("<Obce>")); // another program's
-}
-
-/// A part that is a grosz off, and a whole instalment after the principal was repaid.
-void RnDocumentFileTest::olderInstalmentsAreNotDoubted()
-{
-    for (const QByteArray instalment : {"400,00|0,00|3,12|403,13", "0,00|0,00|0,00|403,12"}) {
-        QByteArray text = testData("document.vyc");
-        text.replace("400,00|0,00|3,12|403,12", instalment);
-        QVERIFY(text.contains(instalment));
-        QCOMPARE(readDocument(text).warning, QString());
-    }
-}
-
 void RnDocumentFileTest::anUnknownModeIsTheUsualOne()
 {
     for (const QByteArray code : {"US?KC3", "US5KC3"}) {
         const QByteArray text = testData("document.vyc").replace("US1KC3", code);
-        const DocumentText read = readDocument(withSum(text));
+        const DocumentText read = readDocument(text);
         QVERIFY(read.document);
         QCOMPARE(read.document->main.header.KWF, u"US1KC3"_s);
         QCOMPARE(read.warning, u"Plik nie podaje znanego sposobu zaliczania wpłat. "
@@ -336,14 +261,14 @@ void RnDocumentFileTest::failuresAreTold()
     _DokRN1 document = sampleDocument();
     document.main.payments[0].OpisWpl = u"Ж"_s;
     QVERIFY(!SaveToFile(document, path).isEmpty());
-    QCOMPARE(readFile(path).bytes, withSum(testData("document.vyc")));
+    QCOMPARE(readFile(path).bytes, testData("document.vyc"));
 
     const QString elsewhere = folder.filePath(u"brak/Nowak.vyc"_s);
     QVERIFY(SaveToFile(sampleDocument(), elsewhere).contains(u"Nie znaleziono katalogu"));
     QVERIFY(
         LoadFromFile(folder.filePath(u"brak.vyc"_s)).problem.startsWith(u"Nie znaleziono pliku"));
     QVERIFY(!writeFile(path, "{OPIS_TABELI}\r\n"));
-    QCOMPARE(LoadFromFile(path).problem, u"Uszkodzony plik dokumentu: %1, wiersz 1."_s.arg(path));
+    QCOMPARE(LoadFromFile(path).problem, path + u": Uszkodzony wiersz pliku: 2."_s);
 }
 
 void RnDocumentFileTest::titlesOfAllVersionsAreMarked()

@@ -17,7 +17,8 @@ static _HR read(const QByteArray &text)
 {
     _HR schedule;
     LineReader lines(text);
-    if (readSchedule(lines, schedule) != 0)
+    readSchedule(lines, schedule);
+    if (lines.badLine() != 0)
         qFatal("damaged schedule");
     return schedule;
 }

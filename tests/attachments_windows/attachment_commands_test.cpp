@@ -207,7 +207,7 @@ void AttachmentCommandsTest::missingDataAreTyped()
 
     // No letter goes out without a creditor who can't be read any more.
     const QString creditor = titleCreditorFile(user_->program.dataPath);
-    QVERIFY(!writeFile(creditor, readFile(creditor).bytes.replace("Burmistrz", "Bu")));
+    QVERIFY(!writeFile(creditor, readFile(creditor).bytes.chopped(3)));
     QCOMPARE(printed("AcPrintUPO"), QString());
     answers() = {{1}};
     give("AcDelUpo");

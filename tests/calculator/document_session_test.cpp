@@ -1,5 +1,4 @@
 #include "calculator/document_menu.h"
-#include "core/text_sum.h"
 #include "core/windows1250.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
@@ -53,7 +52,8 @@ private Q_SLOTS:
         QCOMPARE(window.statusLine.text(),
                  u" Pobrano plik txt: "_s + shown(path(u"Kowalski 12.05.vyc"_s)));
         QVERIFY(window.session.close());
-        QCOMPARE(window.statusLine.text(), QString()); // nor is it in the emptied window
+        QCOMPARE(window.text, QString());
+        QCOMPARE(window.statusLine.text(), QString());
         QVERIFY(prompter().questions.isEmpty());
     }
 
@@ -97,25 +97,12 @@ private Q_SLOTS:
         QCOMPARE(prompter().questions.size(), 3);
     }
 
-    void aDocumentThatMayBeDamagedIsReplacedOnlyByAYes()
+    void aDamagedDocumentIsReplacedOnlyByAYes()
     {
         write(u"Kowalski.vyc"_s, "doubtful");
         Window window(*program_);
         QVERIFY(window.session.open(path(u"Kowalski.vyc"_s)));
         QVERIFY(window.statusLine.text().contains(u"Sprawdź dane."));
-        QVERIFY(!window.session.save());
-        window.type(u"sound"_s);
-        secondsPass(window);
-        QTRY_COMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "sound"_ba);
-        prompter().questions.clear();
-        if (QFile::remove(path(u"../DSK.BTR/DeskDok.txt.lock"_s))) { // as if the program were gone
-            Window next(*program_);
-            QVERIFY(next.statusLine.text().contains(u"Sprawdź dane."));
-            prompter().answers = {{1}}; // it is still the same document
-            QVERIFY(!next.session.save());
-            QCOMPARE(prompter().questions.size(), 2);
-            prompter().questions.clear();
-        }
         QVERIFY(!window.session.save());
         prompter().files = {path(u"Nowak.vyc"_s)};
         QVERIFY(window.session.saveAs());
@@ -226,6 +213,8 @@ private Q_SLOTS:
         QCOMPARE(window.text, u"another code"_s);
         QCOMPARE(window.session.currentFile(), QString());
         QVERIFY(window.isChanged());
+        QCOMPARE(window.statusLine.text(), u" Utworzono nowy dokument na podstawie pliku txt: "_s +
+                                               shown(path(u"other.vyc"_s)));
     }
 
     void asksBeforeAChangedDocumentIsLeft_data()
@@ -233,20 +222,22 @@ private Q_SLOTS:
         QTest::addColumn<int>("command");
         QTest::addColumn<QString>("question");
         const QString editing =
-            u" YRT-CALC : Edytowany DOKUMENT:  ...nowy  po aktualizacji nie został "
+            u" YRT-CALC : Edytowany DOKUMENT:  KOWALSKI  po aktualizacji nie został "
             "zarejestrowany !\n\n%1 [&Tak|&Nie]"_s;
         QTest::newRow("new") << 0 << editing.arg(u"Czy przejść do edycji nowego dokumentu ?"_s);
         QTest::newRow("open") << 1 << editing.arg(u"Czy pobrać nowy dokument ?"_s);
-        QTest::newRow("close") << 2
-                               << u"Zamykanie okna kalkulatora.: Dokument: ...nowy po aktualizacji "
-                                  "nie został zapisany\nCzy zamknąć okno kalkulatora ? "
-                                  "[&Tak|&Nie]"_s;
+        QTest::newRow("close")
+            << 2
+            << u"Zamykanie okna kalkulatora.: Dokument: KOWALSKI po aktualizacji "
+               "nie został zapisany\nCzy zamknąć okno kalkulatora ? "
+               "[&Tak|&Nie]"_s;
     }
     void asksBeforeAChangedDocumentIsLeft()
     {
         QFETCH(int, command);
         write(u"other.vyc"_s, "other");
         Window window(*program_);
+        saved(window, u"Kowalski.vyc"_s);
         const auto leave = [&] {
             switch (command) {
             case 0: return window.session.newDocument();
@@ -264,156 +255,97 @@ private Q_SLOTS:
         QVERIFY(!window.isChanged());
     }
 
-    void whatWasClosedComesBackAtTheNextStart()
-    {
-        {
-            Window window(*program_);
-            window.type(u"never saved"_s);
-            prompter().answers = {{1}};
-            QVERIFY(window.session.close());
-            QCOMPARE(window.text, QString());
-            QVERIFY(window.session.close()); // with the program
-        }
-        {
-            Window window(*program_);
-            QCOMPARE(window.text, u"never saved"_s);
-            QVERIFY(window.session.currentFile().isEmpty());
-            QVERIFY(window.isChanged());
-            saved(window, u"Kowalski.vyc"_s);
-            QVERIFY(window.session.close());
-        }
-        {
-            Window window(*program_);
-            QCOMPARE(window.text, u"saved"_s);
-            QVERIFY(!window.isChanged());
-            QVERIFY(window.session.newDocument());
-            QVERIFY(window.session.currentFile().isEmpty());
-            QVERIFY(window.session.close());
-        }
-        QCOMPARE(Window(*program_).text, QString());
-    }
-
-    void whatHasAFileIsProposedItTheNextDay()
-    {
-        const QString longName = u"Kowalski Jan, zaległości czynszowe 2024 (日本)"_s;
-        const QString file = path(longName + u".vyc"_s);
-        {
-            Window window(*program_);
-            QCOMPARE(saved(window, longName + u".vyc"_s), file);
-            window.session.recentFolders.remember(path(u".."_s)); // another was chosen later
-            window.type(u"changed"_s);
-            prompter().answers = {{1}};
-            QVERIFY(window.session.close());
-        }
-        {
-            Window window(*program_);
-            QCOMPARE(window.session.currentFile(), file);
-            QVERIFY(window.isChanged());
-            QVERIFY(!window.session
-                         .save()); // whoever begins another document on this one sees the name
-            QCOMPARE(prompter().fileChoices.constLast().name, longName);
-            QCOMPARE(prompter().fileChoices.constLast().folder, path({}).chopped(1));
-            prompter().questions.clear();
-            prompter().files = {file};
-            prompter().answers = {{1}};
-            QVERIFY(window.session.save());
-            window.type(u"more"_s);
-            QVERIFY(window.session.save()); // unasked from now on
-            QCOMPARE(prompter().questions.size(), 1);
-            QVERIFY(window.session.close());
-        }
-        Window next(*program_);
-        write(longName + u".vyc"_s, "theirs");
-        prompter().files = {file};
-        prompter().answers = {{1}};
-        QVERIFY(!next.session.save());
-        QVERIFY(prompter().questions.constLast().text.contains(u"zapisano w międzyczasie"));
-        QCOMPARE(read(longName + u".vyc"_s), "theirs"_ba);
-    }
-
-    void itsNextPaymentIsSavedUnaskedTheNextDay()
-    {
-        {
-            Window window(*program_);
-            saved(window, u"Kowalski.vyc"_s);
-            QVERIFY(window.session.close());
-        }
-        for (const QString &name : {u"Kowalski"_s, u"Nowak"_s}) {
-            Window window(*program_, {.extension = u"vyc"_s}, u"Kowalski"_s);
-            window.type(u"paid"_s);
-            window.called = name;
-            QCOMPARE(window.session.save(), name == u"Kowalski");
-            QCOMPARE(prompter().questions.size(), name == u"Kowalski" ? 0 : 1);
-            window.session.close();
-        }
-    }
-
-    /// Whoever types the next customer over the last would replace him. Whoever only corrects a
-    /// name is asked once, and who gives none never.
-    void aDocumentWithAnotherHeadingAsksForItsFile()
+    /// Only a changed file is asked about. What has no file stays where it is.
+    void closingLosesNothing()
     {
         Window window(*program_);
-        const QString file = saved(window, u"Kowalski.vyc"_s);
+        window.type(u"never saved"_s);
+        QVERIFY(window.session.close());
+        QCOMPARE(window.text, u"never saved"_s);
+        QVERIFY(prompter().questions.isEmpty());
+
+        using enum DocumentKind::Leaves;
+        for (const auto leaves : {WithWindow, WithProgram, Never}) {
+            Window other(*program_, {.extension = u"vyc"_s, .mark = u"X"_s, .leaves = leaves});
+            const QString file = saved(other, u"Kowalski.vyc"_s);
+            QVERIFY(other.session.close());
+            QCOMPARE(other.session.currentFile(), leaves == WithWindow ? QString() : file);
+            QVERIFY(QFile::remove(file));
+        }
+    }
+
+    /// Whoever types the next customer over the last must not replace him.
+    void theNextStartShowsTheLastDocumentAsANewOne_data()
+    {
+        using enum DocumentKind::Leaves;
+        QTest::addColumn<DocumentKind::Leaves>("leaves");
+        QTest::addColumn<bool>("isChanged");
+        QTest::addColumn<QString>("shown");
+        QTest::newRow("saved") << WithWindow << false << u"saved"_s;
+        QTest::newRow("changed") << WithWindow << true << u"changed"_s;
+        QTest::newRow("saved, SN") << WithProgram << false << QString();
+        QTest::newRow("changed, SN") << WithProgram << true << u"changed"_s;
+    }
+    void theNextStartShowsTheLastDocumentAsANewOne()
+    {
+        QFETCH(const DocumentKind::Leaves, leaves);
+        QFETCH(const bool, isChanged);
+        const DocumentKind kind{.extension = u"vyc"_s, .leaves = leaves};
+        {
+            Window window(*program_, kind);
+            saved(window, u"Kowalski.vyc"_s);
+            if (isChanged)
+                window.type(u"changed"_s);
+            QVERIFY(window.session.keep());
+        }
+        Window window(*program_, kind);
+        QTEST(window.text, "shown");
+        QCOMPARE(window.isChanged(), isChanged);
+        QCOMPARE(window.session.title(), u"...nowy"_s);
+        QCOMPARE(window.statusLine.text(), QString());
+        QVERIFY(prompter().questions.isEmpty());
+    }
+
+    /// Whoever types the next customer over the last would replace him.
+    void quiteAnotherHeadingAsksForItsFile()
+    {
+        Window window(*program_);
+        saved(window, u"Kowalski.vyc"_s);
+        window.type(u"without a heading"_s);
         QVERIFY(window.session.save());
+        for (const QString &heading :
+             {u"Kowalski"_s, u"kowalski Jan"_s, u"Kowalski"_s, QString()}) {
+            window.called = heading;
+            QVERIFY(window.session.save());
+        }
+        window.called = u"Kowalski"_s;
+        QVERIFY(window.session.save());
+        QVERIFY(prompter().questions.isEmpty());
+
         window.type(u"another's"_s);
         window.called = u"Nowak 5/2024"_s;
         QVERIFY(!window.session.save());
         const QString asked = prompter().asked().join(u' ');
-        QVERIFY2(
-            asked.contains(u"Plik KOWALSKI zawiera dokument: (bez opisu)\nTeraz jest to: Nowak"),
-            qPrintable(asked));
+        QVERIFY2(asked.contains(u"Plik KOWALSKI zawiera dokument: Kowalski\nTeraz jest to: Nowak"),
+                 qPrintable(asked));
         QCOMPARE(prompter().fileChoices.constLast().name, u"Nowak 5_2024.vyc"_s);
-        QCOMPARE(read(u"Kowalski.vyc"_s), "saved"_ba);
-
-        prompter().fileChoices.clear();
+        QCOMPARE(read(u"Kowalski.vyc"_s), "without a heading"_ba);
         prompter().answers = {{1}};
         QVERIFY(window.session.save() && window.session.save());
-        window.called = u"nowak 5/2024"_s; // older files have a small first letter
-        QVERIFY(window.session.save());
-        QVERIFY(prompter().fileChoices.isEmpty());
         QCOMPARE(read(u"Kowalski.vyc"_s), "another's"_ba);
-        QVERIFY(window.session.open(file));
-        window.called = u"Nowak"_s;
-        QVERIFY(!window.session.save());
-    }
-
-    void anEmptiedDocumentComesBackAsANewOne()
-    {
-        {
-            Window window(*program_);
-            saved(window, u"Kowalski.vyc"_s);
-            window.type({});
-            prompter().answers = {{1}};
-            QVERIFY(window.session.close());
-        }
-        QVERIFY(Window(*program_).session.currentFile().isEmpty());
     }
 
     void aCrashLosesNothing()
     {
         Window window(*program_);
-        const QString lock = path(u"../DSK.BTR/DeskDok.txt.lock"_s);
-        secondsPass(window);
-        QVERIFY(!QFile::exists(path(u"../DSK.BTR/DeskDok.txt"_s))); // of an empty window
         window.type(u"never saved"_s);
         secondsPass(window);
         QTRY_COMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "never saved"_ba);
-        if (!QFile::remove(lock)) // as if the program were gone
+        if (!QFile::remove(path(u"../DSK.BTR/DeskDok.txt.lock"_s))) // as if the program were gone
             QSKIP("Windows lets nobody remove the lock of a program that runs");
-        {
-            Window next(*program_);
-            QCOMPARE(next.text, u"never saved"_s);
-            QVERIFY(next.isChanged());
-        }
-        // What is in its file now is no unsaved work.
-        saved(window, u"Kowalski.vyc"_s);
-        QVERIFY(!Window(*program_).isChanged());
-        // Nor does it go back into another's file.
-        secondsPass(window);
-        prompter().files = {path(u"Nowak.vyc"_s)};
-        QVERIFY(window.session.saveAs());
-        secondsPass(window);
-        QTRY_COMPARE(Window(*program_).session.currentFile(), path(u"Nowak.vyc"_s));
+        Window next(*program_);
+        QCOMPARE(next.text, u"never saved"_s);
+        QVERIFY(next.isChanged());
     }
 
     void aCopyThatFailsIsToldOnce()
@@ -441,144 +373,16 @@ private Q_SLOTS:
         QVERIFY(prompter().questions.isEmpty());
     }
 
-    /// The end of the program was given up, or its window is only opened again.
-    void whatWasClosedUnsavedIsThereWhenTheWindowIsShownAgain()
-    {
-        {
-            Window window(*program_);
-            const QString file = saved(window, u"Kowalski.vyc"_s);
-            window.type(u"unsaved"_s);
-            prompter().answers = {{1}};
-            QVERIFY(window.session.close());
-            secondsPass(window);
-            QVERIFY(!window.session.open(file)); // by an index, while the window is closed
-            QCOMPARE(window.text, u"unsaved"_s);
-            prompter().answers = {{1}};
-            QVERIFY(window.session.close());
-            const QString desk = path(u"../DSK.BTR"_s);
-            QVERIFY(QDir().rename(desk, path(u"gone"_s))); // its disk is away for a moment
-            window.session.returnUnsaved();
-            QVERIFY(QDir().rename(path(u"gone"_s), desk));
-            QCOMPARE(window.text, u"unsaved"_s);
-            QCOMPARE(window.session.currentFile(), file);
-            QVERIFY(window.isChanged());
-
-            // What is in its file is not in the way of the next document.
-            prompter().questions.clear();
-            QVERIFY(window.session.save() && window.session.close());
-            QVERIFY(prompter().questions.isEmpty() && prompter().fileChoices.size() == 1);
-            window.session.returnUnsaved();
-            QCOMPARE(window.text, QString());
-            QVERIFY(window.session.close());
-        }
-        // Whoever has begun the next document on it doesn't replace it then, either.
-        Window next(*program_);
-        QCOMPARE(next.text, u"unsaved"_s);
-        next.type(u"another's"_s);
-        prompter().answers = {{1}};
-        QVERIFY(next.session.close());
-        next.session.returnUnsaved();
-        QCOMPARE(next.text, u"another's"_s);
-        QVERIFY(!next.session.save()); // it asks for a file
-        QCOMPARE(read(u"Kowalski.vyc"_s), "unsaved"_ba);
-    }
-
-    /// Others have worked on the file since, or it has gone.
-    void theNextStartShowsTheNewestWork_data()
-    {
-        QTest::addColumn<bool>("isSaved");
-        QTest::addColumn<QByteArray>("theirs");
-        QTest::addColumn<QString>("shown");
-        QTest::addColumn<QString>("told");
-        QTest::newRow("saved") << true << "theirs"_ba << u"theirs"_s << u"Pobrano plik"_s;
-        QTest::newRow("saved, damaged by others")
-            << true << "damaged"_ba << u"ours"_s << u"Porównaj niezapisany"_s;
-        QTest::newRow("saved, gone") << true << ""_ba << u"ours"_s << u"nie ma już jego pliku"_s;
-        QTest::newRow("unsaved") << false << "theirs"_ba << u"ours"_s << u"Porównaj niezapisany"_s;
-        QTest::newRow("unsaved, gone") << false << ""_ba << u"ours"_s << u"nie ma już jego pliku"_s;
-    }
-    void theNextStartShowsTheNewestWork()
-    {
-        QFETCH(const bool, isSaved);
-        QFETCH(const QByteArray, theirs);
-        QFETCH(const QString, shown);
-        QFETCH(const QString, told);
-        {
-            Window window(*program_);
-            saved(window, u"Kowalski.vyc"_s);
-            window.type(u"ours"_s);
-            QVERIFY(!isSaved || window.session.save());
-            prompter().answers = {{1}};
-            QVERIFY(window.session.close());
-        }
-        prompter().answers.clear();
-        prompter().questions.clear();
-        if (theirs.isEmpty())
-            QVERIFY(QFile::remove(path(u"Kowalski.vyc"_s)));
-        else
-            write(u"Kowalski.vyc"_s, theirs);
-        Window window(*program_);
-        QCOMPARE(window.text, shown);
-        QVERIFY2(window.statusLine.text().contains(told), qPrintable(window.statusLine.text()));
-        QCOMPARE(window.isChanged(), shown == u"ours");
-        QCOMPARE(window.session.currentFile(), path(u"Kowalski.vyc"_s));
-        if (shown == u"ours" && !theirs.isEmpty()) {
-            prompter().files = {path(u"Kowalski.vyc"_s)};
-            prompter().answers = {{1}};
-            QVERIFY(!window.session.save());
-            QVERIFY(prompter().questions.constLast().text.contains(u"zapisano w międzyczasie"));
-        }
-    }
-
-    void anEmptyWindowLeavesWhatWasClosed()
-    {
-        {
-            Window window(*program_);
-            window.type(u"never saved"_s);
-            prompter().answers = {{1}};
-            QVERIFY(window.session.close());
-            secondsPass(window);
-            QVERIFY(window.session.close()); // with the program
-        }
-        Window window(*program_);
-        QCOMPARE(window.text, u"never saved"_s);
-        QVERIFY(window.isChanged());
-        window.type({}); // given up, row by row
-        prompter().answers = {{1}};
-        QVERIFY(window.session.close());
-        QCOMPARE(Window(*program_).text, QString());
-    }
-
     void onlyWhatCanBeSavedIsAskedAbout()
     {
         Window window(*program_);
-        const auto leave = [&] { return window.session.newDocument() && window.session.close(); };
         window.type({}); // a date, or rows that were deleted again
-        QVERIFY(leave());
+        QVERIFY(window.session.newDocument());
         QVERIFY(prompter().questions.isEmpty());
-
         window.called = u"Kowalski"_s;
         window.type({});
         QVERIFY(!window.session.newDocument());
-        QVERIFY(!window.session.close());
-        prompter().files = {path(u"Kowalski.vyc"_s)};
-        QVERIFY(window.session.saveAs());
-        QVERIFY(leave());
-        QCOMPARE(prompter().questions.size(), 2);
-    }
-
-    void whatCannotBeReadIsNotClosedAwayUnasked()
-    {
-        Window window(*program_);
-        window.type(u"half typed"_s);
-        QVERIFY(!window.session.close());
-        QCOMPARE(prompter().questions.constLast().text,
-                 u"Dokument: ...nowy po aktualizacji nie został zapisany\n"
-                 "Wskazana wartość jest błędna i nie zostanie zachowana.\n"
-                 "Czy zamknąć okno kalkulatora ?"_s);
-        prompter().answers = {{1}};
-        QVERIFY(window.session.close());
-        QCOMPARE(prompter().questions.size(), 2); // one for each try
+        QCOMPARE(prompter().questions.size(), 1);
     }
 
     void theEndOfTheSystemsSessionLosesNothingAndAsksNothing()
@@ -592,12 +396,6 @@ private Q_SLOTS:
         Window window(*program_);
         QCOMPARE(window.text, u"never saved"_s);
         QVERIFY(window.isChanged());
-
-        // Another program has stopped the end of the session, and the work goes on.
-        window.session.keepAtSessionEnd();
-        window.type(u"more"_s);
-        QVERIFY(!window.session.close());
-        QCOMPARE(prompter().questions.size(), 1);
     }
 
     void aLockThatWasLeftBehindHidesNoDocument_data()
@@ -623,15 +421,16 @@ private Q_SLOTS:
         QCOMPARE(second.text, QString());
     }
 
-    void whatCannotBeKeptIsNotClosed()
+    void theProgramDoesNotEndWithWhatCannotBeKept()
     {
         Window window(*program_);
-        window.type(u"never saved"_s);
         QVERIFY(QDir().mkdir(path(u"../DSK.BTR/DeskDok.txt"_s))); // in the way
-        prompter().answers = {{1}};
-        QVERIFY(!window.session.close());
-        QCOMPARE(window.text, u"never saved"_s);
-        QVERIFY(window.isChanged());
+        saved(window, u"Kowalski.vyc"_s);
+        QVERIFY(window.session.keep());
+        prompter().questions.clear();
+        window.type(u"changed"_s);
+        QVERIFY(!window.session.keep());
+        QCOMPARE(prompter().questions.size(), 1);
     }
 
     void aDamagedWorkingCopyIsToldAndKept_data()
@@ -650,8 +449,7 @@ private Q_SLOTS:
         const QString told = window.statusLine.text();
         QVERIFY(told.contains(u"Uszkodzony wiersz: 1."_s));
         window.type(u"next"_s);
-        prompter().answers = {{1}};
-        QVERIFY(window.session.close());
+        QVERIFY(window.session.keep());
         QCOMPARE(readFile(told.section(u"  "_s, -1)).bytes, "damaged"_ba);
         QCOMPARE(read(u"../DSK.BTR/"_s + next), "next"_ba);
     }
@@ -665,8 +463,7 @@ private Q_SLOTS:
             saved(second, u"B.vyc"_s);
             first.type(u"of the first"_s);
             second.type(u"of the second"_s);
-            prompter().answers = {{1}, {1}};
-            QVERIFY(first.session.close() && second.session.close());
+            QVERIFY(first.session.keep() && second.session.keep());
         }
         Window next(*program_);
         Window afterNext(*program_);
@@ -690,16 +487,14 @@ private Q_SLOTS:
         {
             Window window(*program_);
             window.type(u"Anna's"_s);
-            prompter().answers = {{1}};
-            QVERIFY(window.session.close());
+            QVERIFY(window.session.keep());
         }
         qputenv("USERNAME", "beata");
         {
             Window window(*program_);
             QCOMPARE(window.text, QString());
             window.type(u"Beata's"_s);
-            prompter().answers = {{1}};
-            QVERIFY(window.session.close());
+            QVERIFY(window.session.keep());
         }
         QCOMPARE(Window(*program_).text, u"Beata's"_s);
         qputenv("USERNAME", "anna");
@@ -717,8 +512,7 @@ private Q_SLOTS:
             Window second(*program_);
             saved(first, u"A.vyc"_s);
             second.type(u"of the second"_s);
-            prompter().answers = {{1}};
-            QVERIFY(second.session.close() && first.session.close());
+            QVERIFY(second.session.keep() && first.session.keep());
         }
         QCOMPARE(Window(*program_).text, u"of the second"_s);
     }
@@ -728,9 +522,10 @@ private Q_SLOTS:
         Window rn(*program_);
         Window rnp(*program_, {.extension = u"vyc"_s, .mark = u"NP"_s, .newName = u"...nowy NP"_s});
         saved(rnp, u"A.vyc"_s);
-        QVERIFY(rnp.session.close());
+        QVERIFY(rnp.session.keep());
         QVERIFY(rn.session.currentFile().isEmpty() && rn.session.recentDocuments.paths().isEmpty());
         QCOMPARE(read(u"../DSK.BTR/DeskDokNP.txt"_s), "saved"_ba);
+        QVERIFY(rnp.session.newDocument());
         QCOMPARE(rnp.session.title(), u"...nowy NP"_s);
     }
 

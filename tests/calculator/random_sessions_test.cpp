@@ -80,7 +80,6 @@ public:
         prompter().answers = answers;
         prompter().files = {chance_.bounded(2) == 0 || !CheckFileExists(some) ? next : some};
 
-        window.session.returnUnsaved(); // whoever works in a window has opened it
         const QStringList before = inWindows() + inDocuments();
         const int what = chance_.bounded(13);
         steps += u"%1/%2"_s.arg(n).arg(what);
@@ -90,8 +89,8 @@ public:
         case 2: window.session.save(); break;
         case 3: window.session.saveAs(); break;
         case 4: window.session.close(); break;
-        case 5: // the end of a program, which the second window may refuse
-            if (window.session.close() && beside.session.close())
+        case 5: // the end of a program, which doesn't come without its copies
+            if (window.session.keep() && beside.session.keep())
                 start(program);
             break;
         case 6: // the end of the system's session
@@ -118,14 +117,13 @@ public:
     {
         disk_.setFull(false);
         disk_.setThere(true);
-        prompter().answers = QList<Answer>(8, Answer{1});
         for (const auto &window : windows_)
-            window->session.close();
+            window->session.keep();
         for (auto &window : windows_)
             window.reset();
         start(0);
         start(1);
-        return typed_ - setOf(inWindows() + inDocuments());
+        return typed_ - setOf(inWindows() + inDocuments() + inCopies());
     }
 
     QStringList steps;
@@ -145,12 +143,10 @@ private:
         }
     }
 
-    /// "Tak" on closing loses nothing.
     bool hasAgreed(const QList<Answer> &answers)
     {
-        const QList<Question> &asked = prompter().questions;
-        for (qsizetype i = 0; i < std::min(asked.size(), answers.size()); ++i)
-            if (answers[i].button == 1 && asked[i].caption != u"Zamykanie okna kalkulatora."_s)
+        for (qsizetype i = 0; i < std::min(prompter().questions.size(), answers.size()); ++i)
+            if (answers[i].button == 1)
                 return true;
         return false;
     }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "calculator/document_session.h"
-#include "core/text_sum.h"
 #include "core/windows1250.h"
 #include "harness/test_services.h"
 #include "toolkit/status_line.h"
@@ -39,7 +38,7 @@ public:
             return {Shown::Damaged, u"Uszkodzony wiersz: 1."_s};
         if (file == "declined")
             return {Shown::Declined};
-        text = Windows1250::toText(withoutSum(file).lines.trimmed());
+        text = Windows1250::toText(file.trimmed());
         return {text == u"another code" ? Shown::AsNew : Shown::AsFile,
                 text == u"doubtful" ? u"Sprawdź dane."_s : QString()};
     }
@@ -62,13 +61,11 @@ public:
     DocumentSession session;
 };
 
-/// Of a document or a working copy.
+/// Of a document or a working copy, which has lines of its own before it.
 inline QByteArray textIn(const QString &file)
 {
     QByteArray text = readFile(file).bytes;
-    KeptFile::takeLine(text); // in working copies
-    for (const char *mark : {"{$OSOBA:", "{$ZAPISANY}"})
-        if (text.startsWith(mark))
-            text.remove(0, text.indexOf('\n') + 1);
-    return withoutSum(text).lines.trimmed().toByteArray();
+    while (text.startsWith("{$"))
+        text.remove(0, text.indexOf('\n') + 1);
+    return text.trimmed();
 }

@@ -19,8 +19,7 @@ private Q_SLOTS:
     void writesAndReadsNamedValues();
     void writesAndReadsRows();
     void keepsSeparatorsOutOfLines();
-    void doubtsWhatDamageMakesOfNamedValues_data();
-    void doubtsWhatDamageMakesOfNamedValues();
+    void readsNamedValuesFromTexts();
 };
 
 /// "name/caption/width/type/decimals/options/sign options" of the field that a line declares.
@@ -184,37 +183,23 @@ void FieldLinesTest::keepsSeparatorsOutOfLines()
     QCOMPARE(set.GetText(1), u"a|b\r\nc"_s);
 }
 
-/// Files of other versions have fewer values, and are sound.
-void FieldLinesTest::doubtsWhatDamageMakesOfNamedValues_data()
-{
-    QTest::addColumn<QByteArray>("line");
-    QTest::addColumn<bool>("isDoubted");
-    const auto add = [](const char *what, const char *line, bool isDoubted) {
-        QTest::newRow(what) << QByteArray(line) << isDoubted;
-    };
-    add("whole", "Naz|Nowak|Ulica|Polna|Data|2024.05.17|Kwota|1 234,50|", false);
-    add("without the last ones", "Naz|Nowak|Ulica|Polna|", false);
-    add("some here and some there", "Ulica|Polna|Kwota|1,50|", false);
-    add("values of others", "Naz|Nowak|Ulica|Polna|Data||Kwota|0,00|Telefon|601|", false);
-    add("one is missing", "Naz|Nowak|Data|2024.05.17|Kwota|1 234,50|", true);
-    add("the first ones are missing", "Data|2024.05.17|Kwota|1 234,50|", true);
-    add("a name without its middle", "Naz|Nowak|Ula|Polna|", true);
-    add("19 January in place of 2019.01.03", "Naz|N|Ulica|P|Data|19)1.03.01|Kwota||", true);
-    add("a lost digit of a year", "Naz|N|Ulica|P|Data|024.05.17|Kwota||", true);
-    add("a lost comma", "Naz|N|Ulica|P|Data||Kwota|1 23450|", true);
-}
-
-void FieldLinesTest::doubtsWhatDamageMakesOfNamedValues()
+void FieldLinesTest::readsNamedValuesFromTexts()
 {
     _TSetP fields;
-    for (const QStringView field :
-         {u"{Naz||10 S}", u"{Ulica||10 S}", u"{Data||10 DT}", u"{Kwota||12 ZD 2}"})
-        fields.AddFieldDef(field);
-    QFETCH(const QByteArray, line);
-    const QByteArray text = line + "\r\n";
-    LineReader lines(text);
-    QCOMPARE(readValues(lines, fields), 0);
-    QTEST(!lines.warning().isEmpty(), "isDoubted");
+    fields.AddFieldDef(u"{Naz||10 S}");
+    fields.AddFieldDef(u"{Data||10 DT}");
+    const auto badLineOf = [&fields](QByteArrayView text) {
+        LineReader lines(text);
+        readValues(lines, fields);
+        return lines.badLine();
+    };
+    QCOMPARE(badLineOf("Nzw|x|Telefon|601|Naz|Nowak|\r\n"), 0); // of others
+    QCOMPARE(fields.GetText(1), u"Nowak"_s);
+    QCOMPARE(badLineOf("Naz|Nowak|Data|2024.13.01|\r\n"), 1);
+    QCOMPARE(badLineOf("Data|2024.05.17|Naz|Now"), 1);
+    QCOMPARE(fields.GetText(1), u"Now"_s);
+    QCOMPARE(badLineOf("<MainDok>\r\n"), 1);
+    QCOMPARE(badLineOf({}), 1);
 }
 
 ADD_TESTS(FieldLinesTest)

@@ -12,8 +12,8 @@ class TableTextTest : public QObject
 private Q_SLOTS:
     void writesAndReads();
     void readsTheTablesOfADocument();
-    void refusesDamagedTables_data();
-    void refusesDamagedTables();
+    void readsWhatItCan_data();
+    void readsWhatItCan();
 };
 
 void TableTextTest::writesAndReads()
@@ -35,7 +35,6 @@ void TableTextTest::writesAndReads()
     const QByteArray text = testData("table.txt");
     LineReader lines(text);
     const TableText table = readTable(lines, other);
-    QVERIFY(table.ok());
     QCOMPARE(table.name, u"VELT-YRT-N"_s);
     QCOMPARE(table.extra, (QStringList{u"Dokument¦pierwszy"_s, {}, u"100,00"_s}));
     QCOMPARE(table.fileFields.GetCaption(3), u"Termin zapł."_s);
@@ -59,35 +58,37 @@ void TableTextTest::readsTheTablesOfADocument()
     QCOMPARE(first.expected, 2);
     QCOMPARE(rowsOf(rows), (QStringList{u"1|"_s, u"2|"_s}));
 
-    const TableText withoutHeader = readTable(lines, rows);
-    QVERIFY(withoutHeader.ok());
-    QCOMPARE(withoutHeader.expected, -1);
-    const TableText empty = readTable(lines, rows);
-    QVERIFY(empty.ok());
-    QCOMPARE(empty.extra, QStringList{u"x"_s});
-    QVERIFY(readTable(lines, rows).ok());
+    QCOMPARE(readTable(lines, rows).expected, -1);
+    QCOMPARE(readTable(lines, rows).extra, QStringList{u"x"_s});
+    readTable(lines, rows);
+    QCOMPARE(lines.badLine(), 0);
     QCOMPARE(lines.next(), "<Dluznik>");
     QCOMPARE(rows.Count(), 2);
 }
 
-void TableTextTest::refusesDamagedTables_data()
+void TableTextTest::readsWhatItCan_data()
 {
     QTest::addColumn<QByteArray>("text");
+    QTest::addColumn<QStringList>("rows");
     QTest::addColumn<int>("badLine");
-    QTest::newRow("nothing") << QByteArray() << 1;
-    QTest::newRow("ends after the definitions") << QByteArray("{OPIS_TABELI}\n{Nr|Nr| 5 I}\n") << 3;
-    QTest::newRow("no count") << QByteArray("{OPIS_TABELI}\n{Nr|Nr| 5 I}\nA|x|\n1|\n") << 3;
-    QTest::newRow("too few rows") << QByteArray("{OPIS_TABELI}\n{Nr|Nr| 5 I}\nA|2|\n1|\n") << 5;
+    const QByteArray start = "{OPIS_TABELI}\n{Nr|Nr| 5 I}\n";
+    QTest::newRow("nothing") << QByteArray() << QStringList() << 1;
+    QTest::newRow("ends after the definitions") << start << QStringList() << 3;
+    QTest::newRow("no count") << start + "A|x|\n1|\n" << QStringList{u"1|"_s} << 3;
+    QTest::newRow("too few rows") << start + "A|2|\n1|\n<B>\n" << QStringList{u"1|"_s} << 5;
+    QTest::newRow("a row that was added") << start + "A|1|\n1|\n2|\n<B>\n"
+                                          << QStringList{u"1|"_s, u"2|"_s} << 0;
 }
 
-void TableTextTest::refusesDamagedTables()
+void TableTextTest::readsWhatItCan()
 {
     QFETCH(QByteArray, text);
-    _TSetP fields = receivableFields();
+    _TSetP fields;
     _TbZapDOK rows(fields);
     LineReader lines(text);
-    QTEST(readTable(lines, rows).badLine, "badLine");
-    QCOMPARE(rows.Count(), 0);
+    readTable(lines, rows);
+    QTEST(rowsOf(rows), "rows");
+    QTEST(lines.badLine(), "badLine");
 }
 
 ADD_TESTS(TableTextTest)

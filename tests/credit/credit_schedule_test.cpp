@@ -23,7 +23,8 @@ class CreditScheduleTest : public QObject
     {
         LineReader lines(text);
         lines.next();
-        return schedule.LoadFromFile(lines);
+        schedule.LoadFromFile(lines);
+        return lines.badLine();
     }
 
 private Q_SLOTS:

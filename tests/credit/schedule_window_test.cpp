@@ -77,7 +77,6 @@ private Q_SLOTS:
         program_->prompter.files = {file};
         part<QAction>(u"TMISaveAsDokTxt"_s)->trigger();
         QVERIFY2(QFile::exists(file), qPrintable(status()));
-        QVERIFY(window_->close());
         openWindow();
         QCOMPARE(part<QLabel>(u"LabOds"_s)->text(), u"Odsetki: 794,23"_s);
         QVERIFY(part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
@@ -94,8 +93,6 @@ private Q_SLOTS:
         };
         typeInField(name, u"Kowalska"_s);
         saveAs(u"kredyt.hkk"_s);
-        QVERIFY(window_->close());
-        openWindow();
         QVERIFY(!saveAsked());
         typeInField(name, u"Nowak"_s);
         QVERIFY(saveAsked());
@@ -108,9 +105,6 @@ private Q_SLOTS:
         auto *costs = part<_TTabela>(u"TabKD"_s);
         costs->setFocus();
         type({u"OP"_s, u"50"_s});
-        program_->prompter.answers = {{1}}; // it was not saved
-        QVERIFY(window_->close());
-        QCOMPARE(program_->prompter.asked().size(), 1);
         openWindow();
         QCOMPARE(part<_TRPar>(u"ParHR"_s)->GetFieldText(5).trimmed(), u"12 000,00"_s);
         QCOMPARE(part<_TTabela>(u"TabKD"_s)->cellText(2, 1).trimmed(), u"50,00"_s);
@@ -417,8 +411,6 @@ private Q_SLOTS:
             editor.keepAtSessionEnd();
             editor.close();
         });
-        program_->prompter.answers = {{1}}; // it was not saved
-        QVERIFY(window_->close());
         openWindow();
         const QString amount = part<_TRPar>(u"ParHR"_s)->GetFieldText(5);
         typeInField(5, u"7600"_s);

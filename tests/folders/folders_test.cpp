@@ -165,7 +165,7 @@ private Q_SLOTS:
                  std::vector({totals.principalDue, totals.interestDue, 0.0,
                               RoundKwota(totals.principalDue + totals.interestDue), 0.0}));
         QCOMPARE(summary.leftOut.size(), 1);
-        QCOMPARE(summary.leftOut[0], u"Uszkodzony plik dokumentu: zly.vyc, wiersz 1."_s);
+        QCOMPARE(summary.leftOut[0], u"zly.vyc: Uszkodzony wiersz pliku: 2."_s);
     }
 
     /// The turnover of two halves is that of the whole; what was charged less what was paid is due.

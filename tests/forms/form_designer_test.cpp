@@ -30,7 +30,7 @@ private Q_SLOTS:
     void init();
     void isTheSameAsTableAndAsText();
     void fieldsAreMarkedOnThePage();
-    void fieldsArePlacedLater();
+    void fieldsOfEveryPageKeepTheirPlace();
     void isReadyForTheNextField();
     void pagesFollowTheSize();
     void pagesHaveNamesAsResources();
@@ -140,12 +140,11 @@ void FormDesignerTest::fieldsAreMarkedOnThePage()
     QVERIFY(designer_->findChild<_TKomLineGOX *>()->text().contains(u"Błędna definicja pola"));
 }
 
-/// Also one that was saved without a place.
-void FormDesignerTest::fieldsArePlacedLater()
+void FormDesignerTest::fieldsOfEveryPageKeepTheirPlace()
 {
-    read(definition().replace("1:25.50:40.00:1002:10:Arial", "0:0.00:0.00:1002:0:"));
-    Q_EMIT partOf<PageArea>(*designer_)->doubleClicked(2, QPointF(25.256, 40.5));
-    QVERIFY2(saved().contains(u"|2:25.25:40.50:1002:10:Courier New:"), qPrintable(saved()));
+    const QByteArray place = "0:25.50:40.00:1002:10:Arial";
+    read(definition().replace("1:25.50:40.00:1002:10:Arial", place));
+    QVERIFY2(saved().contains(QString::fromLatin1(place)), qPrintable(saved()));
 }
 
 /// The keyboard goes to what the marked field lacks, and its sample can be seen on the page.

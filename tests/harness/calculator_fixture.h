@@ -2,6 +2,7 @@
 // one of them. A test class derives from it beside QObject.
 #pragma once
 
+#include "calculator/document_session.h"
 #include "harness/keyboard.h"
 #include "harness/test_services.h"
 #include "rates/program_tables.h"
@@ -30,6 +31,8 @@ protected:
     template <typename... Others>
     void openWindow(Others... others)
     {
+        if (window_)
+            QVERIFY(window_->template findChild<DocumentSession *>()->keep());
         window_.reset();
         window_ = std::make_unique<Window>(program_->services, *tables_, others...);
         window_->show();

@@ -302,17 +302,14 @@ private Q_SLOTS:
         give(u"TmiEditH"_s);
         QCOMPARE(cell(u"kwtN"_s, 1), u"9,00"_s);
 
-        // Its costs come back after a restart, but no other credit has them.
+        // Its file has its costs, but no other credit has them.
         program_->prompter.files = {program_->folder.filePath(u"kredyt.dkk"_s)};
         QVERIFY(window_->session().saveAs());
-        QVERIFY(window_->close());
-        open();
-        QCOMPARE(window_->document().schedule.costs.size(), 1U);
-        QVERIFY(part<QAction>(u"TmiEditH"_s)->isChecked());
         give(u"Przyk1"_s);
         QVERIFY(window_->document().schedule.costs.empty());
         window_->changes().forget();
         QVERIFY(window_->session().open(program_->folder.filePath(u"kredyt.dkk"_s)));
+        QCOMPARE(window_->document().schedule.costs.size(), 1U);
         QVERIFY(!part<QAction>(u"TmiEditH"_s)->isChecked());
     }
 
@@ -331,9 +328,6 @@ private Q_SLOTS:
         };
         const QString monthly = u"RRSO: 9,45%"_s;
         QCOMPARE(yearlyCost(), monthly);
-        auto *terms = partOf<_TRPar>(*schedule, u"ParHR"_s);
-        qobject_cast<QComboBox *>(terms->input(4))->setCurrentIndex(2);
-        QCOMPARE(yearlyCost(), monthly);
         const QString file = program_->folder.filePath(u"kredyt.dkk"_s);
         program_->prompter.files = {file};
         QVERIFY(window_->session().saveAs());
@@ -341,74 +335,23 @@ private Q_SLOTS:
         QCOMPARE(yearlyCost(), monthly);
 
         auto *costs = partOf<_TTabela>(*scheduleWindow(), u"TabKD"_s);
-        costs->SetCellText(1, 1, {});
-        QCOMPARE(yearlyCost(), monthly);
         costs->SetCellText(1, 1, u"OP"_s);
         QCOMPARE(yearlyCost(), u"RRSO: 9,77%"_s);
     }
 
-    /// Somebody asks what another credit would cost. But whoever corrects this one goes on with it,
-    /// and so does who has only begun.
-    void aTrialLeavesTheScheduleOfItsDocument()
+    /// Also for another credit, and before it is inserted.
+    void theDocumentHasTheScheduleOfItsWindow()
     {
-        const auto kept = [this] { return window_->document().schedule.terms; };
-        const auto typeTerm = [this](int field, const QString &text) {
-            QWidget *schedule = scheduleWindow();
-            partOf<_TRPar>(*schedule, u"ParHR"_s)->SetFieldText(field, text);
-            schedule->close();
-        };
-        constexpr int amount = 5;
-        constexpr int count = 6;
-        QWidget *schedule = makeSchedule();
-        typeTerm(amount, u"9000"_s);
-        QCOMPARE(kept().amounts.UKRED, 9000.0);
-        QCOMPARE(status(), QString());
-
-        partOf<QPushButton>(*schedule, u"SBtnOblicz"_s)->click();
-        partOf<QAction>(*schedule, u"SBtnWstawHR"_s)->trigger();
-        typeTerm(count, u"36"_s);
-        QCOMPARE(kept().lbR, 36);
-        typeTerm(amount, u"5000"_s);
-        QCOMPARE(kept().amounts.UKRED, 9000.0);
-        QVERIFY2(status().contains(u"zachowuje swój harmonogram"), qPrintable(status()));
-    }
-
-    /// Also those that are not inserted yet, and when another credit is tried out later.
-    void correctedCostsStayWithTheirCredit()
-    {
-        const auto costs = [this] { return window_->document().schedule.costs; };
         QWidget *schedule = makeSchedule();
         partOf<QAction>(*schedule, u"SBtnWstawHR"_s)->trigger();
-        auto *grid = partOf<_TTabela>(*scheduleWindow(), u"TabKD"_s);
-        grid->SetCellText(1, 1, u"OM"_s);
-        schedule->close();
-        partOf<_TRPar>(*scheduleWindow(), u"ParHR"_s)->SetFieldText(5, u"5000"_s);
-        schedule->close();
-        QCOMPARE(costs().at(0).Typ, u"OM"_s);
-
-        partOf<_TRPar>(*scheduleWindow(), u"ParHR"_s)->SetFieldText(5, u"7513"_s);
-        grid->AddRowAtEnd();
-        grid->SetCellText(2, 1, u"OP"_s);
-        schedule->close();
-        QCOMPARE(costs().size(), 2U);
-    }
-
-    /// Who has typed only the amount beside the instalments makes their schedule in two goes.
-    void aScheduleIsTypedOnForACreditWithoutADate()
-    {
-        typeInHeader(u"UKRED"_s, u"12000"_s);
-        instalments().setFocus();
-        instalments().GoToCell(1, 1);
-        type({u"2024.02.15"_s, {}, u"12000"_s});
         constexpr int amount = 5;
-        constexpr int day = 13;
-        for (const auto &[field, text] :
-             {std::pair(amount, u"12000"_s), std::pair(day, u"2024.01.15"_s)}) {
-            QWidget *schedule = scheduleWindow();
-            partOf<_TRPar>(*schedule, u"ParHR"_s)->SetFieldText(field, text);
-            schedule->close();
-        }
-        QCOMPARE(window_->document().schedule.terms.DtUM, PackDate(2024, 1, 15));
+        partOf<_TRPar>(*scheduleWindow(), u"ParHR"_s)->SetFieldText(amount, u"5000"_s);
+        schedule->close();
+        const QString file = program_->folder.filePath(u"kredyt.dkk"_s);
+        program_->prompter.files = {file};
+        QVERIFY(window_->session().saveAs());
+        QVERIFY(window_->session().open(file));
+        QCOMPARE(window_->document().schedule.terms.amounts.UKRED, 5000.0);
     }
 
     /// The next one is another customer's, and must not be saved over it.
@@ -417,27 +360,18 @@ private Q_SLOTS:
         const auto isRegistered = [this] {
             return partOf<QLabel>(*scheduleWindow(), u"LabIdentDok"_s)->text() != u"...nowy";
         };
-        const auto begin = [this](const QString &how) {
-            window_->changes().forget();
-            if (how == u"close") {
-                window_->close();
-                window_->show();
-            } else {
-                part<QAction>(how)->trigger();
-            }
-        };
-        for (const QString &next : {u"TMINowy"_s, u"Przyk1"_s, u"close"_s}) {
+        for (const QString &next : {u"TMINowy"_s, u"Przyk1"_s}) {
             QWidget *schedule = makeSchedule();
             program_->prompter.files = {program_->folder.filePath(u"Zielinski %1.hkk"_s.arg(next))};
             partOf<QAction>(*schedule, u"TMISaveAsDokTxt"_s)->trigger();
             QVERIFY(isRegistered());
-            begin(next);
+            window_->changes().forget();
+            part<QAction>(next)->trigger();
             QVERIFY2(!isRegistered(), qPrintable(next));
         }
     }
 
-    /// Instalments come last, and so do the dates of a schedule. Nobody closes away unasked what
-    /// was begun, today or tomorrow.
+    /// Instalments come last, and so do the dates of a schedule.
     void whatWasBegunIsKept_data()
     {
         QTest::addColumn<bool>("isSchedule");
@@ -453,29 +387,11 @@ private Q_SLOTS:
         } else {
             typeInHeader(u"UKRED"_s, u"12000"_s);
         }
-        for (const bool isTomorrow : {false, true}) {
-            program_->prompter.questions.clear();
-            program_->prompter.answers = {{1}};
-            QVERIFY(window_->close());
-            QCOMPARE(program_->prompter.asked().size(), 1);
-            open();
-            const _DokSN1 kept = window_->document();
-            QVERIFY2((isSchedule ? kept.schedule.terms.amounts.UKRED : kept.main.header.UKRED) ==
-                         12000,
-                     isTomorrow ? "tomorrow" : "today");
-        }
-    }
-
-    /// Whoever goes on with it tomorrow would make a second file.
-    void aDocumentThatHasOnlyItsNameStaysInItsFile()
-    {
-        typeInHeader(u"NazDok"_s, u"Kowalska"_s);
-        const QString file = program_->folder.filePath(u"kredyt.dkk"_s);
-        program_->prompter.files = {file};
-        QVERIFY(window_->session().saveAs());
+        QVERIFY(window_->close());
         open();
-        QCOMPARE(window_->document().main.header.NazDok, u"Kowalska"_s);
-        QCOMPARE(window_->session().currentFile(), file);
+        QVERIFY(program_->prompter.questions.isEmpty());
+        const _DokSN1 kept = window_->document();
+        QCOMPARE(isSchedule ? kept.schedule.terms.amounts.UKRED : kept.main.header.UKRED, 12000.0);
     }
 
     /// It would be saved as nothing.

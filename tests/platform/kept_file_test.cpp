@@ -1,5 +1,4 @@
 // Files that are read, and replaced later.
-#include "core/line_reader.h"
 #include "harness/harness.h"
 #include "platform/kept_file.h"
 
@@ -17,15 +16,7 @@ class KeptFileTest : public QObject
 private Q_SLOTS:
     void init() { QVERIFY(!KeptFile(path_).write("8,50|\r\n")); }
 
-    void comesBackWithItsSum()
-    {
-        KeptFile file(path_);
-        const FileContent content = file.read();
-        LineReader lines(content.bytes);
-        QCOMPARE(lines.next(), "8,50|");
-        QVERIFY(lines.atEnd());
-        QCOMPARE(lines.warning(), QString());
-    }
+    void isWrittenAsItIs() { QCOMPARE(readFile(path_).bytes, "8,50|\r\n"_ba); }
 
     /// Two windows, or two people, have the same document open.
     void noticesThatOthersHaveSaved()
@@ -52,12 +43,12 @@ private Q_SLOTS:
         QCOMPARE(KeptFile(path_).riskOfWriting(), None); // chosen for writing, never read
     }
 
-    void asksBeforeWhatMayBeDamagedIsLost()
+    void asksBeforeWhatDamagedIsLost()
     {
         KeptFile file(path_);
         file.read();
         file.warning = u"Sprawdź dane."_s;
-        QCOMPARE(file.riskOfWriting(), KeptFile::Risk::MayBeDamaged);
+        QCOMPARE(file.riskOfWriting(), KeptFile::Risk::Damaged);
         QVERIFY(!file.write("8,50|\r\n"));
         QCOMPARE(file.riskOfWriting(), KeptFile::Risk::None);
     }
@@ -74,7 +65,7 @@ private Q_SLOTS:
         QCOMPARE(copy, "8,50|\r\n");
         QCOMPARE(again.name(), path_);
         QCOMPARE(again.warning, file.warning);
-        QCOMPARE(again.riskOfWriting(), KeptFile::Risk::MayBeDamaged);
+        QCOMPARE(again.riskOfWriting(), KeptFile::Risk::Damaged);
 
         copy = "{$PLIK:\r\n8,50|\r\n";
         QCOMPARE(KeptFile::takeLine(copy).name(), QString());
@@ -83,13 +74,8 @@ private Q_SLOTS:
     void readsWhatAnEditorHasSaved()
     {
         QVERIFY(!KeptFile(path_).write("Wie\x9C|\r\n"));
-        const QString text =
-            u"\uFEFFWieś|\r\n"_s + QString::fromLatin1(readFile(path_).bytes.mid(7));
-        QVERIFY(!writeFile(path_, text.toUtf8()));
-        const FileContent content = KeptFile(path_).read();
-        LineReader lines(content.bytes);
-        QCOMPARE(lines.next(), "Wie\x9C|");
-        QCOMPARE(lines.warning(), QString());
+        QVERIFY(!writeFile(path_, u"\uFEFFWieś|\r\n"_s.toUtf8()));
+        QCOMPARE(KeptFile(path_).read().bytes, "Wie\x9C|\r\n"_ba);
 
         QVERIFY(!writeFile(path_, u"a|\nПривет|\n"_s.toUtf8()));
         QVERIFY(KeptFile(path_).read().problem.message().endsWith(u"Kowalski.vyc, wiersz 2."));

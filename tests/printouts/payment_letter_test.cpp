@@ -232,7 +232,7 @@ void PaymentLetterTest::keepsWhatIsOwedAndByWhom()
                 .write(saved));
     _UPO read;
     LineReader lines(saved);
-    QCOMPARE(read.read(lines), 0);
+    read.read(lines);
     QCOMPARE(read.rows.size(), 2u);
     QCOMPARE(read.rows[0].Dluz, name);
     QCOMPARE(read.rows[0].description(), text);

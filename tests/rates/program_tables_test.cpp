@@ -90,9 +90,8 @@ private Q_SLOTS:
         const QByteArray row = "9.10|2024.01.01|\r\n";
         QTest::newRow("an empty file") << QByteArray() << u"wiersz 1."_s;
         QTest::newRow("rows are missing") << rateFile(row, 2) << u"wiersz 5."_s;
-        QTest::newRow("more rows than its header says")
-            << rateFile(row + "9.50|2025.01.01|\r\n", 1) << u"wiersz 5."_s;
-        QTest::newRow("a row twice") << rateFile(row + row, 1) << u"wiersz 5."_s;
+        QTest::newRow("a row twice")
+            << rateFile(row + row, 1) << u"Nieprawidłowa/powtórzona data : 2024.01.01"_s;
         QTest::newRow("a column line is missing")
             << rateFile(row, 1).replace("{prcR|Oprocentowanie|6 F 2}\r\n", "") << u"wiersz 3."_s;
         QTest::newRow("a character that no table has")
@@ -184,8 +183,7 @@ private Q_SLOTS:
         QCOMPARE(rates.segments().size(), 2u);
     }
 
-    /// Nobody can tell whether a clerk or a bad disk has changed a digit.
-    void ratesThatWereChangedOutsideAreUsedAndTold()
+    void ratesThatWereChangedOutsideAreUsed()
     {
         Fixture f;
         KeptFile file(f.folder.filePath(u"ODSETKIU1.tbs"_s));
@@ -199,9 +197,8 @@ private Q_SLOTS:
         QCOMPARE(f.statutory().table()->userCopy().riskOfWriting(), KeptFile::Risk::SavedByOthers);
         f.load();
         QCOMPARE(f.rateToday(), 9.7);
-        QCOMPARE(f.told.size(), 1);
-        QVERIFY(f.told[0].contains(u"ODSETKIU1.tbs\nPlik jest uszkodzony albo"));
-        QCOMPARE(f.statutory().table()->userCopy().riskOfWriting(), KeptFile::Risk::MayBeDamaged);
+        QCOMPARE(f.told, QStringList());
+        QCOMPARE(f.statutory().table()->userCopy().riskOfWriting(), KeptFile::Risk::None);
     }
 
     /// Emptied in the editor and saved: the user wanted it, but must know what it means.

@@ -30,6 +30,8 @@ public:
     template <typename Window = TFYRT_RN>
     void open()
     {
+        if (window)
+            QVERIFY(window->session().keep());
         window.reset();
         window = std::make_unique<Window>(program.services, tables, [this](QStringView calculator) {
             opened += calculator.toString();

@@ -3,7 +3,6 @@
 #include "attachments/rn_document_file.h"
 #include "attachments/sample_document.h"
 #include "core/document_formats.h"
-#include "core/text_sum.h"
 #include "core/windows1250.h"
 #include "harness/for_everyone.h"
 #include "platform/files.h"
@@ -56,22 +55,15 @@ private Q_SLOTS:
         QCOMPARE(hindrances(*user().window), QString());
     }
 
-    /// Who begins it on the last document is asked for a file, also the next day, and when the
-    /// window or the program was closed before he saves.
+    /// Who begins it on the last document is asked for a file, also the next day.
     void theNextDocumentLeavesTheFileOfTheLast()
     {
         settleSomething();
+        user().typeHeader(u"Kowalski"_s, u"2024.05.17"_s);
         prompter().files = {path(u"Kowalski.vyc"_s)};
         QVERIFY(user().window->session().save());
         user().typeHeader(u"Nowak"_s, u"2024.05.17"_s);
         QVERIFY(!user().window->session().save());
-        user().open();
-        user().typeHeader(u"Nowak"_s, u"2024.05.17"_s);
-        prompter().answers = {{1}};
-        QVERIFY(user().window->close());
-        user().window->show();
-        QVERIFY(!user().window->session().save());
-        user().window->session().keepAtSessionEnd();
         user().open();
         QCOMPARE(user().header(1)->text(), u"Nowak"_s);
         QVERIFY(!user().window->session().save());
@@ -311,7 +303,6 @@ private Q_SLOTS:
         user().give("TMISaveAsDokTxt");
         QCOMPARE(user().part<QLabel>("LabIdentDok")->text().left(24),
                  u"Zarejestrowany: KOWALSKI"_s);
-        QVERIFY(user().window->close());
         user().open();
         QCOMPARE(user().rows("TabN", shown), owed);
         QCOMPARE(user().rows("TabW", {u"kwtWpl"_s, u"dtWpl"_s, u"OpisWpl"_s}), paid);
@@ -403,8 +394,6 @@ private Q_SLOTS:
 
         // Never again, also after a restart.
         QVERIFY(!user().action("TMIWarnZazn")->isChecked());
-        prompter().answers = {{1, {}}}; // closing
-        QVERIFY(user().window->close());
         user().open();
         const qsizetype asked = prompter().questions.size();
         user().calculate();
@@ -545,8 +534,6 @@ private Q_SLOTS:
             QVERIFY(user().window->changes().areThere());
             const auto text = writeDocument(user().window->document());
             QCOMPARE(readDocument(*text).document->appliesBreaks(), isOn);
-            prompter().answers = {{1, {}}}; // closing
-            QVERIFY(user().window->close());
             user().open();
             QCOMPARE(user().part<QAbstractButton>("CBoxLOP")->isChecked(), isOn);
         }
@@ -984,11 +971,10 @@ private Q_SLOTS:
 
     // --- Documents
 
-    void aDamagedFileLeavesTheDocumentAlone()
+    void anotherTextLeavesTheDocumentAlone()
     {
         settleSomething();
-        QVERIFY(
-            !writeFile(path(u"zły.vyc"_s), writeDocument(sampleDocument()).value().first(3000)));
+        QVERIFY(!writeFile(path(u"zły.vyc"_s), "Notatka\r\n"));
         prompter().files = {path(u"zły.vyc"_s)};
         prompter().answers = {{1, {}}};
         user().give("TMILoadDokTXT");
@@ -1002,7 +988,6 @@ private Q_SLOTS:
     {
         QVERIFY(!writeFile(path(u"a.vyc"_s), writeDocument(sampleDocument()).value()));
         QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
-        QVERIFY(user().window->close());
         user().open();
         prompter().files = {path(u"b.vyc"_s)};
         user().give("TMISaveAsDokTxt");
@@ -1015,7 +1000,7 @@ private Q_SLOTS:
         }
         for (Payment &row : expected.main.payments)
             row.result = {};
-        QCOMPARE(readFile(path(u"b.vyc"_s)).bytes, withSum(writeDocument(expected).value()));
+        QCOMPARE(readFile(path(u"b.vyc"_s)).bytes, writeDocument(expected).value());
     }
 
     void theMenuNamesTheDebtor()
@@ -1040,39 +1025,26 @@ private Q_SLOTS:
         QCOMPARE(saved.main.payments[0].result, PaymentResult());
     }
 
-    void closingAsksWhileSomethingIsUnsaved()
+    void closingKeepsWhatHasNoFile()
     {
         settleSomething();
-        QVERIFY(!user().window->close()); // the question is closed
+        QVERIFY(user().window->close());
+        user().window->show();
         QVERIFY(user().window->result());
-        prompter().answers = {{1, {}}};
-        QVERIFY(user().window->close());
-        QVERIFY(user().grid("TabN").IsEmpty());
-        user().window->show(); // the program didn't end after all
-        QCOMPARE(user().grid("TabN").DataRows(), 2);
-        prompter().answers = {{1, {}}};
-        QVERIFY(user().window->close());
         user().open();
         QCOMPARE(user().grid("TabN").DataRows(), 2);
+        prompter().files = {path(u"a.vyc"_s)};
+        user().give("TMISaveAsDokTxt");
+        QVERIFY(user().window->close());
+        QVERIFY(user().grid("TabN").IsEmpty());
+        QVERIFY(prompter().questions.isEmpty());
     }
 
     void aDocumentMayBeginWithItsName()
     {
-        const auto show = [this] {
-            user().window->show();
-            return QTest::qWaitForWindowActive(user().window.get());
-        };
-        user().typeHeader({}, u"2024.05.17"_s);
-        QVERIFY(user().window->close()); // unasked: a date is no document
-        QVERIFY(show());
         user().typeHeader(u"Kowalski"_s, {});
-        for (int time = 0; time < 2; ++time) {
-            QVERIFY(!user().window->close());
-            prompter().answers = {{1, {}}};
-            QVERIFY(user().window->close());
-            QVERIFY(show());
-            QCOMPARE(user().header(1)->text(), u"Kowalski"_s);
-        }
+        user().open();
+        QCOMPARE(user().header(1)->text(), u"Kowalski"_s);
         prompter().files = {path(u"a.vyc"_s)};
         user().give("TMISaveAsDokTxt");
         QCOMPARE(LoadFromFile(path(u"a.vyc"_s)).document->main.header.NazDok, u"Kowalski"_s);

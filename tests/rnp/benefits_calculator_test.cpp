@@ -51,7 +51,6 @@ private Q_SLOTS:
         const QStringList results = user().results();
         prompter().files = {path(u"nowak.vyc"_s)};
         user().give("TMISaveAsDokTxt");
-        QVERIFY(user().window->close());
         user().open<TFYRT_RNP>();
         QCOMPARE(code(), u"US1K03"_s);
         user().calculate();

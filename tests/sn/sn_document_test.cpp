@@ -1,5 +1,4 @@
 #include "core/calendar.h"
-#include "harness/damage.h"
 #include "harness/harness.h"
 #include "rates/built_in_tables.h"
 #include "sn/credit_document.h"
@@ -188,41 +187,17 @@ private Q_SLOTS:
         QCOMPARE(*writeSnDocument(*read), text);
     }
 
+    /// What comes before the damage is there, and its line is told.
     void damagedFiles()
     {
         const QByteArray text = testData("sale.dsn");
-        const int lastLine = int(text.count('\n'));
-        QCOMPARE(readSnDocument(text.chopped(9), DebtFields::RealEstate).badLine, lastLine);
-        QCOMPARE(readSnDocument("Dear Sir or Madam,\r\n", DebtFields::RealEstate).badLine, 1);
-    }
-
-    /// Of a row that was torn apart the rest is carried along, but not as one row too many.
-    void whatWasOpenedCanBeOpenedAgain()
-    {
-        _DokSN1 document = sale();
-        document.main.payments.resize(1);
-        QByteArray text = writeSnDocument(document).value() + "<Nowa>\r\n1|2|\r\n";
-        text.replace("MainDok.TbZapWpl|1", "MainDok.TbZapWpl|1\r\n");
-        const SnDocumentText read = readSnDocument(text, DebtFields::RealEstate);
-        QVERIFY(read.document && !read.warning.isEmpty());
-        const QByteArray next = writeSnDocument(*read.document).value();
-        QVERIFY(readSnDocument(next, DebtFields::RealEstate).document);
-        QVERIFY(next.contains("<Nowa>"));
-    }
-
-    /// Files of older programs have no sum, but say twice what was typed.
-    void noAmountChangesUnnoticed_data() { files_data(); }
-    void noAmountChangesUnnoticed()
-    {
-        QFETCH(const QString, name);
-        const DebtFields fields = name == u"sale.dsn" ? DebtFields::RealEstate : DebtFields::Credit;
-        const QByteArray text = testData(qPrintable(name));
-        const _DokSN saved = typed(*readSnDocument(text, fields).document);
-        damageEverywhere(text, 3, [&](const Damage &damage) {
-            const SnDocumentText read = readSnDocument(damage.text, fields);
-            if (read.document && read.warning.isEmpty())
-                QVERIFY2(typed(*read.document) == saved, damage.what);
-        });
+        const SnDocumentText cut = readSnDocument(text.chopped(9), DebtFields::RealEstate);
+        QCOMPARE(cut.warning, u"Uszkodzony wiersz pliku: %1."_s.arg(text.count('\n')));
+        QCOMPARE(typed(cut.document.value()), typed(sale()));
+        const SnDocumentText letter =
+            readSnDocument("Dear Sir or Madam,\r\n", DebtFields::RealEstate);
+        QVERIFY(!letter.document);
+        QCOMPARE(letter.warning, u"Uszkodzony wiersz pliku: 1."_s);
     }
 
     void copiesForOthersNameNobody()

@@ -238,10 +238,11 @@ private Q_SLOTS:
         fillDialog({{}, {}, {}, u"102"_s});
         QCOMPARE(inHeader(u"kwtSR"_s), u"12 240,00"_s);
 
-        program_->prompter.files = {program_->folder.filePath(u"oplata.dsn"_s)};
+        const QString file = program_->folder.filePath(u"oplata.dsn"_s);
+        program_->prompter.files = {file};
         QVERIFY(window_->session().saveAs());
-        QVERIFY(window_->close());
         open();
+        QVERIFY(window_->session().open(file));
         QCOMPARE(offered(), u"2010.01.04|2010.03.01|102.000000|12 000,00|||10|100,00"_s);
         program_->prompter.answers = {{1, {}}};
         fillDialog({{}, {}, {}, {}, {}, {}, u"2011.03.01"_s, u"3"_s});
@@ -260,10 +261,11 @@ private Q_SLOTS:
             {{}, u"2011.08.28"_s, u"2011.10.20"_s, {}, u"11234"_s, {}, u"2012.10.30"_s, u"3"_s});
         const QString index = u"2011.08.28|2011.10.20|100.100000|11 234,00|"_s;
         QVERIFY2(offered().startsWith(index), qPrintable(offered()));
-        program_->prompter.files = {program_->folder.filePath(u"oplata.dsn"_s)};
+        const QString file = program_->folder.filePath(u"oplata.dsn"_s);
+        program_->prompter.files = {file};
         QVERIFY(window_->session().saveAs());
-        QVERIFY(window_->close());
         open();
+        QVERIFY(window_->session().open(file));
         QVERIFY2(offered().startsWith(index), qPrintable(offered()));
         program_->prompter.answers = {{1, {}}};
         fillDialog({{}, {}, {}, {}, u"22468"_s, {}, u"2012.10.30"_s, u"3"_s});
@@ -352,10 +354,11 @@ private Q_SLOTS:
             QCOMPARE(cell(u"kwtR"_s, row), instalments[row - 1]);
 
         const QString before = status();
-        program_->prompter.files = {program_->folder.filePath(u"umowa.dsn"_s)};
+        const QString file = program_->folder.filePath(u"umowa.dsn"_s);
+        program_->prompter.files = {file};
         part<QAction>(u"TMISaveAsDokTxt"_s)->trigger();
-        QVERIFY(window_->close());
         open();
+        QVERIFY(window_->session().open(file));
         calculate();
         QCOMPARE(status(), before);
     }
@@ -430,18 +433,15 @@ private Q_SLOTS:
         QCOMPARE(inHeader(u"WspPrc"_s), u"100,00"_s);
     }
 
-    /// The sale stays in its file, whatever becomes of its rows.
-    void anotherKindIsAnotherDocument()
+    void anotherViewKeepsTheDocumentAndItsFile()
     {
         give(u"TMIPrzyklad"_s);
         program_->prompter.files = {program_->folder.filePath(u"umowa.dsn"_s)};
         QVERIFY(window_->session().saveAs());
         part<QComboBox>(u"CBTbOds"_s)->setCurrentIndex(1);
         Q_EMIT part<QComboBox>(u"CBTbOds"_s)->activated(1);
-        QVERIFY(!window_->session().currentFile().isEmpty());
         give(u"TMIWidokOA"_s);
-        QCOMPARE(window_->session().currentFile(), QString());
-        QVERIFY(window_->changes().areThere());
+        QVERIFY(!window_->session().currentFile().isEmpty());
         QCOMPARE(cell(u"kwtN"_s, 1), u"20 000,00"_s);
     }
 

@@ -18,7 +18,8 @@ class TitleTextTest : public QObject
     {
         LineReader lines(text);
         lines.next(); // the section's own
-        return readTitle(lines, title);
+        readTitle(lines, title);
+        return lines.badLine();
     }
 
 private Q_SLOTS:
@@ -55,9 +56,9 @@ private Q_SLOTS:
         _TW1 title(5);
         LineReader lines(text);
         lines.next();
-        QCOMPARE(readTitle(lines, title), 0);
+        readTitle(lines, title);
         QCOMPARE(lines.peek(), "<Inne>"); // isn't the title's
-        QCOMPARE(lines.refusedLine(), 4);
+        QCOMPARE(lines.badLine(), 4);
         QCOMPARE(title.value(u"H101"), u"Organ"_s);
         QVERIFY(title.IsManualNal());
         QCOMPARE(title.Positions.at(0).amount, 800.0);
@@ -65,48 +66,10 @@ private Q_SLOTS:
         const QByteArray again = written(title);
         QVERIFY(again.endsWith("nowe|7|DP5|jutro|\r\nTW_ZO|2||\r\nJan|1|\r\nAnna|2|\r\nuwaga\r\n"));
         _TW1 copy(5);
-        QCOMPARE(read(again, copy), 0);
+        QCOMPARE(read(again, copy), again.first(again.indexOf("DP5|jutro")).count('\n') + 1);
         QCOMPARE(written(copy), again);
         copy.setValue(u"DP5", u"17.05.2024"_s); // mended
         QVERIFY(!written(copy).contains("jutro"));
-    }
-
-    /// Lists are read by position, so a row with more values than fields is one of another layout.
-    void otherLayoutsAreTold()
-    {
-        LineReader lines("idTW|100|\r\nTW_NAL|2||\r\n|8.00||||||7|\r\n|9.00||||||7|\r\n");
-        _TW1 title(7);
-        QCOMPARE(readTitle(lines, title), 0);
-        QCOMPARE(title.Positions.size(), 2);
-        QCOMPARE(lines.refusedLine(), 4);
-    }
-
-    /// Each would empty fields without a word: files of older programs have no sum.
-    void damagedNamesAreDoubted()
-    {
-        const QByteArray text = written(sampleTitle(7));
-        const auto warningOf = [](const QByteArray &damaged) {
-            LineReader lines(damaged);
-            lines.next();
-            _TW1 title(7);
-            return readTitle(lines, title) == 0 ? lines.warning() : u"refused"_s;
-        };
-        QCOMPARE(warningOf(text), QString());
-        for (const auto &[from, to] : std::initializer_list<std::pair<QByteArray, QByteArray>>{
-                 {"|Naz|Naz|", "|NazNaz|"},  // a lost "|" shifts all that follows
-                 {"|Naz|Naz|", "|Nbz|Naz|"}, // unknown
-                 {"|Naz|Naz|", "|"},         // missing
-                 {"|Naz|Naz|", "|Naz|" + QByteArray(99, 'z') + "|"}, // too long
-                 {"|Naz2|Naz2|", "|Naz|Naz2|"},                      // of another field
-                 {"idTW|201|", "idTX|201|"},                         // in the status
-                 {"TW_C|2|", "TW_D|2|"}}) {                          // a list that nobody knows
-            QByteArray damaged = text;
-            QVERIFY(damaged.contains(from));
-            damaged.replace(damaged.indexOf(from), from.size(), to);
-            QVERIFY2(!warningOf(damaged).isEmpty(), to);
-        }
-        // The beginning of the next title was lost.
-        QVERIFY(!warningOf(text + text.sliced(text.indexOf('\n') + 1)).isEmpty());
     }
 
     void cutTextsAreDamaged_data()

@@ -287,7 +287,7 @@ private Q_SLOTS:
         give(*window, u"TMIGetWz");
         give(*window, u"TNIExit");
         QCOMPARE(next.value(u"OE1"), u"Naczelnik"_s);
-        QCOMPARE(next.value(u"Kod_OE"), u"1435"_s); // an electronic title names both
+        QCOMPARE(next.value(u"Kod_OE"), QString());
         QCOMPARE(next.value(u"DP11"), u"art. 15"_s);
         QCOMPARE(next.value(u"DP1"), QString());
     }
@@ -339,6 +339,24 @@ private Q_SLOTS:
             if (option.mayBeDate)
                 QTEST(title.value(TitleField::Reminder), "after");
         }
+    }
+
+    /// It names the text beside it.
+    void aCodeGoesOnlyWithItsText()
+    {
+        _TW1 title;
+        const auto take = [&title](const QString &act) {
+            _TSetP values = titleTemplate(title.version());
+            values.SetTextByName(u"DP1", act);
+            for (const TemplateOption &option : title.version().templateOptions)
+                takeFromTemplate(title.MainSet, values, option);
+            return title.value(u"eTW_KPP");
+        };
+        title.setValue(u"DP1", u"Ustawa"_s);
+        title.setValue(u"eTW_KPP", u"0001"_s);
+        QCOMPARE(take({}), u"0001"_s);
+        QCOMPARE(take(u"Ustawa"_s), u"0001"_s);
+        QCOMPARE(take(u"Inna ustawa"_s), QString());
     }
 
     /// What a code stands for replaces nothing that was typed unless the user says so, even where

@@ -25,7 +25,7 @@
 
 using namespace Qt::StringLiterals;
 
-static DocumentKind scheduleFiles(const QString &mark, bool isPart)
+static DocumentKind scheduleFiles(const QString &mark)
 {
     return {.extension = u"hkk"_s,
             .mark = mark,
@@ -33,11 +33,11 @@ static DocumentKind scheduleFiles(const QString &mark, bool isPart)
             .openingTitle = u"VELT-YRT Pobieranie dokumentu: \".hkk\" z pliku dyskowego"_s,
             .savingTitle = u"VELT-YRT-KK Zapis dokumentu: \".hkk\" do pliku dyskowego."_s,
             .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s,
-            .isPart = isPart};
+            .leaves = DocumentKind::Leaves::Never};
 }
 
 TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables)
-    : TFYRT_KKHR(services, tables, {}, scheduleFiles(u"HRKK"_s, false))
+    : TFYRT_KKHR(services, tables, {}, scheduleFiles(u"HRKK"_s))
 {
     setWindowTitle(u"VELT-YRT-KKHR:  TWORZENIE I EDYCJA HARMONOGRAMU SPŁATY KREDYTU"_s);
     documentBar_->setHeading(u"HARMONOGRAM SPŁATY KREDYTU"_s);
@@ -46,7 +46,7 @@ TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables)
 
 TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables, const _Harmonogram &schedule,
                        const InsertSchedule &insert)
-    : TFYRT_KKHR(services, tables, insert, scheduleFiles(u"HRDKK"_s, true))
+    : TFYRT_KKHR(services, tables, insert, scheduleFiles(u"HRDKK"_s))
 {
     setWindowTitle(u"VELT-YRT-KKHR: EDYCJA HARMONOGRAMU dla dokumentu KK."_s);
     documentBar_->setHeading(u" DOKUMENT ROZLICZANIA SPŁATY KREDYTU"_s);
@@ -135,18 +135,10 @@ void TFYRT_KKHR::insertExample(int number)
     KomLine_->ShowInfo(example.statusText);
 }
 
-void TFYRT_KKHR::showEvent(QShowEvent *event)
-{
-    session_->returnUnsaved();
-    QWidget::showEvent(event);
-}
-
 /// The schedule of a document stays here and with it.
 void TFYRT_KKHR::closeEvent(QCloseEvent *event)
 {
     event->setAccepted(insert_ || session_->close());
-    if (event->isAccepted())
-        Q_EMIT closed();
 }
 
 // --- The schedule of a document
@@ -180,12 +172,12 @@ std::optional<QByteArray> TFYRT_KKHR::write(WriteFor purpose) const
 CalculatorDocument::Showing TFYRT_KKHR::load(QByteArrayView text, const QString &)
 {
     LineReader lines(text);
+    if (FindSectionTag(lines.next()) != Section::Harmonogram) {
+        lines.refuse();
+        return {Shown::Damaged, lines.warning()};
+    }
     _Harmonogram schedule;
-    int badLine = 1;
-    if (FindSectionTag(lines.next()) == Section::Harmonogram)
-        badLine = schedule.LoadFromFile(lines);
-    if (badLine != 0)
-        return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
+    schedule.LoadFromFile(lines);
     form_->ScheduleToWindow(schedule);
     return {Shown::AsFile, lines.warning()};
 }

@@ -37,11 +37,8 @@ public:
 Q_SIGNALS:
     /// By the user.
     void scheduleChanged();
-    /// By the user, who has not inserted the schedule.
-    void closed();
 
 protected:
-    void showEvent(QShowEvent *event) override;
     void closeEvent(QCloseEvent *event) override;
 
 private:

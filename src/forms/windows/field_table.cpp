@@ -86,9 +86,6 @@ void FieldTable::load(const _TSetP &form)
         describeField(form, n, row_);
         grid_->AppendRow();
         grid_->RecordToRow(grid_->DataRows());
-        if (row_.GetInt(row_.FindField(u"Nstr")) == 0) // a double click on a page will place it
-            for (const QStringView column : {u"Nstr", u"X", u"Y", u"FS"})
-                grid_->SetCellText(grid_->DataRows(), row_.FindField(column), {});
     }
     grid_->GoToCell(1, 1);
     grid_->ClearModified();

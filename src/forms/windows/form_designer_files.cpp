@@ -138,7 +138,7 @@ bool FormDesigner::SBSaveFormClick()
     }
     KeptFile file = file_.isCalled(name) ? file_ : KeptFile(name);
     if (!services_.prompter.mayReplace(file, u"Zapisywanie definicji formularza"_s) ||
-        !services_.prompter.ReportIOError(file.writePlain(*bytes)))
+        !services_.prompter.ReportIOError(file.write(*bytes)))
         return false;
     file_ = file;
     kept_ = definition;

@@ -54,27 +54,13 @@ InstalmentForm &TFYRT_KK::form() const
 
 // --- The document
 
-/// Its schedule is the one that is being edited. But whoever tries out there what another credit
-/// would cost, or looks at one, leaves that of the instalments as it is.
+/// Its schedule is the one that the schedule's window shows.
 _DokSN1 TFYRT_KK::document() const
 {
     _DokSN1 document = InstalmentCalculator::document();
-    if (!scheduleWindow_)
-        return document;
-    _Harmonogram typed = scheduleWindow_->WindowToSchedule();
-    const SnHeader &header = document.main.header;
-    const bool hasItsOwn = !document.main.instalments.empty() && document.schedule.HasData() &&
-                           isOfSameCredit(header, document.schedule);
-    if (!hasItsOwn || isOfSameCredit(header, typed))
-        document.schedule = std::move(typed);
+    if (scheduleWindow_)
+        document.schedule = scheduleWindow_->WindowToSchedule();
     return document;
-}
-
-/// What was corrected in it isn't part of a trial that comes later.
-void TFYRT_KK::keepSchedule()
-{
-    if (_DokSN1 now = document(); isScheduleOf(now.main.header, now.schedule))
-        document_.schedule = std::move(now.schedule);
 }
 
 void TFYRT_KK::showDocument(const _DokSN1 &document)
@@ -152,9 +138,7 @@ std::vector<_tabela_odsetek *> TFYRT_KK::rateTables()
 void TFYRT_KK::calculate()
 {
     InstalmentCalculator::calculate(); // which completes the instalments
-    const _DokSN settled = form_->document();
-    keepSchedule(); // while the next one is being typed, the last one counts
-    annualCost_ = ::annualCost(settled, document_.schedule);
+    annualCost_ = ::annualCost(form_->document(), document().schedule);
     annualCost_->Compute(false);
 }
 

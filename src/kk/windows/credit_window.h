@@ -33,8 +33,6 @@ private:
     Showing load(QByteArrayView text, const QString &fileName) override;
     void showDocument(const _DokSN1 &document) override;
     bool isReadable() override;
-    void written(QByteArrayView) override { keepSchedule(); }
-    void keepSchedule();
     void showCodeOf(const SnHeader &header) override;
     void changeCode(const CreditCode &code);
     void showAgreedRate();

@@ -8,7 +8,6 @@
 #include "kk/windows/credit_window.h"
 #include "rates/program_tables.h"
 #include "sn/credit_document.h"
-#include "toolkit/status_line.h"
 
 #include <QAction>
 #include <QApplication>
@@ -62,15 +61,6 @@ void TFYRT_KK::EnsureScheduleWindow()
         parts().result.outdate(); // its costs are in the yearly rate
         changes().note();
     });
-    connect(scheduleWindow_.get(), &TFYRT_KKHR::closed, this, [this] {
-        keepSchedule();
-        const _DokSN1 kept = document();
-        const SnHeader &header = kept.main.header;
-        if (isOfSameCredit(header, kept.schedule) &&
-            !isOfSameCredit(header, scheduleWindow_->WindowToSchedule()))
-            KomLine().ShowWarning(
-                u"Dokument zachowuje swój harmonogram, dopóki nie wstawisz do niego innego"_s);
-    });
 }
 
 void TFYRT_KK::AcMkHRExecute()
@@ -89,7 +79,6 @@ bool TFYRT_KK::InsertSchedule(const _Harmonogram &schedule)
     if (!document || !schedule.IsConsistent() || !mayReplaceInstalments())
         return false;
     takeSchedule(*document, schedule, tables().calendar());
-    document_.schedule = schedule;
     showCodeOf(document->header);
     showChanged(*document);
     showAgreedRate();

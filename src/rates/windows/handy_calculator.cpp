@@ -387,8 +387,7 @@ void TFYRT_C1::LoadDesk()
     LineReader lines(file.bytes);
     const TableText desk = breaks_->grid().ReadFromTextFile(lines);
     _TSetP state = deskState();
-    if (file.problem || !desk.ok() || desk.extra.size() < state.Count() ||
-        !lines.warning().isEmpty()) {
+    if (file.problem || lines.badLine() > 0 || desk.extra.size() < state.Count()) {
         breaks_->grid().ClearRows(); // better nothing than another amount
         return;
     }

@@ -189,9 +189,9 @@ void ReceivablesWindow::showInstalments(bool areShown)
 
 CalculatorDocument::Showing ReceivablesWindow::load(QByteArrayView text, const QString &fileName)
 {
-    auto [document, badLine, warning] = readDocument(text);
+    auto [document, warning] = readDocument(text);
     if (!document)
-        return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
+        return {Shown::Damaged, warning};
     const QString code = document->shown().header.KWF;
     const CalcCode shown = kind_.openedCode(code);
     if (fileName.isEmpty() && ::isEmpty(*document))

@@ -25,7 +25,8 @@ InstalmentCalculator::InstalmentCalculator(const Texts &texts, const QString &ex
            .documents = {.extension = extension,
                          .mark = mark,
                          .notSaved = u"Plik nie został zapisany"_s,
-                         .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s}},
+                         .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s,
+                         .leaves = DocumentKind::Leaves::WithProgram}},
           services, tables, openCalculator)
     , document_(fields)
 {
@@ -106,9 +107,9 @@ std::optional<QByteArray> InstalmentCalculator::write(WriteFor purpose) const
 
 CalculatorDocument::Showing InstalmentCalculator::load(QByteArrayView text, const QString &)
 {
-    const auto [document, badLine, warning] = readSnDocument(text, document_.fields);
+    const auto [document, warning] = readSnDocument(text, document_.fields);
     if (!document)
-        return {Shown::Damaged, u"Uszkodzony wiersz: %1."_s.arg(badLine)};
+        return {Shown::Damaged, warning};
     showDocument(*document);
     return {Shown::AsFile, warning};
 }

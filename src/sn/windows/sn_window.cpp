@@ -113,16 +113,13 @@ void TFYRT_sn::setCode(const SnCode &code)
     refreshRates();
 }
 
-/// What was calculated by another code is no result any more. Another kind of document is a new
-/// one: it doesn't take the place of the one that its file holds.
+/// What was calculated by another code is no result any more.
 void TFYRT_sn::changeCode(const SnCode &code)
 {
     const SnCode before = code_;
     setCode(code);
     if (code == before)
         return;
-    if (code.kind != before.kind)
-        session().leaveFile();
     dropResult();
     if (!form_->owed().grid().IsEmpty())
         changes().note();

@@ -52,7 +52,8 @@ public:
     bool hasServer() const { return places_.server.isConfigured(); }
     bool hasSavedVersions() const;
 
-    /// Asked before another program takes this one's place: false when the user keeps it open.
+    /// Asked before another program takes this one's place: false when something open cannot be
+    /// kept.
     std::function<bool()> mayEnd = [] { return true; };
     /// As the user's options are now.
     std::function<StartWishes()> wishes = [] { return StartWishes(); };

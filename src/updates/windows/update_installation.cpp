@@ -126,7 +126,7 @@ void UpdateCommands::download(const ServerList &list, const UpdateChoices &choic
 }
 
 /// Without the copy that was wanted the setup program isn't started, nor while a window holds
-/// something that the user wants to keep. Questions have waited since it was checked, so it is
+/// something that cannot be kept. Questions have waited since it was checked, so it is
 /// checked again.
 void UpdateCommands::install(const ServerList &list, const QString &setupFile,
                              const UpdateChoices &choices)
