@@ -108,13 +108,7 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
 
 WindowServices Program::services()
 {
-    return {*prompter,
-            tables.calendar(),
-            settings,
-            folders.path(),
-            printouts,
-            &dictionaries,
-            [this](QWidget *owner) { editUserData(owner); }};
+    return {*prompter, tables.calendar(), settings, folders.path(), printouts, &dictionaries};
 }
 
 void Program::editUserData(QWidget *owner)

@@ -19,6 +19,11 @@ using namespace Qt::StringLiterals;
 
 // --- What a paper claims, settled anew
 
+/// Of the main document. Without a settlement and a fault nobody can tell.
+struct SettledPaper : SettledDocument {
+    RnDocument source = {}; ///< what the paper was made from
+};
+
 static SettledPaper settledAs(RnDocument source, _DokRN1 document, PackedDate day,
                               const TPLOAG &tables)
 {
@@ -61,6 +66,13 @@ static bool isLowered(const RnDocument &titled, const RnDocument &now)
     return isAny && isLess;
 }
 
+static bool isSent(const _TYT &title, const _DokRN1 & /*document*/)
+{
+    return title.status.IsSent();
+}
+
+/// On the day of the title. One that wasn't sent can still contain what was paid or written off
+/// since: then it is today.
 template <typename Title>
 static SettledPaper settledTitle(const Title &title, const _DokRN1 &document, const TPLOAG &tables)
 {
@@ -77,26 +89,11 @@ static SettledPaper settledTitle(const Title &title, const _DokRN1 &document, co
                : titled;
 }
 
-SettledPaper settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables)
-{
-    return settledTitle(title, document, tables);
-}
-
-SettledPaper settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables)
-{
-    return settledTitle(title, document, tables);
-}
-
 /// It stays as it is then, and so does a further one, which repeats it.
 bool isSent(const _TW1 &title, const _DokRN1 &document)
 {
     const _TW1 *main = document.titles.FindById(MakeIdTW(title.GetNrTW(), 0));
     return title.IsSent() || (main && main->IsSent());
-}
-
-bool isSent(const _TYT &title, const _DokRN1 & /*document*/)
-{
-    return title.status.IsSent();
 }
 
 // --- What is told
@@ -170,7 +167,7 @@ template <typename Title>
 static QStringList changesOfTitle(const Title &title, const _DokRN1 &document, const TPLOAG &tables)
 {
     const PaperAmounts before = amountsOf(title);
-    return changesOf(before, settledFor(title, document, tables), [&](const Settlement &settled) {
+    return changesOf(before, settledTitle(title, document, tables), [&](const Settlement &settled) {
         if (const auto again = renewedAmounts(title, basisOf(document, settled)))
             return *again;
         const double costs = costsDueOf(settled.document, document.reminder).amount;

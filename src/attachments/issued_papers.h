@@ -1,6 +1,6 @@
 // Papers live longer than the day on which they were made: rows are corrected, payments are entered
-// late. Whoever opens, shows, prints or exports a paper of a document asks here first whether it
-// still says what is due.
+// late. Whoever shows a paper of a document or approves a title asks here whether it still says
+// what is due.
 #pragma once
 
 #include "attachments/whole_document.h"
@@ -35,14 +35,3 @@ bool isReplaced(const _TW1 &title, const _TbTW &titles);
 
 /// It stays as it is then, and so does a further one, which repeats it.
 bool isSent(const _TW1 &title, const _DokRN1 &document);
-bool isSent(const _TYT &title, const _DokRN1 &document);
-
-/// What a paper claims of the main document, settled anew. Without a settlement and a fault nobody
-/// can tell.
-struct SettledPaper : SettledDocument {
-    RnDocument source = {}; ///< what the paper was made from
-};
-// On the day of the title. One that wasn't sent can still contain what was paid or written off
-// since: then it is today.
-SettledPaper settledFor(const _TW1 &title, const _DokRN1 &document, const TPLOAG &tables);
-SettledPaper settledFor(const _TYT &title, const _DokRN1 &document, const TPLOAG &tables);

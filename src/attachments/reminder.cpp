@@ -3,7 +3,6 @@
 #include "core/money.h"
 #include "core/row_fields.h"
 #include "core/text_tools.h"
-#include "rn/markers.h"
 #include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
@@ -168,12 +167,6 @@ double statutoryReminderCosts(PackedDate date)
     return date < PackDate(2021, 10, 13) ? 11.60 : 16.00;
 }
 
-static QString describe(const Receivable &row, int kind, const QString &kindOfReceivables)
-{
-    const bool isNamed = !StripMarkers(row.OpisN).trimmed().isEmpty();
-    return printedDescription(isNamed ? row.OpisN : kindOfReceivables, kind);
-}
-
 std::vector<NotDemanded> notDemanded(const Settlement &settlement, ReminderKind kind)
 {
     const RnDocument &document = settlement.document;
@@ -207,7 +200,8 @@ _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const Reminde
         if (!isOverdue(receivable, letter.dtUPO))
             continue;
         ReminderRow row = letter;
-        row.describe(describe(receivable, kindCode, letter.RodzN));
+        const bool isNamed = !letter.RodzN.trimmed().isEmpty();
+        row.describe(printedDescription(isNamed ? letter.RodzN : receivable.OpisN, kindCode));
         row.NrDok = letter.NrUPO;
         row.dtDok = letter.dtUPO;
         row.Idn = u"N%1NG"_s.arg(number, 3, 10, QChar(u'0'));

@@ -23,13 +23,15 @@ static PackedDate reminderDayIn(const QString &description)
     return text.contains(QString::number(UnpackDate(day).year)) ? day : 0;
 }
 
-std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, const _UPO &reminder)
+/// Whether a receivable stands for the reminder's costs, if only a paid one: a row "<KU>" that
+/// names it, or one of its day or later that names none.
+static bool hasCosts(const RnDocument &document, const _UPO &reminder)
 {
     // A schedule has one mark for all of its costs.
     const bool isSchedule = CalcCode::of(document.header.KWF).schedule;
     const PackedDate sent = reminder.CalcSummary().date;
     const PackedDate delivered = reminder.CalcSummary().deliveryDate;
-    return std::ranges::find_if(document.receivables, [=](const Receivable &row) {
+    return std::ranges::any_of(document.receivables, [=](const Receivable &row) {
         const int kind = GetKindCode(row.OpisN);
         if (!IsKindKU(kind) && !(isSchedule && IsKindKP(kind)))
             return false;
@@ -40,8 +42,7 @@ std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, co
 
 std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder)
 {
-    if (!reminder.IsDelivered() || reminder.costs() == 0 ||
-        findCosts(document, reminder) != document.receivables.end())
+    if (!reminder.IsDelivered() || reminder.costs() == 0 || hasCosts(document, reminder))
         return {};
     Receivable costs;
     costs.kwtN = reminder.costs();

@@ -8,9 +8,6 @@
 
 class _UPO;
 
-/// The receivable that stands for the reminder's costs, whether it is paid or not: the row "<KU>"
-/// that names it, or the first of its day or later that names none.
-std::vector<Receivable>::const_iterator findCosts(const RnDocument &document, const _UPO &reminder);
 /// The costs of a delivered reminder as a receivable, due from that day on. None when the document
 /// has one for them.
 std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder);

@@ -35,13 +35,14 @@ _HR::Instalment _HR::CalcSummary() const
 QString _HR::demandWarning() const
 {
     return HasDecHR() ? u"Decyzja z dnia %1 rozłożyła spłatę na raty: można żądać tylko rat, "
-                        "których nie zapłacono w terminie."_s.arg(DateToText(decision.DtDecHR))
+                        "których nie zapłacono w terminie"_s.arg(DateToText(decision.DtDecHR))
                       : QString();
 }
 
 void _HR::CopyHeader(const _HR &corrected)
 {
     terms.typHR = corrected.terms.typHR;
+    decision = corrected.decision;
     NrHR = corrected.NrHR;
 }
 

@@ -67,8 +67,7 @@ struct _HR {
     /// The amounts of all instalments together, due with the last of them.
     Instalment CalcSummary() const;
 
-    /// The number and the type of the schedule that this one corrects. Its decision granted other
-    /// instalments.
+    /// The number, the type and the decision of the schedule that this one corrects.
     void CopyHeader(const _HR &corrected);
     void NextNumber(PackedDate today);
     void DeleteDecision() { decision = {}; }

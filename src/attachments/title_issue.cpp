@@ -11,6 +11,8 @@
 
 #include <QStringBuilder>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -163,6 +165,29 @@ void takePositions(_TW1 &title, const TitleBasis &basis)
 
 // --- From one title to the next
 
+/// Periods can be typed on a title. The one that takes its place has them with their receivables.
+void keepPeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
+{
+    const auto source = sourceOf(before, basis.document.sources);
+    if (!source)
+        return;
+    const RnDocument now = sourceFrom(basis.settled());
+    const std::vector<ClaimedRow> claimed = claimedRowsOf(now, basis.settled());
+    const std::vector<ClaimedRow> claimedBefore = claimedRowsOf(*source, basis.settled());
+    for (size_t i = 0; i < before.Positions.size(); ++i) {
+        const auto &[then, number] = claimedBefore[i];
+        const TitlePosition &old = before.Positions[i];
+        const BenefitPeriod period = GetBenefitPeriod(then.TerZ, benefitOf(basis));
+        const bool isTyped = old.periodFrom != period.from || old.periodTo != period.to;
+        const auto row = std::ranges::find(claimed, number, &ClaimedRow::number);
+        if (!isTyped || number == 0 || row == claimed.end())
+            continue;
+        TitlePosition &position = title.Positions[size_t(row - claimed.begin())];
+        position.periodFrom = old.periodFrom;
+        position.periodTo = old.periodTo;
+    }
+}
+
 /// The same meaning may have another number on another version of the form.
 QChar translated(QStringView code, const InterestCodes &from, const InterestCodes &to)
 {
@@ -283,6 +308,7 @@ IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles, int versi
         takePositions(title, basis);
         if (title.Positions.empty())
             return {{}, nothingToEnforce};
+        keepPeriods(title, *previous, basis);
     }
     title.mark(TitleMark::Changed);
     setDate(title, u"DtTW", basis.date());
@@ -308,15 +334,17 @@ IssuedTitle furtherTitle(const _TbTW &titles, int version)
     return {std::move(title), {}};
 }
 
-IssuedTitle updatedTitle(_TW1 title, const TitleBasis &basis)
+IssuedTitle updatedTitle(const _TW1 &before, const TitleBasis &basis)
 {
     if (basis.date() == 0)
         return {{}, noDate};
+    _TW1 title = before;
     setDate(title, u"DtTW", basis.date());
     takeInterest(title, basis);
     takeReminderCosts(title, basis);
     takePositions(title, basis);
     if (title.Positions.empty())
         return {{}, nothingToEnforce};
+    keepPeriods(title, before, basis);
     return {std::move(title), {}};
 }

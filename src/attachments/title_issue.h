@@ -41,7 +41,7 @@ IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles,
 /// A copy of the current title for another authority or purpose.
 IssuedTitle furtherTitle(const _TbTW &titles, int version = newestTitleVersion);
 /// A title as it is, but for its day and what is due then.
-IssuedTitle updatedTitle(_TW1 title, const TitleBasis &basis);
+IssuedTitle updatedTitle(const _TW1 &before, const TitleBasis &basis);
 
 /// Otherwise it says that none is charged.
 bool namesInterest(const _TW1 &title);

@@ -6,8 +6,6 @@
 #include "core/money.h"
 #include "core/polish_letters.h"
 #include "core/text_tools.h"
-#include "rn/benefit_period.h"
-#include "rn/calc_code.h"
 #include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 
@@ -25,7 +23,8 @@ QString unclaimed(const RnDocument &settled, bool isNamed)
         return {};
     const QString reason = isNamed ? u"należność główna, od której je naliczono, jest zapłacona"_s
                                    : u"formularz nie ma oznaczenia dla ich rodzaju"_s;
-    return u"Tytuł nie obejmie odsetek w kwocie %1 zł:\n- %2"_s.arg(amountInText(interest), reason);
+    return u"Tytuł nie obejmuje odsetek w kwocie %1 zł:\n- %2"_s.arg(amountInText(interest),
+                                                                     reason);
 }
 
 /// What has room on a screen; nothing without rows.
@@ -71,7 +70,7 @@ QString notYetDue(const TitleBasis &basis)
         if (isUnpaidPrincipal(row) && !isOverdue(row, basis.date()))
             rows += u"- wiersz %1: %2 zł, termin %3"_s.arg(
                 numberOf(row, basis), amountInText(row.result.totalDue), DateToText(row.TerZ));
-    return listed(u"Tytuł nie obejmie należności, których termin jeszcze nie minął:"_s, rows);
+    return listed(u"Tytuł nie obejmuje należności, których termin jeszcze nie minął:"_s, rows);
 }
 
 /// What an authority would compute otherwise than the title says.
@@ -85,25 +84,25 @@ QString misdated(const TitleBasis &basis, bool isNamed)
                 numberOf(claim.receivable, basis), amountInText(claim.interest),
                 DateToText(start.day), amountInText(start.interest));
     }
-    return listed(u"Kwota odsetek nie będzie zgodna z datą \"Odsetki od dnia\":"_s, rows);
+    return listed(u"Kwota odsetek nie jest zgodna z datą \"Odsetki od dnia\":"_s, rows);
 }
 
 /// The title has one amount for all costs, which it calls those of reminders.
-QString otherCosts(const TitleBasis &basis, const std::vector<double> &agreed)
+QString otherCosts(const TitleBasis &basis)
 {
     QStringList rows;
     for (const Receivable &row : basis.settled().receivables) {
         const int kind = GetKindCode(row.OpisN);
         const double due = RoundKwota(row.result.principalDue);
-        if (!row.ZAZ && IsKindMarked(kind) && !IsKindKU(kind) && due > agreed[placeOf(row, basis)])
+        if (!row.ZAZ && IsKindMarked(kind) && !IsKindKU(kind) && due > 0)
             rows += u"- wiersz %1: %2 zł, %3"_s.arg(numberOf(row, basis), amountInText(due),
                                                     printedDescription(row.OpisN, kind));
     }
-    return listed(u"Tytuł wykaże jako koszty upomnienia także:"_s, rows);
+    return listed(u"Tytuł wykazuje jako koszty upomnienia także:"_s, rows);
 }
 
 /// Nothing is enforced of which the debtor wasn't reminded, with its amount.
-QString notReminded(const TitleBasis &basis, const std::vector<double> &agreed)
+QString notReminded(const TitleBasis &basis)
 {
     const _UPO &reminder = basis.document.reminder;
     const RnDocument &settled = basis.settled();
@@ -115,33 +114,23 @@ QString notReminded(const TitleBasis &basis, const std::vector<double> &agreed)
     QStringList raised;
     for (const TitleClaim &claim : claimsOf(settled, false)) {
         const Receivable &row = claim.receivable;
-        const size_t place = placeOf(row, basis);
+        const double before = reminded[placeOf(row, basis)];
         const double due = RoundKwota(row.result.principalDue);
-        if (due <= std::max(reminded[place], agreed[place]))
+        if (due <= before)
             continue;
         const QString text = u"- wiersz %1: %2 zł, termin %3"_s.arg(
             numberOf(row, basis), amountInText(due), DateToText(row.TerZ));
-        if (IsZeroGrosz(reminded[place]))
+        if (IsZeroGrosz(before))
             unnamed += text;
         else
-            raised += text + u", w upomnieniu %1 zł"_s.arg(amountInText(reminded[place]));
+            raised += text + u", w upomnieniu %1 zł"_s.arg(amountInText(before));
     }
     const QString name = reminder.GetTitle();
     if (!letter && !unnamed.isEmpty())
-        return u"Sprawdź, czy %1 obejmuje wszystkie należności: dokument zmienił się od tego dnia."_s
+        return u"Sprawdź, czy %1 obejmuje wszystkie należności: dokument zmienił się od tego dnia"_s
             .arg(name);
-    const auto told = [](const QString &heading, const QStringList &rows, const QString &advice) {
-        return rows.isEmpty() ? QString() : listed(heading, rows) + u'\n' + advice;
-    };
-    return paragraphs(
-        {told(name + u" nie obejmuje należności:"_s, unnamed,
-              u"Jeżeli przepisy wymagają dla nich upomnienia, wybierz \"Nie\", zaznacz te wiersze\n"
-              "(znak #) i wykonaj \"Oblicz\": tytuł ich nie obejmie. Upomnienie i tytuł dla nich\n"
-              "utwórz w osobnym dokumencie."_s),
-         told(
-             name + u" wymienia niższe kwoty należności:"_s, raised,
-             u"Jeżeli przepisy wymagają upomnienia także o różnicę, wybierz \"Nie\" i przenieś ją\n"
-             "do osobnego dokumentu: tam utwórz dla niej upomnienie i tytuł."_s)});
+    return paragraphs({listed(name + u" nie obejmuje należności:"_s, unnamed),
+                       listed(name + u" wymienia niższe kwoty należności:"_s, raised)});
 }
 
 /// The days that the reminder leaves for paying count from its delivery.
@@ -151,91 +140,47 @@ QString stillPayable(const TitleBasis &basis)
     const PackedDate delivered = basis.document.reminder.CalcSummary().deliveryDate;
     if (delivered == 0 || basis.date() > DateAddDays(delivered, daysToPay))
         return {};
-    return u"Upomnienie doręczono %1: termin zapłaty, który wyznacza, mija dopiero %2."_s.arg(
+    return u"Upomnienie doręczono %1: termin zapłaty, który wyznacza, mija dopiero %2"_s.arg(
         DateToText(delivered), DateToText(DateAddDays(delivered, daysToPay)));
 }
 
-QString periodText(PackedDate from, PackedDate to)
+/// A changed title repeats the address of the one before, also when the same debtor has moved
+/// since. Somebody else was typed there on purpose.
+QString formerAddress(const _TW1 &title, const _Plt &debtor)
 {
-    return to == 0 ? DateToText(from) : DateToText(from) + u" - "_s + DateToText(to);
+    const _Plt former = obligorOf(title);
+    const bool isFirm = title.obligorKind() >= ObligorKind::Partnership;
+    const QString name = isFirm ? title.value(u"Nazwa") : former.GetName();
+    if (!title.IsChanged() || debtor.isAddressedAs(former.GetNameAddressLine()) ||
+        !EqualNoCase(name, debtor.GetName()))
+        return {};
+    return u"Zmieniony tytuł powtarza adres z poprzedniego: %1\n"
+           "W danych zobowiązanego jest inny: %2"_s.arg(former.GetNameAddressLine(),
+                                                        debtor.GetNameAddressLine());
 }
 
-PackedDate reminderOf(const _TW1 &title)
-{
-    return deliveryDate(title.value(TitleField::Reminder));
-}
-
-PackedDate reminderOf(const _TYT &title)
-{
-    return title.positions.GetDate(title.positions.FindField(u"P79"));
-}
-
-/// What the previous title claims was agreed to when it was made, and isn't asked again; that there
-/// was no reminder of it, only if the title had this one by then.
 template <typename Title>
-QStringList lacksOfTitle(const TitleBasis &basis, const Title &title, const Title *previous)
+QStringList lacks(const TitleBasis &basis, const Title &title)
 {
     const bool isNamed = namesInterest(title);
-    const RnDocument &settled = basis.settled();
-    const std::vector<double> agreed =
-        demandedBy(previous ? sourceOf(*previous, basis.document.sources) : std::nullopt, settled);
-    const bool hadReminder = previous && reminderOf(*previous) == reminderOf(title);
     return {basis.document.schedule.demandWarning(),
             notYetDue(basis),
-            unclaimed(settled, isNamed),
+            unclaimed(basis.settled(), isNamed),
             misdated(basis, isNamed),
-            otherCosts(basis, agreed),
-            notReminded(basis, hadReminder ? agreed : demandedBy({}, settled)),
+            otherCosts(basis),
+            notReminded(basis),
             stillPayable(basis)};
 }
 } // namespace
 
-QStringList lacksOf(const TitleBasis &basis, const _TW1 &title, const _TW1 *previous)
+QStringList lacksOf(const TitleBasis &basis, const _TW1 &title)
 {
-    return lacksOfTitle(basis, title, previous);
+    return lacks(basis, title) << formerAddress(title, basis.document.debtor);
 }
 
-QStringList lacksOf(const TitleBasis &basis, const _TYT &title, const _TYT *previous)
+QStringList lacksOf(const TitleBasis &basis, const _TYT &title)
 {
-    return lacksOfTitle(basis, title, previous);
-}
-
-QString takePeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
-{
-    const RnDocument &settled = basis.settled();
-    const auto source = sourceOf(before, basis.document.sources);
-    const auto isOf = [&](const Receivable &row, const TitlePosition &position) {
-        const BenefitPeriod period =
-            GetBenefitPeriod(row.TerZ, CalcCode::of(settled.header.KWF).benefitKind);
-        return position.periodFrom == period.from && position.periodTo == period.to;
-    };
-    const RnDocument now = sourceFrom(settled);
-    const std::vector<ClaimedRow> claimed = claimedRowsOf(now, settled);
-    const std::vector<ClaimedRow> claimedBefore =
-        source ? claimedRowsOf(*source, settled) : std::vector<ClaimedRow>();
-    QStringList lost;
-    for (size_t i = 0; i < before.Positions.size(); ++i) {
-        const TitlePosition &old = before.Positions[i];
-        const bool isTyped =
-            source ? !isOf(claimedBefore[i].then, old)
-                   : std::ranges::none_of(settled.receivables,
-                                          [&](const Receivable &row) { return isOf(row, old); });
-        if (!isTyped)
-            continue;
-        const int number = source ? claimedBefore[i].number : 0;
-        const auto found = std::ranges::find(claimed, number, &ClaimedRow::number);
-        if (number == 0 || found == claimed.end()) {
-            lost += u"%1 zł: %2"_s.arg(amountInText(old.amount),
-                                       periodText(old.periodFrom, old.periodTo));
-            continue;
-        }
-        TitlePosition &position = title.Positions[size_t(found - claimed.begin())];
-        position.periodFrom = old.periodFrom;
-        position.periodTo = old.periodTo;
-    }
-    return lost.isEmpty() ? QString()
-                          : u"Nie zostaną zachowane okresy należności, wpisane na tytule:\n- "_s +
-                                lost.join(u"\n- "_s);
+    return lacks(basis, title);
 }
 
 _Plt obligorOf(const _TW1 &title)
@@ -244,36 +189,4 @@ _Plt obligorOf(const _TW1 &title)
     obligor.fields.CopyByNames(u"Naz Ul Dom Lok Mst KodP", title.MainSet);
     obligor.fields.SetTextByName(u"Imie", title.value(u"Ime"));
     return obligor;
-}
-
-QString formerAddress(const _TW1 &title, const _Plt &debtor)
-{
-    const _Plt former = obligorOf(title);
-    const bool isFirm = title.obligorKind() >= ObligorKind::Partnership;
-    const QString name = isFirm ? title.value(u"Nazwa") : former.GetName();
-    if (debtor.isAddressedAs(former.GetNameAddressLine()) || !EqualNoCase(name, debtor.GetName()))
-        return {};
-    return u"Zmieniony tytuł powtórzy adres z poprzedniego: %1\n"
-           "W danych zobowiązanego jest inny: %2\n"
-           "Można go poprawić w oknie tytułu."_s.arg(former.GetNameAddressLine(),
-                                                     debtor.GetNameAddressLine());
-}
-
-Renewal<_TW1> renewed(const _TW1 &title, const TitleBasis &basis)
-{
-    auto [updated, problem] = updatedTitle(title, basis);
-    if (!updated)
-        return {{}, problem, {unclaimed(basis.settled(), namesInterest(title))}};
-    const QStringList lacks = lacksOf(basis, *updated, &title)
-                              << takePeriods(*updated, title, basis);
-    return {std::move(updated), {}, lacks};
-}
-
-Renewal<_TYT> renewed(const _TYT &title, const TitleBasis &basis)
-{
-    _TYT updated = updatedTitle(title, basis);
-    if (updated.rows.empty())
-        return {{}, {}, {unclaimed(basis.settled(), namesInterest(title))}};
-    const QStringList lacks = lacksOf(basis, updated, &title);
-    return {std::move(updated), {}, lacks};
 }

@@ -1,6 +1,5 @@
 #include "attachments/whole_document.h"
 
-#include "attachments/schedule_document.h"
 #include "rn/calc_code.h"
 
 #include <algorithm>
@@ -11,22 +10,6 @@ void _DokRN1::applyBreaks(bool on)
 {
     main.breaks = on ? breaks : std::vector<Break>();
     instalments.breaks = main.breaks;
-}
-
-bool _DokRN1::hasPublicLawAttachments() const
-{
-    return schedule.HasRows() || decision.HasDecision() ||
-           (!showsInstalments && HasData(instalments));
-}
-
-void _DokRN1::removePublicLawAttachments()
-{
-    schedule.Clear();
-    decision.Clear();
-    if (showsInstalments)
-        return;
-    std::ranges::move(receivedOnInstalments(instalments, main), std::back_inserter(main.payments));
-    instalments = {};
 }
 
 QString _DokRN1::GetStatusText() const

@@ -38,11 +38,6 @@ struct _DokRN1 {
     bool appliesBreaks() const { return !main.breaks.empty(); }
     void applyBreaks(bool on);
 
-    /// Instalments and a decision, which a document of civil law hardly has. What is shown is none
-    /// of them, and what was paid on instalments stays.
-    bool hasPublicLawAttachments() const;
-    void removePublicLawAttachments();
-
     // --- What the index of documents shows
 
     /// Eight characters: "N" receivables, "H" instalments granted, "P" debtor, "D" decision,

@@ -8,7 +8,7 @@
 #include <optional>
 
 /// A copy for others has no personal data.
-enum class WriteFor { File, NewFile, Others };
+enum class WriteFor { File, Others };
 
 class CalculatorDocument
 {

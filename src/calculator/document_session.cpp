@@ -206,13 +206,13 @@ std::optional<QByteArray> DocumentSession::write(KeptFile &file, WriteFor purpos
 }
 
 /// The current file keeps what is known of it when the user chooses it again.
-bool DocumentSession::saveIn(KeptFile file, WriteFor purpose)
+bool DocumentSession::saveIn(KeptFile file)
 {
     if (file_.isCalled(file.name()))
         file = file_;
     std::optional<QByteArray> text;
     if (!file.name().isEmpty() && parts_.services.prompter.mayReplace(file, kind_.savingTitle))
-        text = write(file, purpose);
+        text = write(file, WriteFor::File);
     if (!text) {
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
@@ -236,9 +236,8 @@ bool DocumentSession::save()
     if (!document_.isReadable())
         return false;
     const QString heading = document_.heading();
-    return mayReplaceHeading(heading)
-               ? saveIn(file_, WriteFor::File)
-               : saveInChosen(WriteFor::File, suggestedFileName(heading, kind_.extension));
+    return mayReplaceHeading(heading) ? saveIn(file_)
+                                      : saveInChosen(suggestedFileName(heading, kind_.extension));
 }
 
 /// A corrected one, or one with a word more, makes no other document.
@@ -256,16 +255,19 @@ bool DocumentSession::mayReplaceHeading(const QString &heading)
 
 bool DocumentSession::saveAs()
 {
-    // A new file may leave something out, but not what no other file has.
-    return saveInChosen(currentFile().isEmpty() ? WriteFor::File : WriteFor::NewFile, fileName());
+    return saveInChosen(fileName());
 }
 
+/// After the document where it has no file yet, so that yesterday's finds its own again.
 QString DocumentSession::fileName() const
 {
-    return QFileInfo(currentFile()).completeBaseName();
+    const QString heading = document_.heading();
+    return currentFile().isEmpty() && !heading.isEmpty()
+               ? suggestedFileName(heading, kind_.extension)
+               : QFileInfo(currentFile()).completeBaseName();
 }
 
-bool DocumentSession::saveInChosen(WriteFor purpose, const QString &name)
+bool DocumentSession::saveInChosen(const QString &name)
 {
     parts_.KomLine.Clear();
     if (!document_.isReadable())
@@ -274,7 +276,7 @@ bool DocumentSession::saveInChosen(WriteFor purpose, const QString &name)
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
-    return saveIn(KeptFile(fileToSave(kind_.savingTitle, name)), purpose);
+    return saveIn(KeptFile(fileToSave(kind_.savingTitle, name)));
 }
 
 bool DocumentSession::saveWithoutPersonalData()

@@ -109,8 +109,8 @@ private:
     QString fileToSave(const QString &title, const QString &name);
     QString fileName() const;
     bool mayReplaceHeading(const QString &heading);
-    bool saveInChosen(WriteFor purpose, const QString &name);
-    bool saveIn(KeptFile file, WriteFor purpose);
+    bool saveInChosen(const QString &name);
+    bool saveIn(KeptFile file);
     // Nothing when it failed, which has been told then.
     std::optional<QByteArray> textFor(WriteFor purpose);
     std::optional<QByteArray> write(KeptFile &file, WriteFor purpose);

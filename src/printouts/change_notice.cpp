@@ -91,15 +91,16 @@ QString textLine(const QString &text)
 QStringList rowLines(const QStringList &texts, const NoticeRow &row)
 {
     const qsizetype payments = qsizetype(row.payments.size());
+    auto payment = row.payments.begin();
     QStringList lines;
     for (qsizetype i = 0; i < std::max(texts.size(), payments); ++i) {
         QString line = textLine(texts.value(i));
         if (i == 0)
             PutAtColumn(amount(row.amount, 13), line, 51);
         if (i < payments) {
-            const NoticePayment &payment = row.payments[size_t(i)];
-            PutAtColumn(DateToTextDMY(payment.day), line, 68);
-            PutAtColumn(u"(-)"_s + amount(payment.amount, 11), line, 79);
+            PutAtColumn(DateToTextDMY(payment->first), line, 68);
+            PutAtColumn(u"(-)"_s + amount(payment->second, 11), line, 79);
+            ++payment;
         }
         if (i == std::max<qsizetype>(payments - 1, 0))
             PutAtColumn(amount(row.due, 12), line, 94); // a payment ends at 92
@@ -120,6 +121,12 @@ _TDokumentZaw::_TDokumentZaw(const _TW1 &title, TitleChange change, const Terms 
     authority_.removeAll(QString());
     obligor_ =
         obligorLines(title) + QStringList{u"Tytuł: "_s + titleNumber_ + u" z dnia "_s + titleDate_};
+    const auto isLeftOut = [&](const auto &payment) {
+        return payment.first < terms_.PaidFrom || payment.first > terms_.PaidTo;
+    };
+    std::erase_if(change_.costs.payments, isLeftOut);
+    for (NoticeRow &row : change_.rows)
+        std::erase_if(row.payments, isLeftOut);
 }
 
 QString _TDokumentZaw::changeText() const
@@ -222,10 +229,6 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
     job.PrintColumnHeader(false);
     printTable(job);
     job.ColumnHeader.clear();
-    if (!IsZeroGrosz(change_.interestDue())) // which the table doesn't have
-        job.PrintText(u"  Ponadto należne są odsetki, na dzień %1: %2 zł"_s.arg(
-                          date, FormatKwota12(change_.interestDue()).trimmed()),
-                      1);
     constexpr int emptyLinesBefore = 3;
     PrintSignatures(job, emptyLinesBefore);
     return printed;

@@ -20,7 +20,7 @@ public:
         PackedDate PaidTo = 0;
         QString PaymentText; ///< who paid
     };
-    /// The notification is of the day of the change.
+    /// The notification is of the day of the change, and has the payments of the period.
     _TDokumentZaw(const _TW1 &title, TitleChange change, const Terms &terms);
 
     QString KindText; ///< what all receivables are; without it each has its own description

@@ -42,31 +42,16 @@ static QString numberAndDate(const QString &number, PackedDate date)
            (date == 0 ? QString() : u" z dnia "_s + DateToText(date));
 }
 
-/// The act on help for persons entitled to alimony is for its debtors alone. Under public law
-/// others have provisions of their own, which the user fills in; civil law has no decisions. All
-/// have the same end.
+/// The act on help for persons entitled to alimony is for its debtors alone. Others have provisions
+/// of their own, which the user fills in.
 static QStringList textBefore(const TPLOAG &program, const CalcCode &code)
 {
     const QStringList text = templateLines(program, u"txt_HR1"_s);
     constexpr int alimony = 2;
-    if (code.funds == FundMode::FA || code.benefitKind == alimony)
-        return text;
     constexpr int provision = 3; // lines
-    constexpr int decision = 12;
-    return code.funds == FundMode::CP
-               ? templateLines(program, u"txt_HR1_CP"_s) + text.mid(decision)
+    return code.funds == FundMode::FA || code.benefitKind == alimony
+               ? text
                : templateLines(program, u"txt_HR1_PP"_s) + text.mid(provision);
-}
-
-/// Who doesn't pay is threatened with what his creditor may do.
-static QStringList textAfter(const TPLOAG &program, const CalcCode &code)
-{
-    QStringList text = templateLines(program, u"txt_HR2"_s);
-    constexpr int threat = 3; // lines
-    constexpr int reasons = 5;
-    if (code.funds == FundMode::CP)
-        text = text.first(threat) + templateLines(program, u"txt_HR2_CP"_s) + text.mid(reasons);
-    return text;
 }
 
 QStringList _TDokumentHR::PrintDecyzjaText() const
@@ -79,13 +64,11 @@ QStringList _TDokumentHR::PrintDecyzjaText() const
     const double owed = terms.KwtNG + terms.OdsP + terms.KwtKU;
     const QString costs = (areOtherCosts_ ? u"w tym koszty: "_s : u"w tym koszty upomnienia: "_s) +
                           FormatKwotaZl(terms.KwtKU, 12).trimmed();
-    const QString liability = numberAndDate(decision.NrDecUZ, decision.DtDecUZ).trimmed();
     const auto filled = [&](const QStringList &text) {
         const Variables variables = {
             {u"$dtWniosku"_s, DateToText(decision.DtWnHR)},
             {u"$dtPSZ"_s, DateToText(terms.DtPSZ)},
-            {u"$decUZ"_s,
-             liability.isEmpty() ? u","_s : u" ustalonego decyzją "_s + liability + u','},
+            {u"$decUZ"_s, numberAndDate(decision.NrDecUZ, decision.DtDecUZ).trimmed()},
             {u"$kwota"_s, FormatKwotaZl(owed, 12).trimmed()},
             {u"$wTymKoszty"_s, terms.KwtKU == 0 ? QString() : costs},
             {u"$lRat"_s, countOfInstalments(int(schedule_.rows.size()))},
@@ -101,10 +84,7 @@ QStringList _TDokumentHR::PrintDecyzjaText() const
         job.PageHeader += printouts_.UserStampLines.value(n);
     const QString enlarged = u"&|"_s + Blanks(11);
     job.PageHeader += {enlarged,
-                       enlarged +
-                           (code_.funds == FundMode::CP ? u"SPŁATA ZADŁUŻENIA W RATACH   Nr: "_s
-                                                        : u"D E C Y Z J A    Nr: "_s) +
-                           decision.NrDecHR,
+                       enlarged + u"D E C Y Z J A    Nr: "_s + decision.NrDecHR,
                        enlarged + u"z dnia: "_s + DateToText(decision.DtDecHR),
                        {},
                        {}};
@@ -126,6 +106,6 @@ QStringList _TDokumentHR::PrintDecyzjaText() const
     job.PageHeader += templateText(filled(textBefore(program_, code_)), {});
 
     job.AddHeaderLine({});
-    PrintTemplate(job, filled(textAfter(program_, code_)));
+    PrintTemplate(job, filled(templateLines(program_, u"txt_HR2"_s)));
     return lines;
 }

@@ -55,9 +55,8 @@ QStringList _TDokumentHR::summary() const
     for (const QString &line : obligor_)
         left += wrapDescription(line, leftWidth - 3);
     left += {{},
-             hasApplication                ? u"Wniosek o rozłożenie spłaty zadłuzenia"_s
-             : code_.funds == FundMode::CP ? u"Rozłożenie spłaty zadłuzenia"_s
-                                           : u"Decyzja o rozłożeniu spłaty zadłuzenia"_s,
+             hasApplication ? u"Wniosek o rozłożenie spłaty zadłuzenia"_s
+                            : u"Decyzja o rozłożeniu spłaty zadłuzenia"_s,
              u"na raty z dnia: "_s + DateToText(hasApplication ? decision.DtWnHR : terms.DtPSZ)};
 
     QStringList right = {u"Okres spłaty  zadłużenia:   "_s + schedule_.GetPeriodText()};
@@ -114,12 +113,10 @@ void _TDokumentHR::setHeaders(_OZE &job) const
     for (int n = 0; n < stampLines; ++n)
         job.PageHeader += printouts_.UserStampLines.value(n);
     const InstalmentDecision &decision = schedule_.decision;
-    job.PageHeader +=
-        schedule_.HasDecHR()
-            ? Blanks(38) + u"Załącznik Nr 1 do %1 %2 z dnia %3"_s.arg(
-                               code_.funds == FundMode::CP ? u"pisma"_s : u"decyzji"_s,
-                               decision.NrDecHR, DateToText(decision.DtDecHR))
-            : QString();
+    job.PageHeader += schedule_.HasDecHR()
+                          ? Blanks(38) + u"Załącznik Nr 1 do decyzji %1 z dnia %2"_s.arg(
+                                             decision.NrDecHR, DateToText(decision.DtDecHR))
+                          : QString();
     job.PageHeader += {{}, u"&|"_s + Blanks(7) + title(), {}};
     job.PageHeader += summary() + QStringList{{}};
     job.LineWidth = int(columns().first().size());

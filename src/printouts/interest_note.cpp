@@ -31,14 +31,11 @@ static std::vector<InterestRow> piecesOf(const ZapRec &payment, const InterestRa
     return pieces;
 }
 
-/// The article of the civil code is for its own debts, and not for all interest that they may bear.
-/// Others have provisions of their own, which the user fills in.
-static QString openingOf(const CalcCode &code)
+/// Interest that isn't of the civil code has provisions of its own, which the user fills in.
+static QString openingOf(InterestKind interest)
 {
-    constexpr std::array byThatArticle = {InterestKind::US, InterestKind::MX, InterestKind::UM};
-    const bool isCivil =
-        code.funds == FundMode::CP && std::ranges::count(byThatArticle, code.interestKind) > 0;
-    return isCivil ? u"txt_NODS1"_s : u"txt_NODS1_PP"_s;
+    constexpr std::array ofCivilCode = {InterestKind::US, InterestKind::MX, InterestKind::UM};
+    return std::ranges::count(ofCivilCode, interest) > 0 ? u"txt_NODS1"_s : u"txt_NODS1_PP"_s;
 }
 
 InterestNote::InterestNote(const Settlement &settlement, const _Plt &debtor,
@@ -49,7 +46,8 @@ InterestNote::InterestNote(const Settlement &settlement, const _Plt &debtor,
     , stamp(printouts.UserStampLines)
     , obligor{debtor.HasData() ? debtor.GetName() : settlement.document.header.NazDok,
               debtor.GetStreetLine(), debtor.GetCityLine()}
-    , HeaderText(templateLines(program, openingOf(CalcCode::of(settlement.document.header.KWF))))
+    , HeaderText(templateLines(
+          program, openingOf(CalcCode::of(settlement.document.header.KWF).interestKind)))
     , ClosingText(templateLines(program, u"txt_NODS2"_s))
     , programNote(programLine() + TodayStamp(program.calendar()))
 {
@@ -82,10 +80,6 @@ void InterestNote::addReceivables(const Settlement &settlement)
         if (entry.IdN != row || entry.kind != ZapKind::PrincipalPaid)
             continue;
         NoteReceivable &receivable = receivables.back();
-        if (entry.paid <= terms.NotedUntil) {
-            receivable.isNoted = true;
-            continue;
-        }
         LatePayment payment{.number = int(receivable.payments.size()) + 1,
                             .description = StripMarkers(entry.paymentText).trimmed(),
                             .date = DateToText(entry.paid),
@@ -100,10 +94,8 @@ void InterestNote::addReceivables(const Settlement &settlement)
         receivable.interest = RoundKwota(receivable.interest + entry.interest);
         receivable.forgiven = std::max(0.0, RoundKwota(receivable.interest - due));
     }
-    std::erase_if(receivables, [](const NoteReceivable &receivable) {
-        return IsZeroAmount(receivable.amount) ||
-               (receivable.isNoted && receivable.payments.empty());
-    });
+    std::erase_if(receivables,
+                  [](const NoteReceivable &receivable) { return IsZeroAmount(receivable.amount); });
     addUp();
 }
 

@@ -16,8 +16,7 @@ struct TParametryAP;
 struct NoteTerms {
     QString NoteNumber = {};
     PackedDate NoteDate = 0;
-    QString NotePayDays = {};  ///< until it is to be paid
-    PackedDate NotedUntil = 0; ///< an earlier note has charged the payments up to this day
+    QString NotePayDays = {}; ///< until it is to be paid
 };
 
 struct LatePayment {
@@ -36,9 +35,8 @@ struct NoteReceivable {
     QString date = {}; ///< due date
     double amount = 0; ///< without what was written off
     std::vector<LatePayment> payments = {};
-    double interest = 0;  ///< on the payments
-    double forgiven = 0;  ///< of it, because it was written off
-    bool isNoted = false; ///< payments are left out, which an earlier note has charged
+    double interest = 0; ///< on the payments
+    double forgiven = 0; ///< of it, because it was written off
 };
 
 class InterestNote

@@ -100,7 +100,6 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const RnHeader &document,
 
     const bool interestRuns =
         code.interestKind != InterestKind::NO && std::ranges::any_of(rows, &Row::bearsInterest);
-    const bool isBesideSum = !namesInterest && interest > 0; // it may be due from before
     InterestRates rates;
     if (interestRuns)
         rates = program.ratesOfDocument(code.interestKind, document.StPrc);
@@ -112,7 +111,7 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const RnHeader &document,
     };
     opening = text(isDemand ? u"txt_WDZ1"_s : u"txt_UPO1"_s);
     if (isDemand)
-        closing = text(interestRuns || isBesideSum ? u"txt_WDZ2"_s : u"txt_WDZ3"_s);
+        closing = text(u"txt_WDZ2"_s);
     else
         closing = text(interestRuns ? u"txt_UPO2"_s : u"txt_UPO3"_s) + text(u"txt_UPO4"_s);
 }
@@ -120,13 +119,6 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const RnHeader &document,
 QString _TDokumentUPO::interestName() const
 {
     return describe(code.interestKind).inLetters.toString();
-}
-
-QString _TDokumentUPO::interestText(const Row &row) const
-{
-    const bool isNamed = code.interestKind != InterestKind::NO;
-    return isNamed && !row.bearsInterest && row.interest == 0 ? u"bez odsetek"_s.rightJustified(13)
-                                                              : FormatKwota(row.interest, 13);
 }
 
 QString _TDokumentUPO::title() const

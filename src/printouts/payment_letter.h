@@ -63,8 +63,6 @@ public:
         return ::showsInterest(isDemand ? ReminderKind::PaymentDemand : ReminderKind::Reminder,
                                code.interestKind);
     }
-    /// What stands in its column: the amount, or that none is charged.
-    QString interestText(const Row &row) const;
     double toPay() const { return namesInterest ? amount + interest : amount; }
 
 private:

@@ -197,11 +197,11 @@ private:
 
     // --- The table
 
-    void setAmounts(_TSetP &layout, double amount, const QString &interest) const
+    void setAmounts(_TSetP &layout, double amount, double interest) const
     {
         layout.SetText(Amount, FormatKwota(amount, 13));
         if (letter_.showsInterest())
-            layout.SetText(Interest, interest);
+            layout.SetText(Interest, FormatKwota(interest, 13));
     }
 
     void fill(const Row &row, int number)
@@ -211,7 +211,7 @@ private:
         row_.SetText(DueDate, row.dueDate);
         if (letter_.isDemand)
             row_.SetText(InterestTo, row.interestTo);
-        setAmounts(row_, row.amount, letter_.interestText(row));
+        setAmounts(row_, row.amount, row.interest);
     }
 
     /// False when the printout is to be stopped.
@@ -243,7 +243,7 @@ private:
         _TSetP sums = rowLayout();
         sums.SetCaption(Description, u"Opis<");
         sums.SetText(Description, u"R a z e m  (zł):     "_s);
-        setAmounts(sums, letter_.amount, FormatKwota(letter_.interest, 13));
+        setAmounts(sums, letter_.amount, letter_.interest);
         job_.DrawRow(sums);
         if (letter_.isDemand)
             drawToPay();

@@ -183,7 +183,7 @@ QStringList _TDokumentUPO::PrintText() const
         if (table.interestTo > 0)
             PutAtColumn(row.interestTo, job.Line, table.interestTo);
         if (showsInterest())
-            PutAtColumn(interestText(row), job.Line, table.interest);
+            PutAtColumn(amountText(row.interest), job.Line, table.interest);
         constexpr int closingLines = 16; // the sums, the signatures and the room between them
         job.PrintLine(int(description.size()) + (isLast ? int(closing.size()) + closingLines : 1));
         for (const QString &line : description.mid(1)) {

@@ -110,7 +110,7 @@ QString TitleEditor::applyTaxOffice(const TaxOffice &office)
 {
     const bool hasCode = form.fields.FindField(u"Kod_OE") > 0;
     setRunningText(form.fields, u"OE1 OE2",
-                   hasCode ? QStringList{office.properName(), office.address()}
+                   hasCode ? QStringList{office.properName() + u',', office.address()}
                            : office.authority());
     setField(u"Kod_OE", office.code.trimmed());
     return office.told();

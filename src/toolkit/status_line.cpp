@@ -61,6 +61,15 @@ void _TKomLineGOX::ShowWarning(const QString &text)
     put(u"   UWAGA:  "_s + text + end, Look::warning);
 }
 
+void _TKomLineGOX::ShowWarnings(QStringList texts)
+{
+    texts.removeAll(QString());
+    if (texts.isEmpty())
+        Clear();
+    else
+        ShowWarning(texts.join(u".\n"_s));
+}
+
 void _TKomLineGOX::ShowNotice(const QString &text)
 {
     put(text, Look::text, Look::notice);

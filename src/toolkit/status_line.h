@@ -5,6 +5,8 @@
 #include "toolkit/elided_label.h"
 #include "toolkit/look.h"
 
+#include <QStringList>
+
 class _TKomLineGOX : public ElidedLabel
 {
     Q_OBJECT
@@ -15,6 +17,8 @@ public:
     void ShowInfo(const QString &text);
     /// "   UWAGA:  text !"
     void ShowWarning(const QString &text);
+    /// All that aren't empty; without any the line is cleared.
+    void ShowWarnings(QStringList texts);
     /// A result that should catch the eye.
     void ShowNotice(const QString &text);
 

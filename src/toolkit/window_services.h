@@ -2,12 +2,9 @@
 // start-up owns these things; a test makes its own.
 #pragma once
 
-#include <functional>
-
 class Calendar;
 class IndexDefinitions;
 class Prompter;
-class QWidget;
 class TPathVELT;
 class TRegistryVELT;
 struct TParametryAP;
@@ -19,6 +16,4 @@ struct WindowServices {
     const TPathVELT &dataPath;
     const TParametryAP &printouts;
     IndexDefinitions *dictionaries = nullptr; ///< those in record files; a program may have none
-    /// Lets the user type what printouts say of his office.
-    std::function<void(QWidget *owner)> editUserData = {};
 };

@@ -325,13 +325,6 @@ private:
         cancels_ = false;
         forget();
     }
-    void titleTool(const Tested &)
-    {
-        const QString tool = u"TmiToolsMkTW1"_s;
-        give(tool, {{1, u"2023.03.13"_s}});
-        forget();
-        give(tool);
-    }
 
 private Q_SLOTS:
     void initTestCase() { connect(&looks_, &QTimer::timeout, this, &NextCustomerTest::workInNext); }
@@ -363,10 +356,8 @@ private Q_SLOTS:
         QTest::newRow("dialogs cancelled") << Way(&NextCustomerTest::cancelling);
         if (!calculator_.view.isEmpty())
             QTest::newRow("another view") << Way(&NextCustomerTest::anotherView);
-        if (calculator_.open == open<TFYRT_RN>) {
+        if (calculator_.open == open<TFYRT_RN>)
             QTest::newRow("closed") << Way(&NextCustomerTest::closing);
-            QTest::newRow("title without a document") << Way(&NextCustomerTest::titleTool);
-        }
     }
     void nothingIsLeftOfTheFirst()
     {

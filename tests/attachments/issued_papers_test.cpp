@@ -225,8 +225,8 @@ private Q_SLOTS:
         for (ReminderRow &row : document.reminder.rows)
             row.dtPUPO = PackDate(2024, 4, 20);
         document.main.payments.push_back(paid(30, PackDate(2024, 5, 13)));
-        const auto settled = settledFor(title, document, tables_).settlement;
-        const QString told = renewed(title, basisOf(document, *settled)).lacks.join(u'\n');
+        const auto settled = settleOn(document, PackDate(2024, 5, 10), tables_).settlement;
+        const QString told = lacksOf(basisOf(document, *settled), title).join(u'\n');
         QVERIFY2(!told.contains(u"nie obejmuje"_s), qPrintable(told));
     }
 
@@ -334,7 +334,8 @@ private Q_SLOTS:
         document.main.payments = {paid(200, PackDate(2024, 5, 14), u"<NG>"_s)};
         QVERIFY(changedAmounts(document, title, tables_)
                     .contains(u"należność główna: było 1 300,00, jest 1 100,00"_s));
-        const Settlement now = settledFor(title, document, tables_).settlement.value();
+        const Settlement now =
+            settleOn(document, PackDate(2024, 5, 17), tables_).settlement.value();
         QCOMPARE(updatedTitle(title, basisOf(document, now)).rows[0].P31, u"Czynsz"_s);
     }
 

@@ -27,7 +27,6 @@ private Q_SLOTS:
     void othersGetNoSources();
     void anUnknownModeIsTheUsualOne();
     void failuresAreTold();
-    void civilLaw();
     void titlesOfAllVersionsAreMarked();
 };
 
@@ -280,21 +279,6 @@ void RnDocumentFileTest::titlesOfAllVersionsAreMarked()
         document.titles.Add(_TW1(version));
         QCOMPARE(document.GetStatusText(), u"N      T"_s);
     }
-}
-
-void RnDocumentFileTest::civilLaw()
-{
-    _DokRN1 document = sampleDocument();
-    document.instalments.payments = document.main.payments;
-    document.instalments.payments.emplace_back().kwtWpl = 300;
-    document.removePublicLawAttachments();
-    QCOMPARE(document.GetStatusText(), u"N  P  UT"_s);
-    QCOMPARE(document.main.payments.size(), sampleDocument().main.payments.size() + 1);
-    QCOMPARE(document.main.payments.back().kwtWpl, 300.0);
-    document = sampleDocument();
-    document.showsInstalments = true;
-    document.removePublicLawAttachments();
-    QCOMPARE(document.instalments.receivables.size(), 2);
 }
 
 ADD_TESTS(RnDocumentFileTest)

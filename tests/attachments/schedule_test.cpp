@@ -10,7 +10,7 @@ class ScheduleTest : public QObject
 private Q_SLOTS:
     void sectionOfDocumentFile();
     void oldSectionWithoutNumber();
-    void correctedScheduleHasNoDecisionYet();
+    void correctedScheduleKeepsTheDecision();
 };
 
 static _HR read(const QByteArray &text)
@@ -53,7 +53,7 @@ void ScheduleTest::oldSectionWithoutNumber()
     QCOMPARE(schedule.DtHR, PackDate(2009, 10, 10));
 }
 
-void ScheduleTest::correctedScheduleHasNoDecisionYet()
+void ScheduleTest::correctedScheduleKeepsTheDecision()
 {
     _HR schedule;
     schedule.NrHR = 2;
@@ -63,7 +63,7 @@ void ScheduleTest::correctedScheduleHasNoDecisionYet()
     corrected.NextNumber(PackDate(2010, 1, 4));
     QCOMPARE(corrected.NrHR, 3);
     QCOMPARE(corrected.DtHR, PackDate(2010, 1, 4));
-    QCOMPARE(corrected.decision, InstalmentDecision());
+    QCOMPARE(corrected.decision, schedule.decision);
 }
 
 ADD_TESTS(ScheduleTest)

@@ -53,25 +53,20 @@ class TitleChangeTest : public QObject
         return settlement;
     }
 
-    /// "500.00 - 100.00 (06.03) = 400.00" for the costs and each row, and the days of the payments;
-    /// or why there is no notice.
+    /// "500.00 - 100.00 (06.03) = 400.00" for the costs and each row.
     static QString told(const TitleChange &change)
     {
-        if (!change.obstacle.isEmpty())
-            return change.obstacle;
         QStringList lines;
         const auto number = [](double value) { return QString::number(value, 'f', 2); };
         const auto add = [&](const NoticeRow &row) {
             QString line = number(row.amount);
-            for (const NoticePayment &payment : row.payments)
-                line +=
-                    u" - %1 (%2)"_s.arg(number(payment.amount), DateToText(payment.day).sliced(5));
+            for (const auto &[day, amount] : row.payments)
+                line += u" - %1 (%2)"_s.arg(number(amount), DateToText(day).sliced(5));
             lines += line + u" = "_s + number(row.due);
         };
         add(change.costs);
         for (const NoticeRow &row : change.rows)
             add(row);
-        lines += DateToText(change.firstPaid) + u'-' + DateToText(change.lastPaid);
         if (change.isExtinguished())
             lines += u"wygaśnięcie"_s;
         return lines.join(u", "_s);
@@ -86,37 +81,41 @@ private Q_SLOTS:
                             const QString &expected) {
             QTest::newRow(name) << changes << expected;
         };
-        const QString rest = u", 300.00 = 300.00, "_s;
+        const QString rest = u", 300.00 = 300.00"_s;
         row("after the title", {pay(100, date(6, 3))},
-            u"16.00 = 16.00, 400.00 - 100.00 (06.03) = 300.00"_s + rest +
-                u"2024.06.03-2024.06.03"_s);
+            u"16.00 = 16.00, 400.00 - 100.00 (06.03) = 300.00"_s + rest);
         row("entered after the title, but dated before it",
             {pay(100, date(3, 2)), pay(30, date(5, 2)), pay(10, date(6, 3))},
-            u"16.00 = 16.00, 400.00 - 100.00 (03.02) - 30.00 (05.02) - 10.00 (06.03) = 260.00"_s +
-                rest + u"2024.03.02-2024.06.03"_s);
+            u"16.00 = 16.00, 400.00 - 10.00 (06.03) = 260.00"_s + rest);
         const Changes describe = [](_DokRN1 &document) {
             document.main.payments[0].OpisWpl += u" wyciąg 7"_s;
         };
         row("beside an earlier one that was described anew", {describe, pay(10, date(6, 3))},
-            u"16.00 = 16.00, 400.00 - 10.00 (06.03) = 390.00"_s + rest +
-                u"2024.06.03-2024.06.03"_s);
-        row("of interest alone", {pay(3, date(5, 2), u"<OD>"_s)},
-            u"16.00 = 16.00, 400.00 = 400.00"_s + rest + u"2024.05.02-2024.05.02"_s);
+            u"16.00 = 16.00, 400.00 - 10.00 (06.03) = 390.00"_s + rest);
         row("of costs, also later ones",
             {owe(owed(20, date(6, 1), u"<KU>"_s)), pay(26, date(6, 3), u"<KU>"_s)},
-            u"16.00 - 16.00 (06.03) = 0.00, 400.00 = 400.00"_s + rest + u"2024.06.03-2024.06.03"_s);
+            u"16.00 - 16.00 (06.03) = 0.00, 400.00 = 400.00"_s + rest);
         row("of all but later costs",
             {owe(owed(20, date(6, 30), u"<KU>"_s)), pay(900, date(6, 3), {})},
             u"16.00 - 16.00 (06.03) = 0.00, 400.00 - 400.00 (06.03) = 0.00, "
-            "300.00 - 300.00 (06.03) = 0.00, "
-            "2024.06.03-2024.06.03, wygaśnięcie"_s);
-        row("none", {}, u"nie wpłynęła żadna wpłata"_s);
+            "300.00 - 300.00 (06.03) = 0.00, wygaśnięcie"_s);
+        const QString asItWas = u"16.00 = 16.00, 400.00 = 400.00"_s + rest;
+        row("none", {}, asItWas);
+        row("of interest alone", {pay(3, date(5, 2), u"<OD>"_s)}, asItWas);
         row("and a write-off", {writeOff(50, date(6, 1)), pay(10, date(6, 3))},
-            u"Czynsz I: było 400,00, jest 350,00\n\nO odpisie"_s);
+            u"400.00 - 10.00 (06.03) = 340.00"_s);
         row("and a higher amount", {correct(600, date(1, 31)), pay(10, date(6, 3))},
-            u"Czynsz I: było 400,00, jest 500,00\n\nUżyj polecenia \"Wystaw zmieniony"_s);
+            u"400.00 - 10.00 (06.03) = 490.00"_s);
         row("and another due date", {correct(500, date(2, 10)), pay(200, date(6, 3))},
-            u"Czynsz I: termin zapłaty był 2024.01.31, jest 2024.02.10\n\nUżyj polecenia"_s);
+            u"400.00 - 200.00 (06.03) = 200.00"_s);
+        // The authority would stop enforcing it.
+        const QString othersPaid = u"16.00 = 16.00, 400.00 = 400.00, 300.00 = 200.00"_s;
+        row("beside a receivable that is gone", {[](_DokRN1 &document) {
+                document.main.receivables.erase(document.main.receivables.begin());
+            }},
+            othersPaid);
+        row("beside one that is marked",
+            {[](_DokRN1 &document) { document.main.receivables[0].ZAZ = true; }}, othersPaid);
     }
     void isTheTitleLessWhatCameIn()
     {
@@ -139,7 +138,7 @@ private Q_SLOTS:
     }
 
     /// The mark is gone that leaves the costs out of the claims of a title without interest.
-    void aDamagedFileChangesNoTitle()
+    void aDamagedFileEndsNoEnforcement()
     {
         _DokRN1 document;
         document.main.header = {u"NO1K00"_s, u"Nowak"_s, date(5, 15), 0, 0};
@@ -151,7 +150,7 @@ private Q_SLOTS:
         pay(100, date(6, 3))(document);
         const Settlement june = settle(document.main, date(6, 30), InterestRates::fixed(0));
         const TitleChange change = changeOf(title, june, {}, {{paperName(title), source}});
-        QVERIFY2(told(change).contains(u"Nie można ustalić"), qPrintable(told(change)));
+        QCOMPARE(told(change), u"16.00 = 16.00, 500.00 = 500.00"_s);
     }
 
     /// Whatever the payments of each day have repaid, what the title has less all of it is due.
@@ -164,6 +163,11 @@ private Q_SLOTS:
             TitleBasis basis;
             RnDocument &document = basis.document.main;
             document = documents.next(u"US%1K"_s.arg(i % 5));
+            for (Receivable &row : document.receivables)
+                row.kwtODP = 0;
+            std::erase_if(document.payments, [](const Payment &row) {
+                return row.kwtZwrt != 0 || bookedOn(row) != row.dtWpl;
+            });
             document.header.DtBr = PackDate(2019, 6, 30);
             document = settle(document, document.header.DtBr, rates).document;
             const std::optional<_TW1> title = newTitle(basis).title;
@@ -173,12 +177,10 @@ private Q_SLOTS:
             document.header.DtBr = PackDate(2024, 6, 30);
             const TitleChange change =
                 changeOf(*title, settle(document, document.header.DtBr, rates), {}, sources);
-            if (!change.obstacle.isEmpty())
-                continue;
             for (const NoticeRow &row : change.rows) {
                 double left = row.amount;
-                for (const NoticePayment &payment : row.payments)
-                    left -= payment.amount;
+                for (const auto &[day, amount] : row.payments)
+                    left -= amount;
                 severalDays += row.payments.size() > 1;
                 QVERIFY2(std::abs(left - row.due) < 0.005,
                          qPrintable(u"document %1: %2, not %3"_s.arg(i).arg(left).arg(row.due)));

@@ -1,5 +1,5 @@
 #include "attachments/title_claims.h"
-#include "attachments/title_lacks.h"
+#include "attachments/title_issue.h"
 #include "core/money.h"
 #include "harness/harness.h"
 #include "rn/random_documents.h"
@@ -91,22 +91,17 @@ private Q_SLOTS:
         document.receivables = {owed(1200, PackDate(2019, 3, 31))};
         const auto settled = [&] { return settle(document, document.header.DtBr, rates_); };
         _TW1 before = *newTitle(basisOf({}, settled())).title;
-        _TW1 title = before;
         _DokRN1 kept;
         kept.sources[paperName(before)] = settled().document;
-        const auto lost = [&] {
-            const TitleBasis basis = basisOf(kept, settled());
-            title = *newTitle(basis).title;
-            return takePeriods(title, before, basis);
+        const auto period = [&] {
+            return updatedTitle(before, basisOf(kept, settled())).title->Positions[0].periodFrom;
         };
         document.receivables[0].TerZ = PackDate(2019, 5, 31);
-        QCOMPARE(lost(), QString());
-        QCOMPARE(title.Positions[0].periodFrom, PackDate(2019, 5, 31));
+        QCOMPARE(period(), PackDate(2019, 5, 31));
         before.Positions[0].periodFrom = PackDate(2019, 3, 1);
-        QCOMPARE(lost(), QString());
-        QCOMPARE(title.Positions[0].periodFrom, PackDate(2019, 3, 1));
+        QCOMPARE(period(), PackDate(2019, 3, 1));
         document.receivables = {owed(700, PackDate(2019, 4, 30), u"Czynsz"_s)};
-        QVERIFY(lost().endsWith(u"\n- 1 200,00 zł: 2019.03.01"_s));
+        QCOMPARE(period(), PackDate(2019, 4, 30));
     }
 };
 

@@ -29,23 +29,21 @@ private Q_SLOTS:
     void reminder();
     void paymentDemand();
     void tellsWhatALetterLeavesOut();
-    void missingDataAreTyped();
+    void whatIsMissingIsBlankAndTold();
     void tellsWhichPapersKeepTheFormerAddress();
     void staleResultsMakeNothing();
-    void asksBeforeAnythingIsLeftOut();
-    void asksOnceForADayToCome();
+    void asksAboutMarkedRowsAlone();
     void tellsWhatTheReminderDoesNotAllow();
     void interestAloneIsToldBeforeTheDialog();
     void liabilityDecision();
     void instalments();
     void allPapersStateTheSameSums();
     void correctsTheSchedule();
-    void aCorrectionRemovesTheDecision();
+    void aCorrectionKeepsTheDecision();
     void noPaymentIsAskedForAgain();
     void laterCostsTakeNoPaymentOfPrincipal();
     void moneyOutlastsTheSchedule();
     void plannedPaymentsAreTold();
-    void moneyThatPaysNothingIsTold();
     void whatCannotBeReadIsLeftAlone();
     void aFirstSavingKeepsTheSchedule();
     void tellsWhereTheTableDividesInstalmentsOtherwise();
@@ -54,7 +52,6 @@ private Q_SLOTS:
     void creditor();
     void deletesOlderTitles();
     void tellsWhatWasPaidOfATitle();
-    void whoPaysTheReminderHasPaidAll();
 
 private:
     using Work = ModalWindows::Work;
@@ -78,6 +75,19 @@ private:
         return [this](QDialog &window) {
             shown_ = window.windowTitle() + u'\n' + partOf<ReportEdit>(window)->toPlainText();
         };
+    }
+    /// What the editor of a title says when the command opens it; the title is given up.
+    QString toldInEditorOf(const char *command)
+    {
+        QString told;
+        give(command, {[&told](QDialog &editor) {
+                 told = partOf<_TKomLineGOX>(editor)->text();
+                 partOf<QAction>(editor, u"TNIExit"_s)->trigger();
+             }});
+        document().titles.Clear();
+        document().title.Clear();
+        user_->window->attachmentsChanged();
+        return told;
     }
     void give(const char *command, const std::vector<Work> &works = {})
     {
@@ -120,7 +130,6 @@ void AttachmentCommandsTest::init()
 
 void AttachmentCommandsTest::reminder()
 {
-    answers() = {{2}, {2}}; // the creditor and the account are typed later
     give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
     QVERIFY2(shown_.startsWith(u"UPOMNIENIE_UP/7"_s), qPrintable(shown_));
     QVERIFY(shown_.contains(u"N002NG Media"_s));
@@ -137,6 +146,7 @@ void AttachmentCommandsTest::reminder()
     QVERIFY(document().reminder.IsDelivered());
     give("AcDelPotwUPO");
     QVERIFY(!document().reminder.IsDelivered());
+    QCOMPARE(user_->grid("TabN").DataRows(), 2); // its costs are typed by hand
     answers() = {{1}};
     give("AcDelUpo");
     QVERIFY(!document().reminder.HasReminder());
@@ -148,7 +158,6 @@ void AttachmentCommandsTest::paymentDemand()
 {
     give("TMIWidokCP");
     user_->calculate();
-    answers() = {{2}};
     give("ACMkUPO", {accept({{5, u"W/1"_s}}), read()});
     QVERIFY2(shown_.contains(u"W E Z W A N I E  D O  Z A P Ł A T Y   Nr: W/1"_s),
              qPrintable(shown_));
@@ -157,11 +166,10 @@ void AttachmentCommandsTest::paymentDemand()
 
     user_->typeRows("TabW", {u"600|2022.03.01|Przelew"_s});
     user_->program.prompter.questions.clear();
-    printed("AcPrintUPO");
-    const QString told = user_->program.prompter.asked().value(0);
-    QVERIFY2(told.contains(u"Wezwanie do zapłaty: W/1"_s), qPrintable(told));
-    for (const char *command : {"AcDelUpo", "ACMkUPO"})
-        QVERIFY2(told.contains(user_->action(command)->text()), qPrintable(told));
+    give("ACDispUPO", {read()});
+    QVERIFY2(user_->status().contains(u"Należności dokumentu zmieniły się"_s),
+             qPrintable(user_->status()));
+    QCOMPARE(user_->program.prompter.asked(), QStringList());
 }
 
 /// Whoever signs it knows what else is due: costs, and interest on what was paid.
@@ -174,7 +182,6 @@ void AttachmentCommandsTest::tellsWhatALetterLeavesOut()
         if (isDemand)
             give("TMIWidokCP");
         user_->calculate();
-        answers() = {{2}, {2}}; // the creditor and the account are typed later
         QString told;
         give("ACMkUPO", {[&told](QDialog &window) {
                  told = dynamic_cast<TFRPAR1 &>(window).LabNag->text().simplified();
@@ -191,30 +198,24 @@ void AttachmentCommandsTest::tellsWhatALetterLeavesOut()
     }
 }
 
-void AttachmentCommandsTest::missingDataAreTyped()
+void AttachmentCommandsTest::whatIsMissingIsBlankAndTold()
 {
-    answers() = {{1}, {3}};
-    give("ACMkUPO", {accept({{1, u"Burmistrz"_s}})});
-    const QStringList asked = user_->program.prompter.asked();
-    QCOMPARE(asked.size(), 2);
-    QVERIFY2(asked[0].contains(u"Brak oznaczenia wierzyciela"_s), qPrintable(asked[0]));
-    QVERIFY2(asked[1].contains(u"Brak rachunku bankowego"_s), qPrintable(asked[1]));
-    QVERIFY(!document().reminder.HasReminder());
-
-    answers() = {{2}};
     give("ACMkUPO", {accept({}), read()});
+    QVERIFY2(user_->status().contains(u"brakuje: rachunku bankowego, oznaczenia wierzyciela"_s),
+             qPrintable(user_->status()));
+    QCOMPARE(user_->program.prompter.asked(), QStringList());
+    give("TMIWierzycielTW", {accept({{1, u"Burmistrz"_s}})});
+    give("ACDispUPO", {read()});
     QVERIFY2(shown_.contains(u"Burmistrz"_s), qPrintable(shown_));
+    QVERIFY(!user_->status().contains(u"wierzyciela"_s));
 
     // No letter goes out without a creditor who can't be read any more.
     const QString creditor = titleCreditorFile(user_->program.dataPath);
     QVERIFY(!writeFile(creditor, readFile(creditor).bytes.chopped(3)));
     QCOMPARE(printed("AcPrintUPO"), QString());
-    answers() = {{1}};
-    give("AcDelUpo");
-    user_->program.prompter.questions.removeLast();
-    give("ACMkUPO");
-    for (const QString &told : user_->program.prompter.asked().last(2))
-        QVERIFY2(told.contains(u"WierzycielTW.txt"_s), qPrintable(told));
+    const QStringList told = user_->program.prompter.asked();
+    QVERIFY2(told.size() == 1 && told[0].contains(u"WierzycielTW.txt"_s),
+             qPrintable(told.value(0)));
 }
 
 /// As soon as a letter has come back and the new one is typed.
@@ -222,7 +223,6 @@ void AttachmentCommandsTest::tellsWhichPapersKeepTheFormerAddress()
 {
     document().debtor.fields.ReadValuesLine(
         u"RZob|OF|Imie|Jan|Naz|Kowalski|Ul|Długa|Dom|5|Mst|Łódź|KodP|90-001|Pczt|Łódź|");
-    answers() = {{2}, {2}, {1}}; // the creditor and the account are typed later
     give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
     give("AcMkTW1V7", {[](QDialog &editor) { partOf<QAction>(editor, u"TNIExit"_s)->trigger(); }});
     const auto toldAfter = [this](const QList<std::pair<int, QString>> &typed) {
@@ -258,9 +258,7 @@ void AttachmentCommandsTest::tellsWhichPapersKeepTheFormerAddress()
     user_->program.calendar.time = QDateTime(QDate(2024, 9, 2), QTime(9, 0));
     user_->typeHeader(u"Lokal 12"_s, u"2024.09.02"_s);
     user_->calculate();
-    answers() = {{2}};
-    give("AcMkZTW1V7");
-    told = user_->program.prompter.asked().last();
+    told = toldInEditorOf("AcMkZTW1V7");
     QVERIFY2(told.contains(u"adres z poprzedniego: Jan Kowalski 90-001 Łódź ul.Długa 5\n"_s),
              qPrintable(told));
 }
@@ -274,88 +272,43 @@ void AttachmentCommandsTest::staleResultsMakeNothing()
     }
 }
 
-/// The correction of a schedule settles the main document, too.
-void AttachmentCommandsTest::asksBeforeAnythingIsLeftOut()
+void AttachmentCommandsTest::asksAboutMarkedRowsAlone()
 {
-    answers() = {{1}};
-    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
-    give("SBtnHarmonogram");
     give("SBtnOffTabWpl");
     user_->grid("TabN").Zaznacz(2, MarkMode::Mark);
-    give("TMIWidokLOP");
-    user_->grid("TabLOP").setFocus();
-    user_->type(u"2024.01.01\n2024.01.31\n"_s);
+    user_->typeHeader(u"Lokal 12"_s, u"2024.05.20"_s); // a day to come
     answers() = {{1}};
     user_->calculate();
-    for (const char *command :
-         {"ACMkUPO", "AcMkDUZ", "AcMkTW1V7", "AcMkTYT", "TmiDispNODS", "AcKorHR"}) {
+    for (const char *command : {"ACMkUPO", "AcMkDUZ", "AcMkTW1V7", "AcMkTYT", "TmiDispNODS"}) {
         user_->program.prompter.questions.clear();
         give(command);
         const QStringList asked = user_->program.prompter.asked();
         QCOMPARE(asked.size(), 1);
-        for (const auto &leftOut : {u"wyłączone z obliczeń wiersze (znak #)"_s,
-                                    u"Tabela wpłat jest wyłączona"_s, u"Przerwy"_s})
-            QVERIFY2(asked[0].contains(leftOut), command);
+        QVERIFY2(asked[0].contains(u"(znak #)"_s) && !asked[0].contains(u"Tabela wpłat"_s) &&
+                     !asked[0].contains(u"2024.05.20"_s),
+                 qPrintable(asked[0]));
     }
-    QCOMPARE(document().schedule.NrHR, 1);
+    answers() = {{1}};
+    give("AcMkDUZ", {accept({{1, u"GK 5/2024"_s}}), read()});
+    QVERIFY2(user_->status().contains(u"Tabela wpłat jest wyłączona z obliczeń"_s),
+             qPrintable(user_->status()));
 }
 
-/// Titles ask more besides. A schedule may begin on any day.
-void AttachmentCommandsTest::asksOnceForADayToCome()
-{
-    user_->program.calendar.time = QDateTime(QDate(2024, 5, 16), QTime(9, 0));
-    const auto asked = [this](const QString &day) {
-        return user_->program.prompter.asked().filter(
-            u"jest dzień %1, który jeszcze nie nadszedł"_s.arg(day));
-    };
-    give("AcMkHR", {[](QDialog &window) { window.reject(); }});
-    QCOMPARE(asked(u"2024.05.17"_s).size(), 0);
-    for (const QList<Answer> &given : {QList<Answer>{{2}}, {{1}, {2}}, {{2}}}) {
-        answers() = given;
-        give("AcMkTW1V7");
-        QVERIFY(answers().isEmpty());
-    }
-    QCOMPARE(asked(u"2024.05.17"_s).size(), 2);
-
-    // One whose receivables are typed in it needs no settlement, but has a day.
-    user_->window->changes().forget();
-    QVERIFY(user_->window->session().newDocument());
-    user_->typeHeader(u"Kowalski"_s, u"2024.05.20"_s);
-    answers() = {{2}};
-    give("AcMkTW1V7");
-    QCOMPARE(asked(u"2024.05.20"_s).size(), 1);
-    QVERIFY(document().titles.isEmpty());
-}
-
-/// Of which nothing may be enforced, and what can be done about it.
+/// Of which nothing may be enforced.
 void AttachmentCommandsTest::tellsWhatTheReminderDoesNotAllow()
 {
-    answers() = {{2}, {2}};
     give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
     user_->program.calendar.time = QDateTime(QDate(2024, 6, 28), QTime(9, 0));
-    answers() = {{2}};
     give("AcPotwUPO", {accept({{1, u"2024.05.27"_s}})});
     const auto settleOn = [this](const QString &day) {
         user_->typeHeader(u"Lokal 12"_s, day);
         user_->calculate();
     };
-    const auto askedBy = [this](const char *command, const QList<Answer> &given) {
-        user_->program.prompter.questions.clear();
-        answers() = given;
-        const bool opens = given.last().button == 1;
-        give(command, opens ? std::vector<Work>{[](QDialog &editor) {
-                 partOf<QAction>(editor, u"TNIExit"_s)->trigger();
-             }}
-                            : std::vector<Work>());
-        return user_->program.prompter.asked().join(u'\n');
+    const auto isTold = [this](const QString &text) {
+        return toldInEditorOf("AcMkTW1V7").contains(text) &&
+               toldInEditorOf("AcMkTYT").contains(text);
     };
     const QString unnamed = u"Upomnienie: UP/7 z dnia 2024.05.17 nie obejmuje należności:\n"_s;
-    const auto isTold = [&](const QString &text) {
-        for (const char *command : {"AcMkTW1V7", "AcMkTYT"})
-            if (!askedBy(command, {{2}}).contains(text))
-                return false;
-        return true;
-    };
     settleOn(u"2024.06.03"_s);
     QVERIFY(isTold(u"mija dopiero 2024.06.03"_s));
 
@@ -368,34 +321,15 @@ void AttachmentCommandsTest::tellsWhatTheReminderDoesNotAllow()
     settleOn(u"2024.06.04"_s);
     QVERIFY(isTold(unnamed + u"- wiersz 3: 300,00 zł, termin 2022.02.15\n"_s));
     QVERIFY(isTold(u"wymienia niższe kwoty należności:\n"
-                   "- wiersz 2: 950,00 zł, termin 2022.02.15, w upomnieniu 800,00 zł\n"_s));
+                   "- wiersz 2: 950,00 zł, termin 2022.02.15, w upomnieniu 800,00 zł"_s));
     QVERIFY(isTold(u"koszty upomnienia także:\n- wiersz 4: 50,00 zł, Wpis"_s));
 
     // Rows that are marked aren't in the title.
     user_->typeCell("TabN", "kwtN", 2, u"800"_s);
     user_->grid("TabN").Zaznacz(3, MarkMode::Mark);
-    answers() = {{1}};
+    answers() = {{1}, {1}, {1}};
     user_->calculate();
-    QVERIFY(!askedBy("AcMkTW1V7", {{1}, {1}}).contains(unnamed));
-    const auto positions = [this] { return document().titles.LastMainTitle()->Positions.size(); };
-    QCOMPARE(positions(), 2u);
-
-    // Whoever wants them there all the same is asked once.
-    user_->grid("TabN").UnmarkAll();
-    user_->calculate();
-    QVERIFY(askedBy("TMIAktTW1", {{1}, {1}}).contains(unnamed));
-    QCOMPARE(positions(), 3u);
-    user_->typeRows("TabW", {u"100|2024.06.03|Przelew"_s});
-    settleOn(u"2024.06.05"_s);
-    const QString again = askedBy("TMIAktTW1", {{1}});
-    QVERIFY2(!again.contains(unnamed) && !again.contains(u"Wpis"), qPrintable(again));
-
-    // A document of their own has its own reminder.
-    user_->window->changes().forget();
-    QVERIFY(user_->window->session().newDocument());
-    user_->typeRows("TabN", {u"300|2022.02.15|Woda"_s});
-    settleOn(u"2024.06.04"_s);
-    QVERIFY(isEnabled("ACMkUPO"));
+    QVERIFY(!isTold(unnamed));
 }
 
 void AttachmentCommandsTest::interestAloneIsToldBeforeTheDialog()
@@ -452,7 +386,6 @@ void AttachmentCommandsTest::instalments()
     QCOMPARE(user_->action("SBtnHarmonogram")->toolTip(), u"Przełącz na dokument rozliczania."_s);
     user_->give("SBtnHarmonogram");
     QCOMPARE(user_->rows("TabN", columns), owed);
-    answers() = {{2}}; // the account is typed later
     give("AcMkDecHR", {accept({{1, u"W/3"_s},
                                {2, u"2024.05.17"_s},
                                {3, u"D/4"_s},
@@ -491,7 +424,6 @@ void AttachmentCommandsTest::instalments()
 /// owes the same, and all papers say what the instalments were granted for.
 void AttachmentCommandsTest::allPapersStateTheSameSums()
 {
-    answers() = {{2}, {2}, {2}}; // the creditor and the account are typed later, the costs never
     give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
     give("AcPotwUPO", {accept({{1, u"2024.05.17"_s}})});
     user_->calculate();
@@ -509,7 +441,6 @@ void AttachmentCommandsTest::allPapersStateTheSameSums()
     QCOMPARE(document().schedule.rows, granted.rows);
 
     user_->give("SBtnHarmonogram");
-    answers() = {{2}};
     give("AcMkDecHR", {accept({{2, u"2024.05.17"_s}, {4, u"2024.05.20"_s}, {6, u"2024.03.01"_s}})});
     user_->choose("CBTbOds", 2);
     for (const char *paper : {"AcDispHR", "AcEditDecHR"}) {
@@ -533,9 +464,7 @@ void AttachmentCommandsTest::correctsTheSchedule()
     user_->typeHeader(u"Lokal 12"_s, u"2024.06.10"_s);
     user_->program.calendar.time = QDateTime(QDate(2024, 6, 10), QTime(9, 0));
     user_->calculate();
-    answers() = {{2}};
-    give("AcMkTW1V7");
-    QVERIFY(user_->program.prompter.asked().last().contains(u"Na raty wpłynęło 100,00 zł"));
+    QVERIFY(toldInEditorOf("AcMkTW1V7").contains(u"Na raty wpłynęło 100,00 zł"));
 
     answers() = {{1}};
     give("AcKorHR", {accept({{8, u"600"_s}}), read()});
@@ -545,22 +474,17 @@ void AttachmentCommandsTest::correctsTheSchedule()
     QCOMPARE(user_->rows("TabN", {u"OpisN"_s}).size(), 3);
 }
 
-/// It granted the instalments that are no more. Whoever gives up keeps both.
-void AttachmentCommandsTest::aCorrectionRemovesTheDecision()
+void AttachmentCommandsTest::aCorrectionKeepsTheDecision()
 {
-    answers() = {{1}, {2}}; // the account is typed later
+    answers() = {{1}};
     give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
     give("AcMkDecHR", {accept({{2, u"2024.05.17"_s}, {4, u"2024.05.20"_s}, {6, u"2024.03.01"_s}})});
+    const InstalmentDecision decision = document().schedule.decision;
     user_->calculate();
-    answers() = {{2}};
-    give("AcKorHR");
     answers() = {{1}};
-    give("AcKorHR", {[](QDialog &dialog) { dialog.reject(); }});
-    QVERIFY(document().schedule.HasDecHR());
-    answers() = {{1}, {1}};
     give("AcKorHR", {accept({{8, u"600"_s}}), read()});
     QCOMPARE(document().schedule.NrHR, 2);
-    QVERIFY(!document().schedule.HasDecHR());
+    QVERIFY(document().schedule.HasDecHR() && document().schedule.decision == decision);
 }
 
 /// What came in since the first instalment was due pays instalments, and before that the debt. Who
@@ -645,29 +569,13 @@ void AttachmentCommandsTest::plannedPaymentsAreTold()
     user_->typeHeader(u"Lokal 12"_s, u"2024.06.10"_s);
     user_->program.calendar.time = QDateTime(QDate(2024, 6, 10), QTime(9, 0));
     user_->calculate();
-    answers() = {{2}};
-    give("AcMkTW1V7");
-    const QString told = user_->program.prompter.asked().last();
+    const QString told = toldInEditorOf("AcMkTW1V7");
     QVERIFY2(told.contains(u"rat (*HR) liczą się jak otrzymane: 400,00 zł"), qPrintable(told));
-}
-
-/// A demand claims a month that was paid for by name, but before its day.
-void AttachmentCommandsTest::moneyThatPaysNothingIsTold()
-{
-    user_->typeRows("TabN", {u"700|2024.04.30|<#4> Kwiecień"_s});
-    user_->typeRows("TabW", {u"700|2024.04.29|<#4> za kwiecień"_s});
-    user_->calculate();
-    answers() = {{2}};
-    give("ACMkUPO");
-    const QString told = user_->program.prompter.asked().last();
-    QVERIFY2(told.contains(u"Nadpłata 700,00 zł"_s), qPrintable(told));
 }
 
 /// A command that shows the document again would show nothing in its place.
 void AttachmentCommandsTest::whatCannotBeReadIsLeftAlone()
 {
-    answers() = {{2}, {2}}; // the creditor and the account are typed later
-    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
     answers() = {{1}};
     give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
     user_->give("SBtnHarmonogram");
@@ -675,7 +583,7 @@ void AttachmentCommandsTest::whatCannotBeReadIsLeftAlone()
     for (const auto &[table, text] :
          {std::pair("TabLOP", u"2024.13.40"_s), {"TabN", u"25O,00"_s}}) {
         user_->grid(table).SetCellText(1, 1, text);
-        for (const char *command : {"AcPotwUPO", "TMIInsWplHR", "AcKorHR", "AcDelHR", "TBtnHist"}) {
+        for (const char *command : {"TMIInsWplHR", "AcKorHR", "AcDelHR", "TBtnHist"}) {
             user_->grid("TabW").setFocus();
             give(command);
             QCOMPARE(user_->grid(table).cellText(1, 1), text);
@@ -685,11 +593,8 @@ void AttachmentCommandsTest::whatCannotBeReadIsLeftAlone()
     QCOMPARE(user_->program.prompter.questions.size(), asked);
 }
 
-/// In civil law, too.
 void AttachmentCommandsTest::aFirstSavingKeepsTheSchedule()
 {
-    give("TMIWidokCP");
-    user_->calculate();
     answers() = {{1}};
     give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"3"_s}}), read()});
     user_->typeHeader(u"Raty"_s, u"2024.05.17"_s);
@@ -792,7 +697,6 @@ void AttachmentCommandsTest::creditor()
     _Wierzyciel creditor;
     creditor.Load(creditorFile(user_->program.dataPath));
     QCOMPARE(creditor.fields.GetTrimText(1), u"Gmina"_s);
-    answers() = {{2}}; // without a bank account
     give("ACMkUPO", {accept({}), read()});
     QVERIFY2(shown_.contains(u"Wzorcowa 1"_s), qPrintable(shown_));
 }
@@ -814,7 +718,6 @@ void AttachmentCommandsTest::deletesOlderTitles()
 
 void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
 {
-    answers() = {{1}};
     give("AcMkTW1V7", {[](QDialog &editor) { partOf<QAction>(editor, u"TNIExit"_s)->trigger(); }});
     _TW1 *title = document().titles.LastMainTitle();
     QVERIFY(title && !isEnabled("TMiMk_Zaw"));
@@ -827,15 +730,11 @@ void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
     give("TMiMk_Zaw", {[](QDialog &window) {
                            auto &dialog = dynamic_cast<TFRPAR1 &>(window);
                            dialog.Panel->SetFieldText(1, u"Z/1");
-                           dialog.ButWykonaj->click();
-                           QVERIFY(dialog.isVisible()); // nobody has said who paid
-                           dialog.Panel->SetFieldText(4, u"od komornika");
                            QCOMPARE(dialog.Panel->GetFieldText(2), u"2024.06.03"_s);
                            QCOMPARE(dialog.Panel->GetFieldText(3), u"2024.06.03"_s);
-                           dialog.Panel->SetFieldText(2, u"2024.06.04");
+                           dialog.Panel->SetFieldText(2, u"2024.05.16"); // before the title
                            dialog.ButWykonaj->click();
-                           QVERIFY2(dialog.StatusLine->text().endsWith(
-                                        u"okres nie obejmuje wpłaty z dnia 2024.06.03"),
+                           QVERIFY2(dialog.StatusLine->text().endsWith(u"Niedopuszczalna data"),
                                     qPrintable(dialog.StatusLine->text()));
                            dialog.Panel->SetFieldText(2, u"2024.06.01");
                            dialog.Panel->SetFieldText(3, u"2024.06.10");
@@ -866,43 +765,6 @@ void AttachmentCommandsTest::tellsWhatWasPaidOfATitle()
     user_->window->showChanged(next);
     user_->calculate();
     QCOMPARE(offered(), QString());
-}
-
-/// Its costs become a receivable when its delivery is confirmed.
-void AttachmentCommandsTest::whoPaysTheReminderHasPaidAll()
-{
-    user_->choose("CBTbOds", int(InterestKind::NO));
-    user_->calculate();
-    answers() = {{2}, {2}};
-    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
-    const double asked = document().reminder.CalcSummary().Kwt;
-    const double costs = document().reminder.costs();
-    QVERIFY(costs > 0);
-
-    user_->program.calendar.time = QDateTime(QDate(2024, 5, 28), QTime(9, 0));
-    answers() = {{1}};
-    give("AcPotwUPO", {accept({{1, u"2024.05.20"_s}})});
-    QCOMPARE(user_->rows("TabN", {u"TerZ"_s, u"OpisN"_s}).last(),
-             u"2024.05.20|<KU> Koszty upomnienia z dnia 2024.05.17"_s);
-    answers() = {{1}, {1}}; // the day was wrong
-    give("AcDelPotwUPO");
-    answers() = {{1}};
-    give("AcPotwUPO", {accept({{1, u"2024.05.21"_s}})});
-    const QStringList rows = user_->rows("TabN", {u"TerZ"_s, u"OpisN"_s});
-    QCOMPARE(rows.filter(u"<KU>"_s),
-             QStringList{u"2024.05.21|<KU> Koszty upomnienia z dnia 2024.05.17"_s});
-    QVERIFY(user_->window->result());
-    user_->typeRows("TabW", {QString::number(asked, 'f', 2) + u"|2024.05.28|Przelew"_s});
-    user_->typeHeader(u"Lokal 12"_s, u"2024.05.31"_s);
-    user_->calculate();
-    const RnDocument &settled = user_->window->result()->document;
-    QCOMPARE(settled.payments.back().result.costs, costs);
-    QCOMPARE(settled.payments.back().result.overpayment, 0.0);
-    QVERIFY(!CalcTotals(settled).HasCostsDue());
-
-    answers() = {{1}, {1}};
-    give("AcDelUpo"); // and with it what it has cost
-    QVERIFY(user_->rows("TabN", {u"OpisN"_s}).filter(u"<KU>"_s).isEmpty());
 }
 
 ADD_TESTS(AttachmentCommandsTest)

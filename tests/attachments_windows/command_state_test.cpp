@@ -34,11 +34,15 @@ private Q_SLOTS:
         QTest::newRow("calculated")
             << Change([](_DokRN1 &, RnSituation &is) { is.result = ResultState::Current; })
             << results << QString() << QString();
-        QTest::newRow("civil law, calculated") << Change([](_DokRN1 &, RnSituation &is) {
-            is.result = ResultState::Current;
-            is.code.funds = FundMode::CP;
-        }) << results + u" TBtnDec"_s << QString()
-                                               << u"TBtnDec: Nota odsetkowa"_s;
+        QTest::newRow("civil law, calculated")
+            << Change([](_DokRN1 &, RnSituation &is) {
+                   is.result = ResultState::Current;
+                   is.code.funds = FundMode::CP;
+               })
+            << results + u" TBtnDec"_s
+            << u"AcMkDUZ AcMkHR AcMkDecHR AcMkTYT AcTYT AcMkTW1V7 "
+               "AcTW1V7"_s
+            << u"TBtnDec: Nota odsetkowa"_s;
         QTest::newRow("a schedule, calculated") << Change([](_DokRN1 &, RnSituation &is) {
             is.result = ResultState::Current;
             is.code.schedule = true;
@@ -65,7 +69,8 @@ private Q_SLOTS:
             document.reminder = sample.reminder;
             is.code.funds = FundMode::CP;
         }) << u"TBtnUPO AcDelUpo ACDispUPO AcPrintUPO AcPotwUPO"_s
-                                        << u"ACMkUPO"_s
+                                        << u"ACMkUPO AcMkDUZ AcMkHR AcMkDecHR AcMkTYT AcTYT "
+                                           "AcMkTW1V7 AcTW1V7"_s
                                         << u"TMIUpo: WEZWANIE DO ZAPŁATY   2024.03.05"_s;
         QTest::newRow("reminder, delivered")
             << Change([sample](_DokRN1 &document, RnSituation &) {
@@ -142,6 +147,20 @@ private Q_SLOTS:
         QCOMPARE(nowDisabled, sorted(disabled));
         if (!caption.isEmpty())
             QCOMPARE(after.at(caption.section(u": "_s, 0, 0)).text, caption.section(u": "_s, 1));
+    }
+
+    /// But what a document has is within reach.
+    void civilLawKnowsNoSchedules()
+    {
+        _DokRN1 document;
+        RnSituation is = {.document = document};
+        is.code.funds = FundMode::CP;
+        for (const bool isThere : {false, true}) {
+            if (isThere)
+                document = sampleDocument();
+            for (const char16_t *menu : {u"TMIDecUZ", u"TMIRaty", u"TMITyt", u"TMITW1"})
+                QCOMPARE(statesOf(is).at(QString::fromUtf16(menu)).isVisible, isThere);
+        }
     }
 
     void anIncompleteScheduleIsSaid()

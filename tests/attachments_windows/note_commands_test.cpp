@@ -1,3 +1,4 @@
+#include "attachments/document_texts.h"
 #include "harness/parameter_dialogs.h"
 #include "print/printed_pages.h"
 #include "rn/receivables_trial.h"
@@ -14,10 +15,11 @@ class NoteCommandsTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
-    /// It needs both parties, and payments that paid principal first.
+    /// It needs payments that paid principal first.
     void issuesInterestNotes()
     {
         ReceivablesTrial user;
+        InitDocTextTemplates(user.tables);
         user.open();
         user.typeRows("TabN", {u"1200|2021.03.31|Czynsz I"_s, u"800|2022.02.15|Media"_s});
         user.typeRows("TabW", {u"500|2022.03.01|Przelew"_s});
@@ -32,12 +34,6 @@ private Q_SLOTS:
         user.program.printouts.UserAccount.SetAccount(u"Gmina"_s, {}, {},
                                                       u"PL61109010140000071219812874"_s);
         user.program.prompter.questions.clear();
-        user.give("TmiPrintNODS"); // the question about the debtor is closed
-        QCOMPARE(user.program.prompter.asked(),
-                 QStringList{u"Wystawianie noty odsetkowej: Brak danych zobowiązanego. "
-                             "[Wprowadź dane|Pomiń|Anuluj]"_s});
-
-        user.window->attachments().debtor.fields.SetTextByName(u"Naz", u"Kowalski"_s);
         user.program.prompter.printTo = user.program.folder.filePath(u"a.pdf"_s);
         const auto issue = [&](const QString &number) {
             QTimer::singleShot(0, user.window.get(), [&] {
@@ -53,12 +49,16 @@ private Q_SLOTS:
         const QStringList lines = issue(u"12"_s); // behind "NODS/"
         QCOMPARE(lines.value(0), u"NOTA ODSETKOWA   Nr: NODS/12"_s);
         QVERIFY(lines.join(u'\n').contains(u"Czynsz I 1 200,00 2021.03.31"_s));
+        QVERIFY2(user.status().contains(u"brakuje: danych zobowiązanego"_s),
+                 qPrintable(user.status()));
         QCOMPARE(issue({}).value(0), lines.value(0)); // what was typed is offered again
         inDialog([&](TFRPAR1 &dialog) {
             typeField(u"13"_s);
             typeField({});
             dialog.ButWykonaj->click();
             QVERIFY(dialog.isVisible()); // nobody is to pay within no days
+            typeField(u"14"_s);
+            dialog.ButWykonaj->click();
         });
         user.give("TmiPrintNODS");
 
@@ -67,10 +67,10 @@ private Q_SLOTS:
         QVERIFY(user.window->session().newDocument());
         user.window->showChanged(next);
         user.calculate();
-        user.program.prompter.questions.clear();
-        user.program.prompter.answers = {{1, {}}}; // the number has only its beginning
-        QCOMPARE(issue({}).value(0), u"NOTA ODSETKOWA   Nr: NODS/"_s);
-        QVERIFY(user.program.prompter.asked().value(0).contains(u"\"NODS/\""_s));
+        const QStringList others = issue({});
+        QCOMPARE(others.value(0), u"NOTA ODSETKOWA   Nr: NODS/"_s);
+        QVERIFY(others.join(u' ').contains(u"w ciągu 14 dni"_s)); // as was said last
+        QVERIFY(user.program.prompter.asked().filter(u"Czy "_s).isEmpty());
     }
     void issuesNoNoteWithoutInterest()
     {

@@ -361,7 +361,7 @@ void ScheduleDialogsTest::correctsSchedule()
     QCOMPARE(corrected->CalcSummary().RNG, 900.0);
     QCOMPARE(corrected->NrHR, 2);
     QCOMPARE(corrected->DtHR, PackDate(2024, 5, 17));
-    QCOMPARE(corrected->decision, InstalmentDecision());
+    QCOMPARE(corrected->decision, schedule.decision);
 }
 
 // --- The decision

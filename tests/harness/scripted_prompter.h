@@ -51,11 +51,13 @@ public:
     }
 
 private:
-    /// No question about deleting, replacing or giving up may have "Tak" preselected.
+    /// No question about deleting, replacing or giving up may have "Tak" preselected, but the one
+    /// behind a code that was typed to get its data.
     static bool losesByEnter(const Question &question)
     {
-        static const QRegularExpression loss(
-            QStringLiteral("Czy [^?]*(usunąć|zastąpić|wycofać|przerwać|zakończyć|zamknąć)"));
+        static const QRegularExpression loss(QStringLiteral(
+            "Czy (?!zastąpić dane "
+            "wprowadzone)[^?]*(usunąć|zastąpić|wycofać|przerwać|zakończyć|zamknąć)"));
         const QString preselected =
             question.buttons.section(u'|', question.defaultButton - 1, question.defaultButton - 1);
         return QString(preselected).remove(u' ').remove(u'&').startsWith(QLatin1String("Tak")) &&

@@ -40,6 +40,7 @@ private Q_SLOTS:
     void typesInsteadOfOrBetween();
     void leavesStepByStep();
     void asksBeforeAChangedTextIsLost();
+    void whatWasPrintedIsNotLost();
     void keepsAChangedTextWhenTheSystemEnds();
     void wrapsEditedTextsOnPaper();
     void finds_data();
@@ -155,8 +156,6 @@ void TextViewerTest::asksBeforeAChangedTextIsLost()
 {
     press(QKeySequence(u"Ctrl+E"_s));
     type(u"Pismo "_s);
-    program_->prompter.printTo = file(u"a.pdf"_s); // paper cannot be edited
-    press(QKeySequence::Print);
     viewer_->close();
     QVERIFY(viewer_->isVisible());
     QCOMPARE(program_->prompter.questions.size(), 1);
@@ -170,6 +169,17 @@ void TextViewerTest::asksBeforeAChangedTextIsLost()
     QVERIFY(!viewer_->isVisible());
     QCOMPARE(program_->prompter.fileChoices.last().name, u"Nota Żółkiewska.txt"_s);
     QVERIFY(readFile(file(u"pismo.txt"_s)).bytes.startsWith("Pismo Nota"));
+}
+
+void TextViewerTest::whatWasPrintedIsNotLost()
+{
+    press(QKeySequence(u"Ctrl+E"_s));
+    type(u"Pismo "_s);
+    program_->prompter.files = {file(u"a.pdf"_s)};
+    press(QKeySequence(u"Ctrl+D"_s));
+    viewer_->close();
+    QVERIFY(!viewer_->isVisible());
+    QCOMPARE(program_->prompter.asked(), QStringList());
 }
 
 /// Nobody answers a question then.
@@ -347,11 +357,9 @@ void TextViewerTest::printsTheSelection()
     QCOMPARE(printed(u"a.pdf"_s).size(), 2);
 
     edx_->setTextCursor(caret);
-    // A PDF file is written without the printer dialog, so that is asked first.
     program_->prompter.files = {file(u"b.pdf"_s)};
-    program_->prompter.answers = {{1, {}}};
     press(QKeySequence(u"Ctrl+D"_s));
-    QCOMPARE(printed(u"b.pdf"_s).size(), 2);
+    QCOMPARE(printed(u"b.pdf"_s), (QList<QStringList>{{u"Żółkiewska Ewa"_s, u"Kwota"_s}}));
 }
 
 void TextViewerTest::printsADocumentAsItIsDrawn()
@@ -481,16 +489,6 @@ void TextViewerTest::showsReports()
     _TDispPrintDok(program_->services).Show(note, QString(100, u'x'));
     QCOMPARE(caption, QString(80, u'x'));
     QVERIFY(!isMaximized);
-
-    QString typed;
-    whenShown([&](TFvlt_ed2 &viewer) {
-        auto *text = partOf<ReportEdit>(viewer);
-        QTest::keyClicks(text, u"x"_s);
-        typed = text->lines().first();
-        text->undo();
-    });
-    ShowPrintableText(program_->services, nullptr, note, u"Decyzja"_s);
-    QCOMPARE(typed, u'x' + note.first());
 }
 
 void TextViewerTest::placesTheWindow()

@@ -121,7 +121,16 @@ private Q_SLOTS:
         const QString text = _TDokumentZaw(title, change, june()).PrintText({}, {}).join(u'\n');
         QCOMPARE(text.contains(u"częściowego"), !change.isExtinguished());
         QCOMPARE(text.contains(u"16,00 |"), typedCosts > 0);
-        QCOMPARE(text.contains(u"odsetki, na dzień 2024.06.30: 0,05 zł"), interest > 0);
+    }
+
+    void onlyPaymentsOfThePeriodStandThere()
+    {
+        const _TDokumentZaw::Terms terms{{}, date(2024, 6, 20), date(2024, 6, 29), {}};
+        const _TDokumentZaw notice(title(), changeOf(title(), settled(), {}), terms);
+        const QStringList paid = notice.PrintText({}, {}).filter(u"(-)"_s);
+        QCOMPARE(paid.size(), 1);
+        QVERIFY2(paid.front().contains(u"20.06.2024 (-)      40,00       350,00"),
+                 qPrintable(paid[0]));
     }
 
     /// Who must pay, and who asks for it, stand there whole.
@@ -187,10 +196,11 @@ private Q_SLOTS:
     void manyPaymentsOfAReceivableGoOnOnTheNextPage()
     {
         TitleChange change = changeOf(title(), settled(), {});
-        std::vector<NoticePayment> &payments = change.rows.front().payments;
-        payments.resize(100, payments.front());
-        const QStringList lines = _TDokumentZaw(title(), change, june()).PrintText({}, {});
-        QCOMPARE(lines.filter(u"(-)      60,00"_s).size(), 99); // and one of 40.00
+        for (int day = 0; day < 100; ++day)
+            change.rows.front().payments[DateAddDays(date(2024, 6, 1), day)] = 60;
+        const _TDokumentZaw::Terms summer{{}, date(2024, 6, 1), date(2024, 9, 30), {}};
+        const QStringList lines = _TDokumentZaw(title(), change, summer).PrintText({}, {});
+        QCOMPARE(lines.filter(u"(-)      60,00"_s).size(), 100);
         QCOMPARE(lines.filter(BreakMark.toString()).size(), 1);
     }
 

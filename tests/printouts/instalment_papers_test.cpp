@@ -20,7 +20,6 @@ private Q_SLOTS:
     void areReadAsText();
     void namesTheRightLaw_data();
     void namesTheRightLaw();
-    void namesNoDecisionThatDoesNotExist();
     void countsInstalments_data();
     void countsInstalments();
     void pagesHaveTheirHeaders();
@@ -101,11 +100,9 @@ void InstalmentPapersTest::namesTheRightLaw_data()
 {
     QTest::addColumn<QString>("code");
     QTest::addColumn<bool>("isOfAlimony");
-    QTest::addColumn<bool>("isDecision");
-    QTest::newRow("alimony debtor") << u"US1K12"_s << true << true;
-    QTest::newRow("taxes and others") << u"PZ1K00"_s << false << true;
-    QTest::newRow("benefits to be returned") << u"US1K03"_s << false << true;
-    QTest::newRow("civil law") << u"US4K20"_s << false << false;
+    QTest::newRow("alimony debtor") << u"US1K12"_s << true;
+    QTest::newRow("taxes and others") << u"PZ1K00"_s << false;
+    QTest::newRow("benefits to be returned") << u"US1K03"_s << false;
 }
 
 /// Whoever grants instalments by another act fills it in.
@@ -113,29 +110,13 @@ void InstalmentPapersTest::namesTheRightLaw()
 {
     QFETCH(QString, code);
     QFETCH(bool, isOfAlimony);
-    QFETCH(bool, isDecision);
     _HR granted = schedule(3);
     granted.terms.KwtNG = 1234567;
-    const _TDokumentHR made = papers(granted, code);
-    const QString text = made.PrintDecyzjaText().join(u'\n');
+    const QString text = papers(granted, code).PrintDecyzjaText().join(u'\n');
     QCOMPARE(text.contains(u"uprawnionym do alimentów"), isOfAlimony);
-    QCOMPARE(text.contains(u"na podstawie ....."), isDecision && !isOfAlimony);
-    QCOMPARE(text.contains(u"D E C Y Z J A"), isDecision);
-    QCOMPARE(text.contains(u"decyzj"), isDecision);
-    QCOMPARE(text.contains(u"środków egzekucyjnych"), isDecision);
-    QVERIFY(text.contains(u"U z a s a d n i e n i e"));
-    QCOMPARE(made.PrintHarmonogramText().join(u'\n').contains(u"decyzj"), isDecision);
+    QCOMPARE(text.contains(u"na podstawie ....."), !isOfAlimony);
     for (const QString &value : {u"1 234 593,45 zł"_s, u"11,60 zł"_s, u"3 raty płatne"_s})
         QVERIFY(text.contains(value));
-}
-
-void InstalmentPapersTest::namesNoDecisionThatDoesNotExist()
-{
-    _HR granted = schedule(3);
-    granted.decision.NrDecUZ.clear();
-    granted.decision.DtDecUZ = 0;
-    const QString text = papers(granted).PrintDecyzjaText().join(u' ').simplified();
-    QVERIFY(text.contains(u"spłaty jego zobowiązania, którego wysokość wraz z odsetkami"));
 }
 
 void InstalmentPapersTest::countsInstalments_data()

@@ -24,7 +24,7 @@ private Q_SLOTS:
     void citesTheCivilCodeWhereItApplies();
     void addsUp();
     void namesTheWholeDebtor();
-    void leavesOutWhatWasNoted();
+    void hasRoomForRatesOfThreeDigits();
     void closingStaysWithTheLastRow();
     void pagesBeginWithReceivables();
 
@@ -35,9 +35,9 @@ private:
         document.header.KWF = u"US3K60"_s;
         return samples_.settled(document);
     }
-    InterestNote note(const Settlement &settlement, PackedDate notedUntil = 0)
+    InterestNote note(const Settlement &settlement)
     {
-        const NoteTerms terms = {u"NODS/12/2024"_s, PackDate(2024, 5, 20), u"7"_s, notedUntil};
+        const NoteTerms terms = {u"NODS/12/2024"_s, PackDate(2024, 5, 20), u"7"_s};
         return {settlement, samples_.debtor, terms, samples_.program, samples_.printouts};
     }
     static QList<PrintedPage> printed(const InterestNote &note)
@@ -57,7 +57,7 @@ void InterestNoteTest::citesTheCivilCodeWhereItApplies_data()
     QTest::addColumn<bool>("cites");
     QTest::newRow("a rent") << u"US3K20"_s << true;
     QTest::newRow("between firms") << u"TH3K20"_s << false;
-    QTest::newRow("a benefit") << u"US3K03"_s << false;
+    QTest::newRow("a benefit") << u"US3K03"_s << true;
     QTest::newRow("a tax") << u"PD3K00"_s << false;
 }
 
@@ -152,26 +152,14 @@ void InterestNoteTest::namesTheWholeDebtor()
     QVERIFY2(text.contains(u"Spółka Jawna "_s), qPrintable(text));
 }
 
-/// The first payment pays two rents and a part of the third, the second one the rest of it and one
-/// more. Rates had three digits then.
-void InterestNoteTest::leavesOutWhatWasNoted()
+void InterestNoteTest::hasRoomForRatesOfThreeDigits()
 {
-    RnDocument document = samples_.rents(4, 2);
-    for (Receivable &row : document.receivables)
-        row.TerZ = PackDate(1991, 1, 10);
+    RnDocument document = samples_.rents(2, 1);
+    document.receivables[0].TerZ = PackDate(1991, 1, 10);
     document.payments[0].dtWpl = PackDate(1991, 3, 1);
-    document.payments[1].dtWpl = PackDate(1991, 6, 1);
-    RnDocument before = document;
-    before.payments.pop_back();
-    const InterestNote first = note(settled(before));
-    const InterestNote second = note(settled(document), document.payments[0].dtWpl);
-    QVERIFY(first.interest > 0 && second.interest > 0);
-    QCOMPARE(Grosze(first.interest + second.interest), Grosze(note(settled(document)).interest));
-    QCOMPARE(second.receivables.size(), 2U);
-    QCOMPARE(second.receivables[0].description, u"Czynsz za 2021.03"_s);
-
-    QString text = second.PrintNotaText().join(u'\n');
-    for (const PrintedPage &page : printed(second))
+    const InterestNote sample = note(settled(document));
+    QString text = sample.PrintNotaText().join(u'\n');
+    for (const PrintedPage &page : printed(sample))
         text += page.lines().join(u'\n');
     QVERIFY2(text.count(u"140,00 %"_s) > 1 && !text.contains(u"??"_s), qPrintable(text));
 }

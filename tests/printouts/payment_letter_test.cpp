@@ -23,7 +23,6 @@ private Q_SLOTS:
     void namesTheInterest_data();
     void namesTheInterest();
     void threatensWithNoInterestThatIsNotCharged();
-    void demandsInterestFromBefore();
     void namesTheBenefit();
     void staysAsItWasMade();
     void isPrinted_data() { isReadAsText_data(); }
@@ -54,10 +53,8 @@ private:
         row.DtDecUZ = PackDate(2022, 3, 1);
         const auto kind = CalcCode::of(code).funds == FundMode::CP ? ReminderKind::PaymentDemand
                                                                    : ReminderKind::Reminder;
-        for (Receivable &owed : document.receivables) {
+        for (Receivable &owed : document.receivables)
             owed.OpisN += marks_;
-            owed.OdsP = interestBefore_;
-        }
         RnHeader present;
         present.KWF = now;
         return {makeReminder(samples_.settled(document, row.dtUPO), kind, row), present, creditor_,
@@ -86,8 +83,7 @@ private:
     SampleDocuments samples_;
     _WierzycielTW creditor_;
     QString description_;
-    QString marks_;             ///< of all receivables
-    double interestBefore_ = 0; ///< the due date of each
+    QString marks_; ///< of all receivables
 };
 
 void PaymentLetterTest::init()
@@ -98,7 +94,6 @@ void PaymentLetterTest::init()
     samples_.printouts.UserAccount.SetAccount(u"Bank Przykładowy"_s, {}, {},
                                               u"PL61109010140000071219812874"_s);
     marks_.clear();
-    interestBefore_ = 0;
     creditor_ = {};
     creditor_.fields.ReadValuesLine(u"NazW1|Wójt Gminy Przykładów|AdrW1|ul. Ratuszowa 1|AdrW2|"
                                     "99-999 Przykładów|kasa|pokój 5, w godzinach 8.00 - 14.00|");
@@ -168,29 +163,14 @@ void PaymentLetterTest::namesTheInterest()
 
 void PaymentLetterTest::threatensWithNoInterestThatIsNotCharged()
 {
-    for (const QString &code : {u"US1K00"_s, u"US2K20"_s, u"NO1K00"_s, u"NO2K20"_s}) {
+    for (const QString &code : {u"US1K00"_s, u"NO1K00"_s}) {
         marks_ = code.startsWith(u"US") ? u" <NO>"_s : QString();
         const _TDokumentUPO sent = letter(code, 4);
         const QString closing = words(sent.closing);
         QVERIFY2(!closing.contains(u"odsetkami"_s) && !closing.contains(u"dalszychodsetek"_s) &&
                      !closing.contains(u"Stawka"_s),
                  qPrintable(closing));
-        QCOMPARE(closing.contains(u"Pouczenie"_s), !sent.isDemand);
-    }
-}
-
-/// It stands in the table, so it is asked for: in the sum or beside it.
-void PaymentLetterTest::demandsInterestFromBefore()
-{
-    interestBefore_ = 12.5;
-    for (const QString &code : {u"US1K20"_s, u"US2K20"_s, u"NO1K20"_s, u"NO2K20"_s}) {
-        marks_ = code.startsWith(u"US") ? u" <NO>"_s : QString();
-        const _TDokumentUPO sent = letter(code, 4);
-        QVERIFY(sent.interest > 0);
-        const QString closing = words(sent.closing);
-        const bool isInSum = sent.toPay() > sent.amount;
-        QVERIFY2(closing.contains(u"wrazznależnymiodsetkami"_s) != isInSum, qPrintable(closing));
-        QVERIFY2(!closing.contains(u"Stawka"_s), qPrintable(closing)); // nothing is added to it
+        QVERIFY(closing.contains(u"Pouczenie"_s));
     }
 }
 
@@ -239,10 +219,10 @@ void PaymentLetterTest::keepsWhatIsOwedAndByWhom()
     QCOMPARE(read.rows[1].description(), u"Należność główna"_s);
     QCOMPARE(read.rows[1].Kwt, 45'000'000.0);
 
-    row.RodzN = u"Opłata za pobyt"_s; // for whatever has no name of its own
+    row.RodzN = u"Opłata za pobyt"_s;
     const _UPO named =
         makeReminder(samples_.settled(document, row.dtUPO), ReminderKind::Reminder, row);
-    QCOMPARE(named.rows[0].description(), text);
+    QCOMPARE(named.rows[0].description(), row.RodzN);
     QCOMPARE(named.rows[1].description(), row.RodzN);
 }
 

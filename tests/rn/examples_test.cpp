@@ -55,7 +55,7 @@ private Q_SLOTS:
         QTest::newRow("TBtnHelpZW") << u"Dostępne sposoby zaliczania wpłat na należności."_s;
         QTest::newRow("TmiEdyHelp") << u"Kopiowanie i wklejanie tabel przy pomocy schowka."_s;
         QTest::newRow("TMIImportHelp") << u"Import danych z arkusza programu Excel."_s;
-        QTest::newRow("TMIEksportPomoc") << u"Eksport danych do arkusza programu Excel."_s;
+        QTest::newRow("TMIEksportPomoc") << u"Eksport danych z arkusza programu Excell."_s;
         QTest::newRow("TMIZalHelp") << u"Załączniki dokumentu rozliczeń należności."_s;
         QTest::newRow("TMIUpoHelp") << u"Utwórz załącznik \"UPOMNIENIE\""_s;
     }

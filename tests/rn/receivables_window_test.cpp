@@ -1088,36 +1088,6 @@ private Q_SLOTS:
         QCOMPARE(user().results(), results);
     }
 
-    /// Civil law knows neither, but the user may have made them.
-    void aNewFileLeavesScheduleAndDecisionOutAfterAQuestion()
-    {
-        _DokRN1 document = sampleDocument();
-        document.main.header.KWF = u"US1K20"_s;
-        document.instalments.payments = {paid(55, PackDate(2024, 7, 1))};
-        QCOMPARE(SaveToFile(document, path(u"a.vyc"_s)), QString());
-        QVERIFY(user().window->OpenFromIndex(path(u"a.vyc"_s)));
-        const auto hasSchedule = [this](const QString &file) {
-            return LoadFromFile(path(file)).document->schedule.HasRows();
-        };
-        prompter().files = {path(u"b.vyc"_s), path(u"c.vyc"_s)};
-        user().give("TMISaveAsDokTxt"); // the question is closed
-        QVERIFY(hasSchedule(u"b.vyc"_s));
-        const auto showsSchedule = [this] { return user().window->document().schedule.HasRows(); };
-        prompter().files = {path(u"no such folder/c.vyc"_s), path(u"c.vyc"_s)};
-        prompter().answers = {{1, {}}};
-        user().give("TMISaveAsDokTxt");
-        QVERIFY(showsSchedule());
-        prompter().answers = {{1, {}}};
-        user().give("TMISaveAsDokTxt");
-        QVERIFY(!hasSchedule(u"c.vyc"_s) && !showsSchedule());
-        // What came in on its instalments is the document's now.
-        const int payments = user().grid("TabW").DataRows();
-        QCOMPARE(user().cell("TabW", "kwtWpl", payments), u"55,00"_s);
-        user().give("TMISaveDokTxt");
-        QVERIFY(!hasSchedule(u"c.vyc"_s));
-        QCOMPARE(LoadFromFile(path(u"c.vyc"_s)).document->main.payments.size(), size_t(payments));
-    }
-
     void aNewDocumentHasTheUsualColumns()
     {
         user().give("TMIWidokOPPZ");

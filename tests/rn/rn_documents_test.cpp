@@ -27,24 +27,6 @@ private Q_SLOTS:
         document.debtor = sampleDocument().debtor;
         QVERIFY(!isEmpty(document));
     }
-
-    void aCopyOfCivilLawHasNoSchedule()
-    {
-        _DokRN1 document = sampleDocument();
-        document.main.header.KWF = u"US1K20"_s;
-        const auto hasSchedule = [&](WriteFor purpose) {
-            return readDocument(*documentText(document, purpose)).document->schedule.HasRows();
-        };
-        QVERIFY(hasSchedule(WriteFor::File));
-        QVERIFY(hasSchedule(WriteFor::NewFile));
-        QVERIFY(!hasSchedule(WriteFor::Others));
-    }
-
-    void aCopyForOthersNamesNobody()
-    {
-        QCOMPARE(documentText(sampleDocument(), WriteFor::Others).value(),
-                 writeDocument(Anonymized(sampleDocument())).value());
-    }
 };
 
 ADD_TESTS(RnDocumentsTest)

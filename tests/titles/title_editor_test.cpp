@@ -263,7 +263,7 @@ private Q_SLOTS:
         const auto value = [](const TitleEditor &in, QStringView name) {
             return in.form.fields.GetTrimText(in.form.fields.FindField(name));
         };
-        QCOMPARE(value(editor, u"OE1"), u"PIERWSZY URZĄD SKARBOWY WARSZAWA-SRODMIESCIE"_s);
+        QCOMPARE(value(editor, u"OE1"), u"PIERWSZY URZĄD SKARBOWY WARSZAWA-SRODMIESCIE,"_s);
         QCOMPARE(value(editor, u"OE2"), u"ul.Lindleya 14, 02-013 WARSZAWA"_s);
         QCOMPARE(value(editor, u"Kod_OE"), u"1435"_s);
         _TW1 older(4);

@@ -378,6 +378,7 @@ private Q_SLOTS:
         program_->prompter.answers = {{2, {}}};
         typeInField(*window, u"eTW_KPP", u"0001"_s);
         QCOMPARE(program_->prompter.questions.size(), 1);
+        QCOMPARE(program_->prompter.questions[0].defaultButton, 1);
         QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"DP1")), u"Moja ustawa"_s);
         QVERIFY(!partOf<_TKomLineGOX>(*window)->text().contains(u"Pobrano"));
 
@@ -388,6 +389,7 @@ private Q_SLOTS:
             partSaying<QAction>(table, u"Pobierz dane (F1)"_s)->trigger();
         });
         give(*window, u"SBtnTBS_KPP");
+        QCOMPARE(program_->prompter.questions.last().defaultButton, 2);
         QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"DP1")), u"Art. 1"_s);
         QCOMPARE(panel(*window).GetFieldText(fieldOf(*window, u"DP2")), u"Zasiłek"_s);
         QVERIFY(partOf<_TKomLineGOX>(*window)->text().contains(u"Pobrano"));

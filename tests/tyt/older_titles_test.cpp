@@ -19,7 +19,10 @@
 #include <QDir>
 #include <QHeaderView>
 #include <QLabel>
+#include <QPushButton>
 #include <QTimer>
+
+#include <functional>
 
 using namespace Qt::StringLiterals;
 
@@ -253,14 +256,28 @@ private Q_SLOTS:
         QTest::addColumn<OlderTitlePrint>("choice");
         QTest::addColumn<int>("titles"); ///< pages: two of each copy
         QTest::addColumn<int>("registers");
-        using enum TitleScope;
-        QTest::newRow("all") << OlderTitlePrint{} << 8 << 1;
-        QTest::newRow("current") << OlderTitlePrint{.scope = Current, .listsTitles = false} << 4
-                                 << 0;
-        QTest::newRow("marked") << OlderTitlePrint{.scope = Marked, .authorityCopy = false} << 2
-                                << 1;
-        QTest::newRow("empty") << OlderTitlePrint{.scope = Empty} << 4 << 1;
-        QTest::newRow("even pages") << OlderTitlePrint{.oddPages = false} << 4 << 0;
+        const auto row = [](const char *name, int titles, int registers,
+                            const std::function<void(OlderTitlePrint &)> &change) {
+            OlderTitlePrint all{.scope = TitleScope::All,
+                                .authorityPages = {1, 2},
+                                .obligorPages = {1, 2},
+                                .oddPages = true,
+                                .evenPages = true};
+            change(all);
+            QTest::newRow(name) << all << titles << registers;
+        };
+        row("all", 8, 1, [](OlderTitlePrint &) {});
+        row("current", 4, 0, [](OlderTitlePrint &choice) {
+            choice.scope = TitleScope::Current;
+            choice.listsTitles = false;
+        });
+        row("marked", 2, 1, [](OlderTitlePrint &choice) {
+            choice.scope = TitleScope::Marked;
+            choice.authorityCopy = false;
+        });
+        row("empty", 4, 1, [](OlderTitlePrint &choice) { choice.scope = TitleScope::Empty; });
+        row("even pages", 4, 0, [](OlderTitlePrint &choice) { choice.oddPages = false; });
+        row("nothing", 0, 0, [](OlderTitlePrint &choice) { choice = {}; });
     }
     void whatIsPrintedFollowsFromTheBoxes()
     {
@@ -272,7 +289,7 @@ private Q_SLOTS:
     }
 
     /// The user's form has more of them than the program's own.
-    void allPagesOfATitleAreTickedAtFirst()
+    void nothingIsTickedAtFirst()
     {
         TestServices around;
         const QString folder = folderWithScans(around);
@@ -281,16 +298,22 @@ private Q_SLOTS:
         _TYT data = title();
         data.status.DtZatw = PackDate(2021, 7, 31);
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
-        QStringList pages;
-        QTimer::singleShot(0, &window, [&pages] {
+        QString pages;
+        int ticked = 0;
+        bool mayPrint = true;
+        QTimer::singleShot(0, &window, [&] {
             auto *dialog = qobject_cast<QDialog *>(QApplication::activeModalWidget());
-            for (const QCheckBox *box : dialog->findChildren<QCheckBox *>())
-                if (box->text().startsWith(u"Strona ") && box->isChecked())
+            for (const QAbstractButton *box : dialog->findChildren<QAbstractButton *>()) {
+                if (box->text().startsWith(u"Strona "))
                     pages += box->text().last(1);
+                ticked += box->isChecked();
+            }
+            mayPrint = partOf<QPushButton>(*dialog, u"SB_Print"_s)->isEnabled();
             dialog->reject();
         });
         partOf<QAction>(window, u"TMIPrintDok"_s)->trigger();
-        QCOMPARE(pages.join(u' '), u"1 2 3 4 5 1 2"_s);
+        QCOMPARE(pages, u"1234512"_s);
+        QVERIFY(ticked == 0 && !mayPrint);
     }
 
     /// On them nothing would be printed.
@@ -394,7 +417,7 @@ private Q_SLOTS:
         const std::vector<TitleRow> rows = data.rows;
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
         int changes = 0;
-        window.OnChange = [&changes] { ++changes; };
+        window.setDocument({.changed = [&changes] { ++changes; }});
         window.show();
         auto *panel = partOf<_TRPar>(window);
         panel->FocusField(1);

@@ -24,6 +24,7 @@ public:
         instalmentDecision();
         titles();
         demands();
+        publicLaw();
         return std::move(states_);
     }
 
@@ -150,6 +151,22 @@ private:
             if (is_.code.schedule)
                 states_[name].whyNot = u"najpierw pokaż należności dokumentu zamiast rat";
         }
+    }
+
+    /// Civil law knows no schedules, decisions and titles. Those that are there stay within reach.
+    void publicLaw()
+    {
+        const bool isCivil = is_.code.funds == FundMode::CP;
+        const auto offer = [&](const QString &menu, bool isThere, const QStringList &makers) {
+            states_[menu].isVisible = isThere || !isCivil;
+            for (const QString &name : makers)
+                states_[name].isEnabled &= !isCivil;
+        };
+        offer(u"TMIDecUZ"_s, document_.decision.HasDecision(), {u"AcMkDUZ"_s});
+        offer(u"TMIRaty"_s, document_.schedule.HasRows() || HasData(document_.instalments),
+              {u"AcMkHR"_s, u"AcMkDecHR"_s});
+        offer(u"TMITyt"_s, document_.title.HasTitle(), {u"AcMkTYT"_s, u"AcTYT"_s});
+        offer(u"TMITW1"_s, !document_.titles.isEmpty(), {u"AcMkTW1V7"_s, u"AcTW1V7"_s});
     }
 
     const RnSituation &is_;

@@ -54,9 +54,11 @@ void addAttachmentCommands(ReceivablesWindow &window)
 {
     addCommand(window, {u"TMIAktWierz"_s, u"Dane wierzyciela"_s}, editCreditor);
     addCommand(window, {u"TMIWierzycielTW"_s, u"Oznaczenie wierzyciela"_s}, editTitleCreditor);
+    const bool isOfBenefits = !window.offersInterest();
     addCommand(window,
                {u"OznaczWierzETW"_s,
-                u"Oznaczenie Wierzyciela i Beneficjenta dla Elektroniczego tytułu wykonawczego"_s},
+                u"Oznaczenie Wierzyciela i %1 dla Elektroniczego tytułu wykonawczego"_s.arg(
+                    isOfBenefits ? u"Beneficjenta"_s : u"Organu obsługującego"_s)},
                editCreditorOfElectronicTitles);
     window.addHelp({u"TMIZalHelp"_s, u"Pomoc"_s, u"HelpAttachments"_s});
     CommandSet &commands = window.commands();

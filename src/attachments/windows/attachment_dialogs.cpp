@@ -116,8 +116,6 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &of
         const QString told = paragraphs({offer.warning, leftOutText(offer.leftOut)});
         if (!told.isEmpty())
             dialog.SetHeader(told);
-        dialog.Panel->SetFieldHint(placeOf(u"RodzN"),
-                                   u"Tak pismo nazwie należności, które w tabeli nie mają opisu"_s);
         if (isDebtorKnown) // then the number is typed, and must not replace his name
             dialog.FirstFocus = number;
         dialog.Panel->OnRecordCheck = [&, date = offer.date](_TRPar &panel) -> FieldVerdict {

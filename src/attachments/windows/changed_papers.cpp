@@ -1,44 +1,18 @@
 #include "attachments/windows/changed_papers.h"
 
 #include "attachments/title_lacks.h"
-#include "rates/program_tables.h"
-#include "rn/windows/receivables_window.h"
 #include "toolkit/prompter.h"
 
 using namespace Qt::StringLiterals;
 
-template <typename Paper>
-static QStringList changes(const Paper &paper, ReceivablesWindow &window)
+QString changedText(const QStringList &changes, ReceivablesWindow &window)
 {
-    window.tables().readChanged();
-    const QStringList changes = changedAmounts(window.countedDocument(), paper, window.tables());
-    return changes.isEmpty() || window.typedDocument()
-               ? changes
-               : QStringList{
-                     u"nie można ich sprawdzić: popraw najpierw dane dokumentu, których nie "
-                     "można odczytać"_s};
-}
-
-QStringList changesOf(const _TW1 &title, ReceivablesWindow &window)
-{
-    return changes(title, window);
-}
-
-QStringList changesOf(const _TYT &title, ReceivablesWindow &window)
-{
-    return changes(title, window);
-}
-
-QString changedText(const QStringList &changes)
-{
-    return u"Sprawdź kwoty, należności dokumentu zmieniły się:\n- "_s + changes.join(u"\n- "_s);
-}
-
-static void tell(const QStringList &changes, const QString &advice, const QString &paper,
-                 ReceivablesWindow &window)
-{
-    if (!changes.isEmpty())
-        window.services().prompter.MsgBoxWarning(changedText(changes) + advice, {}, paper);
+    if (changes.isEmpty())
+        return {};
+    return window.typedDocument()
+               ? u"Należności dokumentu zmieniły się od tego czasu:\n- "_s + changes.join(u"\n- "_s)
+               : u"Nie można sprawdzić kwot: popraw najpierw dane dokumentu, "
+                 "których nie można odczytać"_s;
 }
 
 /// One that was delivered stays what the debtor has in hand.
@@ -50,23 +24,6 @@ static QString howToRenew(const _UPO &reminder, ReceivablesWindow &window)
                : u"\n\nAby wystawić nowe pismo, wpisz jego datę w polu \"Rozliczenie na\"\n"
                  "i wykonaj \"Oblicz\", \"%1\" i \"%2\"."_s.arg(name(u"AcDelUpo"_s),
                                                                 name(u"ACMkUPO"_s));
-}
-
-void tellChangesOfReminder(ReceivablesWindow &window)
-{
-    const _UPO &reminder = window.attachments().reminder;
-    tell(changes(reminder, window), howToRenew(reminder, window), reminder.GetTitle(), window);
-}
-
-void tellChangesOfSchedule(ReceivablesWindow &window)
-{
-    tell(changes(window.attachments().schedule, window), {}, u"Harmonogram spłaty w ratach"_s,
-         window);
-}
-
-void tellChangesOfDecision(ReceivablesWindow &window)
-{
-    tell(changes(window.attachments().decision, window), {}, u"Załącznik do decyzji"_s, window);
 }
 
 /// A slip was mended again, or the paper was corrected first.

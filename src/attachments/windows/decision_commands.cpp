@@ -27,10 +27,12 @@ static RnDocument settledPart(const Settlement &settlement)
     return document;
 }
 
-static Printout attachmentOf(ReceivablesWindow &window)
+static Printout attachmentOf(ReceivablesWindow &window, const QStringList &notes = {})
 {
-    tellChangesOfDecision(window);
     const _DokRN1 &document = window.attachments();
+    window.KomLine().ShowWarnings(
+        notes + QStringList{changesSince(document.decision, window),
+                            missingParties(window.services(), document.debtor.GetName())});
     return _TDokumentRN(document.decision, document.debtor, window.tables(),
                         window.services().printouts)
         .printout();
@@ -52,15 +54,14 @@ static void make(ReceivablesWindow &window)
     if (!CanMakeAttachment(window))
         return;
     const Settlement settlement = *window.result(); // rates may change meanwhile
-    if (!hasLetterParties(window, caption))
-        return;
     _DecUZ decision;
     if (!EditParams(decision, settlement.date, window.services(), &window))
         return;
     decision.document = settledPart(settlement);
     window.attachments().decision = std::move(decision);
     window.attachmentsChanged();
-    show(window);
+    ShowPrintout(attachmentOf(window, doubtfulPayments(window, settlement)), window.services(),
+                 &window);
     window.services().prompter.MsgBoxWarning(
         u"Załącznik do decyzji zostanie na stałe dołączony do dokumentu"_s,
         u"po ponownym zarejestrowniu dokumentu."_s, caption);

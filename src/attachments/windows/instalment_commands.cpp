@@ -50,10 +50,10 @@ _tabela_odsetek ratesOf(ReceivablesWindow &window, const RnDocument &document)
 /// Payments of the debt may be spread in a way that a table of instalments cannot state: the later
 /// interest on each is that of its principal. Its instalments are the same all the same. Those of a
 /// tax differ only by interest that is too small to be charged, which nobody needs to be told.
-void tellOtherParts(_TKomLineGOX &line, const _HR &schedule, const RnDocument &instalments)
+QString otherParts(const _HR &schedule, const RnDocument &instalments)
 {
     if (CalcCode::of(instalments.header.KWF).taxInterest())
-        return;
+        return {};
     const _HR::Instalment planned = schedule.CalcSummary();
     double principal = 0;
     double interest = 0;
@@ -73,8 +73,9 @@ void tellOtherParts(_TKomLineGOX &line, const _HR &schedule, const RnDocument &i
     };
     compare(u"należność główna"_s, principal, planned.RNG);
     compare(u"odsetki początkowe"_s, interest, planned.ROdsP);
-    if (!parts.isEmpty())
-        line.ShowInfo(u"Raty są te same, ale tabela dzieli je inaczej: "_s + parts.join(u"; "));
+    return parts.isEmpty()
+               ? QString()
+               : u"Raty są te same, ale tabela dzieli je inaczej: "_s + parts.join(u"; ");
 }
 
 /// Interest alone can't be spread, which is told before anything is typed. A debt that is typed
@@ -91,7 +92,7 @@ bool hasPrincipal(ScheduleTerms proposed, const ScheduledDebt &debt, _TKomLineGO
 /// Its instalments become a document of their own, which is shown from then on.
 void make(ReceivablesWindow &window)
 {
-    if (!CanMakeSchedule(window))
+    if (!CanMakeAttachment(window))
         return;
     auto document = window.typedDocument();
     if (!document)
@@ -108,21 +109,20 @@ void make(ReceivablesWindow &window)
     keepSource(document->sources, *schedule, debt.document);
     document->instalments = scheduleDocument(*schedule, debt.document, debt.rates);
     document->showsInstalments = true;
+    const QStringList notes = doubtfulPayments(window, settled);
     window.showChanged(*document);
-    tellOtherParts(window.KomLine(), *schedule, document->instalments);
+    window.KomLine().ShowWarnings(notes +
+                                  QStringList{otherParts(*schedule, document->instalments)});
 }
 
 /// What the main document owes after all that has come in, but for the payments that were entered
-/// with the instalments, too. None when it can't be settled, or when the user doesn't want to go on
-/// without what is left out.
+/// with the instalments, too. None when it can't be settled, which is told.
 std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _DokRN1 &document)
 {
     RnDocument main = document.main;
     if (!HasData(main)) { // the instalments were typed, and say it themselves
         main.header = document.instalments.header;
         main.breaks = document.instalments.breaks;
-        if (!CanMakeSchedule(window))
-            return {};
         return ScheduledDebt{main, ratesOf(window, main)};
     }
     if (!window.form().TabW().takesPart())
@@ -134,20 +134,8 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
         window.KomLine().ShowError(0, settled.fault.whole());
         return {};
     }
-    if (!CanMakeSchedule(window, &*settled.settlement))
-        return {};
     return scheduledDebt(settled.settlement->document, document.reminder,
                          settled.settlement->terms.rates);
-}
-
-/// The decision was issued for the instalments that are corrected.
-bool mayRemoveDecision(const _HR &schedule, Prompter &prompter)
-{
-    const QString warning = u"Do harmonogramu wydano decyzję z dnia %1.\n"
-                            "Nowy harmonogram ją usunie i trzeba będzie utworzyć następną."_s.arg(
-                                DateToText(schedule.decision.DtDecHR));
-    return !schedule.HasDecHR() ||
-           prompter.mayLose(warning, u"Czy poprawić harmonogram ?"_s, u"Korekta harmonogramu"_s);
 }
 
 /// Where the main document is shown, its instalments come first, and are settled.
@@ -176,8 +164,7 @@ void correct(ReceivablesWindow &window)
     }
     const auto debt = debtToCorrect(window, *document);
     if (!debt ||
-        !hasPrincipal(KorSchedulePresets(window.result()->document), *debt, window.KomLine()) ||
-        !mayRemoveDecision(document->schedule, window.services().prompter))
+        !hasPrincipal(KorSchedulePresets(window.result()->document), *debt, window.KomLine()))
         return;
     const auto schedule = offerCorrectedSchedule(document->schedule, window.result()->document,
                                                  *debt, window.session().name(), ownerOf(window));
@@ -190,7 +177,7 @@ void correct(ReceivablesWindow &window)
     std::ranges::move(document->instalments.payments, std::back_inserter(paid)); // entered since
     document->instalments.payments = std::move(paid);
     window.showChanged(*document);
-    tellOtherParts(window.KomLine(), *schedule, document->instalments);
+    window.KomLine().ShowWarnings({otherParts(*schedule, document->instalments)});
 }
 
 /// Money that was received stays in the document. False when the user gives up.
@@ -203,7 +190,7 @@ bool keepPayments(_DokRN1 &document, Prompter &prompter)
     enum Answers { Move = 1, Delete };
     const int answer =
         prompter.MessQuestAsk(paidOnlyOnInstalments(document, MaxPackedDate()) +
-                                  u"\nCzy przenieść te wpłaty do tabeli wpłat ?"_s,
+                                  u".\nCzy przenieść te wpłaty do tabeli wpłat ?"_s,
                               u"Usuwanie harmonogramu spłat zadłużenia"_s,
                               u"&Tak|&Nie, usuń je|&Anuluj"_s, Move, MessageIcon::Question);
     if (answer == Move)
@@ -294,10 +281,12 @@ void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
 
 /// For every command that shows or prints one. They tell the interest that the instalments bear,
 /// whatever the window charges by now.
-_TDokumentHR papersOf(ReceivablesWindow &window)
+_TDokumentHR papersOf(ReceivablesWindow &window, const LetterNeeds &needs = {})
 {
-    tellChangesOfSchedule(window);
     const _DokRN1 &document = window.attachments();
+    window.KomLine().ShowWarnings(
+        {changesSince(document.schedule, window),
+         missingParties(window.services(), document.debtor.GetName(), needs)});
     const RnDocument &granted =
         HasData(document.instalments) ? document.instalments : document.main;
     return {document.schedule,           document.debtor,       granted.header, window.tables(),
@@ -328,9 +317,9 @@ void print(ReceivablesWindow &window)
 
 void showDecision(ReceivablesWindow &window)
 {
-    const _TDokumentHR papers = papersOf(window);
-    ShowPrintableText(window.services(), &window, papers.PrintDecyzjaText(), u"Decyzja_raty"_s,
-                      leftMargin, u"Decyzja_raty "_s + papers.obligorName());
+    const _TDokumentHR papers = papersOf(window, {.bankAccount = true});
+    ShowPrintableDoc(window.services(), &window, papers.PrintDecyzjaText(), u"Decyzja_raty"_s, {},
+                     leftMargin, {}, u"Decyzja_raty "_s + papers.obligorName());
 }
 
 // --- The decision
@@ -340,8 +329,7 @@ void makeDecision(ReceivablesWindow &window)
     window.KomLine().Clear();
     const QString caption = u"Tworzenie decyzji - Rozłożenia spłaty na raty"_s;
     _DokRN1 &document = window.attachments();
-    if (!hasLetterParties(window, caption, {.bankAccount = true}) ||
-        !MakeDecision(document.schedule, document.decision, ownerOf(window)))
+    if (!MakeDecision(document.schedule, document.decision, ownerOf(window)))
         return;
     window.attachmentsChanged();
     window.services().prompter.MsgBoxWarning(u"Decyzja zostanie na stałe dołączona do dokumentu"_s,

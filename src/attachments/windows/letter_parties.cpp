@@ -2,10 +2,9 @@
 
 #include "parties/title_creditor.h"
 #include "platform/program_params.h"
-#include "rn/windows/receivables_window.h"
-#include "toolkit/prompter.h"
+#include "toolkit/window_services.h"
 
-#include <QAction>
+#include <QStringList>
 
 using namespace Qt::StringLiterals;
 
@@ -16,50 +15,17 @@ static bool hasStamp(const TParametryAP &printouts)
     return !lines.value(0).trimmed().isEmpty() || !lines.value(1).trimmed().isEmpty();
 }
 
-static bool hasCreditor(const TPathVELT &dataPath)
+QString missingParties(const WindowServices &services, const QString &debtor,
+                       const LetterNeeds &needs)
 {
-    return !titleCreditor(dataPath).data.value(u"NazW1").isEmpty();
-}
-
-bool hasLetterParties(ReceivablesWindow &window, const QString &caption, const LetterNeeds &needs)
-{
-    const WindowServices services = window.services();
-    // Who is in a damaged file isn't missing.
-    if (needs.creditor &&
-        !services.prompter.ReportIOError(titleCreditor(services.dataPath).problem))
-        return false;
-    const auto editUserData = [&] {
-        if (services.editUserData)
-            services.editUserData(&window);
-    };
-    const struct {
-        QString missing;
-        std::function<bool()> isThere;
-        std::function<void()> type;
-    } parties[] = {
-        {u"Brak danych użytkownika programu (pieczątki wystawcy)."_s,
-         [&] { return hasStamp(services.printouts); }, editUserData},
-        {u"Brak danych zobowiązanego."_s, [&] { return window.attachments().debtor.HasData(); },
-         [&] { window.commands()[u"AcPlt"_s]->trigger(); }},
-        {u"Brak oznaczenia wierzyciela."_s,
-         [&] { return !needs.creditor || hasCreditor(services.dataPath); },
-         [&] { window.commands()[u"TMIWierzycielTW"_s]->trigger(); }},
-        {u"Brak rachunku bankowego, na który należy wpłacać."_s,
-         [&] { return !needs.bankAccount || !services.printouts.UserAccount.GetIBAN().isEmpty(); },
-         editUserData},
-    };
-    enum { Type = 1, GoOn };
-    for (const auto &[missing, isThere, type] : parties) {
-        while (!isThere()) {
-            const int answer = services.prompter.MessQuestAskOwned(&window, missing, caption,
-                                                                   u"Wprowadź dane|Pomiń|Anuluj"_s,
-                                                                   Type, MessageIcon::Warning);
-            if (answer == GoOn)
-                break;
-            if (answer != Type)
-                return false;
-            type();
-        }
-    }
-    return true;
+    QStringList missing;
+    if (!hasStamp(services.printouts))
+        missing += u"pieczątki wystawcy"_s;
+    if (needs.bankAccount && services.printouts.UserAccount.GetIBAN().isEmpty())
+        missing += u"rachunku bankowego"_s;
+    if (debtor.trimmed().isEmpty())
+        missing += u"danych zobowiązanego"_s;
+    if (needs.creditor && titleCreditor(services.dataPath).data.value(u"NazW1").isEmpty())
+        missing += u"oznaczenia wierzyciela"_s;
+    return missing.isEmpty() ? QString() : u"Na piśmie brakuje: "_s + missing.join(u", ");
 }

@@ -1,10 +1,9 @@
-// Letters name who writes them and to whom, and some also where to pay. Commands that issue one ask
-// here first whether all is known.
+// Letters name who writes them and to whom, and some also where to pay. What isn't known is blank.
 #pragma once
 
 #include <QString>
 
-class ReceivablesWindow;
+struct WindowServices;
 
 /// What a letter names besides its writer and the debtor.
 struct LetterNeeds {
@@ -12,7 +11,6 @@ struct LetterNeeds {
     bool bankAccount = false;
 };
 
-/// Tells what is missing and lets the user type it at once. False when he would rather not issue
-/// the letter.
-bool hasLetterParties(ReceivablesWindow &window, const QString &caption,
-                      const LetterNeeds &needs = {});
+/// Names what is blank on a letter to the debtor of that name; empty when nothing is.
+QString missingParties(const WindowServices &services, const QString &debtor,
+                       const LetterNeeds &needs = {});

@@ -20,7 +20,14 @@ using namespace Qt::StringLiterals;
 
 static const QString title = u"Wystawianie noty odsetkowej"_s;
 
-enum : int { NoteDate = 1, NoteNumber, PayDays, NotedUntil };
+enum : int { NoteDate = 1, NoteNumber, PayDays };
+
+/// What the next note of another document doesn't repeat.
+static void beginAnew(_TSetP &fields)
+{
+    fields.SetDate(NoteDate, 0);
+    fields.SetText(NoteNumber, u"NODS/"_s);
+}
 
 static _TSetP termsFields()
 {
@@ -29,9 +36,8 @@ static _TSetP termsFields()
                     TextOption::NP);
     fields.AddField(u"NrNODS"_s, u"Numer/symbol     NOTY"_s, ValueType::S, 20, 0, 0, 0);
     fields.AddField(u"ldni"_s, u"Liczba dni na zapłatę"_s, ValueType::B, 2, 0, 0, TextOption::NP);
-    fields.AddField(u"dtPop"_s, u"Pomiń wpłaty do dnia"_s, ValueType::DT, 10, 0, 0, TextOption::NL);
-    fields.SetText(NoteNumber, u"NODS/"_s);
     fields.SetText(PayDays, u"7"_s);
+    beginAnew(fields);
     return fields;
 }
 
@@ -42,13 +48,6 @@ static bool NoteAllowed(const Settlement &settlement, Prompter &prompter)
     prompter.MsgBoxError(u"Wystawienie noty dla kwot zapłaconych możliwe jest"_s,
                          u"tylko dla sposobu rozdzielania wpłat: \"1.Należność główna\""_s, title);
     return false;
-}
-
-static bool isNumberWanted(const QString &number, Prompter &prompter)
-{
-    const bool isFinished = !number.isEmpty() && !number.endsWith(u'/');
-    return isFinished || prompter.mayLose(u"Numer noty nie jest dokończony: \"%1\""_s.arg(number),
-                                          u"Czy wystawić notę z takim numerem?"_s, title);
 }
 
 static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &window)
@@ -63,26 +62,14 @@ static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &wind
           u" Nota odsetkowa wystawiana jest po zapłaceniu należności głównych."_s,
           u" Do pełnego wystawienia noty wymagane jest wprowadzenie danych użytkownika"_s,
           u" programu jako wystawiającego notę (główna plansza: Opcje/Dane użytkownika)"_s,
-          u" oraz danych dłużnika (Menu: \"Załączniki\") "_s, u" "_s,
-          u" Nota obejmuje odsetki od wszystkich wpłat po terminie, także te z poprzednich not."_s,
-          u" Aby ich nie żądać ponownie, w polu \"Pomiń wpłaty do dnia\" wpisz datę ostatniej"_s,
-          u" wpłaty z poprzedniej noty."_s, u"  "_s})
+          u" oraz danych dłużnika (Menu: \"Załączniki\") "_s, u"  "_s})
         dialog.Help.AddText(line);
-    dialog.SetHeader(u"Nota obejmuje wszystkie wpłaty po terminie."_s);
-    dialog.Panel->SetFieldHint(
-        NotedUntil, u"Data ostatniej wpłaty z poprzedniej noty; puste: nie było innej noty"_s);
     dialog.FirstFocus = NoteNumber; // it has only its beginning
-    dialog.Panel->OnRecordCheck = [&](_TRPar &panel) -> FieldVerdict {
-        const QString number = panel.GetFieldText(NoteNumber).trimmed();
-        if (isNumberWanted(number, window.services().prompter))
-            return 0;
-        return {FieldVerdict::AlreadyTold, NoteNumber};
-    };
     if (dialog.exec() != QDialog::Accepted)
         return {};
     said = fields;
     return NoteTerms{fields.GetTrimText(NoteNumber), fields.GetDate(NoteDate),
-                     fields.GetTrimText(PayDays), fields.GetDate(NotedUntil)};
+                     fields.GetTrimText(PayDays)};
 }
 
 using Output = void (*)(const Printout &, const WindowServices &, QWidget *);
@@ -93,33 +80,30 @@ static void issueNote(ReceivablesWindow &window, _TSetP &said, Output output)
     if (!CanMakeAttachment(window))
         return;
     const Settlement settlement = *window.result(); // rates may change meanwhile
+    if (!NoteAllowed(settlement, window.services().prompter))
+        return;
+    const _Plt &debtor = window.attachments().debtor;
     const auto noteWith = [&](const NoteTerms &terms) {
-        return InterestNote(settlement, window.attachments().debtor, terms, window.tables(),
+        return InterestNote(settlement, debtor, terms, window.tables(),
                             window.services().printouts);
     };
-    const auto hasInterest = [&](const InterestNote &note) {
-        if (!IsZeroAmount(note.interest))
-            return true;
+    if (IsZeroAmount(noteWith({}).interest)) {
         window.KomLine().ShowWarning(
             u"Nie ma odsetek od kwot zapłaconych po terminie - nota nie została wystawiona"_s);
-        return false;
-    };
-    if (!NoteAllowed(settlement, window.services().prompter) || !hasInterest(noteWith({})) ||
-        !hasLetterParties(window, title, {.bankAccount = true}))
         return;
+    }
     const std::optional<NoteTerms> terms = NoteParams(said, window);
     if (!terms)
         return;
-    const InterestNote note = noteWith(*terms);
-    if (hasInterest(note))
-        output(note.printout(), window.services(), &window);
+    window.KomLine().ShowWarnings(doubtfulPayments(window, settlement) << missingParties(
+                                      window.services(), debtor.GetName(), {.bankAccount = true}));
+    output(noteWith(*terms).printout(), window.services(), &window);
 }
 
 void addInterestNote(ReceivablesWindow &window)
 {
     const auto said = std::make_shared<_TSetP>(termsFields());
-    QObject::connect(&window, &ReceivablesWindow::begunAnew, &window,
-                     [said] { *said = termsFields(); });
+    QObject::connect(&window, &ReceivablesWindow::begunAnew, &window, [said] { beginAnew(*said); });
     CommandSet &commands = window.commands();
     commands.add({u"TmiDispNODS"_s, u"Wyswietl notę odsetkową"_s},
                  [&window, said] { issueNote(window, *said, ShowPrintout); });

@@ -5,8 +5,6 @@
 #include "toolkit/status_line.h"
 #include "toolkit/window_services.h"
 
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 enum NoticeField { Designation = 1, PaidFrom, PaidTo, PaymentText };
@@ -49,13 +47,23 @@ static PackedDate lastDay(const _TSetP &fields)
     return to == 0 ? fields.GetDate(PaidFrom) : to;
 }
 
+static void proposePeriod(_TSetP &fields, const TitleChange &change)
+{
+    std::map<PackedDate, double> payments = change.costs.payments;
+    for (const NoticeRow &row : change.rows)
+        payments.insert(row.payments.begin(), row.payments.end());
+    if (payments.empty())
+        return;
+    fields.SetDate(PaidFrom, payments.begin()->first);
+    fields.SetDate(PaidTo, payments.rbegin()->first);
+}
+
 std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &said, const _TW1 &title,
                                                    const TitleChange &change,
                                                    const WindowServices &services, QWidget *owner)
 {
     _TSetP fields = said;
-    fields.SetDate(PaidFrom, change.firstPaid);
-    fields.SetDate(PaidTo, change.lastPaid);
+    proposePeriod(fields, change);
     const _TW1::Summary summary = title.CalcSummary();
     TFRPAR1 dialog(
         fields, 560,
@@ -67,26 +75,11 @@ std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &said, const _TW1 &tit
     dialog.Panel->OnRecordCheck = [&](_TRPar &) -> FieldVerdict {
         const PackedDate from = fields.GetDate(PaidFrom);
         const PackedDate to = lastDay(fields);
-        if (fields.GetTrimText(PaymentText).contains("..."_L1)) {
-            dialog.StatusLine->ShowError(0, u"Uzupełnij \"Opis wpłaty\": od kogo ją otrzymano"_s);
-            return {FieldVerdict::AlreadyTold, PaymentText};
-        }
-        const auto refuse = [&](NoticeField field, const QString &reason) -> FieldVerdict {
-            dialog.StatusLine->ShowError(0, u"Niedopuszczalna data: "_s + reason);
-            return {FieldVerdict::AlreadyTold, field};
-        };
-        const auto omits = [](PackedDate day) {
-            return u"okres nie obejmuje wpłaty z dnia "_s + DateToText(day);
-        };
-        if (from > change.firstPaid)
-            return refuse(PaidFrom, omits(change.firstPaid));
-        if (from < std::min(summary.date, change.firstPaid))
-            return refuse(PaidFrom, u"tytuł jest z dnia "_s + DateToText(summary.date));
-        if (to < change.lastPaid)
-            return refuse(PaidTo, omits(change.lastPaid));
-        if (to > change.date)
-            return refuse(PaidTo, u"zawiadomienie jest z dnia "_s + DateToText(change.date));
-        return 0;
+        const bool isFromRefused = from < summary.date || from > change.date;
+        if (!isFromRefused && to >= from && to <= change.date)
+            return 0;
+        dialog.StatusLine->ShowError(0, u"Niedopuszczalna data"_s);
+        return {FieldVerdict::AlreadyTold, isFromRefused ? PaidFrom : PaidTo};
     };
     if (dialog.exec() != QDialog::Accepted)
         return {};

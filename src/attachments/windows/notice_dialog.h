@@ -12,7 +12,7 @@ class QWidget;
 
 /// Kept by the caller for a document, they propose what was said of it last.
 _TSetP noticeFields();
-/// Nothing when the dialog is cancelled. The period holds all payments that changed the title.
+/// Nothing when the dialog is cancelled. The period of all payments is proposed.
 std::optional<_TDokumentZaw::Terms> askNoticeTerms(_TSetP &said, const _TW1 &title,
                                                    const TitleChange &change,
                                                    const WindowServices &services, QWidget *owner);

@@ -1,6 +1,5 @@
 // The commands of titles of the older form TYT-2, of which a document has one set.
 #include "attachments/title_data_issue.h"
-#include "attachments/title_lacks.h"
 #include "attachments/windows/attachment_commands.h"
 #include "attachments/windows/attachment_gate.h"
 #include "attachments/windows/title_steps.h"
@@ -15,17 +14,19 @@ using namespace Qt::StringLiterals;
 
 namespace
 {
-void edit(ReceivablesWindow &window)
+void edit(ReceivablesWindow &window, bool isNew = false)
 {
     _TYT &title = window.attachments().title;
     const bool wasModified = std::exchange(title.modified, false);
     const bool wasChanged = window.changes().areThere();
     const RnHeader header = window.document().shown().header;
     title.benefitKind = CalcCode::of(header.KWF).benefitKind;
-    QStringList agreed;
-    EditTYT2(
-        title, header.NazDok, window.tables(), window.services(), &window,
-        [&] { window.changes().note(); }, [&] { return mayIssueTitle(title, window, agreed); });
+    const auto remarks = [&] { return remarksOn(title, window); };
+    EditTYT2(title, header.NazDok,
+             {.changed = [&] { window.changes().note(); },
+              .told = isNew ? remarks() : QStringList(),
+              .remarks = remarks},
+             window.tables(), window.services(), &window);
     titleEdited(window, title.modified || wasChanged);
     title.modified |= wasModified;
     window.refresh();
@@ -41,18 +42,14 @@ void issue(ReceivablesWindow &window)
         window.KomLine().ShowWarning(u"Brak należności, które można objąć tytułem"_s);
         return;
     }
-    if (!isTitleWanted(window, lacksOf(current, title)))
-        return;
     keepSource(window.attachments().sources, title, current.settled());
     window.attachments().title = std::move(title);
     window.changes().note();
-    edit(window);
+    edit(window, true);
 }
 
 void open(ReceivablesWindow &window)
 {
-    if (offerUpdate(window.attachments().title, window))
-        window.changes().note();
     edit(window);
 }
 

@@ -1,13 +1,11 @@
 // The reminder of a document, in civil law the payment demand: made, shown, printed, delivered and
 // deleted.
 #include "attachments/document_texts.h"
-#include "attachments/reminder_costs.h"
 #include "attachments/windows/attachment_commands.h"
 #include "attachments/windows/attachment_dialogs.h"
 #include "attachments/windows/attachment_gate.h"
 #include "attachments/windows/changed_papers.h"
 #include "attachments/windows/letter_parties.h"
-#include "core/document_formats.h"
 #include "core/money.h"
 #include "parties/title_creditor.h"
 #include "printouts/payment_letter.h"
@@ -20,34 +18,29 @@
 #include "toolkit/status_line.h"
 
 #include <algorithm>
-#include <utility>
 
 using namespace Qt::StringLiterals;
 
 namespace
 {
 
-CalcCode codeOf(ReceivablesWindow &window)
-{
-    return CalcCode::of(window.document().shown().header.KWF);
-}
-
-ReminderKind kindOf(const CalcCode &code)
-{
-    return code.funds == FundMode::CP ? ReminderKind::PaymentDemand : ReminderKind::Reminder;
-}
-
 /// For every command that shows or prints it. None when the creditor, who stands on it, cannot be
 /// read, which is told.
-std::optional<Printout> letterOf(ReceivablesWindow &window)
+std::optional<Printout> letterOf(ReceivablesWindow &window, const QStringList &notes = {})
 {
-    const TitleCreditor creditor = titleCreditor(window.services().dataPath);
-    if (!window.services().prompter.ReportIOError(creditor.problem))
+    window.KomLine().Clear();
+    const WindowServices &services = window.services();
+    const TitleCreditor creditor = titleCreditor(services.dataPath);
+    if (!services.prompter.ReportIOError(creditor.problem))
         return {};
-    tellChangesOfReminder(window);
-    return _TDokumentUPO(window.attachments().reminder, window.document().shown().header,
-                         creditor.data, window.tables(), window.services().printouts)
-        .printout();
+    const _UPO &reminder = window.attachments().reminder;
+    const _TDokumentUPO letter(reminder, window.document().shown().header, creditor.data,
+                               window.tables(), services.printouts);
+    const LetterNeeds needs{.creditor = !letter.isDemand, .bankAccount = true};
+    window.KomLine().ShowWarnings(
+        notes + QStringList{changesSince(reminder, window),
+                            missingParties(services, letter.obligor.value(0), needs)});
+    return letter.printout();
 }
 
 void show(ReceivablesWindow &window)
@@ -80,13 +73,9 @@ void make(ReceivablesWindow &window)
             u"Nie ma zaległej należności głównej - pismo nie zostało utworzone"_s);
         return;
     }
-    const CalcCode code = codeOf(window);
-    const ReminderKind kind = kindOf(code);
-    const bool isReminder = kind == ReminderKind::Reminder;
-    const QString caption =
-        isReminder ? u"Tworzenie upomnienia."_s : u"Tworzenie wezwania do zapłaty."_s;
-    if (!hasLetterParties(window, caption, {.creditor = isReminder, .bankAccount = true}))
-        return;
+    const CalcCode code = CalcCode::of(settlement.document.header.KWF);
+    const ReminderKind kind =
+        code.funds == FundMode::CP ? ReminderKind::PaymentDemand : ReminderKind::Reminder;
     _DokRN1 &document = window.attachments();
     constexpr int longestKind = 40;
     const auto letter =
@@ -106,57 +95,14 @@ void make(ReceivablesWindow &window)
     document.reminder = std::move(reminder);
     keepSource(document.sources, document.reminder, settlement.document);
     window.attachmentsChanged();
-    show(window);
-}
-
-/// Settled again when it was.
-void showReceivables(ReceivablesWindow &window, const ReceivablesWindow::Typed &document)
-{
-    const bool wasSettled = window.result();
-    window.showChanged(document);
-    if (wasSettled)
-        window.SBtnObliczClick();
-}
-
-/// They are due from the delivery on. Whoever pays all that the reminder asks has overpaid, unless
-/// they are one of the receivables.
-void offerToEnterCosts(ReceivablesWindow &window, ReceivablesWindow::Typed document)
-{
-    const std::optional<Receivable> costs = missingCosts(document.main, document.reminder);
-    if (!costs ||
-        !window.services().prompter.MsgBoxYesNo(
-            u"Od dnia doręczenia należne są koszty upomnienia: %1 zł."_s.arg(
-                amountInText(costs->kwtN)),
-            u"Czy wpisać je do tabeli należności ?"_s, u"Potwierdzenie doręczenia upomnienia."_s))
-        return;
-    document.main.receivables.push_back(*costs);
-    showReceivables(window, document);
-}
-
-/// They are due from the delivery on: another day brings them back with its own date.
-void offerToTakeCostsOut(ReceivablesWindow &window, ReceivablesWindow::Typed document,
-                         const _UPO &reminder, const QString &caption)
-{
-    std::vector<Receivable> &rows = document.main.receivables;
-    const auto costs = findCosts(document.main, reminder);
-    if (reminder.costs() == 0 || costs == rows.end() ||
-        !window.services().prompter.mayLose(
-            u"W tabeli należności są koszty upomnienia: %1 zł, z terminem zapłaty %2."_s.arg(
-                amountInText(costs->kwtN), DateToText(costs->TerZ)),
-            u"Czy je stamtąd usunąć ?"_s, caption))
-        return;
-    rows.erase(costs);
-    showReceivables(window, document);
+    if (const auto made = letterOf(window, doubtfulPayments(window, settlement)))
+        ShowPrintout(*made, window.services(), &window);
 }
 
 void confirmDelivery(ReceivablesWindow &window)
 {
-    auto document = window.typedDocument();
-    if (!document || !ConfirmDelivery(document->reminder, window.services(), &window))
-        return;
-    window.attachments().reminder = document->reminder;
-    window.attachmentsChanged();
-    offerToEnterCosts(window, *std::move(document));
+    if (ConfirmDelivery(window.attachments().reminder, window.services(), &window))
+        window.attachmentsChanged();
 }
 
 bool isWanted(ReceivablesWindow &window, const QString &question)
@@ -167,30 +113,20 @@ bool isWanted(ReceivablesWindow &window, const QString &question)
 
 void withdrawDelivery(ReceivablesWindow &window)
 {
-    auto document = window.typedDocument();
-    if (!document)
-        return;
-    const QString date = DateToText(document->reminder.CalcSummary().deliveryDate);
+    _UPO &reminder = window.attachments().reminder;
+    const QString date = DateToText(reminder.CalcSummary().deliveryDate);
     if (!isWanted(window, u"Czy wycofać datę doręczenia: %1 ?"_s.arg(date)))
         return;
-    document->reminder.ClearDeliveryDate();
-    window.attachments().reminder = document->reminder;
+    reminder.ClearDeliveryDate();
     window.attachmentsChanged();
-    const _UPO &reminder = window.attachments().reminder;
-    offerToTakeCostsOut(window, *std::move(document), reminder,
-                        u"Wycofanie potwierdzenia doręczenia"_s);
 }
 
 void remove(ReceivablesWindow &window)
 {
-    auto document = window.typedDocument();
-    if (!document || !isWanted(window, u"Czy usunąć upomnienie  ?"_s))
+    if (!isWanted(window, u"Czy usunąć upomnienie  ?"_s))
         return;
-    const _UPO removed = std::exchange(document->reminder, {});
     window.attachments().reminder.Clear();
     window.attachmentsChanged();
-    if (removed.IsDelivered())
-        offerToTakeCostsOut(window, *std::move(document), removed, u"Usuwanie upomnienia"_s);
     window.KomLine().ShowInfo(u"Upomnienie zostało usunięte"_s);
 }
 

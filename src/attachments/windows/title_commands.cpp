@@ -1,7 +1,6 @@
 // The document's last main title is the current one: changed titles take its place, further ones
 // belong to it.
 #include "attachments/title_issue.h"
-#include "attachments/title_lacks.h"
 #include "attachments/windows/attachment_commands.h"
 #include "attachments/windows/attachment_gate.h"
 #include "attachments/windows/letter_parties.h"
@@ -51,8 +50,7 @@ private:
     _TbTW &titles() { return window_.attachments().titles; }
 
     void issueNew(std::optional<ObligorKind> typed = {});
-    void issue(const std::function<IssuedTitle(const TitleBasis &)> &make,
-               const _TW1 *previous = nullptr);
+    void issue(const std::function<IssuedTitle(const TitleBasis &)> &make);
     QString settleOn(PackedDate date, _TW1 &title);
     void issueChanged();
     void issueFurther();
@@ -71,7 +69,6 @@ private:
 
     TitleBasis basis() { return titleBasis(window_); }
     QString missingData();
-    bool isWanted(const QStringList &lacks) { return isTitleWanted(window_, lacks); }
 
     ReceivablesWindow &window_;
     // What the dialogs propose
@@ -131,56 +128,46 @@ void TitleIssuing::issueNew(std::optional<ObligorKind> typed)
 {
     if (!typed && window_.form().TabN().grid().IsEmpty())
         typed = ObligorKind::Person;
-    if (!typed) {
-        issue([](const TitleBasis &basis) { return newTitle(basis); });
-    } else if (isDayWanted(window_)) {
+    if (typed)
         add(newTitle(basis(), typed));
-    }
+    else
+        issue([](const TitleBasis &basis) { return newTitle(basis); });
 }
 
-void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &make,
-                         const _TW1 *previous)
+void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &make)
 {
-    if (!CanMakeAttachment(window_) || !window_.services().prompter.ReportIOError(
-                                           titleCreditor(window_.services().dataPath).problem))
+    if (!CanMakeAttachment(window_))
         return;
     const TitleBasis current = basis();
     IssuedTitle issued = make(current);
-    QStringList lacks;
-    if (issued.title) {
-        lacks = QStringList{missingData()} + lacksOf(current, *issued.title, previous);
-        if (previous)
-            lacks << takePeriods(*issued.title, *previous, current)
-                  << formerAddress(*issued.title, current.document.debtor);
-    }
-    if (!isWanted(lacks))
-        return;
     if (issued.title)
         keepSource(window_.attachments().sources, *issued.title, current.settled());
     add(std::move(issued));
 }
 
+/// What others than the title say, and can still be typed there.
 QString TitleIssuing::missingData()
 {
     const _DokRN1 &document = window_.attachments();
-    QString missing;
+    QStringList missing;
     if (!document.debtor.HasData())
-        missing += u"\n- dane zobowiązanego"_s;
-    if (titleCreditor(window_.services().dataPath).data.value(u"NazW1").isEmpty())
-        missing += u"\n- oznaczenie wierzyciela"_s;
+        missing += u"danych zobowiązanego"_s;
+    const TitleCreditor creditor = titleCreditor(window_.services().dataPath);
+    if (!creditor.problem && creditor.data.value(u"NazW1").isEmpty())
+        missing += u"oznaczenia wierzyciela"_s;
     if (!document.reminder.IsDelivered())
-        missing += u"\n- potwierdzenie doręczenia upomnienia"_s;
-    return missing.isEmpty() ? QString() : u"Dla tytułu wykonawczego nie wprowadzono:"_s + missing;
+        missing += u"potwierdzenia doręczenia upomnienia"_s;
+    return missing.isEmpty() ? QString() : u"Brakuje: "_s + missing.join(u", ");
 }
 
 void TitleIssuing::issueChanged()
 {
     const _TW1 *previous = titles().LastMainTitle();
     const auto make = [this](const TitleBasis &basis) { return changedTitle(basis, titles()); };
-    if (!previous || !previous->IsManualNal())
-        issue(make, previous);
-    else if (isDayWanted(window_)) // its receivables are typed: there is nothing to calculate
+    if (previous && previous->IsManualNal()) // its receivables are typed: nothing is calculated
         add(make(basis()));
+    else
+        issue(make);
 }
 
 void TitleIssuing::issueFurther()
@@ -234,14 +221,14 @@ void TitleIssuing::updateCurrent()
             u"Czy zaktualizować dane należności tytułu wykonawczego"_s, title->GetListLabel(),
             u"Aktualizacja TW-1 na dzień: "_s + DateToText(current.date())))
         return;
-    auto [updated, problem, lacks] = renewed(*title, current);
-    if (!updated) {
-        window_.KomLine().ShowError(0, problem);
-    } else if (isWanted(lacks)) {
-        keepSource(window_.attachments().sources, *title, current.settled());
-        *title = *std::move(updated);
-        edit(*title, true);
+    IssuedTitle updated = updatedTitle(*title, current);
+    if (!updated.title) {
+        window_.KomLine().ShowError(0, updated.problem);
+        return;
     }
+    keepSource(window_.attachments().sources, *title, current.settled());
+    *title = *std::move(updated.title);
+    edit(*title, true);
 }
 
 /// The document's day is that of its title: it is settled anew, and the title reads that. Gives
@@ -267,18 +254,16 @@ QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
         window_.form().setDate(before); // its result still stands
         return u"Dokument nie został rozliczony na ten dzień"_s;
     }
-    auto [updated, problem, lacks] = renewed(title, basis());
-    if (updated && !(CanMakeAttachment(window_) && isWanted(lacks))) {
-        updated = {};
-        problem = u"Data tytułu nie została zmieniona"_s;
-    }
-    if (!updated) {
+    IssuedTitle updated = updatedTitle(title, basis());
+    if (updated.title && !CanMakeAttachment(window_))
+        updated = {{}, u"Data tytułu nie została zmieniona"_s};
+    if (!updated.title) {
         window_.form().setDate(before);
         window_.SBtnObliczClick();
-        return problem;
+        return updated.problem;
     }
     keepSource(window_.attachments().sources, title, basis().settled());
-    title = *std::move(updated);
+    title = *std::move(updated.title);
     return {};
 }
 
@@ -289,20 +274,17 @@ void TitleIssuing::notifyOfChange()
         return;
     const QString caption = u"Zawiadomienie"_s;
     const _DokRN1 &document = window_.attachments();
-    const TitleChange change =
-        changeOf(*title, *window_.result(), document.reminder, document.sources);
-    if (!change.obstacle.isEmpty()) {
-        window_.services().prompter.MsgBoxWarning(change.obstacle, {}, caption);
-        return;
-    }
-    if (!hasLetterParties(window_, caption))
-        return;
     const TitleCreditor creditor = titleCreditor(window_.services().dataPath);
     if (!window_.services().prompter.ReportIOError(creditor.problem))
         return;
+    const Settlement settlement = *window_.result(); // rates may change meanwhile
+    const TitleChange change = changeOf(*title, settlement, document.reminder, document.sources);
     const auto terms = askNoticeTerms(notice_, *title, change, window_.services(), &window_);
     if (!terms)
         return;
+    const QString obligor = title->value(u"Naz") + title->value(u"Nazwa");
+    window_.KomLine().ShowWarnings(doubtfulPayments(window_, settlement) << missingParties(
+                                       window_.services(), obligor, {.creditor = true}));
     _TDokumentZaw notice(*title, change, *terms);
     notice.KindText = basis().legalTexts.kindInLetters.left(80);
     constexpr int leftMargin = 6;
@@ -333,7 +315,8 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
     const auto note = [this] { window_.changes().note(); };
     if (isNew)
         note();
-    QStringList agreed;
+    const auto remarks = [&] { return remarksOn(title, window_); };
+    const bool isOfDocument = !title.IsManualNal() && !title.IsFurther();
     EditTW1(
         title,
         {.services = services,
@@ -342,8 +325,9 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
          .print = [&](const _TW1 &shown, QWidget *owner) { PrintForm(shown, services, owner); },
          .exportFile = [&](const _TW1 &shown,
                            QWidget *owner) { return exportTitle(shown, services, owner); },
-         .changed = note,
-         .mayIssue = [&] { return mayIssueTitle(title, window_, agreed); },
+         .document = {.changed = note,
+                      .told = isNew && isOfDocument ? remarks() << missingData() : QStringList(),
+                      .remarks = remarks},
          .settleOn = [this](PackedDate date, _TW1 &dated) { return settleOn(date, dated); }},
         &window_);
     titleEdited(window_, title.Modified || wasChanged);
@@ -354,13 +338,13 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
 void TitleIssuing::editCurrent()
 {
     if (_TW1 *title = titles().LastMainTitle())
-        edit(*title, offerUpdate(*title, window_));
+        edit(*title);
 }
 
 void TitleIssuing::editTitle(int id)
 {
     if (_TW1 *title = titles().FindById(id))
-        edit(*title, offerUpdate(*title, window_));
+        edit(*title);
 }
 
 /// Of the newer form, if there is one.

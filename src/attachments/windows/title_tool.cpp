@@ -94,10 +94,9 @@ _TSetP titleToolFields()
 std::optional<TitleToolAnswer> askTitleTool(_TSetP &chosen, const WindowServices &services,
                                             QWidget *owner)
 {
-    _TSetP fields = titleToolFields();
-    for (const int field : {RNal, Ods})
-        fields.SetOption(field, chosen.GetOption(field));
-    fields.SetDate(DtTW, services.calendar.today());
+    _TSetP fields = chosen;
+    if (fields.GetDate(DtTW) == 0)
+        fields.SetDate(DtTW, services.calendar.today());
     TFRPAR1 dialog(fields, 550, u"VELT-YRT Parametry wystawiania tytułu wykonawczego TW-1(7)"_s,
                    services, owner);
     // A kind of benefit decides on its interest, which is shown in place of the user's choice.

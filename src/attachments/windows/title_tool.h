@@ -18,7 +18,6 @@ struct TitleToolAnswer {
 
 /// What the caller keeps from one title to the next.
 _TSetP titleToolFields();
-/// Proposes the kinds of receivables and interest that were chosen last: the next title is for
-/// another debtor, so all else begins anew. Nothing when the dialog is cancelled.
+/// Proposes what was chosen last. Nothing when the dialog is cancelled.
 std::optional<TitleToolAnswer> askTitleTool(_TSetP &chosen, const WindowServices &services,
                                             QWidget *owner);

@@ -2,14 +2,6 @@
 
 static constexpr int longestTitle = 80;
 
-static void showWhole(TFvlt_ed2 &viewer, int leftMargin, const QString &fileName)
-{
-    viewer.setLeftMargin(leftMargin);
-    viewer.setFileName(fileName);
-    viewer.setWindowState(Qt::WindowMaximized);
-    viewer.exec();
-}
-
 void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStringList &lines,
                       const QString &caption, const DocPrintProc &proc, int leftMargin,
                       const OptionsMenu &menu, const QString &fileName)
@@ -18,16 +10,10 @@ void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStr
     viewer.setLines(lines, caption);
     viewer.SetDocPrintProc(proc);
     viewer.SetOptionsMenu(menu.caption, menu.menu);
-    showWhole(viewer, leftMargin, fileName);
-}
-
-void ShowPrintableText(const WindowServices &services, QWidget *owner, const QStringList &lines,
-                       const QString &caption, int leftMargin, const QString &fileName)
-{
-    TFvlt_ed2 viewer(services, owner);
-    viewer.setLines(lines, caption);
-    viewer.startEditing();
-    showWhole(viewer, leftMargin, fileName);
+    viewer.setLeftMargin(leftMargin);
+    viewer.setFileName(fileName);
+    viewer.setWindowState(Qt::WindowMaximized);
+    viewer.exec();
 }
 
 _TDispPrintDok::_TDispPrintDok(const WindowServices &services, QWidget *owner)

@@ -16,9 +16,6 @@ void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStr
                       const QString &caption, const DocPrintProc &proc, int leftMargin = 0,
                       const OptionsMenu &menu = {}, const QString &fileName = {});
 
-/// A text that the user completes before he prints it: it opens ready for typing.
-void ShowPrintableText(const WindowServices &services, QWidget *owner, const QStringList &lines,
-                       const QString &caption, int leftMargin = 0, const QString &fileName = {});
 inline void ShowTextList(const WindowServices &services, QWidget *owner, const QStringList &lines,
                          const QString &caption)
 {

@@ -205,12 +205,6 @@ void TFvlt_ed2::setLines(const QStringList &lines, const QString &caption)
     showPosition();
 }
 
-void TFvlt_ed2::startEditing()
-{
-    edx_->setEditing(true);
-    UpdateMode();
-}
-
 void TFvlt_ed2::SetOptionsMenu(const QString &caption, QMenu *menu)
 {
     if (!menu)
@@ -424,16 +418,11 @@ void TFvlt_ed2::print(Form form, To to)
     if (isEdited) // a paragraph that was typed on one line must not make all letters small
         width = std::min(width, width_);
     const bool asksDocument = form == Form::Document && docPrintProc_;
-    std::optional<TextSelection> selection = edx_->selection();
     _OZE job(printUi_, u"Wydruk"_s, width);
     job.SetLeftMargin(leftMargin_);
     job.WrapsLines = isEdited;
     job.expectLines(lines);
     if (to == To::Pdf) {
-        if (asksDocument)
-            selection.reset();
-        if (selection && !chooseSelection(selection))
-            return;
         job.Target.pdfFile = choosePdfFile(
             services_, this, u"Zapisz w postaci dokumentu w formacie .pdf"_s, documentName());
         if (job.Target.pdfFile.isEmpty())
@@ -441,16 +430,18 @@ void TFvlt_ed2::print(Form form, To to)
     }
     if (!asksDocument || to == To::Pdf)
         job.Target.orientation = OrientationForWidth(width + leftMargin_);
-    if (selection)
+    if (const auto selection = edx_->selection())
         job.SetSelection(*selection);
 
     DocPrinted printed = DocPrinted::Begun;
     if (asksDocument)
         printed = docPrintProc_({lines, printUi_, job, isEdited, documentName(), to == To::Pdf});
     else if (!job.BeginPrint(documentName(), int(lines.size())))
-        return;
+        printed = DocPrinted::No;
     if (printed == DocPrinted::Begun)
         printLines(lines, job);
+    if (printed != DocPrinted::No)
+        kept_ = lines;
 }
 
 void TFvlt_ed2::printLines(const QStringList &lines, _OZE &job)
@@ -461,15 +452,4 @@ void TFvlt_ed2::printLines(const QStringList &lines, _OZE &job)
     }
     PrintLines(lines, job);
     job.Done();
-}
-
-/// What the printer dialog would ask. False when the user cancels.
-bool TFvlt_ed2::chooseSelection(std::optional<TextSelection> &selection)
-{
-    const int answer = services_.prompter.MessQuestAskOwned(
-        this, u"Czy zapisać tylko zaznaczony tekst ?"_s, windowTitle(),
-        u"&Cały tekst|&Zaznaczony tekst"_s, 1, MessageIcon::Question);
-    if (answer == 1)
-        selection.reset();
-    return answer != 0;
 }

@@ -52,8 +52,6 @@ public:
     /// Blanks before each printed line.
     void setLeftMargin(int characters) { leftMargin_ = characters; }
     void allowEditing(bool allowed) { TMIEdit_->setVisible(allowed); }
-    /// For a text that the user completes.
-    void startEditing();
     /// A button with print options; without a menu there is none.
     void SetOptionsMenu(const QString &caption, QMenu *menu);
     void SetDocPrintProc(DocPrintProc proc) { docPrintProc_ = std::move(proc); }
@@ -67,7 +65,7 @@ public:
     void keepAtSessionEnd();
 
 public Q_SLOTS:
-    /// Asks before a changed text is lost.
+    /// Asks before a changed text is lost that is neither in a file nor on paper.
     void done(int result) override;
 
 protected:
@@ -84,7 +82,6 @@ private Q_SLOTS:
     void FindDialog1Find(bool up);
 
 private:
-    /// What was typed here is nowhere else, on paper at most.
     bool isUnsaved() const;
     /// What a command prints: the document that the text stands for, or the text as it is shown.
     enum class Form { Document, Text };
@@ -107,7 +104,6 @@ private:
     QString documentName() const;
     void print(Form form, To to);
     void printLines(const QStringList &lines, _OZE &job);
-    bool chooseSelection(std::optional<TextSelection> &selection);
 
     WindowServices services_;
     WindowPrintUi printUi_;
@@ -115,7 +111,7 @@ private:
     DocPrintProc docPrintProc_;
     QString fileName_;
     int leftMargin_ = 0;
-    QStringList kept_; ///< the text as it came, or was last saved
+    QStringList kept_; ///< the text as it came, or was last saved or printed
     int width_ = 0;    ///< of the text as it came
 
     QToolBar *toolBar_;

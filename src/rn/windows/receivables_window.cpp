@@ -217,26 +217,7 @@ bool ReceivablesWindow::acceptsCode(const QString &code, const CalcCode &instead
 
 std::optional<QByteArray> ReceivablesWindow::write(WriteFor purpose) const
 {
-    _DokRN1 document = this->document();
-    if (purpose == WriteFor::NewFile && code_.funds == FundMode::CP &&
-        document.hasPublicLawAttachments() &&
-        services().prompter.mayLose(
-            u"Dokument należności cywilnoprawnych zawiera harmonogram lub decyzję."_s,
-            u"Czy usunąć je z zapisywanego dokumentu ?"_s, u"Zapis dokumentu"_s))
-        document.removePublicLawAttachments();
-    return documentText(std::move(document), purpose);
-}
-
-/// The rows stay as they are, with their results, unless the file has others: payments for
-/// instalments that it leaves out.
-void ReceivablesWindow::written(QByteArrayView text)
-{
-    const auto saved = readDocument(text).document;
-    if (!saved)
-        return;
-    document_ = *saved;
-    if (write(WriteFor::File) != text)
-        showOther(*saved);
+    return writeDocument(purpose == WriteFor::Others ? Anonymized(document()) : document());
 }
 
 void ReceivablesWindow::clear()

@@ -38,8 +38,6 @@ public:
     /// For commands that change attachments and tell it afterwards.
     _DokRN1 &attachments() { return document_; }
     void attachmentsChanged();
-    /// A day to come that the user wants on papers: he isn't asked for each of them.
-    PackedDate &agreedDay() { return agreedDay_; }
     /// Shows the instalments that were granted, or the main document again. Instalments that aren't
     /// there begin as the receivables of the main document.
     void showInstalments(bool areShown);
@@ -68,7 +66,6 @@ private:
 
     // --- The document
     std::optional<QByteArray> write(WriteFor purpose) const override;
-    void written(QByteArrayView text) override;
     Showing load(QByteArrayView text, const QString &fileName) override;
     void clear() override;
     bool isEmpty() override;
@@ -127,7 +124,6 @@ private:
     _DokRN1 document_; ///< as it was opened, with its present attachments
     std::optional<Settlement> settlement_;
     std::optional<Settlement> next_; ///< which the user has not agreed to yet
-    PackedDate agreedDay_ = 0;
     _tabela_odsetek rates_{InterestKind::NO};
 
     DueDateOptions *dueDates_;

@@ -23,12 +23,3 @@ _DokRN1 newDocument(CalcCode code)
     document.main.header.KWF = code.text();
     return document;
 }
-
-std::optional<QByteArray> documentText(_DokRN1 document, WriteFor purpose)
-{
-    if (purpose != WriteFor::Others)
-        return writeDocument(document);
-    if (CalcCode::of(document.shown().header.KWF).funds == FundMode::CP)
-        document.removePublicLawAttachments();
-    return writeDocument(Anonymized(std::move(document)));
-}

@@ -49,6 +49,13 @@ TitleDialog::TitleDialog(Form form, TitleStatus &status, bool &isModified, TPLOA
 
 TitleDialog::~TitleDialog() = default;
 
+void TitleDialog::setDocument(const TitleDocument &document)
+{
+    document_ = document;
+    if (!document.told.isEmpty())
+        KomLine_->ShowWarnings(document.told);
+}
+
 int TitleDialog::numberField() const
 {
     return fields_->FindField(form_.numberField);
@@ -110,22 +117,21 @@ void TitleDialog::makeCommands()
         ask([this](const Identity &title) { return statusFlow_.remark(status_, title.date); }));
 
     add(
-        u"SBtnWstawNrETW"_s, u"<-- utwórz i wstaw numer"_s, [this] { insertNumber(); }, {},
-        Qt::Key_F4, u"Wstawia do pola początek numeru"_s);
+        u"SBtnWstawNrETW"_s, form_.insertNumber, [this] { insertNumber(); }, {}, Qt::Key_F4,
+        form_.insertNumberHint);
     add(
-        u"TMIEWDUS"_s, u"Wykaz US / pobieranie danych organu egzekucyjnego"_s,
+        u"TMIEWDUS"_s, u"Przeglądanie ewidencji US/ Pobieranie danych organu egzekucyjnego "_s,
         [this] { chooseOffice(); }, u"search"_s, Qt::Key_F5);
     add(
         u"SBtnEWDUS"_s, u"<--wykaz US"_s, [this] { chooseOffice(); }, {}, {},
-        u"Przeglądanie i pobieranie danych adresowych urzędów  skarbowych. (F5)"_s);
+        u"Przeglądanie i pobieranie danych adresowych urzędów  skarbowych."_s);
     add(
         u"TMIGetBitMaps"_s, form_.fetchFiles, [this] { fetchFiles(); }, u"save"_s, {},
         formServer().isConfigured() ? QString() : noServerHint());
     add(
-        u"TMIGetWz"_s, u"Pobierz dane z wzorca TW"_s, [this] { getTemplate(); }, u"paste"_s,
-        Qt::Key_F6);
+        u"TMIGetWz"_s, form_.takeTemplate, [this] { getTemplate(); }, u"paste"_s, Qt::Key_F6);
     add(
-        u"MenuItem4"_s, u"Zapisz TW jako wzorzec"_s, [this] { saveTemplate(); }, u"copy"_s,
+        u"MenuItem4"_s, form_.keepTemplate, [this] { saveTemplate(); }, u"copy"_s,
         Qt::SHIFT | Qt::Key_F6);
     add(
         u"TNIExit"_s, u"Wyjscie"_s, [this] { leave(); }, u"close"_s, Qt::CTRL | Qt::Key_W);
@@ -232,8 +238,8 @@ void TitleDialog::keepTyped()
     std::function<void()> undo = store();
     if (!undo_)
         undo_ = std::move(undo);
-    if (OnChange)
-        OnChange();
+    if (document_.changed)
+        document_.changed();
 }
 
 bool TitleDialog::takeOver()
@@ -255,8 +261,8 @@ bool TitleDialog::takeOver()
 void TitleDialog::noteChange()
 {
     isModified_ = true;
-    if (OnChange)
-        OnChange();
+    if (document_.changed)
+        document_.changed();
 }
 
 void TitleDialog::leave()
@@ -287,10 +293,11 @@ void TitleDialog::approve()
         tellMissing();
         return;
     }
-    if (!mayIssue())
+    if (!takeOver())
         return;
     const std::vector<MissingValue> missing = this->missing();
-    if (statusFlow_.approve(status_, missing)) {
+    const QStringList remarks = document_.remarks ? document_.remarks() : QStringList();
+    if (statusFlow_.approve(status_, missing, remarks)) {
         statusChanged();
         return;
     }

@@ -24,15 +24,19 @@ class QScrollArea;
 class _TKomLineGOX;
 class _TRPar;
 
+/// What the document of a title hears of it, and says.
+struct TitleDocument {
+    std::function<void()> changed = {};        ///< it has another state, or what was typed so far
+    QStringList told = {};                     ///< when the editor opens
+    std::function<QStringList()> remarks = {}; ///< before the title is approved
+};
+
 class TitleDialog : public QDialog
 {
     Q_OBJECT
 
 public:
-    /// Called when the title has another state, or what was typed so far.
-    std::function<void()> OnChange;
-    /// Asked before the title is approved, printed or exported. False when it shall not be.
-    std::function<bool()> OnIssue;
+    void setDocument(const TitleDocument &document);
 
 public Q_SLOTS:
     /// The close box: asks before what was typed is lost.
@@ -45,12 +49,14 @@ protected:
         QString caption; ///< of these
         QString numberField, dateField;
         QString benefit; ///< its code begins the number
+        QString insertNumber, insertNumberHint;
         QString templateFolder;
+        QString takeTemplate, keepTemplate;
         _TSetP templateFields; ///< of the panel, or columns of a table
         std::span<const TemplateOption> templateOptions;
         NeededFiles files; ///< among them the list of tax offices; the folder by its name
         QString fetchFiles;
-        QString filesFetched;
+        QString filesFetched, filesNotFetched;
     };
 
     /// Status and mark are the title's, which must outlive the window.
@@ -82,8 +88,6 @@ protected:
     /// What was typed belongs to the title from now on. False when a value must be mended first;
     /// its field has the keyboard then.
     bool takeOver();
-    /// The same before the title is issued.
-    bool mayIssue() { return takeOver() && (!OnIssue || OnIssue()); }
     void leave();
     bool isChanged() const { return isModified_ || hasInput(); }
     /// By a command, not by typing.
@@ -130,6 +134,7 @@ private:
     void saveTemplate();
 
     const Form form_;
+    TitleDocument document_;
     TitleStatus &status_;
     bool &isModified_;
     TitleStatusFlow statusFlow_;

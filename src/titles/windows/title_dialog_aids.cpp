@@ -83,7 +83,7 @@ void TitleDialog::fetchFiles()
     if (*areHere)
         KomLine_->ShowInfo(form_.filesFetched);
     else
-        KomLine_->ShowError(0, u"Wymagane pliki nie zostały pobrane !"_s);
+        KomLine_->ShowError(0, form_.filesNotFetched);
     loadOffices();
     refresh();
 }

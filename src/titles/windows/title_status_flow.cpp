@@ -1,6 +1,7 @@
 #include "titles/windows/title_status_flow.h"
 
 #include "core/calendar.h"
+#include "core/text_tools.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"
 
@@ -24,12 +25,15 @@ QString missingText(const std::vector<MissingValue> &missing)
     return text;
 }
 
-bool TitleStatusFlow::approve(TitleStatus &status, const std::vector<MissingValue> &missing) const
+bool TitleStatusFlow::approve(TitleStatus &status, const std::vector<MissingValue> &missing,
+                              const QStringList &remarks) const
 {
     const QString question = u"Czy zatwierdzić TW do wydruku ?"_s;
+    const QString text =
+        paragraphs(QStringList{missing.empty() ? QString() : missingText(missing)} + remarks);
     Prompter &prompter = services_.prompter;
-    if (!(missing.empty() ? prompter.MsgBoxYesNo(question, {}, {})
-                          : prompter.mayLose(missingText(missing), question, caption_)))
+    if (!(text.isEmpty() ? prompter.MsgBoxYesNo(question, {}, {})
+                         : prompter.mayLose(text + u'\n', question, caption_)))
         return false;
     status.SetStatusDate(TitleStatus::Date::Approved, 0, services_.calendar);
     return true;

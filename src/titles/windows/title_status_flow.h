@@ -5,6 +5,8 @@
 #include "titles/title_checks.h"
 #include "toolkit/window_services.h"
 
+#include <QStringList>
+
 class QWidget;
 
 /// "Dla tytułu wykonawczego nie wprowadzono:", a line each.
@@ -28,8 +30,9 @@ public:
 
     // Each is true when the status has changed.
 
-    /// Names what is missing, too.
-    bool approve(TitleStatus &status, const std::vector<MissingValue> &missing) const;
+    /// Names what is missing, and what else is to be known of the title.
+    bool approve(TitleStatus &status, const std::vector<MissingValue> &missing,
+                 const QStringList &remarks) const;
     bool confirm(TitleStatus &status, TitleStatus::Date kind, PackedDate titleDate);
     bool remark(TitleStatus &status, PackedDate titleDate);
     /// The latest confirmation.

@@ -24,6 +24,16 @@
 
 using namespace Qt::StringLiterals;
 
+/// In the order of the kinds.
+constexpr QStringView kindCaptions[] = {
+    u"OF-Osoba fizyczna",
+    u"MS-Małżeństwo - małżonkowie odpowiadają solidarnie",
+    u"MW-Małżeństwo - małżonek odpowiada majątkiem wspólnym",
+    u"SP-Spółka nieposiadająca osobowości prawnej",
+    u"IP-Inny podmiot",
+};
+static_assert(std::size(kindCaptions) == obligorKindCount);
+
 TitleDialog::Form TFYRT_TWN::formOf(const _TW1 &title)
 {
     const TitleVersion &version = title.version();
@@ -33,7 +43,11 @@ TitleDialog::Form TFYRT_TWN::formOf(const _TW1 &title)
             .numberField = u"NrTW"_s,
             .dateField = u"DtTW"_s,
             .benefit = title.StatusSet.SRN,
+            .insertNumber = u"<-- utwórz i wstaw numer  tytułu"_s,
+            .insertNumberHint = u"Wstawia do pola początek identyfikatora  TW-1"_s,
             .templateFolder = u"TW-1_Wz"_s,
+            .takeTemplate = u"Pobierz dane ze wzorcowego TW-1"_s,
+            .keepTemplate = u"Zapisz TW-1 jako TW wzorcowy"_s,
             .templateFields = titleTemplate(version),
             .templateOptions = version.templateOptions,
             // The program draws the form itself, so the list of offices is all that is needed.
@@ -44,7 +58,8 @@ TitleDialog::Form TFYRT_TWN::formOf(const _TW1 &title)
                       .question = u"Czy pobrać z serwera VELT wykaz urzędów skarbowych ?"_s,
                       .present = u" znajduje się już wykaz urzędów skarbowych."_s},
             .fetchFiles = u"Pobierz z serwera VELT wykaz urzędów skarbowych"_s,
-            .filesFetched = u"  Z serwera VELT pobrano wykaz urzędów skarbowych "_s};
+            .filesFetched = u"  Z serwera VELT pobrano wykaz urzędów skarbowych "_s,
+            .filesNotFetched = u"Wymagane pliki nie zostały pobrane !"_s};
 }
 
 TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget *owner)
@@ -59,13 +74,12 @@ TFYRT_TWN::TFYRT_TWN(_TW1 &title, const TitleSurroundings &surroundings, QWidget
     , positions_(newGrid(positionSet_, 3, this))
     , CBEditTabNal_(new QCheckBox(u"&Edycja"_s))
 {
-    OnChange = surroundings_.changed;
-    OnIssue = surroundings_.mayIssue;
     makeCommands();
     makePositionsGrid();
     makeLayout();
     connectPartBar();
     showTitle();
+    setDocument(surroundings_.document);
 }
 
 /// Tables that are seen read their fields, which go before them.
@@ -155,8 +169,7 @@ QMenuBar *TFYRT_TWN::makeMenus()
     kindMenu_ = addMenu(u"Rodzaj FORMULARZA    "_s, {});
     auto *kinds = new QActionGroup(this);
     for (const ObligorKind kind : version.kinds) {
-        QAction *action = kindMenu_->addAction(obligorKindCode(kind).toString() + u'-' +
-                                               obligorKindName(kind).toString());
+        QAction *action = kindMenu_->addAction(kindCaptions[size_t(kind) - 1].toString());
         action->setCheckable(true);
         action->setData(int(kind));
         kinds->addAction(action);

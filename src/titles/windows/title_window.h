@@ -29,8 +29,7 @@ struct TitleSurroundings {
     std::function<void(const _TW1 &title, QWidget *owner)> display = {};
     std::function<void(const _TW1 &title, QWidget *owner)> print = {};
     std::function<ExportReport(const _TW1 &title, QWidget *owner)> exportFile = {};
-    std::function<void()> changed = {};  ///< the title has another state, or what was typed so far
-    std::function<bool()> mayIssue = {}; ///< see TitleDialog::OnIssue
+    TitleDocument document = {};
     /// Gives a title that day, and what its document owes then. What the user is told when that
     /// cannot be; the title stays as it was.
     std::function<QString(PackedDate date, _TW1 &title)> settleOn = {};
@@ -113,7 +112,7 @@ private:
     void fieldAccepted(_TRPar &panel);
     QString officeField() const;
     void findLegalBasis(const QString &code);
-    void takeLegalBasis(const _opis_TBS &table);
+    void takeLegalBasis(const _opis_TBS &table, bool isTyped);
     void SBtnDelTabNalClick();
     void editCreditor();
     void output(const std::function<void(const _TW1 &, QWidget *)> &routine);

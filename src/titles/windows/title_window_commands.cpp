@@ -134,14 +134,14 @@ void TFYRT_TWN::findLegalBasis(const QString &code)
     if (!table || table->rows().Count() == 0)
         return;
     if (table->FindRow(code))
-        takeLegalBasis(*table);
+        takeLegalBasis(*table, true);
     else
         KomLine_->ShowWarning(
             u"Nie znaleziono kodu podstawy prawnej (%1) w tabeli użytkownika"_s.arg(code));
 }
 
 /// Of the row that was found or picked: a code may have one for each kind of receivables.
-void TFYRT_TWN::takeLegalBasis(const _opis_TBS &table)
+void TFYRT_TWN::takeLegalBasis(const _opis_TBS &table, bool isTyped)
 {
     panel_->ControlsToRecord(); // a field that was left by the mouse has a text of the user, too
     if (editor_.hasLegalBasis() &&
@@ -149,8 +149,8 @@ void TFYRT_TWN::takeLegalBasis(const _opis_TBS &table)
             this,
             u"Czy zastąpić dane wprowadzone przez użytkownika na tytule wykonawczym\n"
             "danymi pobranymi z \"Tabeli kodów podstaw prawnych\" ?"_s,
-            u"-=- Pobieranie danych z tabeli kodów podstaw prawmnych -=-"_s, u"T a k|N i e"_s, 2,
-            MessageIcon::Question, true) != 1)
+            u"-=- Pobieranie danych z tabeli kodów podstaw prawmnych -=-"_s, u"T a k|N i e"_s,
+            isTyped ? 1 : 2, MessageIcon::Question, true) != 1)
         return;
     const QString code = table.GetFieldText(u"kod_pp").trimmed();
     editor_.applyLegalBasis(code, table.GetFieldText(u"PodstPr"), table.GetFieldText(u"RodzNal"));
@@ -164,7 +164,7 @@ void TFYRT_TWN::SBtnTBS_KPPClick()
     _opis_TBS *table = surroundings_.tables.tables.Find(legalBasisCodesName);
     if (table && EditSelectRow(surroundings_.tables, *table, u"&Rodzaj należności"_s, u"RodzNal",
                                services_, this))
-        takeLegalBasis(*table);
+        takeLegalBasis(*table, false);
 }
 
 void TFYRT_TWN::SBtnSearchKPPClick()
@@ -206,17 +206,16 @@ void TFYRT_TWN::editCreditor()
 
 // --- Others
 
-/// One that isn't approved can only be looked at.
 void TFYRT_TWN::output(const std::function<void(const _TW1 &, QWidget *)> &routine)
 {
-    if (editor_.title().IsApproved() ? mayIssue() : takeOver())
+    if (takeOver())
         routine(editor_.title(), this);
 }
 
 void TFYRT_TWN::exportTitle()
 {
     KomLine_->Clear();
-    if (!mayIssue())
+    if (!takeOver())
         return;
     const ExportReport report = surroundings_.exportFile(editor_.title(), this);
     if (report.isWarning)

@@ -109,17 +109,9 @@ void TFYRT_TW2::showPages(const DrawnPages &pages, const QString &caption,
     view.exec();
 }
 
-static std::set<int> pagesTo(int last)
-{
-    std::set<int> pages;
-    for (int page = 1; page <= last; ++page)
-        pages.insert(page);
-    return pages;
-}
-
 void TFYRT_TW2::SpeedBtnPrintClick()
 {
-    if (!mayIssue())
+    if (!takeOver())
         return;
     const auto forms = this->forms();
     if (!forms)
@@ -129,10 +121,8 @@ void TFYRT_TW2::SpeedBtnPrintClick()
     const std::set<int> marked = markedTitles();
     const int ofAuthority = int(forms->titlePages(title_, 1, TitleCopy::Authority).size());
     const int ofObligor = int(forms->titlePages(title_, 1, TitleCopy::Obligor).size());
-    if (!printChoice_)
-        printChoice_ = {.authorityPages = pagesTo(ofAuthority), .obligorPages = pagesTo(ofObligor)};
     OlderTitlePrintDialog dialog(
-        *printChoice_, {.count = titles, .current = current, .areMarked = !marked.empty()},
+        printChoice_, {.count = titles, .current = current, .areMarked = !marked.empty()},
         ofAuthority, ofObligor, this);
     if (dialog.exec() != QDialog::Accepted)
         return;
@@ -144,16 +134,16 @@ void TFYRT_TW2::SpeedBtnPrintClick()
         target.toPage = int(drawn.size());
         return printPages(ui, drawn, target, copies);
     };
-    if (print(printChoice_->titlePages(*forms, title_, current, marked),
+    if (print(printChoice_.titlePages(*forms, title_, current, marked),
               titles < 2 ? u"Formularz TYT-2"_s : u"Formularze TYT-2"_s, 1))
-        print(printChoice_->registerPages(*forms, title_), u"Ewidencja Tytułów Wykonawczych"_s,
-              printChoice_->registerCopies);
+        print(printChoice_.registerPages(*forms, title_), u"Ewidencja Tytułów Wykonawczych"_s,
+              printChoice_.registerCopies);
 }
 
 void TFYRT_TW2::SBtnXMLClick()
 {
     KomLine_->Clear();
-    if (!mayIssue())
+    if (!takeOver())
         return;
     const ExportReport report = exportToRegister(RegisterEntry(title_), services_, this);
     if (report.isWarning)

@@ -117,8 +117,10 @@ QWidget *OlderTitlePrintDialog::makeScope(const Titles &titles)
         button->setObjectName(name);
         button->setEnabled(isEnabled);
         button->setChecked(scope == choice_.scope);
-        connect(button, &QRadioButton::clicked, this,
-                [this, scope = scope] { choice_.scope = scope; });
+        connect(button, &QRadioButton::clicked, this, [this, scope = scope] {
+            choice_.scope = scope;
+            refresh();
+        });
         line->addWidget(button);
     }
     return group;

@@ -9,18 +9,19 @@
 
 #include <set>
 
-enum class TitleScope { Current = 1, All, Marked, Empty };
+enum class TitleScope { None, Current, All, Marked, Empty };
 
+/// At first nothing is chosen. Copies are wanted as soon as they have pages.
 struct OlderTitlePrint {
-    TitleScope scope = TitleScope::All;
-    std::set<int> authorityPages = {1, 2};
-    std::set<int> obligorPages = {1, 2};
+    TitleScope scope = TitleScope::None;
+    std::set<int> authorityPages = {};
+    std::set<int> obligorPages = {};
     bool authorityCopy = true;
     bool obligorCopy = true;
     bool listsTitles = true; ///< the register
     int registerCopies = 1;
-    bool oddPages = true;
-    bool evenPages = true;
+    bool oddPages = false;
+    bool evenPages = false;
 
     bool includes(int page) const { return page % 2 == 1 ? oddPages : evenPages; }
     bool printsPages() const { return oddPages || evenPages; }
@@ -29,8 +30,9 @@ struct OlderTitlePrint {
     bool mayPrintObligorCopy() const { return printsPages() && !obligorPages.empty(); }
     bool printsSomething() const
     {
-        return (authorityCopy && mayPrintAuthorityCopy()) ||
-               (obligorCopy && mayPrintObligorCopy()) || (listsTitles && printsPages());
+        const bool isCopyWanted =
+            (authorityCopy && mayPrintAuthorityCopy()) || (obligorCopy && mayPrintObligorCopy());
+        return (isCopyWanted && scope != TitleScope::None) || (listsTitles && printsPages());
     }
 
     /// The pages of the chosen titles, in the order in which they are printed.

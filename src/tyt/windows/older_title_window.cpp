@@ -48,7 +48,7 @@ constexpr Hint hints[] = {
     {u"P16", u"Przedsiębiorstwo, zajęcie, zawód lub pracodawca zobowiązanego (wpisać nazwę lub "
              "adres)"},
     {u"P29_1", u"Akt normatywny stanowiący podstawę do wydania orzeczenia (linia 1 95 znaków)"},
-    {u"P29_2", u"Akt normatywny stanowiący podstawę do wydania orzeczenia (linia 2)"},
+    {u"P29_2", u"Akt normatywny stanowiący podstawę do wydania orzeczenia (linia 2 95 znaków)"},
     {u"P30_1b", u"Podstawa prawna powstania należności: Orzeczenie z dnia:..."},
     {u"P30_1c", u"Podstawa prawna powstania należności: Numer orzeczenia"},
     {u"P71", u"Odsetki od należności: 1-nie pobiera się, 2-podatkowe 3-1/2 podatkowych, "
@@ -109,7 +109,11 @@ TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
            .numberField = u"P5"_s,
            .dateField = u"P6"_s,
            .benefit = benefitCode(title.benefitKind),
+           .insertNumber = u"<-- utwórz i wstaw numer  ewidencji "_s,
+           .insertNumberHint = u"Wstawia do pola początek numeru"_s,
            .templateFolder = u"TW_Wz"_s,
+           .takeTemplate = u"Pobierz dane z wzorcowego TW"_s,
+           .keepTemplate = u"Zapisz TW jako TW wzorcowe"_s,
            .templateFields = templateSet(),
            .templateOptions = templateOptions,
            .files = {.serverFolder = u"BTW"_s,
@@ -122,7 +126,8 @@ TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
                      .present = u" znajdują się już wymagane mapy bitowe obrazów formularzy TW."_s},
            .fetchFiles = u"Pobierz z serwera VELT mapy bitowe obrazów formularzy TW"_s,
            .filesFetched =
-               u"  Z serwera VELT pobrano pliki zawierające mapy bitowe formularzy TW "_s},
+               u"  Z serwera VELT pobrano pliki zawierające mapy bitowe formularzy TW "_s,
+           .filesNotFetched = u"Wymagane pliki nie zostały pobrane."_s},
           title.status, title.modified, tables, services, owner)
     , title_(title)
     , fields_(panelSet(title))
@@ -450,12 +455,10 @@ void TFYRT_TW2::refresh()
     RefreshSum();
 }
 
-void EditTYT2(_TYT &title, const QString &documentName, TPLOAG &tables,
-              const WindowServices &services, QWidget *owner, const std::function<void()> &changed,
-              const std::function<bool()> &mayIssue)
+void EditTYT2(_TYT &title, const QString &documentName, const TitleDocument &document,
+              TPLOAG &tables, const WindowServices &services, QWidget *owner)
 {
     TFYRT_TW2 window(title, documentName, tables, services, owner);
-    window.OnChange = changed;
-    window.OnIssue = mayIssue;
+    window.setDocument(document);
     window.exec();
 }

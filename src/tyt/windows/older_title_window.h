@@ -71,7 +71,7 @@ private:
     _TSetP fields_;
     _TSetP rowFields_;
     QChar loadedInterest_;
-    std::optional<OlderTitlePrint> printChoice_; ///< none yet: all pages
+    OlderTitlePrint printChoice_;
 
     TitleHeader *header_;
     QVBoxLayout *form_ = nullptr; ///< of the fields and the receivables
@@ -79,6 +79,5 @@ private:
 };
 
 /// Returns when the window is closed. `modified` of the title tells whether it was changed.
-void EditTYT2(_TYT &title, const QString &documentName, TPLOAG &tables,
-              const WindowServices &services, QWidget *owner, const std::function<void()> &changed,
-              const std::function<bool()> &mayIssue);
+void EditTYT2(_TYT &title, const QString &documentName, const TitleDocument &document,
+              TPLOAG &tables, const WindowServices &services, QWidget *owner);
