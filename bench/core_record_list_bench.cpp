@@ -92,7 +92,7 @@ void readText(benchmark::State &state)
         state.SkipWithError("nothing to read");
     for (auto _ : state) {
         LineReader lines(text);
-        benchmark::DoNotOptimize(receivables.list.ReadTextDefs(lines).ok());
+        benchmark::DoNotOptimize(receivables.list.ReadTextDefs(lines));
     }
 }
 BENCHMARK(readText)->Unit(benchmark::kMillisecond);

@@ -8,7 +8,6 @@
 #include "printouts/sample_statement.h"
 #include "printouts/settlement_card.h"
 #include "printouts/statement.h"
-#include "rn/calc_code.h"
 
 #include <benchmark/benchmark.h>
 
@@ -58,8 +57,8 @@ static void writeReminder(benchmark::State &state)
               ReminderRow letter;
               letter.dtUPO = settlement.date;
               const _UPO reminder = makeReminder(settlement, ReminderKind::Reminder, letter);
-              return _TDokumentUPO(reminder, CalcCode::of(settlement.document.header.KWF), {},
-                                   samples.program, samples.printouts)
+              return _TDokumentUPO(reminder, settlement.document.header, {}, samples.program,
+                                   samples.printouts)
                   .printout();
           });
 }

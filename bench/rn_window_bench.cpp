@@ -95,7 +95,7 @@ void keepACopy(benchmark::State &state)
 {
     const Trial trial(largeDocument(1000, 200));
     for (auto _ : state)
-        trial.window->session().keepCopy();
+        trial.window->session().keepAtSessionEnd();
 }
 BENCHMARK(keepACopy)->Unit(benchmark::kMillisecond);
 

@@ -182,8 +182,7 @@ QWidget *TYrtMain::makeRates()
     newRates_ = new QLabel(u"Sprawdź, czy ogłoszono nowsze stopy.\n"
                            "Dopiszesz je w tabelach, w menu \"Opcje\"."_s);
     newRates_->setToolTip(
-        u"Brakuje stopy w transakcjach handlowych na to półrocze, a inne też mogły się zmienić.\n"
-        "Jeśli pozostała taka sama, dopisz ją z pierwszym dniem półrocza."_s);
+        u"Ostatnia stopa w transakcjach handlowych jest z poprzedniego półrocza."_s);
     newRates_->setContentsMargins(10, 4, 10, 6);
     card->add(newRates_);
     showRates();

@@ -2,6 +2,8 @@
 
 #include "attachments/reminder_costs.h"
 #include "core/money.h"
+#include "rn/benefit_period.h"
+#include "rn/calc_code.h"
 #include "rn/markers.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
@@ -27,6 +29,24 @@ Payments paymentsSince(PackedDate day, const Settlement &settlement,
             payments[entry.IdN][entry.paid] += entry.amount;
     }
     return payments;
+}
+
+/// By the day that the title tells, where it says something else than what it was made from. A day
+/// of several receivables names none.
+int numberOf(const TitlePosition &position, const RnDocument &settled)
+{
+    const int benefit = CalcCode::of(settled.header.KWF).benefitKind;
+    int number = 0;
+    for (size_t i = 0; i < settled.receivables.size(); ++i) {
+        const Receivable &row = settled.receivables[i];
+        if (IsKindMarked(GetKindCode(row.OpisN)) ||
+            GetBenefitPeriod(row.TerZ, benefit).from != position.periodFrom)
+            continue;
+        if (number != 0)
+            return 0;
+        number = int(i) + 1;
+    }
+    return number;
 }
 
 NoticeRow costsOf(const _TW1 &title, RnDocument settled, const _UPO &reminder, Payments &payments)
@@ -68,6 +88,10 @@ TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const _UPO
         std::ranges::transform(claimedRowsOf(*source, settled), numbers.begin(),
                                &ClaimedRow::number);
         isInTitle = isAmong(presentRowsOf(*source, settled).payments, settled.payments.size());
+    } else {
+        std::ranges::transform(
+            title.Positions, numbers.begin(),
+            [&](const TitlePosition &position) { return numberOf(position, settled); });
     }
     Payments payments = paymentsSince(title.CalcSummary().date, settlement, isInTitle);
     TitleChange change{.date = settlement.date,

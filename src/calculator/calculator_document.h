@@ -18,8 +18,9 @@ public:
     /// The text of the document's file, in Windows-1250; nothing when it has a character that such
     /// a file cannot hold. What is shown stays as it is, because the disk may refuse the text.
     virtual std::optional<QByteArray> write(WriteFor purpose) const = 0;
-    /// That text is in the document's file now. What was left out of it is shown no longer.
-    virtual void written(QByteArrayView) {}
+    /// What the user may take for a part of the document, and isn't in its text. He is told when he
+    /// has saved it.
+    virtual QString leftOut() const { return {}; }
 
     enum class Shown {
         Damaged,  ///< and refused: what was shown before stays

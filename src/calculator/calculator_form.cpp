@@ -116,21 +116,9 @@ void CalculatorForm::goToWrongCell(EntryTable &table, QStringView column, int ro
 
 void CalculatorForm::goToFirstCell()
 {
-    goToFirstCellOf(owed());
-}
-
-/// Whoever was typing payments would have the next one among what is owed. Where there are none, he
-/// only came by, and would have the next receivable among them.
-void CalculatorForm::goOnInTable()
-{
-    goToFirstCellOf(paid().grid().IsEmpty() ? owed() : *tables_->last());
-}
-
-void CalculatorForm::goToFirstCellOf(EntryTable &table)
-{
-    for (EntryTable *each : {&paid(), &owed()})
-        each->grid().GoToCell(1, 1);
-    tables_->enter(table);
+    for (EntryTable *table : {&paid(), &owed()})
+        table->grid().GoToCell(1, 1);
+    tables_->enter(owed());
 }
 
 // --- Checks
@@ -146,16 +134,12 @@ bool CalculatorForm::acceptTyped()
 {
     for (EntryTable *table : {&owed(), &paid()}) {
         _TTabela &grid = table->grid();
-        const int col = grid.CurCol();
-        const int row = grid.CurRow();
         const bool hasKeyboard = table == tables_->current();
-        if (hasKeyboard)
-            grid.TellRefusedTexts();
-        if (!hasKeyboard && grid.cellText(col, row) == grid.TextBeforeEdit())
+        if (!hasKeyboard && !grid.CellChanged())
             continue;
         if (!grid.AcceptCell()) {
             if (!hasKeyboard)
-                grid.GoToWrongCell(col, row);
+                grid.GoToWrongCell(grid.CurCol(), grid.CurRow());
             return false;
         }
         grid.RememberCellText();

@@ -31,7 +31,6 @@ public:
     void goToField(QStringView headerField);
     void goToWrongCell(EntryTable &table, QStringView column, int row);
     void goToFirstCell(); ///< of what is owed
-    void goOnInTable();   ///< where the user has typed last, at its beginning
     /// Explains the columns of a table that stands beside the form, too.
     void explain(_TTabela &grid) const;
 
@@ -61,7 +60,6 @@ protected:
 private:
     void followHeader();
     bool acceptTyped();
-    void goToFirstCellOf(EntryTable &table);
 
     EntryTables *tables_;
     QLabel *LabKWF_;

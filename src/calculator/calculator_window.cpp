@@ -173,7 +173,6 @@ void CalculatorWindow::SBtnObliczClick()
     usedRates_ = presentRates();
     result_.set(ResultState::Current);
     refresh();
-    form_->goOnInTable();
     EntryTable &paid = form_->paid();
     const bool isOff = !paid.takesPart() && !paid.grid().IsEmpty();
     KomLine_->ShowNotice(resultLines().told + (isOff ? u"   Wpłaty wyłączone"_s : QString()));

@@ -113,6 +113,7 @@ bool DocumentSession::newDocument()
     if (!mayLeave(_stan_Zestawu_Danych::StartNewDocument))
         return false;
     showNew();
+    keepCopy(); // the last one doesn't come back
     return true;
 }
 
@@ -169,6 +170,7 @@ bool DocumentSession::show(const QString &file)
     belongsTo(isNew ? KeptFile() : opened);
     if (isNew)
         parts_.changes.note();
+    keepCopy();
     Q_EMIT documentShown();
     if (showing.problem.isEmpty())
         parts_.KomLine.ShowInfo((isNew ? u" Utworzono nowy dokument na podstawie pliku txt: "_s
@@ -197,12 +199,10 @@ std::optional<QByteArray> DocumentSession::textFor(WriteFor purpose)
     return text;
 }
 
-/// Returns the text.
-std::optional<QByteArray> DocumentSession::write(KeptFile &file, WriteFor purpose)
+bool DocumentSession::write(KeptFile &file, WriteFor purpose)
 {
     const std::optional<QByteArray> text = textFor(purpose);
-    const bool isWritten = text && parts_.services.prompter.ReportIOError(file.write(*text));
-    return isWritten ? text : std::nullopt;
+    return text && parts_.services.prompter.ReportIOError(file.write(*text));
 }
 
 /// The current file keeps what is known of it when the user chooses it again.
@@ -210,16 +210,18 @@ bool DocumentSession::saveIn(KeptFile file)
 {
     if (file_.isCalled(file.name()))
         file = file_;
-    std::optional<QByteArray> text;
-    if (!file.name().isEmpty() && parts_.services.prompter.mayReplace(file, kind_.savingTitle))
-        text = write(file, WriteFor::File);
-    if (!text) {
+    if (file.name().isEmpty() || !parts_.services.prompter.mayReplace(file, kind_.savingTitle) ||
+        !write(file, WriteFor::File)) {
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
-    document_.written(*text);
     belongsTo(file);
-    parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + shown(file.name()));
+    keepCopy();
+    const QString saved = u" Zapisano plik txt: "_s + shown(file.name());
+    if (const QString leftOut = document_.leftOut(); leftOut.isEmpty())
+        parts_.KomLine.ShowInfo(saved);
+    else // a long path doesn't hide it
+        parts_.KomLine.ShowWarning(leftOut + u".  "_s + saved.trimmed());
     return true;
 }
 
@@ -240,13 +242,10 @@ bool DocumentSession::save()
                                       : saveInChosen(suggestedFileName(heading, kind_.extension));
 }
 
-/// A corrected one, or one with a word more, makes no other document.
+/// "Nowakowski" is another customer than "Nowak".
 bool DocumentSession::mayReplaceHeading(const QString &heading)
 {
-    const auto has = [](const QString &text, const QString &part) {
-        return text.contains(part, Qt::CaseInsensitive);
-    };
-    return has(heading, headingInFile_) || has(headingInFile_, heading) ||
+    return heading.isEmpty() || headingInFile_.isEmpty() || EqualNoCase(heading, headingInFile_) ||
            parts_.services.prompter.mayLose(
                u"Plik %1 zawiera dokument: %2\nTeraz jest to: %3\n"_s.arg(name(), headingInFile_,
                                                                           heading),
@@ -338,12 +337,12 @@ bool DocumentSession::close()
 {
     if (currentFile().isEmpty())
         return true;
-    const bool isChanged = parts_.changes.areThere();
-    if (isChanged && !parts_.services.prompter.mayLose(kind_.closing.arg(name()),
-                                                       u"Czy zamknąć okno kalkulatora ?"_s,
-                                                       u"Zamykanie okna kalkulatora."_s))
+    if (parts_.changes.areThere() &&
+        !parts_.services.prompter.mayLose(kind_.closing.arg(name()),
+                                          u"Czy zamknąć okno kalkulatora ?"_s,
+                                          u"Zamykanie okna kalkulatora."_s))
         return false;
-    if (isChanged || kind_.leaves == DocumentKind::Leaves::WithWindow)
+    if (kind_.leaves == DocumentKind::Leaves::WithWindow)
         showNew();
     return true;
 }
@@ -369,6 +368,8 @@ void DocumentSession::keepAtSessionEnd()
 
 void DocumentSession::keepCopy()
 {
+    if (!workingCopy_)
+        return;
     const auto told = [this](const FileProblem &problem) {
         QMetaObject::invokeMethod(this, [this, problem] { copyWritten(problem); });
     };

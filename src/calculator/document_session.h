@@ -54,8 +54,8 @@ public:
     /// Lets the user choose the file.
     bool open();
     bool open(const QString &file);
-    /// A document without a file gets one as saveAs gives it. So may one with quite another heading
-    /// than its file has: whoever has typed the next customer over the last is asked.
+    /// A document without a file gets one as saveAs gives it. So may one with another heading than
+    /// its file has: whoever has typed the next customer over the last is asked.
     bool save();
     bool saveAs();
     /// Writes a copy. The document and its file stay the current ones.
@@ -111,9 +111,9 @@ private:
     bool mayReplaceHeading(const QString &heading);
     bool saveInChosen(const QString &name);
     bool saveIn(KeptFile file);
-    // Nothing when it failed, which has been told then.
+    // Nothing, or false, when it failed, which has been told then.
     std::optional<QByteArray> textFor(WriteFor purpose);
-    std::optional<QByteArray> write(KeptFile &file, WriteFor purpose);
+    bool write(KeptFile &file, WriteFor purpose);
 
     const DocumentKind kind_;
     CalculatorDocument &document_;

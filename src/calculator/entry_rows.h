@@ -9,10 +9,9 @@
 
 enum class Results { Hidden, Shown };
 
-/// In place of the rows that are there.
 template <typename Row>
-void showRows(EntryTable &table, RowColumns<Row> columns, const std::vector<Row> &rows,
-              Results results)
+std::vector<EntryTable::Row> shownRows(const EntryTable &table, RowColumns<Row> columns,
+                                       const std::vector<Row> &rows, Results results)
 {
     std::vector<EntryTable::Row> shown;
     shown.reserve(rows.size());
@@ -26,27 +25,50 @@ void showRows(EntryTable &table, RowColumns<Row> columns, const std::vector<Row>
                                : results == Results::Shown ? columns.fields.GetText(col)
                                                            : QString());
     }
-    table.setRows(std::move(shown));
+    return shown;
 }
 
-/// Those in which something was typed. What the table has refused is empty, and so are results:
-/// they are known to the settlement, and a narrow column may not even show them.
+/// In place of the rows that are there.
+template <typename Row>
+void showRows(EntryTable &table, const RowColumns<Row> &columns, const std::vector<Row> &rows,
+              Results results)
+{
+    table.setRows(shownRows(table, columns, rows, results));
+}
+
+/// What the table has refused is empty, and so are results: they are known to the settlement, and a
+/// narrow column may not even show them.
+template <typename Row>
+Row typedRow(EntryTable &table, RowColumns<Row> &columns, int number)
+{
+    const _TTabela &grid = table.grid();
+    columns.fields.ClearValues();
+    for (int col = 1; col <= columns.fields.Count(); ++col)
+        if (!table.isResult(col))
+            columns.fields.SetTextOfCell(col, grid.rows().cell(col, number),
+                                         grid.rows().calendar());
+    Row row = columns.read();
+    if constexpr (requires { row.ZAZ; })
+        row.ZAZ = grid.RowIsMarked(number);
+    return row;
+}
+
+/// Those in which something was typed.
 template <typename Row>
 std::vector<Row> typedRows(EntryTable &table, RowColumns<Row> columns)
 {
     std::vector<Row> rows;
-    const _TTabela &grid = table.grid();
-    columns.fields.ClearValues();
-    for (int number = 1; number <= grid.DataRows(); ++number) {
-        for (int col = 1; col <= columns.fields.Count(); ++col)
-            if (!table.isResult(col))
-                columns.fields.SetTextOfCell(col, grid.rows().cell(col, number),
-                                             grid.rows().calendar());
-        Row row = columns.read();
-        if constexpr (requires { row.ZAZ; })
-            row.ZAZ = grid.RowIsMarked(number);
-        if (isTyped(row))
+    for (int number = 1; number <= table.grid().DataRows(); ++number)
+        if (Row row = typedRow(table, columns, number); isTyped(row))
             rows.push_back(std::move(row));
-    }
     return rows;
+}
+
+/// The typed rows as a settlement gives them back, sorted by that date.
+template <typename Row>
+void showSettled(EntryTable &table, RowColumns<Row> columns, const std::vector<Row> &rows,
+                 QStringView date)
+{
+    table.setSettled(shownRows(table, columns, rows, Results::Shown), date,
+                     [&](int number) { return isTyped(typedRow(table, columns, number)); });
 }

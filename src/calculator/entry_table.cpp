@@ -9,8 +9,7 @@
 #include "toolkit/status_line.h"
 #include "toolkit/summary_grid.h"
 
-#include <QApplication>
-#include <QFocusEvent>
+#include <QEvent>
 #include <QLabel>
 #include <QScopedValueRollback>
 #include <QToolBar>
@@ -61,7 +60,6 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &record,
     rows->addWidget(grid_, 1);
     rows->addWidget(grid_->Utworz_TabStw());
     setFocusProxy(grid_);
-    grid_->installEventFilter(this);
 
     grid_->OnCellColour = [this](int col, int) {
         if (!takesPart_)
@@ -183,22 +181,12 @@ void EntryTable::setOpen(bool isOpen)
     setMaximumHeight(isOpen ? QWIDGETSIZE_MAX : layout()->minimumSize().height());
 }
 
-/// The key in the title leads into the grid, also whoever is there already, and so do Tab and the
-/// Enter behind the header: what he types next may belong into a new row.
-bool EntryTable::eventFilter(QObject *watched, QEvent *event)
+/// The title leads into the grid, with the mouse as with its letter.
+bool EntryTable::eventFilter(QObject *title, QEvent *event)
 {
-    if (watched == grid_) {
-        if (event->type() == QEvent::FocusIn &&
-            static_cast<QFocusEvent *>(event)->reason() == Qt::TabFocusReason)
-            grid_->AwaitChoice();
-    } else if (event->type() == QEvent::MouseButtonPress) {
+    if (event->type() == QEvent::MouseButtonPress)
         grid_->setFocus();
-    } else if (event->type() == QEvent::Shortcut) {
-        if (auto *before = qobject_cast<_TTabela *>(QApplication::focusWidget()))
-            before->TellRefusedRow();
-        grid_->AwaitChoice();
-    }
-    return QWidget::eventFilter(watched, event);
+    return QWidget::eventFilter(title, event);
 }
 
 // --- Rows
@@ -255,6 +243,29 @@ void EntryTable::setRows(std::vector<Row> rows)
     grid_->rows().appendTexts(std::move(texts));
     for (size_t i = 0; i < rows.size(); ++i)
         grid_->rows().setMarked(int(i) + 1, rows[i].isMarked);
+    showMarks();
+}
+
+void EntryTable::setSettled(std::vector<Row> rows, QStringView date,
+                            const std::function<bool(int row)> &isTyped)
+{
+    const QScopedValueRollback filling(isFilling_, true);
+    const int col = grid_->CurCol();
+    const bool isInNewRow = !isTyped(grid_->CurRow());
+    for (int row = grid_->DataRows(); row >= 1; --row)
+        if (!isTyped(row))
+            grid_->DeleteRow(row);
+    const bool isLast = grid_->CurRow() == grid_->DataRows() && grid_->hasFocus();
+    grid_->SortBy(date);
+    for (size_t i = 0; i < rows.size(); ++i) {
+        grid_->rows().setTexts(int(i) + 1, std::move(rows[i].texts));
+        grid_->rows().setMarked(int(i) + 1, rows[i].isMarked);
+    }
+    // Whoever types at the end goes on there: behind a row that has moved stands another one.
+    if (isInNewRow || (isLast && grid_->CurRow() < grid_->DataRows())) {
+        grid_->AppendRow();
+        grid_->GoToCell(isInNewRow ? col : 1, grid_->DataRows());
+    }
     showMarks();
 }
 

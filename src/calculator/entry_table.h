@@ -63,6 +63,10 @@ public:
     };
     /// In place of those that are there.
     void setRows(std::vector<Row> rows);
+    /// The same rows with their results, sorted by that date, and without those in which nothing
+    /// was typed. The keyboard stays in its row of data, or at the end.
+    void setSettled(std::vector<Row> rows, QStringView date,
+                    const std::function<bool(int row)> &isTyped);
     bool isResult(int col) const { return isResult_[size_t(col - 1)]; }
     void clearResults();
     /// On paper, in files and to other programs: without results that are out of date.
@@ -79,7 +83,7 @@ public Q_SLOTS:
     void SBtnDelZazClick();
     /// Removes all rows, after a question.
     void SBtnDelTabelaClick();
-    /// Appends the rows of a CSV file, or none of them.
+    /// Appends the rows of a CSV file.
     void importRows();
     /// As a CSV file with the titles of the columns.
     void exportRows();
@@ -88,7 +92,7 @@ Q_SIGNALS:
     void takesPartChanged();
 
 protected:
-    bool eventFilter(QObject *watched, QEvent *event) override;
+    bool eventFilter(QObject *title, QEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
 
 private:

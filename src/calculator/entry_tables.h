@@ -24,8 +24,6 @@ public:
 
     /// None while the keyboard is elsewhere. Menus and tool bars don't count.
     EntryTable *current() const { return current_; }
-    /// The one where the keyboard was last.
-    EntryTable *last() const { return last_; }
     /// The keyboard goes there, at once or when the window becomes active.
     void enter(EntryTable &table);
 

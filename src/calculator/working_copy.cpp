@@ -35,7 +35,8 @@ static WorkingCopy::Kept readCopy(const QString &file)
     bool isSaved = false;
     while (text.startsWith("{$")) {
         isSaved |= text.startsWith(savedMark);
-        text = text.sliced(text.indexOf('\n') + 1);
+        const qsizetype end = text.indexOf('\n');
+        text = end < 0 ? QByteArray() : text.sliced(end + 1);
     }
     return {{text, !isSaved && !text.isEmpty()}, problem};
 }

@@ -189,10 +189,11 @@ bool isYearInDoubt(ValueFormat format, QByteArrayView text, const Calendar &cale
         return true;
     const YearMonthDay meant = dateOf(read, isDayFirst(format.type), &calendar);
     const DateRec other = checkedDate(ValueType::DT, {meant.day, meant.month, meant.year});
-    // Debts, payments and letters of these years are what people type.
-    const PackedDate today = calendar.today();
-    return packed(other) >= DateAddMonths(today, -10 * 12) &&
-           packed(other) <= DateAddMonths(today, 12) && other != checkedDate(ValueType::DT, meant);
+    // What people type is rather of late, or soon due, than of long ago.
+    const PackedDate soon = DateAddMonths(calendar.today(), 12);
+    const PackedDate typed = packed(checkedDate(ValueType::DT, meant));
+    const PackedDate swapped = packed(other);
+    return swapped != 0 && swapped <= soon && (swapped > typed || typed > soon);
 }
 
 bool isPlainDate(QByteArrayView text)

@@ -72,9 +72,7 @@ struct PoleDesc {
 namespace FieldState
 {
 enum : quint16 {
-    Locked = 2,   ///< panels and grids accept no typing
-    Postcode = 4, ///< "64510" is typed for "64-510", unless the address is abroad
-    Country = 8   ///< of the address to which the next postcode belongs
+    Locked = 2 ///< panels and grids accept no typing
 };
 }
 
@@ -336,7 +334,6 @@ private:
     Number valueAs(int n) const;
     /// The bytes of the field's value, all zero, for writing.
     char *emptied(int n);
-    bool isAbroad(int postcode) const;
     /// Gives an error of ValueError, and leaves the field empty, when the type refuses the text.
     int convert(int n, QByteArrayView text, const Calendar *calendar);
     bool isNothing(int n, double threshold) const;

@@ -29,17 +29,6 @@ ValueFormat recordFormat(const PoleDesc &desc)
     return {isPlain ? ValueType::S : desc.ValueType, desc.Width, desc.Decimals};
 }
 
-void completePostcode(ShortText &text)
-{
-    constexpr int digitsOfPostcode = 5;
-    const QByteArray digits = QByteArrayView(text).trimmed().toByteArray();
-    if (digits.size() != digitsOfPostcode ||
-        !std::ranges::all_of(digits, [](char c) { return c >= '0' && c <= '9'; }))
-        return;
-    text = {};
-    text.append(digits.first(2) + '-' + digits.sliced(2));
-}
-
 /// The choice that a text names: the first when it is empty, 0 when it is no number.
 int choiceOf(QByteArrayView text)
 {
@@ -142,19 +131,6 @@ bool _TSetP::SetTextOfCell(int n, QStringView text, const Calendar &calendar)
     return (!mayMeanToday || SetText(n, text)) && SetText(n, text, &calendar);
 }
 
-bool _TSetP::isAbroad(int postcode) const
-{
-    int n = postcode - 1;
-    while (n >= 1 && !(GetDesc(n).State & (FieldState::Country | FieldState::Postcode)))
-        --n;
-    if (n < 1 || !(GetDesc(n).State & FieldState::Country))
-        return false;
-    constexpr QStringView poland[] = {u"", u"Polska", u"PL", u"POL", u"RP"};
-    return std::ranges::none_of(poland, [country = GetTrimText(n)](QStringView name) {
-        return EqualNoCase(country, name);
-    });
-}
-
 int _TSetP::SetInputTextErr(int n, QStringView text, const Calendar &calendar, int moreOptions)
 {
     constexpr int unreadable = 3;
@@ -174,8 +150,6 @@ int _TSetP::SetInputTextErr(int n, QStringView text, const Calendar &calendar, i
     typed.append(*bytes);
     if (const int error = CheckTextOptions(typed, options, desc.Width))
         return error;
-    if (desc.State & FieldState::Postcode && !isAbroad(n))
-        completePostcode(typed);
     InputChars usual = InputCharsOfType(desc.ValueType);
     DenyMinusInput(usual, desc.SignOptions);
     if (isNumber(desc.ValueType) && typed.view().trimmed().startsWith('-') && !usual.test('-'))

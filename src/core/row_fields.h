@@ -29,15 +29,12 @@ struct Field {
     int decimals = 0;
     int editWidth = 0;
     int options = 0;
-    int state = 0; ///< bits of FieldState
 };
 
 inline void addField(_TSetP &fields, const Field &field)
 {
     fields.AddField(QString::fromUtf16(field.name), QString::fromUtf16(field.caption), field.type,
                     field.width, field.decimals, field.editWidth, field.options);
-    if (field.state != 0)
-        fields.SetStateBits(fields.Count(), field.state);
 }
 
 /// The place of a field that has none in the row.

@@ -21,7 +21,6 @@ _Wierzyciel::_Wierzyciel()
     fields.AddField(u"NIP"_s, u"NIP         "_s, NIP, 13, 0, 0, NL);
     fields.AddField(u"Reg"_s, u"Regon "_s, S, 20, 0, 0, NPT | PLD);
     fields.AddField(u"Kraj"_s, u"Kraj        "_s, S, 24, 0, 0, NPT | PLD);
-    fields.SetStateBits(fields.Count(), FieldState::Country);
     fields.AddField(u"Wojew"_s, u"Województwo "_s, S, 20);
     fields.AddField(u"Powiat"_s, u"Powiat"_s, S, 24, 0, 20);
     fields.AddField(u"Gmina"_s, u"Gmina       "_s, S, 30, 0, 26);
@@ -30,7 +29,6 @@ _Wierzyciel::_Wierzyciel()
     fields.AddField(u"Lok"_s, u"Lok."_s, XC, 4, 0, 0, WLD);
     fields.AddField(u"Mst"_s, u"Miejscowość "_s, S, 30, 0, 26, NPT | WLD);
     fields.AddField(u"KodP"_s, u"Kod poczt.  "_s, XC, 6, 0, 0, WLD | NL);
-    fields.SetStateBits(fields.Count(), FieldState::Postcode);
     fields.AddField(u"Poczta"_s, u"Poczta "_s, S, 30, 0, 26, NPT | WLD);
     fields.AddField(u"nab"_s, u"Nazwa banku "_s, S, 40);
     fields.AddField(u"ktob"_s, u"Rach. bank. "_s, IBAN, 38);

@@ -21,7 +21,7 @@ constexpr Field commonFields[] = {
     {u"Dom", u"Dom", XS, 6, 0, 0, PLD | NPT},
     {u"Lok", u"Lok.", XC, 4, 0, 0, WLD},
     {u"Mst", u"Miejscowość   ", S, 36, 0, 20, PLD | NPT},
-    {u"KodP", u"Kod pocztowy  ", XC, 6, 0, 0, WLD, FieldState::Postcode},
+    {u"KodP", u"Kod pocztowy  ", XC, 6, 0, 0, WLD},
     {u"Pesel", u"PESEL  ", S, 20},
     {u"Pczt", u"Poczta", S, 24, 0, 20, PLD | NPT},
 };

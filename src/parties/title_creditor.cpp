@@ -46,7 +46,6 @@ _WierzycielTW::_WierzycielTW()
         fields.AddField(party + u"Lok"_s, u"Lok."_s, XC, 4, 0, 0, WLD);
         fields.AddField(party + u"Mst"_s, u"Miejscowość "_s, S, 30, 0, 26, WLD | NL);
         fields.AddField(party + u"KodP"_s, u"Kod poczt."_s, XC, 6, 0, 0, WLD);
-        fields.SetStateBits(fields.Count(), FieldState::Postcode);
         fields.AddField(party + u"Konto"_s, u"Rach. bank. "_s, IBAN, 38, 0, 0, NL);
     }
 }

@@ -32,7 +32,6 @@ _UserData::_UserData()
     fields.AddField(u"Naz1"_s, u"Nazwa 1     "_s, S, 52);
     fields.AddField(u"Naz2"_s, u"Nazwa 2     "_s, S, 52);
     fields.AddField(u"KodP"_s, u"Kod poczt.  "_s, XC, 6, 0, 0, WLD);
-    fields.SetStateBits(fields.Count(), FieldState::Postcode);
     fields.AddField(u"Mst"_s, u"Miejscowość "_s, S, 30, 0, 26, WLD);
     fields.AddField(u"Ul"_s, u"Ulica       "_s, S, 40, 0, 30, PLD);
     fields.AddField(u"Dom"_s, u"Dom"_s, XS, 6, 0, 0, WLD);

@@ -64,16 +64,18 @@ QStringList _TDokumentHR::PrintDecyzjaText() const
     const double owed = terms.KwtNG + terms.OdsP + terms.KwtKU;
     const QString costs = (areOtherCosts_ ? u"w tym koszty: "_s : u"w tym koszty upomnienia: "_s) +
                           FormatKwotaZl(terms.KwtKU, 12).trimmed();
-    const auto filled = [&](const QStringList &text) {
-        const Variables variables = {
-            {u"$dtWniosku"_s, DateToText(decision.DtWnHR)},
-            {u"$dtPSZ"_s, DateToText(terms.DtPSZ)},
-            {u"$decUZ"_s, numberAndDate(decision.NrDecUZ, decision.DtDecUZ).trimmed()},
-            {u"$kwota"_s, FormatKwotaZl(owed, 12).trimmed()},
-            {u"$wTymKoszty"_s, terms.KwtKU == 0 ? QString() : costs},
-            {u"$lRat"_s, countOfInstalments(int(schedule_.rows.size()))},
-            {u"$bank1"_s, printouts_.UserAccount.GetHolder()},
-            {u"$bank2"_s, printouts_.UserAccount.GetIBAN()}};
+    const QString ruling = numberAndDate(decision.NrDecUZ, decision.DtDecUZ).trimmed();
+    const auto filled = [&](QStringList text) {
+        if (ruling.isEmpty()) // declared debts have none
+            text.replaceInStrings(u" ustalonego decyzją  $decUZ"_s, QString());
+        const Variables variables = {{u"$dtWniosku"_s, DateToText(decision.DtWnHR)},
+                                     {u"$dtPSZ"_s, DateToText(terms.DtPSZ)},
+                                     {u"$decUZ"_s, ruling},
+                                     {u"$kwota"_s, FormatKwotaZl(owed, 12).trimmed()},
+                                     {u"$wTymKoszty"_s, terms.KwtKU == 0 ? QString() : costs},
+                                     {u"$lRat"_s, countOfInstalments(int(schedule_.rows.size()))},
+                                     {u"$bank1"_s, printouts_.UserAccount.GetHolder()},
+                                     {u"$bank2"_s, printouts_.UserAccount.GetIBAN()}};
         return fillTemplate(text, variables, lineWidth);
     };
 

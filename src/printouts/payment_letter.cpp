@@ -111,7 +111,7 @@ _TDokumentUPO::_TDokumentUPO(const _UPO &reminder, const RnHeader &document,
     };
     opening = text(isDemand ? u"txt_WDZ1"_s : u"txt_UPO1"_s);
     if (isDemand)
-        closing = text(u"txt_WDZ2"_s);
+        closing = text(interestRuns || interest > 0 ? u"txt_WDZ2"_s : u"txt_WDZ3"_s);
     else
         closing = text(interestRuns ? u"txt_UPO2"_s : u"txt_UPO3"_s) + text(u"txt_UPO4"_s);
 }

@@ -161,8 +161,6 @@ InterestRates::InterestRates(std::vector<RateRow> rows)
     std::erase_if(rows, [](const RateRow &row) { return row.from == 0; });
     std::stable_sort(rows.begin(), rows.end(),
                      [](const RateRow &a, const RateRow &b) { return a.from < b.from; });
-    // One rate is one segment, or each row that only confirms it would round interest once more.
-    rows.erase(std::ranges::unique(rows, {}, &RateRow::annual).begin(), rows.end());
     segments_.reserve(rows.size());
     for (std::size_t i = 0; i < rows.size(); ++i) {
         const auto [from, annual] = rows[i];

@@ -61,12 +61,6 @@ bool acceptsDayOff(const _TSetP &row, int column)
     return column != 1 || isDayOfTable(row.GetTrimText(1));
 }
 
-/// The program's own dates are those of feasts, which the calendar finds in any year.
-bool isListedFeast(const _TSetP &row)
-{
-    return !row.GetTrimText(1).startsWith(u'*');
-}
-
 /// Whatever isn't "W" is a working day, and interest counts on it.
 TableFault strangeDayOff(const _TbZapDOK &rows)
 {
@@ -124,10 +118,7 @@ constexpr ParameterTable parameterTables[] = {
      u"Wykaz dni wolnych od pracy",
      dayOffColumns,
      FillDefaultHolidays,
-     {.accepts = acceptsDayOff,
-      .check = firstRepeatedKey,
-      .doubt = strangeDayOff,
-      .isOnlyListed = isListedFeast}},
+     {.accepts = acceptsDayOff, .check = firstRepeatedKey, .doubt = strangeDayOff}},
     {priceIndexName,
      u"Miesięczne wskaźniki cen towarów i usług|Poprzedni miesiąc = 100",
      priceIndexColumns,
@@ -287,8 +278,8 @@ bool TPLOAG::lacksNewRates() const
 {
     const auto [year, month, day] = UnpackDate(calendar_.today());
     const PackedDate halfYear = PackDate(year, month < 7 ? 1 : 7, 1);
-    return std::ranges::none_of(rates(InterestKind::TH).GetRates(),
-                                [halfYear](const RateRow &row) { return row.from >= halfYear; });
+    const InterestRates::Segment *rate = rates(InterestKind::TH).RateForDate(calendar_.today());
+    return !rate || rate->first < halfYear;
 }
 
 const _tabela_odsetek &TPLOAG::rates(InterestKind kind) const

@@ -68,7 +68,7 @@ TableFault firstFault(const _TbZapDOK &rows, IsBadRate isBadRate, const QString 
         ++number;
         if (row.from <= previous.from)
             return {number, u"Nieprawidłowa/powtórzona data : "_s + DateToText(row.from)};
-        if (isBadRate(row, previous))
+        if (isBadRate(row.annual, previous.annual))
             return {number, badRate + rateText(row.annual)};
         previous = row;
     }
@@ -81,7 +81,7 @@ constexpr double lowestRate = 0.00999;
 TableFault unreadable(const _TbZapDOK &rows)
 {
     return firstFault(
-        rows, [](const RateRow &row, const RateRow &) { return row.annual < lowestRate; },
+        rows, [](double annual, double) { return annual < lowestRate; },
         u"Nieprawidłowa stopa oprocentowania : "_s);
 }
 
@@ -122,8 +122,7 @@ _tabela_odsetek::_tabela_odsetek(InterestKind kind, TSLTBS &tables, const QStrin
                      .check = CheckTable,
                      .checkFile = unreadable,
                      .caption = u"Błąd tabeli stóp procentowych odsetek.",
-                     .doubt = strangeRate,
-                     .identity = From};
+                     .doubt = strangeRate};
 }
 
 QStringList _tabela_odsetek::LoadKind()
@@ -175,8 +174,10 @@ QString _tabela_odsetek::GetFixedRateText() const
 
 QString _tabela_odsetek::currentRateText() const
 {
-    const std::vector<RateRow> rates = GetRates();
-    return rates.empty() ? QString() : rateSinceText(rates.back().from, rates.back().annual);
+    if (segments().empty() || kind_ == InterestKind::UM)
+        return {};
+    const Segment &latest = segments().back();
+    return rateSinceText(latest.first, latest.annual);
 }
 
 QString _tabela_odsetek::missingRate() const
@@ -206,18 +207,14 @@ QStringList _tabela_odsetek::ListRates() const
         const double annual = segments().empty() ? 0 : segments().front().annual;
         return lines << QString(16, u' ') + FormatKwota12(annual);
     }
-    for (const auto [from, annual] : GetRates())
-        lines += u"   %1   %2 "_s.arg(DateToText(from), FormatKwota(annual, 6));
+    for (const Segment &segment : segments())
+        lines += u"   %1   %2 "_s.arg(DateToText(segment.first), FormatKwota(segment.annual, 6));
     return lines;
 }
 
-/// Some rates are announced anew for each half-year, also when they stay as they are.
 TableFault _tabela_odsetek::CheckTable(const _TbZapDOK &rows)
 {
-    const auto isRepeated = [](const RateRow &row, const RateRow &previous) {
-        const auto [year, month, day] = UnpackDate(row.from);
-        const bool beginsHalfYear = day == 1 && (month == 1 || month == 7);
-        return row.annual == previous.annual && !(beginsHalfYear && previous.from != 0);
-    };
-    return firstFault(rows, isRepeated, u"Powtórzona stopa oprocentowania : "_s);
+    return firstFault(
+        rows, [](double annual, double previous) { return annual == previous; },
+        u"Powtórzona stopa oprocentowania : "_s);
 }

@@ -34,7 +34,6 @@ QString _opis_TBS::copyName(QStringView ending) const
 QStringList _opis_TBS::Load(const Filler &defaults)
 {
     KeptFile systemCopy(copyName(u".vtbs"));
-    defaults_ = defaults;
     QStringList told;
     for (KeptFile *copy : {&userCopy_, &systemCopy}) {
         const FileContent content = copy->read();
@@ -145,38 +144,6 @@ FileProblem _opis_TBS::SetAside(const Calendar &calendar)
 void _opis_TBS::DeleteSystemCopy()
 {
     QFile::remove(existingName(copyName(u".vtbs")));
-}
-
-QString _opis_TBS::missingRows(const _TbZapDOK &rows) const
-{
-    const auto namesOf = [this](const _TbZapDOK &list) {
-        QStringList names;
-        _TSetP row = list.fields();
-        for (int i = 1; i <= list.Count(); ++i) {
-            row.UnpackRecord(list.record(i));
-            if (rules.isOnlyListed && rules.isOnlyListed(row))
-                continue;
-            QStringList name;
-            for (int column = 1; column <= rules.identity; ++column)
-                name += row.GetTrimText(column);
-            names += name.join(u"  ");
-        }
-        return names;
-    };
-    _TSetP columns = columns_;
-    _TbZapDOK ofProgram(columns);
-    if (defaults_)
-        defaults_(ofProgram);
-    const QStringList present = namesOf(rows);
-    QStringList missing = namesOf(ofProgram);
-    missing.removeIf([&](const QString &name) { return present.contains(name); });
-    if (missing.isEmpty())
-        return {};
-    constexpr qsizetype told = 5;
-    const QString more =
-        missing.size() > told ? u"\ni dalsze: %1"_s.arg(missing.size() - told) : QString();
-    return u"Brakuje wierszy, które program ma wbudowane:\n"_s +
-           missing.first(std::min(told, missing.size())).join(u'\n') + more;
 }
 
 bool _opis_TBS::FindRow(QStringView key)

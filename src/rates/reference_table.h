@@ -72,10 +72,6 @@ public:
     [[nodiscard]] FileProblem SetAside(const Calendar &calendar);
     void DeleteSystemCopy();
 
-    /// What of the program's own rows these lack, to be told before they are saved; empty when they
-    /// have all.
-    QString missingRows(const _TbZapDOK &rows) const;
-
     /// Loads the first row whose first column holds the key, for GetFieldText.
     bool FindRow(QStringView key);
     /// A column of the row loaded last; empty when there is no such column.
@@ -100,7 +96,6 @@ private:
     KeptFile userCopy_;
     State state_ = Empty;
     bool isFromSystemCopy_ = false;
-    Filler defaults_;
     _TSetP columns_;
     _TbZapDOK rows_;
 };

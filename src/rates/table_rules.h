@@ -26,9 +26,6 @@ struct TableRules {
     QStringView caption = u"Błąd tabeli."; ///< of the box that tells a fault
     /// What is odd and may be right all the same: the user is asked before it is saved.
     TableFault (*doubt)(const _TbZapDOK &rows) = nullptr;
-    int identity = 1; ///< so many columns tell a row from every other one
-    /// What the program goes by also when the table lacks the row: nobody misses it.
-    bool (*isOnlyListed)(const _TSetP &row) = nullptr;
 };
 
 /// Tables are searched by their first column, and only the first row of a key is ever found.

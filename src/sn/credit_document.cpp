@@ -54,14 +54,16 @@ bool countsMonths(const SnHeader &header)
     return header.TypHR == u"WM" || header.TypHR == u"ZM";
 }
 
-/// It is for this credit, and says of all costs beside the instalments when they are paid. One that
-/// is half typed doesn't.
-static bool isScheduleOf(const SnHeader &header, const _Harmonogram &schedule)
+bool isOfSameCredit(const SnHeader &header, const _Harmonogram &schedule)
+{
+    return header.DtUM != 0 && schedule.terms.DtUM == header.DtUM &&
+           IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED);
+}
+
+bool isScheduleOf(const SnHeader &header, const _Harmonogram &schedule)
 {
     const auto separate = schedule.separateCosts();
-    return separate && IsZeroAmount(*separate - header.POKD) && header.DtUM != 0 &&
-           schedule.terms.DtUM == header.DtUM &&
-           IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED);
+    return separate && IsZeroAmount(*separate - header.POKD) && isOfSameCredit(header, schedule);
 }
 
 /// So long are costs paid that come every month or year. The instalments tell it, whatever

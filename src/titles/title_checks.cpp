@@ -1,6 +1,5 @@
 #include "titles/title_checks.h"
 
-#include "core/identification_numbers.h"
 #include "core/money.h"
 
 #include <algorithm>
@@ -24,11 +23,6 @@ constexpr AllowedCodes allowedCodes[] = {
     {u"celdtw", u"123", u"Dopuszczalne wartości dla \"Cel wydania dalszego tytułu\": 1,2,3"},
 };
 } // namespace
-
-QString peselFault(const QString &text)
-{
-    return BirthDateOfPesel(text) != 0 ? QString() : u"Błędny numer PESEL."_s;
-}
 
 QString deliveryFault(PackedDate delivered, PackedDate today)
 {
@@ -55,8 +49,6 @@ std::optional<TitleFault> TitleChecks::field(int n) const
         return fault(responsibilityFault(code));
     if (fields_.IsFieldName(version[TitleField::Reminder], n))
         return fault(reminderFault(text));
-    if (fields_.GetName(n).startsWith("pesel"_L1))
-        return fault(peselFault(text));
     if (fields_.IsFieldName(u"RZ", n) && code != u'1' && code != u'2')
         return fault(version.obligorMessage.toString());
     for (const AllowedCodes &allowed : allowedCodes)

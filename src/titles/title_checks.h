@@ -19,8 +19,6 @@ struct MissingValue {
     bool operator==(const MissingValue &) const = default;
 };
 
-/// Why a text is no PESEL number; empty when it is one.
-QString peselFault(const QString &text);
 /// Why a reminder wasn't delivered on that day; empty when it may have been.
 QString deliveryFault(PackedDate delivered, PackedDate today);
 

@@ -35,5 +35,5 @@ void takeFromTemplate(_TSetP &fields, const _TSetP &values, const TemplateOption
     const QString before = textOf(fields);
     fields.CopyByNames(option.fields, values);
     if (textOf(fields) != before)
-        fields.ClearValue(fields.FindField(option.code)); // it named the other text
+        fields.CopyByNames(option.code, values); // the one that was there named the other text
 }

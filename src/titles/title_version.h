@@ -123,7 +123,7 @@ struct TemplateOption {
     QStringView caption;
     QStringView hint;
     QStringView fields;    ///< the lines of one text
-    QStringView code = {}; ///< of what they name; it goes when they change
+    QStringView code = {}; ///< of what they name; it comes with them
     /// Where others have a text, a title may have a date, which is its own.
     bool mayBeDate = false;
 };

@@ -3,6 +3,7 @@
 #include "core/text_encoding.h"
 #include "core/text_tools.h"
 #include "core/windows1250.h"
+#include "toolkit/grid_exchange.h"
 #include "toolkit/value_reader.h"
 
 #include <QStringDecoder>
@@ -180,12 +181,6 @@ private:
 };
 } // namespace
 
-/// Typed dates may be short: "4" is the fourth of this month. In a file that is another value.
-static bool isWholeDate(QStringView text)
-{
-    return std::ranges::count_if(text, [](QChar c) { return c.isDigit(); }) >= 6;
-}
-
 static bool isNothing(const QString &value)
 {
     return std::ranges::all_of(value, [](QChar c) { return u" 0,."_s.contains(c); });
@@ -197,8 +192,10 @@ QString appendCsv(GridModel &rows, const QByteArray &text)
     ValueReader reader(content, separatorOf(rows, content));
     Columns columns(rows);
     std::vector<RowTexts> added;
+    RefusedValues refused;
+    QString unknown; // a column
+    const int before = rows.DataRows() - rows.texts(rows.DataRows()).isBlank();
     for (bool isFirst = true; !reader.atEnd();) {
-        const int line = reader.linesRead() + 1;
         QStringList values;
         reader.nextRow([&](QStringView value) { values += value.toString(); });
         if (values.join(QString()).trimmed().isEmpty())
@@ -213,15 +210,12 @@ QString appendCsv(GridModel &rows, const QByteArray &text)
             const int col = columns.at(place);
             const bool isKnown = col > 0 && (rows.isInUse(col) || !mayHold(rows, col));
             if (!isKnown && columns.areNamed() && !isNothing(value))
-                return u"Wiersz %1 pliku: tabela nie ma kolumny \"%2\""_s.arg(line).arg(
-                    columns.title(place));
+                unknown = columns.title(place);
             if (!isKnown || !mayHold(rows, col))
                 continue;
             const TakenValue taken = takeValue(rows, col, value);
-            const bool isDated = !isDate(rows.field(col).ValueType) || isWholeDate(value) ||
-                                 value.trimmed().isEmpty();
-            if (!taken.isWhole() || !isDated)
-                return u"Wiersz %1 pliku: "_s.arg(line) + refusalText(rows, col, value);
+            if (!taken.isWhole())
+                refused.push_back({before + int(added.size()) + 1, col, value, taken.isCut});
             texts.setCell(col, taken.text);
         }
         texts.squeeze();
@@ -231,5 +225,7 @@ QString appendCsv(GridModel &rows, const QByteArray &text)
     if (added.empty())
         return u"Plik nie zawiera wierszy z danymi"_s;
     rows.appendTexts(std::move(added));
-    return {};
+    if (!unknown.isEmpty())
+        return u"Tabela nie ma kolumny \"%1\""_s.arg(unknown);
+    return refusedText(rows, refused);
 }

@@ -143,10 +143,7 @@ bool TFRPAR1::event(QEvent *event)
     if (event->type() == QEvent::WindowActivate && !std::exchange(activated_, true)) {
         if (OnFirstActivate)
             OnFirstActivate();
-        if (FirstFocus != 0)
-            Panel->FocusField(FirstFocus);
-        else
-            Panel->FocusFirstToType();
+        Panel->FocusField(FirstFocus);
     }
     return handled;
 }

@@ -39,7 +39,7 @@ public:
     QPushButton *const ButPomoc;
     _TMessSL Help; ///< shown by "&Pomoc"; the first line is the caption
 
-    int FirstFocus = 0; ///< the field that the keyboard starts in; 0: the first to be typed
+    int FirstFocus = 1; ///< the field that the keyboard starts in
     std::function<void()> OnFirstActivate;
     std::function<void()> OnHelp; ///< in place of the help text
     // Two commands behind the help picture, for those who know: counting every click, a double

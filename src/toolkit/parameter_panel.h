@@ -114,9 +114,6 @@ public:
     void SetCheckRoutine(int n, Check routine);
     /// The first usable field from n on gets the focus.
     void FocusField(int n);
-    /// Where a person begins to type: in the first required field that is empty, else in the first
-    /// required one, else in the first that takes a text.
-    void FocusFirstToType();
     /// To the next field (+1), the one before (-1) or none (0); false when the current one is
     /// refused.
     bool MoveField(int step);
@@ -197,7 +194,6 @@ private:
     enum class Refused { Stays, Leaves };
     bool moveField(int step, Refused refused);
     bool acceptCurrentField(Refused refused);
-    bool lacksDashOnPurpose(int n) const;
     FieldVerdict checkText(int n, bool wholePanel);
     void acceptInput(int n);
     void refuse(int n, const FieldVerdict &verdict);

@@ -16,23 +16,12 @@ void _TRPar::SetCheckRoutine(int n, Check routine)
         row(n).CheckRoutine = std::move(routine);
 }
 
-/// A postcode gets its dash once: who takes it away again has an address abroad.
-bool _TRPar::lacksDashOnPurpose(int n) const
-{
-    return set_.GetDesc(n).State & FieldState::Postcode && !IsFieldEmpty(n) &&
-           QString(row(n).accepted).remove(u'-') == row(n).edit->text().trimmed();
-}
-
 /// Takes what is typed into the set. Some fields must be filled only when the whole panel is
 /// checked.
 FieldVerdict _TRPar::checkText(int n, bool wholePanel)
 {
     const bool required = wholePanel && set_.GetDesc(n).Options & TextOption::NPT;
     set_.ClearValue(n);
-    if (lacksDashOnPurpose(n)) {
-        readControl(n);
-        return 0;
-    }
     const int code =
         set_.SetInputTextErr(n, row(n).edit->text(), calendar_, required ? TextOption::NP : 0);
     return code != 0 || IsFieldEmpty(n) ? code : dictionaryFault(set_, n);
@@ -115,6 +104,8 @@ bool _TRPar::AcceptTyped()
             return false;
     }
     current_ = before;
+    if (isField(current_) && input(current_)->hasFocus())
+        selectToReplace(current_); // the keyboard stays, and the next value is typed
     return true;
 }
 

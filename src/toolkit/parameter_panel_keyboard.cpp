@@ -25,25 +25,6 @@ void _TRPar::FocusField(int n)
         focusInput(n);
 }
 
-void _TRPar::FocusFirstToType()
-{
-    const auto firstThat = [this](auto isWanted) {
-        int n = 1;
-        while (n <= count() && !(isUsable(n) && row(n).edit && !isLocked(n) && isWanted(n)))
-            ++n;
-        return n;
-    };
-    const auto isRequired = [this](int n) {
-        return set_.GetDesc(n).Options & (TextOption::NP | TextOption::NPT);
-    };
-    int start = firstThat([&](int n) { return isRequired(n) && set_.IsEmptyOrZero(n); });
-    if (!isField(start))
-        start = firstThat(isRequired);
-    if (!isField(start))
-        start = firstThat([](int) { return true; });
-    FocusField(isField(start) ? start : 1);
-}
-
 void _TRPar::focusInput(int n)
 {
     if (input(n)->hasFocus()) {

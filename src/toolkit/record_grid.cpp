@@ -10,7 +10,6 @@
 #include <QApplication>
 #include <QItemSelectionModel>
 #include <QLineEdit>
-#include <QMenuBar>
 #include <QMouseEvent>
 #include <QScopedValueRollback>
 #include <QToolButton>
@@ -42,12 +41,11 @@ public:
             return;
         const bool rowChanged = !before.isValid() || target.row() != before.row();
         grid_.current_ = target;
-        grid_.arrive(grid_.arrival_); // as he came to the one before
         if (command != NoUpdate)
             select(target, command);
         QItemSelectionModel::setCurrentIndex(target, NoUpdate);
         if (isOther)
-            grid_.enterCell(rowChanged);
+            grid_.Tab1Wejscie_do_pola(rowChanged);
     }
 
     void select(const QModelIndex &index, SelectionFlags command) override
@@ -98,14 +96,6 @@ _TTabela::_TTabela(_TSetP &fields, const WindowServices &services, QWidget *pare
         else
             refuseKey();
     });
-    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *before, QWidget *now) {
-        // Whoever comes from another window or a menu is where he was. A click tells itself what it
-        // means.
-        const bool isReturning =
-            !before || before->window() != window() || qobject_cast<const QMenuBar *>(before);
-        if (now == this && !isReturning && !isAncestorOf(before))
-            arrive(Arrival::Led);
-    });
     secondClick_.setSingleShot(true);
     secondClick_.setInterval(QApplication::doubleClickInterval());
     connect(&secondClick_, &QTimer::timeout, this, [this] { openEditor(true); });
@@ -132,7 +122,7 @@ void _TTabela::followRows()
 void _TTabela::rowsChanged()
 {
     if (!current_.isValid())
-        placeAt(rows().index(std::min(place_.y(), DataRows() - 1), place_.x()), Arrival::Led);
+        placeAt(rows().index(std::min(place_.y(), DataRows() - 1), place_.x()));
     showRowCount();
 }
 
@@ -155,11 +145,10 @@ void _TTabela::dataChanged(const QModelIndex &topLeft, const QModelIndex &bottom
 }
 
 /// Makes a cell the current one without a check or a notice.
-void _TTabela::placeAt(const QModelIndex &cell, Arrival how)
+void _TTabela::placeAt(const QModelIndex &cell)
 {
     isHeld_ = false;
     current_ = cell;
-    arrive(how);
     const QScopedValueRollback selecting(isSelecting_, true);
     setCurrentIndex(cell);
     selectionModel()->select(cell, QItemSelectionModel::ClearAndSelect);
@@ -168,22 +157,11 @@ void _TTabela::placeAt(const QModelIndex &cell, Arrival how)
         showHint();
 }
 
-void _TTabela::enter(const QModelIndex &cell, Arrival how, bool rowChanged)
+void _TTabela::enter(const QModelIndex &cell, bool rowChanged)
 {
-    placeAt(cell, how);
+    placeAt(cell);
     scrollTo(current_);
-    enterCell(rowChanged);
-}
-
-/// Every way into a cell says here how the user came, and so does whatever shows that he looks. In
-/// a step that he takes himself the program doesn't lead him.
-void _TTabela::arrive(Arrival how)
-{
-    if (how == Arrival::Led && isUsersWork_)
-        return;
-    arrival_ = how;
-    if (how != Arrival::Lost)
-        whyLost_.clear();
+    Tab1Wejscie_do_pola(rowChanged);
 }
 
 /// After a block has been selected, its other end is where the view stands.
@@ -244,12 +222,11 @@ bool _TTabela::goTo(int col, int row)
 
 bool _TTabela::GoToCell(int col, int row)
 {
-    const bool isThere = goTo(col, row);
-    if (isThere && !viewport()->rect().contains(visualRect(current_)))
+    if (!goTo(col, row))
+        return false;
+    if (!viewport()->rect().contains(visualRect(current_)))
         scrollTo(current_, PositionAtCenter);
-    if (isThere)
-        arrive(Arrival::Led);
-    return isThere;
+    return true;
 }
 
 QString _TTabela::GetCurrentRowField(int col)
@@ -271,12 +248,10 @@ void _TTabela::ClearModified()
 
 void _TTabela::EnableEdit(bool enable)
 {
-    const bool isOther = std::exchange(isEditable_, enable) != enable;
+    isEditable_ = enable;
     numbers_->setSectionsMovable(enable);
     if (!enable)
         closeBox();
-    if (isOther)
-        arrive(Arrival::Led);
     viewport()->update();
 }
 
@@ -332,9 +307,13 @@ QItemSelectionModel::SelectionFlags _TTabela::selectionCommand(const QModelIndex
 void _TTabela::mousePressEvent(QMouseEvent *event)
 {
     secondClick_.stop();
-    const QModelIndex cell = indexAt(event->position().toPoint());
-    arrive(cell.isValid() ? Arrival::Chosen : Arrival::Led); // below the rows nothing is chosen
+    const QPoint place = event->position().toPoint();
+    const QModelIndex cell = indexAt(place);
     const bool extends = event->modifiers() & Qt::ShiftModifier;
+    if (isEditable_ && rowAt(place.y()) < 0 && event->button() == Qt::LeftButton && !extends) {
+        openNewRow(visibleColumn(0, +1));
+        return;
+    }
     if (cell.isValid() && !extends) {
         const bool wasCurrent = cell == current_;
         const int rowsBefore = DataRows();
@@ -346,7 +325,7 @@ void _TTabela::mousePressEvent(QMouseEvent *event)
             return;
         }
         const QRect button = GridDelegate::dictionaryButton(visualRect(current_));
-        if (wasCurrent && offersDictionary() && button.contains(event->position().toPoint())) {
+        if (wasCurrent && offersDictionary() && button.contains(place)) {
             Przegladanie_slownika();
             return;
         }
@@ -403,7 +382,7 @@ bool _TTabela::InsertRow(int row)
         return false;
     }
     TableModified = true;
-    enter(rows().index(row - 1, visibleColumn(0, +1) - 1), Arrival::Chosen, false);
+    enter(rows().index(row - 1, visibleColumn(0, +1) - 1), false);
     return true;
 }
 

@@ -70,7 +70,7 @@ public:
     int CurRow() const { return current_.row() + 1; }
     /// Shows the cell and enters it; false when the present one is held or there is no such cell.
     bool GoToCell(int col, int row);
-    /// The same for a cell that is reported as wrong: what is typed there replaces it at once.
+    /// The keyboard goes to a cell that is reported as wrong, whatever stands in the present one.
     void GoToWrongCell(int col, int row);
     /// Enters the current cell again, after the window has loaded rows.
     void Tab1Wejscie_do_pola(bool rowChanged = false);
@@ -88,7 +88,7 @@ public:
 
     void EnableEdit(bool enable = true);
     void DisableEdit() { EnableEdit(false); }
-    /// Checks the current cell and shows its value in the usual form.
+    /// Checks the current cell, shows its value in the usual form and ends its typing.
     bool AcceptCell();
     /// The row under the cursor, whose values are in the field set then.
     bool CheckRow();
@@ -112,12 +112,6 @@ public:
     /// Told whoever tries to change a table that is closed to editing. A double click there, which
     /// means the cell, then marks no row.
     QString WhyLocked;
-    /// Something has brought the user here, who may type on without looking.
-    void AwaitChoice();
-    /// To whoever hasn't looked up since, and would take them for typed. False when there are none.
-    bool TellRefusedTexts();
-    /// The same where he goes on typing. What was refused in one cell alone he has noticed.
-    void TellRefusedRow();
 
     // --- Rows
 
@@ -175,7 +169,7 @@ public:
     bool SaveCSV(Prompter &prompter, const QString &name, bool titles = true,
                  int lastCol = 0) const;
     bool ExportCSV(Prompter &prompter, bool titles = true, int lastCol = 0);
-    /// Why the file isn't taken; empty when it is, nothing when none was read.
+    /// What of the file isn't taken; empty when all is, nothing when none was read.
     std::optional<QString> ImportCSV(Prompter &prompter);
     void CopyTableToClipboard(bool titles, int lastCol = 0) const;
     void CopyToClipboard() const { CopyTableToClipboard(true); }
@@ -216,28 +210,17 @@ private:
     class CellGuard;
     friend class GridDelegate;
 
-    /// How the user came to the current cell, which tells whether what he types is meant for it.
-    enum class Arrival {
-        Chosen, ///< he has seen where he is, as his click, arrow or command shows
-        Passed, ///< by Shift+Enter: he goes on correcting, or begins a new row
-        Begun,  ///< and has typed over what stands first there: the next text tells which it was
-        Led,    ///< by the program: he may fill empty cells, and type over no other
-        Lost    ///< he typed where he may not, and no text is taken until he looks up
-    };
-
     void setUpHeaders();
     void followRows();
 
     // --- The current cell
     void rowsChanged();
-    void placeAt(const QModelIndex &cell, Arrival how);
+    void placeAt(const QModelIndex &cell);
     void returnToCell();
     bool leaveFor(const QModelIndex &target);
     bool leaveCell();
     bool goTo(int col, int row);
-    void enter(const QModelIndex &cell, Arrival how, bool rowChanged);
-    void enterCell(bool rowChanged);
-    void arrive(Arrival how);
+    void enter(const QModelIndex &cell, bool rowChanged);
     int visibleColumn(int col, int step) const;
     bool isOfWholeRows(const CellBlock &block) const;
     const QPersistentModelIndex &currentCell() const { return current_; }
@@ -250,7 +233,6 @@ private:
     void closeBox();
     void typed(const QString &text);
     void settleTyped();
-    void readRowAround(int col);
     void takeBack();
     void deleteSelected();
     void emptySelected();
@@ -266,12 +248,7 @@ private:
     bool controlKey(int key);
     bool typingKey(QKeyEvent *key);
     void refuseKey();
-    void refuseText(const QString &reason);
-    int columnOfNextAmount();
     bool isOpenToKeys();
-    QString isFilledText() const;
-    bool mayType();
-    bool mayCommand();
     void goOn(bool toNextRow);
     void openNewRow(int col);
     void tabOn();
@@ -300,12 +277,8 @@ private:
     QPoint place_;                    ///< its column and row, in case the row goes
     QPersistentModelIndex errorCell_; ///< that the last check found
     QString textBefore_;
-    RowTexts rowBefore_;       ///< the current row, as it was entered
     bool isUsersWork_ = false; ///< what is written now comes of typing, and Escape takes it back
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
-    Arrival arrival_ = Arrival::Chosen;
-    QString whyLost_;              ///< what he is told of it
-    QPersistentModelIndex lostAt_; ///< where texts were refused; none if other cells matter, too
     bool isEditable_ = true;
     bool isHeld_ = false;      ///< the current cell was refused and must be mended first
     bool isSelecting_ = false; ///< a block is being selected; no cell is left by that

@@ -30,7 +30,6 @@ void _TTabela::setUpHeaders()
     numbers_->currentSection = [this] { return current_.row(); };
     // The row that is left goes when it is empty. The one under the mouse is still the one to drag.
     numbers_->beforePress = [this](int row, Qt::KeyboardModifiers held) {
-        arrive(Arrival::Chosen);
         if (held & Qt::ShiftModifier) {
             const auto [first, last] = std::minmax({row, current_.row()});
             setFocus(); // a cell that is being typed closes
@@ -84,7 +83,7 @@ void _TTabela::HideCol(int col)
     const int before = visibleColumn(col, -1);
     const int neighbour = before >= 1 ? before : visibleColumn(col, +1);
     if (col == CurCol() && neighbour <= FieldCount())
-        placeAt(rows().index(CurRow() - 1, neighbour - 1), Arrival::Led);
+        placeAt(rows().index(CurRow() - 1, neighbour - 1));
 }
 
 void _TTabela::ShowCol(int col)
@@ -112,7 +111,7 @@ void _TTabela::UseColumns(const _TSetP &columns)
             HideCol(col);
     }
     if (isColumnHidden(current_.column()))
-        placeAt(rows().index(current_.row(), visibleColumn(0, +1) - 1), Arrival::Led);
+        placeAt(rows().index(current_.row(), visibleColumn(0, +1) - 1));
 }
 
 // --- Sizes

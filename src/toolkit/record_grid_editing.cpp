@@ -13,7 +13,6 @@
 #include <QScopedValueRollback>
 
 #include <algorithm>
-#include <array>
 
 using namespace Qt::StringLiterals;
 
@@ -51,20 +50,12 @@ FieldVerdict _TTabela::ownCheck(int col)
     return verdict;
 }
 
-/// How a postcode is written depends on the country beside it.
-void _TTabela::readRowAround(int col)
-{
-    if (FieldSet().GetDesc(col).State & FieldState::Postcode)
-        RowToRecordAt(CurRow());
-}
-
 bool _TTabela::AcceptCell()
 {
     const int col = CurCol();
     if (col < 1 || isReadOnly(col))
         return true;
     const QScopedValueRollback accepting(isUsersWork_, true);
-    readRowAround(col);
     FieldVerdict verdict = takeCell(col, CurRow(), 0);
     if (verdict.code == 0 && OnCellCheck)
         verdict = OnCellCheck(*this);
@@ -77,9 +68,7 @@ bool _TTabela::AcceptCell()
     TableModified = TableModified || CellChanged();
     if (OnCellAccepted)
         OnCellAccepted(*this);
-    // The window asked something and isn't active yet. The box in which the keyboard was will go.
-    if (state() == EditingState && !isActiveWindow())
-        setFocus();
+    closeBox();
     return true;
 }
 
@@ -142,7 +131,7 @@ bool _TTabela::FocusErrorCell()
         return true;
     setFocus();
     ShowCol(errorCell_.column() + 1);
-    enter(errorCell_, Arrival::Chosen, false);
+    enter(errorCell_, false);
     return false;
 }
 
@@ -179,15 +168,7 @@ void _TTabela::SetCheckRoutine(int col, Check routine)
 
 void _TTabela::Tab1Wejscie_do_pola(bool rowChanged)
 {
-    enterCell(rowChanged);
-    arrive(Arrival::Led);
-}
-
-void _TTabela::enterCell(bool rowChanged)
-{
     RememberCellText();
-    if (rowChanged)
-        rowBefore_ = rows().texts(CurRow());
     const QScopedValueRollback entering(isUsersWork_, true);
     if (CellIsEmpty(CurCol(), CurRow()))
         fillFromKeyDict();
@@ -224,8 +205,6 @@ void _TTabela::focusInEvent(QFocusEvent *event)
 {
     QTableView::focusInEvent(event);
     showHint();
-    if (event->reason() == Qt::ShortcutFocusReason) // also out of the table's own box
-        arrive(Arrival::Led);
 }
 
 // --- The text of the current cell
@@ -248,7 +227,6 @@ void _TTabela::typed(const QString &text)
 void _TTabela::settleTyped()
 {
     const QScopedValueRollback typing(isUsersWork_, true);
-    readRowAround(CurCol());
     _TSetP reader = FieldSet();
     const QString text = cellText(CurCol(), CurRow());
     if (IsNotBlank(text) && reader.SetInputText(CurCol(), text, rows().calendar()))
@@ -342,143 +320,17 @@ void _TTabela::refuseKey()
         QApplication::beep();
 }
 
-/// A row that was left half typed goes on where it was. But an empty cell that could take the first
-/// text of the next row, as initial interest or a deduction, isn't meant.
-void _TTabela::AwaitChoice()
-{
-    const int first = visibleColumn(0, +1);
-    const auto type = [this](int col) { return FieldSet().GetDesc(col).ValueType; };
-    if (isEditable_ && CellIsEmpty(CurCol(), CurRow()) && type(CurCol()) == type(first))
-        goTo(first, CurRow());
-    arrive(Arrival::Led);
-}
-
-/// Only somebody presses it who sees where he is. Enter, Tab and texts may be typed blindly.
-static bool isChoosing(int key)
-{
-    constexpr std::array choosing = {Qt::Key_Left,   Qt::Key_Right,    Qt::Key_Up,  Qt::Key_Down,
-                                     Qt::Key_PageUp, Qt::Key_PageDown, Qt::Key_End, Qt::Key_Home,
-                                     Qt::Key_F2,     Qt::Key_Backtab};
-    return std::find(choosing.begin(), choosing.end(), key) != choosing.end();
-}
-
-/// Why a text is refused stays told until its user looks up, and the rest of it is refused, too.
-void _TTabela::refuseText(const QString &reason)
-{
-    if (arrival_ != Arrival::Lost) {
-        whyLost_ = isEditable_ ? reason : WhyLocked;
-        // Whoever corrects one row after the other would have the next text in a new one.
-        const bool goesOn = arrival_ == Arrival::Passed || arrival_ == Arrival::Begun;
-        lostAt_ = goesOn ? QPersistentModelIndex() : current_;
-    } else if (lostAt_ != current_) {
-        lostAt_ = QPersistentModelIndex();
-    }
-    if (!whyLost_.isEmpty()) {
-        arrive(Arrival::Lost);
-        Test_ib({99, CurCol(), whyLost_});
-    }
-    refuseKey();
-}
-
-bool _TTabela::TellRefusedTexts()
-{
-    if (arrival_ != Arrival::Lost)
-        return false;
-    prompter_.MsgBoxWarning(u"Tabela nie przyjęła ostatnio wpisanych danych."_s, whyLost_,
-                            u"Aktualizacja tabeli."_s);
-    setFocus(); // whatever he clicked has the keyboard, and would swallow what he types now
-    arrive(Arrival::Led);
-    return true;
-}
-
-void _TTabela::TellRefusedRow()
-{
-    if (!lostAt_.isValid())
-        TellRefusedTexts();
-}
-
-/// Whoever goes on with Enter behind his row types the amount of the next one into the last column
-/// before the results, where it counts as a deduction or initial interest. 0: there is none.
-int _TTabela::columnOfNextAmount()
-{
-    const int first = visibleColumn(0, +1);
-    int last = CurCol();
-    while (last > first && isReadOnly(last))
-        last = visibleColumn(last, -1);
-    CellToField(last, CurRow());
-    const auto isAmount = [this](int col) {
-        return FieldSet().GetDesc(col).ValueType == ValueType::ZD;
-    };
-    const bool isOther = last > first && isAmount(first) && isAmount(last);
-    return isOther && !FieldSet().IsEmptyOrZero(last) ? last : 0;
-}
-
-/// Enter leads to columns of results, too, and on to others into which the rest of a row would go.
+/// Enter leads to columns of results, too.
 bool _TTabela::isOpenToKeys()
 {
     if (!isReadOnly(CurCol()))
         return true;
-    if (const int col = columnOfNextAmount(); col > 0) {
-        refuseText(u"Kwota %1 jest w wierszu %2 w kolumnie \"%3\", a dalej nie można pisać. Nowy "
-                   "wiersz: Shift+Enter. Jeśli kwota należy do niego, usuń ją stamtąd"_s.arg(
-                       cellText(col, CurRow()).trimmed(), QString::number(CurRow()),
-                       titleOf(col).trimmed()));
-        lostAt_ = QPersistentModelIndex(); // he may have noticed this cell, but not that one
-    } else {
-        refuseText(u"W kolumnie \"%1\" nie można pisać. Nowy wiersz: Shift+Enter"_s.arg(
-            titleOf(CurCol()).trimmed()));
-    }
+    if (isEditable_)
+        Test_ib({99, CurCol(),
+                 u"W kolumnie \"%1\" nie można pisać. Nowy wiersz: Shift+Enter"_s.arg(
+                     titleOf(CurCol()).trimmed())});
+    refuseKey();
     return false;
-}
-
-QString _TTabela::isFilledText() const
-{
-    return u"Pole \"%1\" w wierszu %2 jest wypełnione: "_s.arg(titleOf(CurCol()).trimmed(),
-                                                               QString::number(CurRow()));
-}
-
-/// Asked before a text is typed, perhaps by somebody who looks elsewhere. Whoever begins a new row
-/// may also type over what follows from his texts there. A filled one that he has begun to type
-/// over, where he only meant to go on, is given back.
-bool _TTabela::mayType()
-{
-    const bool isFree = CellIsEmpty(CurCol(), CurRow());
-    const int first = visibleColumn(0, +1);
-    if (!isOpenToKeys())
-        return false;
-    if (arrival_ != Arrival::Lost && isFree && CurRow() == DataRows() && RowIsEmpty(CurRow()))
-        arrive(Arrival::Chosen);
-    if (arrival_ == Arrival::Passed && CurCol() == first && !RowIsEmpty(CurRow()))
-        arrive(Arrival::Begun);
-    const bool isMeant =
-        arrival_ <= Arrival::Passed || (arrival_ == Arrival::Begun && CurCol() == first);
-    if (isMeant || (arrival_ != Arrival::Lost && isFree))
-        return true;
-    QString filled = isFilledText();
-    if (arrival_ == Arrival::Begun) {
-        rows().setTexts(CurRow(), rowBefore_);
-        filled = u"Wiersz %1 był wypełniony, więc cofnięto też zmianę pola \"%2\": "_s.arg(
-            QString::number(CurRow()), titleOf(first).trimmed());
-    }
-    refuseText(filled + u"F2 zmienia pole, strzałka wybiera inne, Shift+Enter otwiera nowy "
-                        "wiersz"_s);
-    return false;
-}
-
-/// Asked before the key of a command changes the table. Whoever presses it means it, but where the
-/// program has led him not always this cell.
-bool _TTabela::mayCommand()
-{
-    const bool isMeant = isOpenToKeys() &&
-                         (arrival_ == Arrival::Chosen || isTyping() ||
-                          !selectedBlock().isOneCell() || CellIsEmpty(CurCol(), CurRow()) ||
-                          prompter_.mayLose(isFilledText() + cellText(CurCol(), CurRow()).trimmed(),
-                                            u"Czy je zmienić ?"_s, u"Aktualizacja tabeli."_s));
-    if (isMeant) {
-        arrive(Arrival::Chosen);
-        Test_ib(-1);
-    }
-    return isMeant;
 }
 
 int _TTabela::visibleColumn(int col, int step) const
@@ -489,39 +341,27 @@ int _TTabela::visibleColumn(int col, int step) const
     return col;
 }
 
-/// To the next cell of the row, then to the next row; behind the last one a row is added. Who asks
-/// for a row where he has chosen none wants a new one, and may want it also where he has: no new
-/// row is typed over the next one.
+/// To the next cell of the row, then to the next row; behind the last one a row is added.
 void _TTabela::goOn(bool toNextRow)
 {
-    if (toNextRow)
-        TellRefusedRow();
-    if (toNextRow && arrival_ >= Arrival::Led) {
-        arrive(Arrival::Chosen);
-        if (CurRow() < DataRows() && !goTo(visibleColumn(0, +1), DataRows()))
-            return;
-    }
     const int next = visibleColumn(CurCol(), +1);
     const int first = visibleColumn(0, +1);
-    if (next <= FieldCount() && !toNextRow) {
+    if (next <= FieldCount() && !toNextRow)
         goTo(next, CurRow());
-    } else if (CurRow() < DataRows()) {
-        if (goTo(first, CurRow() + 1) && (toNextRow || arrival_ == Arrival::Begun))
-            arrive(Arrival::Passed);
-    } else if (!isEditable_) {
-        refuseKey();
-    } else if (RowIsEmpty(CurRow())) {
-        goTo(first, CurRow());
-    } else {
+    else if (CurRow() < DataRows())
+        goTo(first, CurRow() + 1);
+    else if (isEditable_)
         openNewRow(first);
-    }
+    else
+        refuseKey();
 }
 
+/// An empty last row is the new one already. An added one goes again when the present cell is held.
 void _TTabela::openNewRow(int col)
 {
-    if (!leaveCell() || !AddRowAtEnd())
-        return;
-    enter(rows().index(DataRows() - 1, col - 1), arrival_, true);
+    const bool isAdded = AddRowAtEnd();
+    if (!goTo(col, DataRows()) && isAdded)
+        DeleteRow(DataRows());
 }
 
 /// Tab goes on as Enter does where something is typed, and behind an empty last row out of the
@@ -566,8 +406,7 @@ bool _TTabela::controlKey(int key)
 {
     if (key != Qt::Key_Y && key != Qt::Key_Backslash)
         return false;
-    const bool isNothingAbove = key == Qt::Key_Backslash && CurRow() == 1;
-    if (isNothingAbove || !mayCommand())
+    if (!isOpenToKeys())
         return true;
     if (key == Qt::Key_Y)
         Usun_pole();
@@ -607,14 +446,14 @@ bool _TTabela::gridKey(const QKeyEvent &key)
         openNewRow(CurCol());
         return true;
     case Qt::Key_Delete:
-        if (mayCommand())
+        if (isOpenToKeys())
             deleteSelected();
         return true;
     default: break;
     }
     if (key.matches(QKeySequence::Copy) || key.matches(QKeySequence::Cut)) {
         CopySelectionToClipboard(false);
-        if (key.matches(QKeySequence::Cut) && mayCommand())
+        if (key.matches(QKeySequence::Cut) && isOpenToKeys())
             emptySelected(); // it is on the clipboard now
         return true;
     }
@@ -632,7 +471,7 @@ bool _TTabela::typingKey(QKeyEvent *key)
         return false;
     if (isReadOnly(CurCol()) && key->text() == u"`")
         Zaznacz(CurRow(), MarkMode::Toggle);
-    else if (mayType())
+    else if (isOpenToKeys())
         edit(current_, AnyKeyPressed, key);
     return true;
 }
@@ -662,13 +501,7 @@ bool _TTabela::event(QEvent *event)
 void _TTabela::keyPressEvent(QKeyEvent *event)
 {
     secondClick_.stop();
-    if (isChoosing(event->key()) || isDictionaryKey(*event))
-        arrive(Arrival::Chosen);
-    // What was told when the program led him to a filled cell, often a result, is still to be read.
-    const bool isLedToText =
-        arrival_ == Arrival::Led && !isTyping() && !CellIsEmpty(CurCol(), CurRow());
-    if (arrival_ != Arrival::Lost && !isLedToText)
-        Test_ib(-1);
+    Test_ib(-1);
     event->accept();
     const bool extends = event->modifiers() & Qt::ShiftModifier;
     if (!extends && currentIndex() != current_)

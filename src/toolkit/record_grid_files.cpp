@@ -45,12 +45,8 @@ std::optional<QString> _TTabela::ImportCSV(Prompter &prompter)
     const FileContent file = readFile(name);
     if (!prompter.ReportIOError(file.problem))
         return {};
-    const bool wasEmpty = CellIsEmpty(CurCol(), CurRow());
-    const QString fault = appendCsv(rows(), file.bytes);
-    TableModified |= fault.isEmpty();
-    if (wasEmpty) // the keyboard may be in what has come
-        arrive(Arrival::Led);
-    return fault;
+    TableModified = true;
+    return appendCsv(rows(), file.bytes);
 }
 
 static _HTML webPage(GridRows &table, const _TTabela::WebPage &page, const SummaryGrid *sums)
@@ -152,15 +148,11 @@ RefusedValues _TTabela::PasteFromClipboard(int col, int row)
 /// typed; several are asked about where they replace others.
 void _TTabela::pasteHere()
 {
-    const bool isValue = !isTable(QApplication::clipboard()->text());
-    if (isValue ? !mayCommand() : !isOpenToKeys())
+    if (!isOpenToKeys())
         return;
-    Test_ib(-1);
-    const QString before = cellText(CurCol(), CurRow());
+    const bool isValue = !isTable(QApplication::clipboard()->text());
     const QScopedValueRollback pasting(isUsersWork_, isValue);
     const RefusedValues refused = PasteFromClipboard(CurCol(), CurRow());
-    if (cellText(CurCol(), CurRow()) != before)
-        arrive(Arrival::Led); // whoever types on means the next row, not the first that has come
     if (!refused.empty() && OnReportError)
         OnReportError(0, refusedText(rows(), refused));
 }

@@ -37,7 +37,6 @@ bool ValueReader::takeQuoted()
             if (!endsValue(i + 1))
                 return false;
             position_ = i + 1;
-            lines_ += int(quoted_.count(u'\n'));
             return true;
         }
         quoted_ += text_[i];
@@ -59,7 +58,6 @@ void ValueReader::passLineBreak()
         ++position_;
     if (!atEnd() && text_[position_] == u'\n')
         ++position_;
-    ++lines_;
 }
 
 /// An amount without the marks between its thousands: "1.234,50", "1,234.50", "1.234.000".

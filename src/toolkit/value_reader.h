@@ -26,8 +26,6 @@ public:
         } while (passSeparator());
         passLineBreak();
     }
-    /// Lines of the text in the rows so far; a row may have several.
-    int linesRead() const { return lines_; }
 
 private:
     bool endsValue(qsizetype place) const;
@@ -39,7 +37,6 @@ private:
     QStringView text_;
     QChar separator_;
     qsizetype position_ = 0;
-    int lines_ = 0;
     QString quoted_;
     bool partnersAreMissing_ = false; ///< no quotation mark further on can end a value
 };

@@ -137,7 +137,8 @@ private Q_SLOTS:
         QVERIFY2(text.contains(expected), qPrintable(text));
     }
 
-    /// The mark is gone that leaves the costs out of the claims of a title without interest.
+    /// The mark is gone that leaves the costs out of the claims of a title without interest. Its
+    /// day tells the receivable.
     void aDamagedFileEndsNoEnforcement()
     {
         _DokRN1 document;
@@ -150,7 +151,7 @@ private Q_SLOTS:
         pay(100, date(6, 3))(document);
         const Settlement june = settle(document.main, date(6, 30), InterestRates::fixed(0));
         const TitleChange change = changeOf(title, june, {}, {{paperName(title), source}});
-        QCOMPARE(told(change), u"16.00 = 16.00, 500.00 = 500.00"_s);
+        QCOMPARE(told(change), u"16.00 = 16.00, 500.00 - 100.00 (06.03) = 400.00"_s);
     }
 
     /// Whatever the payments of each day have repaid, what the title has less all of it is due.

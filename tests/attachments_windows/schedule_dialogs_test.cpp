@@ -99,8 +99,8 @@ void ScheduleDialogsTest::freeSchedule()
     TypedTerms typed;
     inWindows({typing([this](TFRPAR1 &dialog) {
                    QVERIFY(helpOf(dialog).startsWith(u"VELT-YRT   Harmonogram spłaty zadł"));
-                   QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(Start));
-                   press(Qt::Key_Backtab);
+                   QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(Type));
+                   press(Qt::Key_Return);
                    type({u"kowalski Jan"_s,
                          u"2009.10.10"_s,
                          u"975"_s,
@@ -378,9 +378,7 @@ void ScheduleDialogsTest::decision()
     liability.DtDecUZ = PackDate(2009, 9, 1);
     inWindows({typing([this](TFRPAR1 &dialog) {
         QVERIFY(helpOf(dialog).startsWith(u"VELT-YRT  Decyzja ratalnej"));
-        QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(DtWnHR));
-        type({u"2009.10.10"_s, u"dr/3"_s, u"2009.10.12"_s});
-        type(dialog, NrWnHR, u"wn/2"_s);
+        type({u"wn/2"_s, u"2009.10.10"_s, u"dr/3"_s, u"2009.10.12"_s});
         dialog.ButWykonaj->click();
     })});
     QVERIFY(MakeDecision(schedule, liability, owner_));

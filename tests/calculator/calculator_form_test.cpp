@@ -1,4 +1,4 @@
-// A calculator's form under hands that type while the eyes are on the papers.
+// Where the keyboard is in a calculator's form.
 #include "calculator/calculator_form.h"
 #include "harness/harness.h"
 #include "harness/keyboard.h"
@@ -17,32 +17,21 @@ class CalculatorFormTest : public QObject
     static constexpr TableColumn columns[] = {{u"kwota"}, {u"termin"}, {u"opis"}};
 
 private Q_SLOTS:
-    /// What both tables hold after the keys.
-    void whatHandsTypeIsWhatCounts_data()
+    /// What both tables hold after the keys. Each is entered where it was left.
+    void theKeyboardStaysInItsCell_data()
     {
         QTest::addColumn<QString>("owed");
         QTest::addColumn<QString>("paid");
         const auto row = [](const char *keys, const char *owed, const char *paid) {
             QTest::newRow(keys) << QString::fromUtf8(owed) << QString::fromUtf8(paid);
         };
-        row("1 Enter 2024.01.01 OBLICZ 2 Enter 2024.01.02 Enter", "1,00|2024.01.01|", "||");
-        row("1 OBLICZ 2 Enter", "1,00||", "||");
-        row("1 OBLICZ Down 2 Enter", "1,00|| 2,00||", "||");
-        row("1 Alt+2 5 Enter OBLICZ 6 Enter 2024.01.06 Enter", "1,00||", "5,00||");
-        row("1 Alt+2 5 Enter OBLICZ Alt+2 6 Enter", "1,00||", "5,00||");
-        row("1 Alt+2 5 Enter OBLICZ Alt+2 Down 6 Enter", "1,00||", "5,00|| 6,00||");
-        row("OBLICZ 1 Enter", "1,00||", "||");
-        row("1 Alt+2 5 Enter Alt+1 2 Enter", "1,00||", "5,00||");
-        row("1 Alt+1 2 Enter", "1,00||", "||");
-        row("1 Up 2024.05.01 Enter 2 Enter", "1,00||", "||");
-        row("1 Up 2024.05.01 Enter Shift+Enter 2 Enter", "1,00|| 2,00||", "||");
-        row("1 OBLICZ Delete Ctrl+Y 2 Enter", "1,00||", "||");
-        row("1 Alt+2 5 Enter OBLICZ Enter 2024.01.06 Enter", "1,00||", "5,00|2024.01.06|");
-        row("1 Alt+2 5 Enter OBLICZ OBLICZ Shift+Enter 6 Enter", "1,00||", "5,00|| 6,00||");
-        row("1 Alt+2 OBLICZ Shift+Enter 2 Enter", "1,00|| 2,00||", "||");
+        row("1 OBLICZ 2 Enter", "2,00||", "||");
+        row("1 Enter OBLICZ 2024.01.01 OBLICZ Escape", "1,00|2024.01.01|", "||");
+        row("1 Enter Alt+2 5 OBLICZ 6 Enter 2024.01.06 Enter", "1,00||", "6,00|2024.01.06|");
         row("1 Enter Alt+2 5 Enter Alt+1 2024.01.01 Enter", "1,00|2024.01.01|", "5,00||");
+        row("1 Up 2024.05.01 Enter 2 Enter", "2,00||", "||");
     }
-    void whatHandsTypeIsWhatCounts()
+    void theKeyboardStaysInItsCell()
     {
         const TestServices program;
         _TKomLineGOX line;
@@ -65,7 +54,6 @@ private Q_SLOTS:
         for (const QString &word : QString::fromUtf8(QTest::currentDataTag()).split(u' ')) {
             if (word == u"OBLICZ") {
                 QVERIFY(form.check());
-                form.goOnInTable();
             } else if (word.front().isUpper()) {
                 const QKeyCombination key = QKeySequence(word)[0];
                 press(key.key(), key.keyboardModifiers());

@@ -270,6 +270,12 @@ private Q_SLOTS:
             const QString file = saved(other, u"Kowalski.vyc"_s);
             QVERIFY(other.session.close());
             QCOMPARE(other.session.currentFile(), leaves == WithWindow ? QString() : file);
+            if (leaves != WithWindow) {
+                other.type(u"changed"_s);
+                prompter().answers = {{1}};
+                QVERIFY(other.session.close());
+                QCOMPARE(other.text, u"changed"_s);
+            }
             QVERIFY(QFile::remove(file));
         }
     }
@@ -307,14 +313,13 @@ private Q_SLOTS:
     }
 
     /// Whoever types the next customer over the last would replace him.
-    void quiteAnotherHeadingAsksForItsFile()
+    void anotherHeadingAsksForItsFile()
     {
         Window window(*program_);
         saved(window, u"Kowalski.vyc"_s);
         window.type(u"without a heading"_s);
         QVERIFY(window.session.save());
-        for (const QString &heading :
-             {u"Kowalski"_s, u"kowalski Jan"_s, u"Kowalski"_s, QString()}) {
+        for (const QString &heading : {u"Kowalski"_s, u"kowalski"_s, QString()}) {
             window.called = heading;
             QVERIFY(window.session.save());
         }
@@ -323,12 +328,13 @@ private Q_SLOTS:
         QVERIFY(prompter().questions.isEmpty());
 
         window.type(u"another's"_s);
-        window.called = u"Nowak 5/2024"_s;
+        window.called = u"Kowalskiewicz 5/2024"_s;
         QVERIFY(!window.session.save());
         const QString asked = prompter().asked().join(u' ');
-        QVERIFY2(asked.contains(u"Plik KOWALSKI zawiera dokument: Kowalski\nTeraz jest to: Nowak"),
+        QVERIFY2(asked.contains(
+                     u"Plik KOWALSKI zawiera dokument: Kowalski\nTeraz jest to: Kowalskiewicz"),
                  qPrintable(asked));
-        QCOMPARE(prompter().fileChoices.constLast().name, u"Nowak 5_2024.vyc"_s);
+        QCOMPARE(prompter().fileChoices.constLast().name, u"Kowalskiewicz 5_2024.vyc"_s);
         QCOMPARE(read(u"Kowalski.vyc"_s), "without a heading"_ba);
         prompter().answers = {{1}};
         QVERIFY(window.session.save() && window.session.save());

@@ -210,25 +210,6 @@ private Q_SLOTS:
         QVERIFY2(statusLine_->text().contains(u"2023.13.13"), qPrintable(statusLine_->text()));
     }
 
-    void theNextKeyReplacesNothingThatHasCome()
-    {
-        const QStringList row = {u"7,00|2024.01.01|a|"_s};
-        const QString file = program_->folder.filePath(u"a.csv"_s);
-        program_->prompter.files = {file};
-        paid().grid().setFocus();
-        QApplication::clipboard()->clear();
-        press(Qt::Key_V, Qt::ControlModifier); // nothing
-        QVERIFY(!writeFile(file, "7;2024-01-01;a\r\n"));
-        paid().importRows();
-        type(u"5"_s);
-        QCOMPARE(rows(paid()), row);
-        paid().setRows({});
-        QApplication::clipboard()->setText(u"7\t2024.01.01\ta"_s);
-        tables_->TmiTabFromClipClick();
-        type(u"5"_s);
-        QCOMPARE(rows(paid()), row);
-    }
-
     // --- Commands and warnings
 
     void commandsFollowTheTableAndTheResult()

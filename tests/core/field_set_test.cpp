@@ -37,7 +37,6 @@ private Q_SLOTS:
     void storesNumbersRounded();
     void checksTypedTexts_data();
     void checksTypedTexts();
-    void completesPostcodesOfPoland();
     void keepsTheValueThatOptionsProtect();
     void keepsChoicesOutOfTheRecord();
     void loadsRecordsOfAnyLength();
@@ -254,25 +253,6 @@ void FieldSetTest::checksTypedTexts()
     _TSetP set = oneField(format, options);
     QTEST(set.SetInputTextErr(1, typed, TestCalendar()), "error");
     QTEST(set.GetText(1), "shown");
-}
-
-void FieldSetTest::completesPostcodesOfPoland()
-{
-    _TSetP address;
-    address.SetStateBits(address.AddField(u"Kraj"_s, {}, ValueType::S, 24), FieldState::Country);
-    address.SetStateBits(address.AddField(u"KodP"_s, {}, ValueType::XC, 6), FieldState::Postcode);
-    _TSetP set = address;
-    for (int n = 1; n <= address.Count(); ++n)
-        set.AddFieldFromDesc(address.GetDesc(n));
-    const auto typed = [&set](QStringView country, const QString &code) {
-        set.SetText(3, country); // the first address is in Poland
-        set.SetInputText(4, code, TestCalendar());
-        return set.GetTrimText(4);
-    };
-    for (const auto *country : {u"", u"Polska", u"POLSKA", u"PL"})
-        QCOMPARE(typed(country, u"64510"_s), u"64-510"_s);
-    QCOMPARE(typed(u"Niemcy", u"10115"_s), u"10115"_s);
-    QCOMPARE(typed(u"Polska", u"6451"_s), u"6451"_s);
 }
 
 void FieldSetTest::keepsTheValueThatOptionsProtect()

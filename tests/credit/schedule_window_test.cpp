@@ -122,12 +122,6 @@ private Q_SLOTS:
         costs->setFocus(); // in a narrow window the instalments have it
         type({u"OP"_s, u"20"_s});
         QCOMPARE(costs->cellText(2, 2).trimmed(), u"20,00"_s);
-
-        costs->GoToCell(1, 1); // as Enter behind the terms does
-        type({u"OP"_s, u"30"_s});
-        calculate();
-        QVERIFY(program_->prompter.asked().value(0).contains(u"Tabela nie przyjęła"));
-        QVERIFY2(!status().startsWith(u"Utworzono"), qPrintable(status()));
     }
 
     /// Today would take its place.

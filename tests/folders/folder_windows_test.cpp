@@ -338,9 +338,9 @@ private Q_SLOTS:
         QVERIFY(grid()->IsEmpty());
         run->click();
         QCOMPARE(grid()->rows().ColTotals(3), 100.0);
-        partOf<QLineEdit>(window, u"to"_s)->setText(u"15.03.24"_s);
+        partOf<QLineEdit>(window, u"to"_s)->setText(u"24.03.15"_s);
         run->click();
-        QVERIFY(partOf<_TKomLineGOX>(window)->text().contains(u"Podaj rok czterema cyframi"_s));
+        QCOMPARE(partOf<QLineEdit>(window, u"to"_s)->text(), u"2024.03.15"_s);
     }
 };
 

@@ -121,7 +121,6 @@ private Q_SLOTS:
 
         give(u"SBtnZaz"_s);
         calculate();
-        QCOMPARE(program_->prompter.questions.last().caption, u"Aktualizacja tabeli."_s);
         QVERIFY2(status().endsWith(u"Wyłączone wiersze: 1"), qPrintable(status()));
     }
 
@@ -339,8 +338,8 @@ private Q_SLOTS:
         QCOMPARE(yearlyCost(), u"RRSO: 9,77%"_s);
     }
 
-    /// Also for another credit, and before it is inserted.
-    void theDocumentHasTheScheduleOfItsWindow()
+    /// Somebody asks what another credit would cost.
+    void aTrialLeavesTheScheduleOfItsDocument()
     {
         QWidget *schedule = makeSchedule();
         partOf<QAction>(*schedule, u"SBtnWstawHR"_s)->trigger();
@@ -350,8 +349,9 @@ private Q_SLOTS:
         const QString file = program_->folder.filePath(u"kredyt.dkk"_s);
         program_->prompter.files = {file};
         QVERIFY(window_->session().saveAs());
+        QVERIFY2(status().contains(u"innego kredytu"), qPrintable(status()));
         QVERIFY(window_->session().open(file));
-        QCOMPARE(window_->document().schedule.terms.amounts.UKRED, 5000.0);
+        QCOMPARE(window_->document().schedule.terms.amounts.UKRED, 7513.0);
     }
 
     /// The next one is another customer's, and must not be saved over it.
@@ -463,9 +463,6 @@ private Q_SLOTS:
             QVERIFY(window_->result());
             give(command);
             QVERIFY2(!window_->result(), qPrintable(command));
-            const QString first = instalments().cellText(1, 1);
-            ::type(u"5"_s); // whoever types on replaces no date of the new rows
-            QCOMPARE(instalments().cellText(1, 1), first);
             calculate();
         }
     }

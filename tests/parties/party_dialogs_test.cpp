@@ -52,21 +52,6 @@ private Q_SLOTS:
         QCOMPARE(program_->prompter.asked(), QStringList());
     }
 
-    /// A letter without it sends the user here, where he types it at once.
-    void anAccountThatIsMissingDoesNotReplaceTheName()
-    {
-        const QString file = path(u"UserData.txt"_s);
-        QVERIFY(!writeFile(file, "Naz1|Gmina Opole|\r\n"));
-        inDialog([](TFRPAR1 &dialog) {
-            ::type(u"PL61109010140000071219812874\n"_s);
-            dialog.ButWykonaj->click();
-        });
-        _UserData user;
-        QVERIFY(Edit(user, file, program_->services, nullptr));
-        QCOMPARE(user.headerLines().first(), u"Gmina Opole"_s);
-        QVERIFY(readFile(file).bytes.contains("|ktob|PL61"));
-    }
-
     /// An office has one file for all who work there.
     void whatOthersHaveSavedIsReplacedOnlyByAYes()
     {
@@ -124,25 +109,6 @@ private Q_SLOTS:
         });
         QVERIFY(Edit(creditor, path(u"Wierzyciel.txt"_s), program_->services, nullptr));
         QVERIFY(creditor.fields.WriteValuesLine().startsWith(u"Naz1|Prezydent|"));
-    }
-
-    /// An account that is missing needn't be typed a second time.
-    void theOwnAccountIsOffered()
-    {
-        const QString own = u"PL61109010140000071219812874"_s;
-        program_->printouts.UserAccount.SetAccount(u"Bank"_s, {}, {}, own);
-        const QString file = path(u"Wierzyciel.txt"_s);
-        QVERIFY(!writeFile(file, "Naz1|Gmina|Reg|1|Kraj|Polska|Ul|Polna|Dom|1|Mst|Lublin|"
-                                 "Poczta|Lublin|\r\n"));
-        _Wierzyciel creditor;
-        inDialog([](TFRPAR1 &dialog) {
-            press(dialog, u"Własny &rachunek"_s);
-            QCOMPARE(hindrances(dialog), QString());
-            dialog.ButWykonaj->click();
-        });
-        QVERIFY(Edit(creditor, file, program_->services, nullptr));
-        QVERIFY(
-            creditor.fields.GetText(creditor.fields.FindField(u"ktob")).remove(u' ').contains(own));
     }
 
     void longNamesRunOn()

@@ -176,11 +176,9 @@ private Q_SLOTS:
         QVERIFY(!program.lacksNewRates());
         clock.time = QDate(2021, 1, 1).startOfDay();
         QVERIFY(program.lacksNewRates());
-        rows.push_back({PackDate(2021, 1, 1), 10.1});
+        rows.push_back({PackDate(2021, 1, 1), 10.2});
         rates.SetRates(rows);
         QVERIFY(!program.lacksNewRates());
-        QVERIFY(!_tabela_odsetek::CheckTable(rates.table()->rows()));
-        QCOMPARE(rates.segments().size(), 2u);
     }
 
     void ratesThatWereChangedOutsideAreUsed()

@@ -72,14 +72,9 @@ private Q_SLOTS:
         QCOMPARE(trial_->shown("LabOds"), u"14,22"_s);
         QCOMPARE(trial_->shown("LabLDni"), u"37/46 dni"_s);
 
-        // A further one that is typed where the others stand, and refused, would be missed.
         for (const char *button : {"CBoxZaw", "SbtnOnOffPrzerwy", "SbtnOnOffPrzerwy"})
             trial_->click(button);
-        trial_->enter({u"2024.02.20"_s, u"2024.02.22"_s});
-        trial_->click("CBoxZaw");
-        QVERIFY(!trial_->part<QAbstractButton>("CBoxZaw")->isChecked());
-        QCOMPARE(trial_->prompter.questions.size(), 1);
-        press(Qt::Key_Return, Qt::ShiftModifier); // as he was told
+        press(Qt::Key_Return, Qt::ShiftModifier);
         trial_->enter({u"2024.02.20"_s, u"2024.02.22"_s});
         trial_->click("CBoxZaw");
         QCOMPARE(trial_->shown("LabLDni"), u"34/46 dni"_s);

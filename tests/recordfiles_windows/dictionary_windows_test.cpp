@@ -112,19 +112,6 @@ private Q_SLOTS:
         QVERIFY(trial->canChoose(again, u"Zastąp w słowniku"_s));
     }
 
-    /// Whoever types over what was fetched, without an arrow or F2, would take it for corrected.
-    void aRefusedCorrectionIsToldBeforeEntriesAreReplaced()
-    {
-        EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
-        select(window, {});
-        type(u"\nNowak i syn\n"_s, partOf<_TTabela>(window));
-        answer(1);
-        trial->choose(window, u"Zastąp w słowniku"_s);
-        const QString asked = trial->program.prompter.asked().join(u' ');
-        QVERIFY2(asked.contains(u"Tabela nie przyjęła"_s), qPrintable(asked));
-        QCOMPARE(trial->status(window), QString());
-    }
-
     /// A table reserves nothing, so a change may come between reading and writing.
     void changeOfAnotherUserIsNotLost()
     {

@@ -73,7 +73,7 @@ private Q_SLOTS:
     void whatIsRefusedIsNotKeptAsSomethingElse()
     {
         user().typeRows("TabN", {u"100|2024.01.10|a"_s, u"200|2024.01.10|b"_s});
-        user().grid("TabN").SetCellText(1, 2, u"15.03.24"_s);
+        user().grid("TabN").SetCellText(1, 2, u"15.13.24"_s);
         user().grid("TabN").SetCellText(2, 1, u"2.500"_s);
         user().window->session().keepAtSessionEnd();
         TPathVELT desk = user().program.dataPath;
@@ -110,20 +110,16 @@ private Q_SLOTS:
                  qPrintable(user().status()));
     }
 
-    /// Below the others, in a document of yesterday, nothing is chosen.
-    void aRefusedBreakIsToldBeforeTheOthersApply()
+    void breaksAreTypedOneAfterTheOther()
     {
         user().give("TMIWidokLOP");
         user().type(u"2022.01.01\n2022.01.31\n"_s);
-        user().window->session().keepAtSessionEnd();
-        user().open();
-        user().give("TBtnLOP");
         QWidget *rows = user().grid("TabLOP").viewport();
         QTest::mouseClick(rows, Qt::LeftButton, {}, rows->rect().bottomLeft() + QPoint(9, -9));
-        user().type(u"2022.03.01\n2022.03.31\n"_s);
+        user().type(u"2022.03.01\n2022.03.31"_s);
         user().part<QAbstractButton>("CBoxLOP")->click();
-        QVERIFY(prompter().asked().join(u' ').contains(u"Tabela nie przyjęła"_s));
-        QVERIFY(!user().part<QAbstractButton>("CBoxLOP")->isChecked());
+        QVERIFY(user().part<QAbstractButton>("CBoxLOP")->isChecked());
+        QCOMPARE(user().grid("TabLOP").DataRows(), 2);
     }
 
     // --- "&OBLICZ"
@@ -159,90 +155,32 @@ private Q_SLOTS:
         QCOMPARE(user().results().join(u'\n'), test.expected.join(u'\n'));
     }
 
-    /// Whoever types payments doesn't look up.
-    void theNextPaymentReplacesNoOtherRow()
+    /// Rows are sorted, and empty ones go.
+    void theKeyboardStaysInItsRow()
     {
-        settleSomething();
-        user().grid("TabW").setFocus();
-        user().header(2)->setFocus();
-        typeOver(u"2024.05.20"_s);
-        user().calculate();
-        user().type(u"400\n2023.07.31\nWB 2\n"_s);
-        QCOMPARE(user().cell("TabN", "kwtN", 1).trimmed(), u"1 000,00"_s);
-        QCOMPARE(user().cell("TabN", "TerZ", 1), u"2023.01.31"_s);
-        QCOMPARE(user().cell("TabN", "OpisN", 1), u"czynsz"_s);
-        QCOMPARE(user().rows("TabW", {u"kwtWpl"_s}), QStringList{u"300,00"_s});
-        QVERIFY2(user().status().contains(u"Shift+Enter"), qPrintable(user().status()));
-
-        press(Qt::Key_Home);
-        type(u"900\n"_s);
-        QCOMPARE(user().rows("TabW", {u"kwtWpl"_s}), QStringList{u"900,00"_s});
-
-        // Nobody takes the next sum for one with his payment in it, or types on without it.
-        user().calculate();
-        user().type(u"400\n2023.07.31\n"_s);
-        user().calculate();
-        QCOMPARE(prompter().questions.size(), 1);
-        user().type(u"400\n2023.07.31\n"_s);
-        press(Qt::Key_Return, Qt::ShiftModifier);
-        QCOMPARE(prompter().questions.size(), 2);
-    }
-
-    /// Enter leads on behind the description, and whoever types his next row there would have its
-    /// amount twice once he has typed it again.
-    void theAmountOfTheNextRowIsToldWhereItWent_data()
-    {
-        QTest::addColumn<QString>("column");
-        QTest::newRow("TabN") << u"Ods.począt."_s;
-        QTest::newRow("TabW") << u"Potrącenie"_s;
-    }
-    void theAmountOfTheNextRowIsToldWhereItWent()
-    {
-        QFETCH(const QString, column);
-        user().grid(QTest::currentDataTag()).setFocus();
-        user().type(u"100\n2024.01.10\na\n5\n"_s); // which is meant so
-        press(Qt::Key_Return, Qt::ShiftModifier);
-        QCOMPARE(prompter().asked(), QStringList());
-        user().type(u"100\n2024.02.10\nb\n150\n2024.03.10"_s);
-        press(Qt::Key_Return, Qt::ShiftModifier);
-        const QString told = prompter().asked().join(u' ');
-        QVERIFY2(told.contains(u"Kwota 150,00 jest w wierszu 2 w kolumnie \"%1\""_s.arg(column)),
-                 qPrintable(told));
-    }
-
-    /// Whoever looks elsewhere in the middle of a row goes on with it, and the next amount is no
-    /// interest of a row that is done.
-    void aRowGoesOnWhereItWasLeft()
-    {
-        user().grid("TabN").setFocus();
-        user().type(u"1000\n"_s);
         user().typeHeader(u"Nowak"_s, u"2024.05.17"_s);
-        user().type(u"2024.01.10\n"_s);
-        press(Qt::Key_1, Qt::AltModifier);
-        user().type(u"<KU>\n"_s);
-        press(Qt::Key_1, Qt::AltModifier);
-        user().type(u"500\n"_s);
-        QCOMPARE(user().rows("TabN", {u"kwtN"_s, u"TerZ"_s, u"OpisN"_s, u"OdsP"_s}),
-                 QStringList{u"1 000,00|2024.01.10|<KU>|"_s});
-    }
-
-    /// Alt+2 and Shift+Enter open one, also for somebody who has just corrected another payment.
-    void aNewRowReplacesNoOther()
-    {
-        settleSomething();
-        user().typeRows("TabW", {u"200|2023.07.31|WB 2"_s});
-        user().typeCell("TabW", "kwtWpl", 1, u"350"_s);
-        press(Qt::Key_2, Qt::AltModifier);
-        press(Qt::Key_Return, Qt::ShiftModifier);
-        user().type(u"400\n2023.08.31\nWB 3"_s);
-        QCOMPARE(user().rows("TabW", {u"kwtWpl"_s}),
-                 (QStringList{u"350,00"_s, u"200,00"_s, u"400,00"_s}));
-
-        // Who leaves a table in which his row was refused would miss it in the next sum.
+        user().typeRows("TabN",
+                        {u"300|2024.03.10|c"_s, u"100|2024.01.10|a"_s, u"400|2024.04.10|d"_s});
+        user().grid("TabN").InsertRow(1);
+        user().grid("TabN").GoToCell(3, 3);
+        user().type(u"ab"_s);
         user().calculate();
-        user().type(u"500\n2023.09.30\n"_s);
-        press(Qt::Key_2, Qt::AltModifier);
-        QCOMPARE(prompter().questions.size(), 1);
+        QCOMPARE(user().grid("TabN").CurRow(), 1);
+        user().type(u"A\n"_s);
+        const auto rows = [&] { return user().rows("TabN", {u"kwtN"_s, u"OpisN"_s}); };
+        QCOMPARE(rows(), (QStringList{u"100,00|A"_s, u"300,00|c"_s, u"400,00|d"_s}));
+
+        // Who is about to type a new row is still there.
+        user().grid("TabN").GoToCell(1, 3);
+        press(Qt::Key_Return, Qt::ShiftModifier);
+        user().calculate();
+        user().type(u"200\n2024.02.10\n"_s);
+        QCOMPARE(rows(), (QStringList{u"100,00|A"_s, u"300,00|c"_s, u"400,00|d"_s, u"200,00|"_s}));
+        user().header(2)->setFocus();
+        user().calculate();
+        user().type(u"2024.05.18"_s);
+        QCOMPARE(user().header(2)->text(), u"2024.05.18"_s);
+        QCOMPARE(rows(), (QStringList{u"100,00|A"_s, u"200,00|"_s, u"300,00|c"_s, u"400,00|d"_s}));
     }
 
     void aDaysWork()
@@ -291,7 +229,7 @@ private Q_SLOTS:
         QVERIFY(user().status().startsWith(u"Do zapłaty: %1 zł"_s.arg(
             amountInText(totals.principalDue + totals.interestDue + totals.costsDue))));
         QVERIFY(user().status().contains(u"(-)odsetki: "_s));
-        QCOMPARE(user().place("TabN"), u"kwtN,1"_s);
+        QCOMPARE(user().place("TabN"), u"kwt9,4"_s); // behind the write-off, which was typed last
 
         // Saved, closed and opened tomorrow.
         const QStringList shown = {u"kwtN"_s, u"TerZ"_s, u"OpisN"_s, u"kwtODP"_s, u"dtODP"_s};
@@ -338,8 +276,8 @@ private Q_SLOTS:
             << u"Data rozliczania jest wcześniejsza niż terminy zapłat należności."_s
             << u"ParDok"_s;
         QTest::newRow("the first row falls due later")
-            << QStringList{u"500|2024.12.31|"_s, rent[0]} << QStringList() << date << QString()
-            << u"TabN kwtN,1"_s;
+            << QStringList{u"500|2024.11.30|"_s, rent[0], u"700|2024.12.31|"_s} << QStringList()
+            << date << QString() << u"TabN OdsP,3"_s;
     }
     void stopsAtWhatIsMissing()
     {

@@ -48,8 +48,6 @@ class SnWindowTest : public QObject, private CalculatorFixture<TFYRT_sn>
                     qobject_cast<QLineEdit *>(input)->setText(texts[n]);
             }
             dialog.ButWykonaj->click();
-            if (!dialog.isVisible())
-                inDialog([](TFRPAR1 &) {}); // for other instalments
         });
         makeInstalments();
     }
@@ -212,7 +210,6 @@ private Q_SLOTS:
         inDialog([this](TFRPAR1 &dialog) {
             type({u"2025.10.04"_s, u"2026.03.01"_s, {}, u"1000"_s, {}, u"2027.03.01"_s, u"3"_s});
             dialog.ButWykonaj->click();
-            inDialog([](TFRPAR1 &) {});
         });
         give(u"AcMkHR"_s);
         QCOMPARE(cell(u"kwtN"_s, 1), u"333,33"_s);

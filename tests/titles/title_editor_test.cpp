@@ -142,9 +142,7 @@ private Q_SLOTS:
         row(7, 0, u"", u"NrTW", u"TNPSR2405/....",
             u"W numerze  TW zamiast \"...\" powinien być wstawiony numer kolejny np. 001");
         row(7, 0, u"", u"NrTW", u"TNPSR2405/001", u"");
-        row(7, 0, u"", u"pesel", u"44051401359", u"");
-        row(7, 0, u"", u"pesel", u"44051401358", u"Błędny numer PESEL.");
-        row(7, 0, u"", u"pesel", u"4405140135", u"Błędny numer PESEL.");
+        row(7, 0, u"", u"pesel", u"4405140135", u""); // confirmed in the debtor's dialog
         row(7, TitleMark::Further, u"", u"celdtw", u"3", u"");
         row(7, TitleMark::Further, u"", u"celdtw", u"9",
             u"Dopuszczalne wartości dla \"Cel wydania dalszego tytułu\": 1,2,3");

@@ -287,7 +287,7 @@ private Q_SLOTS:
         give(*window, u"TMIGetWz");
         give(*window, u"TNIExit");
         QCOMPARE(next.value(u"OE1"), u"Naczelnik"_s);
-        QCOMPARE(next.value(u"Kod_OE"), QString());
+        QCOMPARE(next.value(u"Kod_OE"), u"1435"_s); // an electronic title names both
         QCOMPARE(next.value(u"DP11"), u"art. 15"_s);
         QCOMPARE(next.value(u"DP1"), QString());
     }
@@ -348,6 +348,7 @@ private Q_SLOTS:
         const auto take = [&title](const QString &act) {
             _TSetP values = titleTemplate(title.version());
             values.SetTextByName(u"DP1", act);
+            values.SetTextByName(u"eTW_KPP", u"0002"_s);
             for (const TemplateOption &option : title.version().templateOptions)
                 takeFromTemplate(title.MainSet, values, option);
             return title.value(u"eTW_KPP");
@@ -356,7 +357,7 @@ private Q_SLOTS:
         title.setValue(u"eTW_KPP", u"0001"_s);
         QCOMPARE(take({}), u"0001"_s);
         QCOMPARE(take(u"Ustawa"_s), u"0001"_s);
-        QCOMPARE(take(u"Inna ustawa"_s), QString());
+        QCOMPARE(take(u"Inna ustawa"_s), u"0002"_s);
     }
 
     /// What a code stands for replaces nothing that was typed unless the user says so, even where
@@ -491,38 +492,6 @@ private Q_SLOTS:
         QVERIFY2(line.contains(told), qPrintable(line));
         const QWidget *fault = costs == u"16,00" ? grid : costsBox;
         QVERIFY(fault == window->focusWidget() || fault->isAncestorOf(window->focusWidget()));
-    }
-
-    /// Whoever types over an amount without F2, or an arrow, would take it for changed. Often
-    /// something else is missing first.
-    void aRefusedAmountHoldsTheTitle()
-    {
-        _TW1 title = sample();
-        title.mark(TitleMark::ManualNal);
-        const auto window = open(title);
-        QVERIFY(QTest::qWaitForWindowActive(window.get()));
-        partOf<_TTabela>(*window, u"TabNal"_s)->setFocus();
-        type(u"900\n"_s);
-        panel(*window).FocusField(fieldOf(*window, u"Naz"));
-        give(*window, u"TNIExit");
-        QVERIFY(window->isVisible());
-        QCOMPARE(program_->prompter.questions.size(), 1);
-    }
-
-    void aPartnerHasARealPesel()
-    {
-        _TW1 title = sample();
-        title.setObligorKind(ObligorKind::Partnership);
-        title.setValue(u"Nazwa", u"Kowalski i syn"_s);
-        const auto window = open(title);
-        auto *partners = partOf<_TTabela>(*window, u"TabWsp"_s);
-        partners->setFocus();
-        partners->GoToCell(partners->FieldSet().FindField(u"pesel"), 1);
-        type(u"44051401358"_s, window->focusWidget());
-        QVERIFY(!partners->AcceptCell());
-        QTest::keySequence(window->focusWidget(), QKeySequence::SelectAll);
-        type(u"44051401359"_s, window->focusWidget());
-        QVERIFY(partners->AcceptCell());
     }
 
     void periodsAreOpenedOnRequest()

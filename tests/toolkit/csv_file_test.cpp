@@ -82,41 +82,40 @@ private Q_SLOTS:
         QCOMPARE(rowsOf(table), QStringList{u"2024.05.12|a"_s});
     }
 
-    /// All or nothing: nobody finds out later which rows are missing.
-    void refusesWhatIsNotClear_data()
+    /// It stands in its cell, where it is red, and the others are there, too.
+    void tellsWhatItCannotRead_data()
     {
         QTest::addColumn<QByteArray>("text");
-        QTest::addColumn<QString>("fault");
-        const QString value = u"Wiersz %1 pliku: pole \"%2\" nie przyjęło wartości: \"%3\""_s;
+        QTest::addColumn<QString>("told");
+        QTest::addColumn<QString>("last");
+        const QString value = u"Wiersz 3, pole \"%1\" nie przyjęło wartości: \"%2\""_s;
         QTest::newRow("no date") << "2;2024-01-01;\n\n2;2024.13.01;\n"_ba
-                                 << value.arg(u"3"_s, u"Termin"_s, u"2024.13.01"_s);
-        QTest::newRow("a day alone") << "2;4;\n"_ba << value.arg(u"1"_s, u"Termin"_s, u"4"_s);
-        QTest::newRow("no amount")
-            << "2;;\n\"12a\";;\n"_ba << value.arg(u"2"_s, u"Kwota"_s, u"12a"_s);
+                                 << value.arg(u"Termin"_s, u"2024.13.01"_s)
+                                 << u"2,00|2024.13.01|"_s;
+        QTest::newRow("a day alone")
+            << "2;;\n2;4;\n"_ba << value.arg(u"Termin"_s, u"4"_s) << u"2,00|4|"_s;
         QTest::newRow("thousands or thousandths")
-            << "1.234;;\n"_ba
-            << value.arg(u"1"_s, u"Kwota"_s, u"1.234"_s) +
-                   u". Podaj dwie cyfry po przecinku albo żadnej"_s;
-        QTest::newRow("which year")
-            << "1;15.03.24;\n"_ba
-            << value.arg(u"1"_s, u"Termin"_s, u"15.03.24"_s) + u". Podaj rok czterema cyframi"_s;
-        QTest::newRow("too long") << "1;;opis, ale za d\xB3ugi na to pole\n"_ba
-                                  << value.arg(u"1"_s, u"Opis"_s,
-                                               u"opis, ale za długi na to pole"_s);
-        QTest::newRow("no such letter")
-            << u"1;;Muñoz\n"_s.toUtf8() << value.arg(u"1"_s, u"Opis"_s, u"Muñoz"_s);
-        QTest::newRow("titles alone")
-            << "Kwota;Termin;Opis\n;;\n"_ba << u"Plik nie zawiera wierszy z danymi"_s;
-        QTest::newRow("no such column") << "Kwota;Termin;Opis;Rabat\n1;;a;5"_ba
-                                        << u"Wiersz 2 pliku: tabela nie ma kolumny \"Rabat\""_s;
+            << "2;;\n1.234;;a\n"_ba
+            << value.arg(u"Kwota"_s, u"1.234"_s) + u". Podaj dwie cyfry po przecinku albo żadnej"_s
+            << u"1.234||a"_s;
+        QTest::newRow("too long")
+            << "2;;\n1;;opis, ale za d\xB3ugi na to pole\n"_ba
+            << u"Wiersz 3, pole \"Opis\": tekst nie zmieścił się cały. Znaków w tym polu: 20"_s
+            << u"1,00||opis, ale za długi n"_s;
+        QTest::newRow("no such letter") << u"2;;\n1;;Muñoz\n"_s.toUtf8()
+                                        << value.arg(u"Opis"_s, u"Muñoz"_s) << u"1,00||Muñoz"_s;
+        QTest::newRow("titles alone") << "Kwota;Termin;Opis\n;;\n"_ba
+                                      << u"Plik nie zawiera wierszy z danymi"_s << u"1,00||"_s;
+        QTest::newRow("no such column") << "Kwota;Termin;Opis;Rabat\n2;;a;5"_ba
+                                        << u"Tabela nie ma kolumny \"Rabat\""_s << u"2,00||a"_s;
     }
-    void refusesWhatIsNotClear()
+    void tellsWhatItCannotRead()
     {
         QFETCH(QByteArray, text);
         Table table(fields_);
         appendRows(table, {u"1"_s});
-        QTEST(appendCsv(table.rows(), text), "fault");
-        QCOMPARE(rowsOf(table), QStringList{u"1,00||"_s});
+        QTEST(appendCsv(table.rows(), text), "told");
+        QTEST(rowsOf(table).constLast(), "last");
     }
 
     /// A refused text that is typed can have a character without a place in Windows-1250.

@@ -56,44 +56,6 @@ private Q_SLOTS:
         QCOMPARE(dialog_->result(), int(QDialog::Rejected));
     }
 
-    /// Who opens a dialog types at once, so the keyboard waits where something is missing.
-    void startsWhereTypingBegins_data()
-    {
-        QTest::addColumn<QStringList>("values");
-        QTest::addColumn<QString>("required");
-        QTest::addColumn<QString>("locked");
-        QTest::addColumn<int>("start");
-        const QStringList none = {{}, {}, {}};
-        QTest::newRow("required and empty") << none << u"bc"_s << QString() << 3;
-        QTest::newRow("one is there") << QStringList{{}, u"1"_s, {}} << u"bc"_s << QString() << 4;
-        QTest::newRow("all are there")
-            << QStringList{{}, u"1"_s, u"2"_s} << u"bc"_s << QString() << 3;
-        QTest::newRow("none is required") << none << QString() << QString() << 2;
-        QTest::newRow("locked") << none << u"bc"_s << u"b"_s << 4;
-        QTest::newRow("a choice is left") << none << u"abc"_s << u"abc"_s << 1;
-    }
-    void startsWhereTypingBegins()
-    {
-        QFETCH(const QStringList, values);
-        QFETCH(const QString, required);
-        QFETCH(const QString, locked);
-        _TSetP fields;
-        fields.AddField(u"Rodz"_s, u"Rodzaj"_s, ValueType::OP, 4);
-        fields.AddOption(1, u"inny"_s);
-        for (int i = 0; i < values.size(); ++i) {
-            const QString name(QChar(u'a' + i));
-            fields.AddField(name, name, ValueType::ZD, 8, 2, 0,
-                            required.contains(name) ? int(TextOption::NPT) : 0);
-            fields.SetText(i + 2, values[i]);
-            if (locked.contains(name))
-                fields.SetStateBits(i + 2, FieldState::Locked);
-        }
-        dialog_ = std::make_unique<TFRPAR1>(fields, 400, u"Dane"_s, program_->services);
-        open();
-        QTEST(dialog_->Panel->CurrentField(), "start");
-        dialog_.reset();
-    }
-
     void startsWhereTheCallerSays()
     {
         int activations = 0;

@@ -100,53 +100,32 @@ private Q_SLOTS:
         QCOMPARE(place(), u"3,1"_s);
     }
 
-    /// What hands type while the eyes are on the papers, and the cells that it makes of two rows.
-    /// The last column has results. Small words are what the mouse and the program do meanwhile.
-    void whatHandsTypeIsWhatCounts_data()
+    /// Keys, and the cells that they make of two rows. The last column has results. Small words are
+    /// what the mouse and the program do meanwhile.
+    void itTakesWhatIsTypedAsSpreadsheetsDo_data()
     {
         QTest::addColumn<QString>("cells");
         const auto row = [](const char *keys, const char *cells) {
             QTest::newRow(keys) << QString::fromUtf8(cells);
         };
-        row("5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("program 5 Enter 2024.03.01 Enter c Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("program Backspace 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("program Right Left 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("program Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
-        row("program Enter 5 Shift+Enter 5 Enter",
-            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
-        row("Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 5,00|2024.01.02|b|9");
-        row("Shift+Enter 5 Enter 2024.03.01 Enter c Shift+Enter 6 Enter",
-            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 6,00|||");
-        row("Shift+Enter 2 Enter 2024.03.01 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("Shift+Enter Enter 2024.03.01 Shift+Enter",
-            "1,00|2024.01.01|a|9 2,00|2024.03.01|b|9 |||");
-        row("End 5 Shift+Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
-        row("program click 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("program Delete Ctrl+Y Ctrl+X 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("program Enter Enter Enter Enter Ctrl+\\ Ctrl+V",
-            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("program 5 insert 5 Enter", "5,00||| 1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("Right Delete program Enter 2024.03.01 Enter",
-            "1,00|2024.03.01|a|9 2,00|2024.01.02|b|9");
-        row("Right Delete program 5 Enter 2024.03.01 Enter", "1,00||a|9 2,00|2024.01.02|b|9");
-        row("Right Right Delete program 5 Tab 2024.03.01 Tab c Tab",
-            "1,00|2024.01.01||9 2,00|2024.01.02|b|9");
+        row("5 Enter 2024.03.01 Enter c Enter", "5,00|2024.03.01|c|9 2,00|2024.01.02|b|9");
+        row("5 6 Escape", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("program 5 Shift+Enter 6 Shift+Enter 7 Shift+Enter",
+            "5,00|2024.01.01|a|9 6,00|2024.01.02|b|9 7,00||| |||");
+        row("Delete Right Ctrl+Y Right Ctrl+V", "||7|9 2,00|2024.01.02|b|9");
+        row("End 5 Delete Ctrl+Y Ctrl+\\ Ctrl+V Ctrl+X", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
         row("End Enter End Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
-        row("program Enter Enter Enter Enter Enter Enter Enter Enter 5 Enter",
-            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
-        row("program Right Right F2 5 Enter", "1,00|2024.01.01|a5|9 2,00|2024.01.02|b|9");
+        row("below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
+        row("insert below below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
+        row("Right 2024 below .5 below", "1,00|2024.5|a|9 2,00|2024.01.02|b|9"); // no date
+        row("5 insert 6 Enter", "6,00||| 5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
+        row("Right Right F2 5 Enter", "1,00|2024.01.01|a5|9 2,00|2024.01.02|b|9");
         row("wrong 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
-        row("delete 5 Enter", "2,00|2024.01.02|b|9");
-        row("Down Down 300 Down 40 Down Down", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 300,00||| "
-                                               "40,00||| |||");
-        row("Down Down 3 Enter 2024.01.03 Enter c Enter 4 Enter 2024.01.04 Enter d Enter",
-            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 3,00|2024.01.03|c| |||");
-        row("Down Down 3 Enter 2024.01.03 Enter c Enter 4 Shift+Enter 4 Enter",
-            "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 3,00|2024.01.03|c| 4,00|||");
+        row("delete 5 Enter", "5,00|2024.01.02|b|9");
+        row("Down Down 300 Down 40 Down Down", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 "
+                                               "300,00||| 40,00||| |||");
     }
-    void whatHandsTypeIsWhatCounts()
+    void itTakesWhatIsTypedAsSpreadsheetsDo()
     {
         fields_.AddField(u"wynik"_s, u"Wynik"_s, ValueType::S, 5);
         fields_.SetStateBits(4, FieldState::Locked);
@@ -165,9 +144,6 @@ private Q_SLOTS:
                 table_->InsertRow(1);
             } else if (word == u"below") {
                 QTest::mouseClick(table_->viewport(), Qt::LeftButton, {}, {9, 300});
-            } else if (word == u"click") {
-                click(table_->CurCol(), table_->CurRow());
-                QTRY_VERIFY(!table_->hasFocus()); // but the box of the cell
             } else if (word.front().isUpper()) {
                 const QKeyCombination key = QKeySequence(word)[0];
                 press(key.key(), key.keyboardModifiers());
@@ -176,29 +152,7 @@ private Q_SLOTS:
             }
         }
         QTEST(rowsOf(*table_).join(u' '), "cells");
-    }
-
-    /// Shift+Enter goes from row to row, also to what is missing there, and to amounts that are
-    /// corrected one after the other. Whoever types a new row there is told before the next one.
-    void rowsAreWalkedThroughAndNotTypedOver()
-    {
-        const QStringList rows = {u"1,00|2024.01.01|a"_s, u"2,00|2024.01.02|b"_s, u"3,00||c"_s,
-                                  u"4,00|2024.01.04|d"_s};
-        appendRows(*table_, rows);
-        click(1, 1);
-        press(Qt::Key_Return, Qt::ShiftModifier);
-        type(u"7"_s);
-        press(Qt::Key_Return, Qt::ShiftModifier);
-        type(u"\n2024.01.03"_s);
-        press(Qt::Key_Return, Qt::ShiftModifier);
-        QCOMPARE(place(), u"1,4"_s);
-        QCOMPARE(table_->cellText(2, 3), u"2024.01.03"_s);
         QCOMPARE(program_.prompter.asked(), QStringList());
-        type(u"5\n2024.05.05\n"_s);
-        press(Qt::Key_Return, Qt::ShiftModifier);
-        QCOMPARE(program_.prompter.questions.size(), 1);
-        QCOMPARE(rowsOf(*table_).at(3), rows.at(3));
-        QCOMPARE(table_->cellText(1, 2).trimmed(), u"7,00"_s);
     }
 
     void aBadCellIsNotLeft()
@@ -262,7 +216,6 @@ private Q_SLOTS:
         QTest::addColumn<int>("col");
         QTest::addColumn<QString>("text");
         QTest::addColumn<QString>("told");
-        QTest::newRow("year") << 2 << u"15.03.24"_s << u"Podaj rok czterema cyframi"_s;
         QTest::newRow("amount") << 1 << u"2.500"_s
                                 << u"Podaj dwie cyfry po przecinku albo żadnej"_s;
         QTest::newRow("parts of a grosz")
@@ -328,16 +281,6 @@ private Q_SLOTS:
         program_.prompter.answers = {{1}};
         press(Qt::Key_Delete);
         QCOMPARE(rowsOf(*table_), (QStringList{u"||"_s, u"||"_s}));
-
-        // So is a cell to which the program has led him.
-        table_->SetCellText(1, 1, u"7");
-        table_->GoToCell(1, 1);
-        press(Qt::Key_Delete);
-        QCOMPARE(table_->cellText(1, 1).trimmed(), u"7,00"_s);
-        program_.prompter.answers = {{1}};
-        press(Qt::Key_Delete);
-        type(u"8\n"_s);
-        QCOMPARE(table_->cellText(1, 1).trimmed(), u"8,00"_s);
     }
 
     void escapeTakesBackOnlyWhatWasTyped_data()
@@ -372,19 +315,13 @@ private Q_SLOTS:
         QTEST(table_->cellText(1, 1).trimmed(), "text");
     }
 
-    void whatIsTypedIsTakenWholeOrRefused()
+    void closedCellsTakeNothing()
     {
         type(u"12,3"_s);
         QCOMPARE(table_->cellText(1, 1), u"12,3"_s); // also while it is being typed
         QCOMPARE(table_->rows().ColTotals(1), 12.3);
         press(Qt::Key_Escape);
         QVERIFY(table_->IsEmpty());
-        type(u"Czynsz 05/2024\n"_s);
-        QCOMPARE(table_->cellText(1, 1), u"Czynsz 05/2024"_s);
-        QCOMPARE(table_->rows().ColTotals(1), 0.0);
-        QCOMPARE(place(), u"1,1"_s);
-        QCOMPARE(told_.size(), 1);
-        press(Qt::Key_Escape);
 
         press(Qt::Key_End);
         QTest::sendKeyEvent(QTest::Click, table_, Qt::Key_Z, u"Ż"_s,
@@ -395,7 +332,7 @@ private Q_SLOTS:
         press(Qt::Key_Home);
 
         fields_.SetStateBits(1, FieldState::Locked);
-        type(u"5\n"_s); // Enter doesn't clear what the user, who types on, hasn't seen
+        type(u"5"_s);
         QVERIFY(table_->IsEmpty());
         QVERIFY(told_.value(0).contains(u"nie można pisać"));
         fields_.ClearStateBits(1, FieldState::Locked);
@@ -847,18 +784,6 @@ private Q_SLOTS:
                  (QStringList{u"1,00|2024.01.01|a"_s, u"2,00|2024.01.02|b"_s}));
     }
 
-    void whoeverTypesOnReplacesNothingThatWasPasted()
-    {
-        QApplication::clipboard()->setText(u"1\t2024.01.01\ta\n2\t2024.01.02\tb"_s);
-        press(Qt::Key_Home);
-        press(Qt::Key_V, Qt::ControlModifier);
-        type(u"3\n2024.01.03\n"_s);
-        press(Qt::Key_Return, Qt::ShiftModifier);
-        type(u"3\n"_s);
-        QCOMPARE(rowsOf(*table_),
-                 (QStringList{u"1,00|2024.01.01|a"_s, u"2,00|2024.01.02|b"_s, u"3,00||"_s}));
-    }
-
     void rowsAreSelectedByTheirNumbers()
     {
         appendRows(*table_, {u"1||a"_s, u"2||b"_s, u"3||c"_s, u"4||d"_s});
@@ -964,34 +889,6 @@ private Q_SLOTS:
         QDesktopServices::unsetUrlHandler(u"file"_s);
         QCOMPARE(opened_, folder.filePath(u"tabela.HTM"_s));
         QCOMPARE(readFile(opened_).bytes, testData("receivables.htm"));
-    }
-
-    /// A key that changes nothing leaves the sum to be read.
-    void whatWasToldStaysUntilTheUserGoesOn()
-    {
-        appendRows(*table_, {u"1||a"_s, u"2||b"_s});
-        const auto tell = [this] {
-            table_->GoToCell(1, 1);
-            told_ = QStringList{u"Do zapłaty: 3,00 zł"_s};
-        };
-        tell();
-        press(Qt::Key_Control, Qt::ControlModifier);
-        press(Qt::Key_C, Qt::ControlModifier);
-        QCOMPARE(told_.size(), 1);
-        press(Qt::Key_Down);
-        QCOMPARE(told_, QStringList());
-
-        tell();
-        program_.prompter.answers = {{1}};
-        press(Qt::Key_Delete);
-        QCOMPARE(told_, QStringList());
-
-        tell();
-        QApplication::clipboard()->setText(u"3\t\tc"_s);
-        program_.prompter.answers = {{1}};
-        press(Qt::Key_V, Qt::ControlModifier);
-        QCOMPARE(rowsOf(*table_).first(), u"3,00||c"_s);
-        QCOMPARE(told_, QStringList());
     }
 
     void keysCopyFromAboveAndClear()

@@ -336,7 +336,6 @@ private Q_SLOTS:
         TestServices around;
         _TYT data = title();
         data.positions.SetTextByName(u"P28", u"Przykładów"_s);
-        data.positions.SetTextByName(u"P14", u"4405140135"_s); // a digit is missing
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
         auto *panel = partOf<_TRPar>(window);
         const auto run = [&](const char16_t *name) {
@@ -356,10 +355,6 @@ private Q_SLOTS:
         fill(u"Dane adresowe organu", u"ul.Długa 1"_s);
         fill(u"Orzeczenie z dnia", u"01.02.2021"_s);
         fill(u"Numer orzeczenia", u"12"_s);
-        run(u"TMIZatwTW");
-        QVERIFY(!data.status.IsApproved());
-        QVERIFY(partOf<_TKomLineGOX>(window)->text().contains(u"Błędny numer PESEL"));
-        panel->SetFieldText(panel->CurrentField(), u"44051401359"_s);
         around.prompter.answers = {{1, {}}};
         run(u"TMIZatwTW");
         QVERIFY2(data.status.IsApproved(), qPrintable(partOf<_TKomLineGOX>(window)->text()));

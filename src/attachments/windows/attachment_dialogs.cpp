@@ -50,8 +50,7 @@ bool EditParams(_DecUZ &decision, PackedDate date, const WindowServices &service
     fields.SetOptions(dateField, TextOption::NP); // without it there is no decision
     const Form form = {u"NrDecUZ DtDecUZ DtWDecUZ", 440,
                        u"Parametry tworzenia załącznika do decyzji ustalającej zobowiązanie"_s};
-    // Its date is proposed.
-    if (!edit(fields, form, services, owner, [](TFRPAR1 &dialog) { dialog.FirstFocus = 1; }))
+    if (!edit(fields, form, services, owner))
         return false;
     fromRecord(fields, decision);
     return true;

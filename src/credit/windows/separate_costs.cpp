@@ -97,7 +97,7 @@ bool SeparateCosts::isReadable()
 bool SeparateCosts::check(PackedDate earliest)
 {
     earliest_ = earliest;
-    return !grid().TellRefusedTexts() && (grid().IsEmpty() || grid().CheckAllRows());
+    return grid().IsEmpty() || grid().CheckAllRows();
 }
 
 FieldVerdict SeparateCosts::checkRow(const _TSetP &row) const

@@ -54,13 +54,38 @@ InstalmentForm &TFYRT_KK::form() const
 
 // --- The document
 
-/// Its schedule is the one that the schedule's window shows.
+/// Whoever tries out in the schedule's window what another credit would cost, or looks at one,
+/// leaves the document that of its instalments.
+static bool isOther(const _Harmonogram &typed, const _DokSN1 &document)
+{
+    const SnHeader &header = document.main.header;
+    return !document.main.instalments.empty() && isOfSameCredit(header, document.schedule) &&
+           !isOfSameCredit(header, typed);
+}
+
 _DokSN1 TFYRT_KK::document() const
 {
     _DokSN1 document = InstalmentCalculator::document();
-    if (scheduleWindow_)
-        document.schedule = scheduleWindow_->WindowToSchedule();
+    if (!scheduleWindow_)
+        return document;
+    if (_Harmonogram typed = scheduleWindow_->WindowToSchedule(); !isOther(typed, document))
+        document.schedule = std::move(typed);
     return document;
+}
+
+QString TFYRT_KK::leftOut() const
+{
+    const auto typed = scheduleWindow_ ? scheduleWindow_->WindowToSchedule() : _Harmonogram();
+    return typed.HasData() && isOther(typed, document())
+               ? u"W pliku nie ma harmonogramu innego kredytu, który pokazuje okno harmonogramu"_s
+               : QString();
+}
+
+/// What was corrected in it isn't part of a trial that comes later.
+void TFYRT_KK::keepSchedule()
+{
+    if (_DokSN1 now = document(); isScheduleOf(now.main.header, now.schedule))
+        document_.schedule = std::move(now.schedule);
 }
 
 void TFYRT_KK::showDocument(const _DokSN1 &document)
@@ -138,7 +163,8 @@ std::vector<_tabela_odsetek *> TFYRT_KK::rateTables()
 void TFYRT_KK::calculate()
 {
     InstalmentCalculator::calculate(); // which completes the instalments
-    annualCost_ = ::annualCost(form_->document(), document().schedule);
+    keepSchedule();                    // while the next one is being typed, the last one counts
+    annualCost_ = ::annualCost(form_->document(), document_.schedule);
     annualCost_->Compute(false);
 }
 

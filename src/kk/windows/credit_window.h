@@ -33,6 +33,8 @@ private:
     Showing load(QByteArrayView text, const QString &fileName) override;
     void showDocument(const _DokSN1 &document) override;
     bool isReadable() override;
+    QString leftOut() const override;
+    void keepSchedule();
     void showCodeOf(const SnHeader &header) override;
     void changeCode(const CreditCode &code);
     void showAgreedRate();

@@ -58,6 +58,7 @@ void TFYRT_KK::EnsureScheduleWindow()
         services(), tables(), document_.schedule,
         [this](const _Harmonogram &schedule) { return InsertSchedule(schedule); });
     connect(scheduleWindow_.get(), &TFYRT_KKHR::scheduleChanged, this, [this] {
+        keepSchedule();
         parts().result.outdate(); // its costs are in the yearly rate
         changes().note();
     });
@@ -79,6 +80,7 @@ bool TFYRT_KK::InsertSchedule(const _Harmonogram &schedule)
     if (!document || !schedule.IsConsistent() || !mayReplaceInstalments())
         return false;
     takeSchedule(*document, schedule, tables().calendar());
+    document_.schedule = schedule;
     showCodeOf(document->header);
     showChanged(*document);
     showAgreedRate();

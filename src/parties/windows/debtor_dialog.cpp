@@ -31,10 +31,8 @@ bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &servic
         fields.SetOptions(fields.FindField(name), TextOption::NL);
 
     TFRPAR1 dialog(fields, 600, title, services, owner);
+    dialog.FirstFocus = fields.FindField(u"Imie");
     dialog.Panel->SetFieldHint(fields.FindField(u"Ul"), u"W miejscowości bez ulic: -"_s);
-    const int kind = fields.FindField(u"RZob");
-    if (fields.HasText(kind)) // it is seldom another one; next is the given name, not required
-        dialog.FirstFocus = kind + 1;
     for (const QString &line :
          {u"VELT-YRT   Dane zobowiązanego."_s,
           u"W przypadku gdy zobowiązanym jest podmiot nie będący osobą fizyczną w polach: "_s,

@@ -120,8 +120,6 @@ bool edit(Party &party, const QString &file, const WindowServices &services, QWi
         dialog.Help += line.toString();
     dialog.Panel->SetFieldHint(record.FindField(u"ktob"),
                                u"Numer rachunku z kodem kraju: PL i 26 cyfr"_s);
-    if (!record.HasText(1)) // a name, which is typed first, though not required
-        dialog.FirstFocus = 1;
     prepare(dialog, loaded, record);
     do {
         if (dialog.exec() != QDialog::Accepted)
@@ -187,10 +185,6 @@ bool Edit(_UserData &user, const QString &file, const WindowServices &services, 
                 dialog.Panel->RecordToControls();
             }
         };
-        // Letters send the user here for it, and what he types must not replace his office's name.
-        const int account = record.FindField(u"ktob");
-        if (record.HasText(1) && !record.HasText(account))
-            dialog.FirstFocus = account;
         dialog.addCommand(u"&Zapisz w pliku"_s, u"Pieczątka do użycia na innym komputerze"_s,
                           dialog.OnHelpDoubleClick3);
         dialog.addCommand(u"W&czytaj z pliku"_s, u"Pieczątka zapisana wcześniej w pliku"_s,
@@ -203,19 +197,8 @@ bool Edit(_UserData &user, const QString &file, const WindowServices &services, 
 bool Edit(_Wierzyciel &creditor, const QString &file, const WindowServices &services,
           QWidget *owner)
 {
-    const auto offerOwnAccount = [&](TFRPAR1 &dialog, const auto &, _TSetP &record) {
-        const _NR_IBAN &own = services.printouts.UserAccount;
-        if (record.HasText(record.FindField(u"ktob")) || own.GetIBAN().isEmpty())
-            return;
-        dialog.addCommand(u"Własny &rachunek"_s, u"Wstawia rachunek użytkownika programu"_s, [&] {
-            for (const auto &[field, text] :
-                 {std::pair(u"nab"_s, own.GetHolder()), std::pair(u"ktob"_s, own.GetIBAN())})
-                dialog.Panel->SetFieldText(record.FindField(field), text);
-            dialog.Panel->MarkModified();
-        });
-    };
     return edit(creditor, file, services, owner, u"Dane WIERZYCIELA należności."_s, 500,
-                creditorHelp, offerOwnAccount);
+                creditorHelp, [](const auto &...) {});
 }
 
 bool Edit(_WierzycielTW &creditor, const QString &file, const WindowServices &services,

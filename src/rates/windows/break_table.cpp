@@ -128,7 +128,7 @@ void BreakTable::SbtnOnOffPrzerwyClick()
 
 void BreakTable::CBoxZawClick()
 {
-    SetBreakPanel(true, isIncluded() && !grid_.TellRefusedTexts() && grid_.CheckAllRows());
+    SetBreakPanel(true, isIncluded() && grid_.CheckAllRows());
     Q_EMIT changed();
 }
 

@@ -89,8 +89,6 @@ bool TFTBS::isBetweenRows() const
 /// Only a table that passes is written, and only one that is written is used.
 bool TFTBS::save()
 {
-    if (grid_.TellRefusedTexts())
-        return false;
     const bool isAdding = isBetweenRows();
     const std::optional<_TbZapDOK> rows = GridToRows();
     if (!rows)
@@ -107,10 +105,6 @@ bool TFTBS::save()
         grid_.GoToWrongCell(1, doubt.row);
         return false;
     }
-    if (const QString missing = table_.missingRows(*rows);
-        !missing.isEmpty() &&
-        !services_.prompter.mayLose(missing, u"Czy mimo to zapisać tabelę ?"_s, windowTitle()))
-        return false;
     if (!services_.prompter.mayReplace(shownCopy_, windowTitle()))
         return false;
     const QString problem = table_.Save(*rows, EditOpisTBS_->text(), sortKey_);

@@ -197,7 +197,7 @@ bool EntriesWindow::readEntries(Tag tag)
         keys.insert(key);
         return verdictOnKey(tag);
     };
-    const bool ok = tag == Delete || (!grid_->TellRefusedTexts() && grid_->CheckAllRows());
+    const bool ok = tag == Delete || grid_->CheckAllRows();
     grid_->OnRowCheck = {};
     for (grid_->Rewind(); ok && grid_->NextRow();) {
         if (grid_->RowIsEmpty(grid_->RowCursor()))

@@ -60,7 +60,7 @@ EntryWindow::EntryWindow(TSLVELT &registry, SkorowidzDesc &dictionary, const QSt
         }
     }
     updateMenus();
-    panel_->FocusFirstToType();
+    panel_->FocusField(1);
 }
 
 /// An identifier alone is typed to look for its entry.
@@ -86,7 +86,7 @@ void EntryWindow::clearEntries()
     panel_->ClearAll();
     panel_->ClearModified();
     panel_->EnableAll();
-    panel_->FocusFirstToType();
+    panel_->FocusField(1);
 }
 
 /// The fields hold the entry that is edited from now on.
@@ -117,7 +117,7 @@ void EntryWindow::showEntries()
     gateway_.noteSeen(entry_, listed_.front());
     openEntry();
     panel_->EnableAll(!state_.isReadOnly()); // what cannot be kept is not typed
-    panel_->FocusFirstToType();
+    panel_->FocusField(1);
     // "w" marks a warning, "e" an error.
     const QString reason = state_.GetLockInfo();
     if (reason.startsWith(u'w'))

@@ -132,8 +132,7 @@ bool BreaksPanel::apply(bool on)
     const std::vector<Break> typed = rows();
     const auto half = std::ranges::find_if(
         typed, [](const Break &row) { return (row.DtB1 == 0) != (row.DtE1 == 0); });
-    areApplied_ = on && !TabLOP_->TellRefusedTexts() && TabLOP_->CheckAllRows() &&
-                  half == typed.end() && !breaks().isEmpty();
+    areApplied_ = on && TabLOP_->CheckAllRows() && half == typed.end() && !breaks().isEmpty();
     if (on && half != typed.end())
         parts_.KomLine.ShowError(
             0, u"Okres przerwy %1 ma tylko jedną datę"_s.arg(half - typed.begin() + 1));

@@ -32,12 +32,7 @@ bool ReceivablesWindow::settleTyped()
 void ReceivablesWindow::calculate()
 {
     settlement_ = std::exchange(next_, {});
-    RnDocument shown = settlement_->document;
-    if (!form_->TabW().takesPart()) {
-        shown.payments = form_->document().payments;
-        sortByDates(shown);
-    }
-    form_->showResults(shown);
+    form_->showResults(settlement_->document);
 }
 
 ResultLines ReceivablesWindow::resultLines()

@@ -105,8 +105,9 @@ void RnForm::setDate(PackedDate date)
 
 void RnForm::showResults(const RnDocument &document)
 {
-    showRows(TabN(), receivables_, document.receivables, Results::Shown);
-    showRows(TabW(), payments_, document.payments, Results::Shown);
+    showSettled(TabN(), receivables_, document.receivables, u"TerZ");
+    if (TabW().takesPart())
+        showSettled(TabW(), payments_, document.payments, u"dtWpl");
 }
 
 double RnForm::agreedRate()

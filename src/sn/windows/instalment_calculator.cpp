@@ -195,12 +195,7 @@ bool InstalmentCalculator::mayCalculate()
 void InstalmentCalculator::calculate()
 {
     settlement_ = std::exchange(next_, {});
-    _DokSN shown = settlement_->document;
-    if (!form().paid().takesPart()) {
-        shown.payments = form().document().payments;
-        sortByDates(shown);
-    }
-    form().showResults(shown);
+    form().showResults(settlement_->document);
 }
 
 ResultLines InstalmentCalculator::resultLines()

@@ -75,8 +75,9 @@ void InstalmentForm::showDocument(const _DokSN &document)
 
 void InstalmentForm::showResults(const _DokSN &document)
 {
-    showRows(owed(), instalments_, document.instalments, Results::Shown);
-    showRows(paid(), payments_, document.payments, Results::Shown);
+    showSettled(owed(), instalments_, document.instalments, u"TerZ");
+    if (paid().takesPart())
+        showSettled(paid(), payments_, document.payments, u"dtWpl");
 }
 
 void InstalmentForm::showInstalments(const std::vector<Instalment> &instalments,

@@ -165,11 +165,16 @@ FieldVerdict InstalmentTermsDialog::refuse(QStringView name, const QString &mess
 
 // --- The levy in the prices of the day on which it is due
 
+/// A month without a published index is no month without a change of prices: as long as the index
+/// is 0, the header says so.
 void InstalmentTermsDialog::showIndexed()
 {
     if (kind_ != DebtKind::OA)
         return;
     QString text;
+    if (typed_.index == 0 && typed_.decision != 0 && typed_.terms.DtUM != 0)
+        text = u"Nie można wyznaczyć wskaźnika GUS dla okresu: %1 - %2"_s.arg(
+            DateToText(typed_.decision), DateToText(typed_.terms.DtUM));
     const InstalmentTerms terms = indexed(typed_.terms, typed_.index);
     if (terms.kwtSR > 10)
         text = u"Opłata zwaloryzowana: "_s + FormatKwota12(terms.kwtSR).trimmed();
@@ -178,7 +183,6 @@ void InstalmentTermsDialog::showIndexed()
     dialog_.SetHeader(text);
 }
 
-/// A month without a published index is no month without a change of prices: the header says so.
 void InstalmentTermsDialog::followDays()
 {
     const std::pair days(typed_.decision, typed_.terms.DtUM);
@@ -191,11 +195,7 @@ void InstalmentTermsDialog::followDays()
     typed_.index = isKnown ? factor : 0;
     fields_.SetReal(field(u"wskGUS"), typed_.index);
     dialog_.Panel->RecordToControl(field(u"wskGUS"));
-    if (isKnown)
-        showIndexed();
-    else
-        dialog_.SetHeader(u"Nie można wyznaczyć wskaźnika GUS dla okresu: %1 - %2"_s.arg(
-            DateToText(typed_.decision), DateToText(typed_.terms.DtUM)));
+    showIndexed();
 }
 
 // --- Checks

@@ -284,7 +284,7 @@ void TFYRT_sn::addCommands()
 void TFYRT_sn::TBtnHistClick()
 {
     tables().readChanged();
-    const std::optional<Typed> document = typedDocument();
+    std::optional<Typed> document = typedDocument();
     _TTabela &grid = form_->owed().grid();
     const auto isInstalment = [&grid](int row) {
         grid.RowToRecordAt(row);
@@ -302,7 +302,13 @@ void TFYRT_sn::TBtnHistClick()
     if (due == 0 || IsZeroAmount(header.kwtSR))
         return;
     const PackedDate settledOn = header.DtBr != 0 ? header.DtBr : services().calendar.today();
-    interestHistory(CalcCapitalInterest(*document, rates(), settledOn)[index],
+    size_t place = 0; // in the order in which they bear interest
+    for (size_t i = 0; i < document->instalments.size(); ++i) {
+        const PackedDate other = document->instalments[i].TerZ;
+        place += other < due || (other == due && i < index);
+    }
+    sortByDates(*document);
+    interestHistory(CalcCapitalInterest(*document, rates(), settledOn)[place],
                     {.number = grid.CurRow(),
                      .dueDate = due,
                      .settledOn = settledOn,
@@ -366,9 +372,8 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
     TypedInstalments &typed = typedInstalments_;
     typed = offeredInstalments(document->header);
     while (InstalmentTermsDialog(code_, typed, tables().priceIndices(), services(), this).exec()) {
-        if (code_.kind != DebtKind::OA || typed.index == 0)
-            typed.index = 100;
-        InstalmentTerms terms = indexed(typed.terms, typed.index);
+        const double index = code_.kind == DebtKind::OA && typed.index != 0 ? typed.index : 100;
+        InstalmentTerms terms = indexed(typed.terms, index);
         terms.startsAtOnce = code_.kind == DebtKind::OA;
         if (terms.WspPrc == 0 || code_.capitalInterest == InterestKind::UM) // the whole rate
             terms.WspPrc = 100;
@@ -380,7 +385,7 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                                         .terms = terms,
                                         .decision = typed.decision,
                                         .amountBeforeIndexing = typed.terms.kwtSR,
-                                        .index = typed.index,
+                                        .index = index,
                                         .onInstalments = code_.onInstalments,
                                         .rateTable = ratesTitle(),
                                         .today = services().calendar.today()});
@@ -391,10 +396,11 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
                                                  u"Harmonogram"_s))
                 continue;
         }
-        const bool isTaken = mayReplaceInstalments();
-        if (isTaken)
+        if (mayReplaceInstalments()) {
             InsertSchedule(*document, terms);
-        if (isTaken == withPreview)
+            return;
+        }
+        if (!withPreview)
             return;
     }
 }

@@ -1,5 +1,6 @@
 #include "titles/windows/title_dialog.h"
 
+#include "core/identification_numbers.h"
 #include "platform/data_path.h"
 #include "titles/windows/title_header.h"
 #include "toolkit/document_state.h"
@@ -218,7 +219,7 @@ static bool holdsKeyboard(const QWidget &widget)
 bool TitleDialog::isReadable()
 {
     for (_TTabela *grid : grids())
-        if (grid->TellRefusedTexts() || (holdsKeyboard(*grid) && !grid->AcceptCell())) {
+        if (holdsKeyboard(*grid) && !grid->AcceptCell()) {
             PanUPD_->ensureWidgetVisible(grid); // that of the partners scrolls with the panel
             return false;
         }
@@ -240,6 +241,12 @@ void TitleDialog::keepTyped()
         undo_ = std::move(undo);
     if (document_.changed)
         document_.changed();
+}
+
+void TitleDialog::checkPesel(const QString &number)
+{
+    if (!number.isEmpty() && BirthDateOfPesel(number) == 0)
+        KomLine_->ShowWarning(u"Błędny numer PESEL: "_s + number);
 }
 
 bool TitleDialog::takeOver()

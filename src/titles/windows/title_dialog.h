@@ -97,6 +97,8 @@ protected:
     /// Of the list; nothing when there is no such office.
     std::optional<TaxOffice> findOffice(const QString &code);
     bool hasOffices() const { return taxOffices_ != nullptr; }
+    /// Tells of a wrong PESEL number, which stays: it may be what the obligor has.
+    void checkPesel(const QString &number);
     QString folder(QStringView name) const;
     QLabel *label(const QString &name) const;
 

@@ -194,6 +194,8 @@ void TFYRT_TWN::fieldAccepted(_TRPar &panel)
     } else if (fields.IsFieldName(u"eTW_KPP", n)) {
         if (!code.isEmpty())
             findLegalBasis(code);
+    } else if (fields.GetName(n).startsWith("pesel"_L1)) {
+        checkPesel(code);
     }
     refreshHeader();
 }

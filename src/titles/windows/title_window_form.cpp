@@ -312,10 +312,8 @@ FieldVerdict TFYRT_TWN::checkPartner(_TTabela &grid)
 {
     grid.RowToRecordAt(grid.CurRow());
     const int col = grid.CurCol();
-    if (const QString pesel = partnerSet_.GetTrimText(col);
-        partnerSet_.IsFieldName(u"pesel", col) && !pesel.isEmpty())
-        if (const QString fault = peselFault(pesel); !fault.isEmpty())
-            return refused(TitleFault{fault, col});
+    if (partnerSet_.IsFieldName(u"pesel", col))
+        checkPesel(partnerSet_.GetTrimText(col));
     if (const QString value = TitleEditor::valueFor(partnerSet_, col);
         !value.isEmpty() && !grid.RowIsEmpty(grid.CurRow())) {
         partnerSet_.SetText(col, value);

@@ -162,7 +162,12 @@ void TFYRT_TW2::makePanel()
         return CheckField(fields_, panel.CurrentField());
     };
     panel_->OnRecordCheck = [this](_TRPar &) { return CheckRecord(); };
-    panel_->OnFieldAccepted = [this](_TRPar &) {
+    panel_->OnFieldAccepted = [this](_TRPar &panel) {
+        const int n = panel.CurrentField();
+        const QString number = fields_.GetTrimText(n);
+        const bool isPesel = number.size() > 9 && number.size() < 14; // a REGON has 9 or 14
+        if (panel.FieldChanged() && fields_.IsFieldName(u"P14", n) && isPesel)
+            checkPesel(number);
         refreshHeader();
         RefreshSum();
     };
@@ -374,9 +379,6 @@ FieldVerdict TFYRT_TW2::CheckField(const _TSetP &fields, int n)
     if (fields.IsFieldName(u"P5", n) && text.contains(u"..."))
         return refuse(
             u"W numerze ewidencji TW zamiast \"...\" powinien być wstawiony numer kolejny np. 001"_s);
-    const bool isPesel = text.size() > 9 && text.size() < 14; // a REGON has 9 or 14
-    if (fields.IsFieldName(u"P14", n) && isPesel && !peselFault(text).isEmpty())
-        return refuse(peselFault(text));
     if (fields.IsFieldName(u"P79", n)) {
         const QString fault = deliveryFault(fields.GetDate(n), services_.calendar.today());
         return fault.isEmpty() ? FieldVerdict(0) : refuse(fault);
