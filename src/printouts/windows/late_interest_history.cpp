@@ -3,32 +3,11 @@
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "core/text_tools.h"
-#include "rn/receivable_kind.h"
 #include "toolkit/message_lines.h"
 
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
-
-std::vector<LatePart> latePartsOf(const _TREE_ZAP &ledger, int row, PackedDate settledOn)
-{
-    std::vector<LatePart> paid;
-    for (const ZapRec &entry : ledger) {
-        if (entry.IdN != row || !IsKindInterestBearing(entry.kindCode) || entry.amount == 0)
-            continue;
-        if (entry.kind == ZapKind::PrincipalPaid)
-            paid.push_back(
-                {u"Zapłacone "_s + DateToText(entry.paid), entry.amount, entry.from, entry.paid});
-        if (entry.kind != ZapKind::Due)
-            continue;
-        if (entry.from > settledOn && entry.days == 0) // it was only booked
-            return {};
-        // An instalment bears interest until it is due.
-        return {
-            {{}, entry.amount, std::min(entry.from, settledOn), std::max(entry.from, settledOn)}};
-    }
-    return paid;
-}
 
 namespace
 {

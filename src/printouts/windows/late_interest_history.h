@@ -2,7 +2,6 @@
 // unpaid, or else on each part of it that was paid late.
 #pragma once
 
-#include "rn/ledger.h"
 #include "rn/splits.h"
 
 #include <QStringList>
@@ -12,20 +11,17 @@
 /// A part of the receivable, and the days for which it bore interest: from the day after `from`
 /// through `to`.
 struct LatePart {
-    QString name; ///< "Zapłacone 2024.02.15"; none of what is unpaid
+    QString name = {}; ///< "Zapłacone 2024.02.15"; none of what is unpaid
     double amount = 0;
     PackedDate from = 0;
     PackedDate to = 0;
 };
 
-/// Of the receivable in that row, from 1: what is unpaid alone, or else all that was paid.
-std::vector<LatePart> latePartsOf(const _TREE_ZAP &ledger, int row, PackedDate settledOn);
-
 struct LateInterest {
     double amount = 0; ///< that bore it
     PackedDate from = 0;
     PackedDate to = 0;
-    std::vector<LatePart> parts;
+    std::vector<LatePart> parts = {};
     double initial = 0;                 ///< that was already due on the due date
     std::optional<double> charged = {}; ///< all of it, as a settlement has rounded it
     InterestTerms terms;                ///< by which it is charged

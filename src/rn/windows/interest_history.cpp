@@ -10,54 +10,56 @@
 
 using namespace Qt::StringLiterals;
 
-/// Before "OBLICZ": the receivable as it is typed, and nothing was paid.
-static Settlement settledAlone(ReceivablesWindow &window, RnDocument document, const _TSetP &typed)
+/// Of a receivable that is paid off: what was written off, and each payment on its principal.
+static std::vector<LatePart> paidParts(const Settlement &settled, int number)
 {
-    Receivable row;
-    row.kwtN = typed.GetReal(typed.FindField(u"kwtN"));
-    row.TerZ = typed.GetDate(typed.FindField(u"TerZ"));
-    row.OpisN = typed.GetText(typed.FindField(u"OpisN"));
-    row.OdsP = typed.GetReal(typed.FindField(u"OdsP"));
-    document.receivables = {row};
-    document.payments.clear();
-    const PackedDate date = document.header.DtBr;
-    return settle(document, date != 0 ? date : window.services().calendar.today(), window.TbOds());
+    const Receivable &row = settled.document.receivables[size_t(number - 1)];
+    std::vector<LatePart> parts;
+    if (row.result.principalWrittenOff != 0)
+        parts.push_back({u"Odpisane "_s + DateToText(row.dtODP), row.result.principalWrittenOff,
+                         row.TerZ, row.dtODP});
+    for (const ZapRec &entry : settled.ledger)
+        if (entry.IdN == number && entry.kind == ZapKind::PrincipalPaid)
+            parts.push_back(
+                {u"Zapłacone "_s + DateToText(entry.paid), entry.amount, entry.from, entry.paid});
+    return parts;
 }
 
 static void TBtnHistClick(ReceivablesWindow &window)
 {
     window.tables().readChanged();
-    const auto document = window.typedDocument();
-    if (!document)
+    const auto typed = window.typedDocument();
+    const int number = window.form().currentReceivable();
+    if (!typed || number == 0)
         return;
-    _TTabela &grid = window.form().TabN().grid();
-    grid.RowToRecordAt(grid.CurRow());
-    const int number = window.result() ? grid.CurRow() : 1;
-    const Settlement settled = window.result()
-                                   ? *window.result()
-                                   : settledAlone(window, document->shown(), grid.FieldSet());
-    if (number > int(settled.document.receivables.size()))
-        return;
-    const Receivable &row = settled.document.receivables[size_t(number - 1)];
+    const RnDocument &document = typed->shown();
+    const Receivable &row = document.receivables[size_t(number - 1)];
     if (row.TerZ == 0 || IsZeroAmount(row.kwtN))
         return;
 
+    const CalcCode code = CalcCode::of(document.header.KWF);
+    const PackedDate typedDate = document.header.DtBr;
+    const PackedDate date = typedDate != 0 ? typedDate : window.services().calendar.today();
     const ReceivableResult &result = row.result;
-    LateInterest interest{.amount = result.principalDue,
+    LateInterest interest{.amount = result.principalDue > 0 ? result.principalDue : row.kwtN,
                           .from = row.TerZ,
-                          .to = settled.date,
-                          .parts = latePartsOf(settled.ledger, number, settled.date),
-                          .charged = result.interestOnUnpaid,
-                          .terms = settled.terms,
+                          .to = date,
+                          .terms = {window.TbOds(), breaksOf(document), code.taxInterest()},
                           .rates = window.TbOds().name()};
-    if (result.principalDue == 0) {
-        interest.amount = row.kwtN;
+    const bool bearsInterest = IsKindInterestBearing(GetKindCode(row.OpisN));
+    const bool isPaid =
+        result.principalDue == 0 && result.principalPaid + result.principalWrittenOff > 0;
+    if (bearsInterest && isPaid) {
+        interest.parts = paidParts(*window.result(), number);
         interest.initial = std::min(row.OdsP, result.interestCharged);
         interest.charged = result.interestCharged;
-        if (result.principalWrittenOff != 0 && IsKindInterestBearing(row.kpr))
-            interest.parts.insert(interest.parts.begin(),
-                                  {u"Odpisane "_s + DateToText(row.dtODP),
-                                   result.principalWrittenOff, row.TerZ, row.dtODP});
+    } else if (bearsInterest) {
+        LatePart unpaid{.amount = interest.amount, .from = row.TerZ, .to = date};
+        if (code.schedule) // an instalment bears interest until it is due
+            std::swap(unpaid.from, unpaid.to);
+        interest.charged =
+            interest.terms.CalcTableInterest(unpaid.from, unpaid.to, unpaid.amount).interest;
+        interest.parts = {unpaid};
     }
     for (const LatePart &part : interest.parts) // of an instalment they end after the settlement
         interest.to = std::max(interest.to, part.to);

@@ -17,8 +17,6 @@ static void addResults(CommandStates &states, const RnSituation &is)
     for (const QString &name : {u"TMIDispRN"_s, u"TMIPrintRN"_s, u"MenuItem13"_s})
         states[name] = {.isEnabled = hasStatement};
     states[u"TBtnDispRDok"_s] = {hasStatement, hasStatement};
-    // It needs no result, but a rate, and an agreed one is checked with the calculation.
-    states[u"TBtnHist"_s] = {isCurrent || is.code.interestKind != InterestKind::UM};
 }
 
 CommandStates commandStates(const RnSituation &is)

@@ -29,6 +29,8 @@ public:
     double agreedRate(); ///< as typed, in percent a year
     /// Without breaks and results.
     RnDocument document();
+    /// In which row of its receivables the user is, from 1; 0 where nothing was typed.
+    int currentReceivable();
 
     bool check() override;
     /// Instalments are settled from the beginning of their period, which stays.
