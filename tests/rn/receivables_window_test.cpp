@@ -629,7 +629,6 @@ private Q_SLOTS:
         QCOMPARE(user().cell("TabN", column, 1), value);
 
         pasteAnew(true); // which has no such columns, and keeps what is in them
-        QVERIFY(prompter().asked().constLast().contains(u"nie pokazują odpisów"));
         QCOMPARE(user().cell("TabN", column, 1), value);
         QVERIFY(user().part<QLabel>("LabKWF")->text().startsWith(u"US1H4"));
     }
@@ -707,15 +706,17 @@ private Q_SLOTS:
         QCOMPARE(user().rows("TabW", {u"kwtWpl"_s}), (QStringList{u"300,00"_s, u"50,00"_s}));
     }
 
-    void aTextThatIsNoValueIsNotHidden()
+    /// Where nobody sees it, it would keep the document from being calculated.
+    void aTextThatIsNoValueGoesWithItsColumn()
     {
         user().give("TMIWidokOdp");
         user().typeRows("TabN", {u"1000|2023.01.31|"_s});
         user().typeCell("TabN", "dtODP", 1, u"2023.13.45"_s);
+        user().typeHeader({}, u"2024.05.17"_s);
         user().give("TMIWidokOdp");
-        QVERIFY(user().action("TMIWidokOdp")->isChecked());
-        QCOMPARE(user().place("TabN"), u"dtODP,1"_s);
-        QVERIFY(user().status().contains(u"2023.13.45"_s));
+        QVERIFY(!user().columns("TabN").contains(u"dtODP"_s));
+        user().calculate();
+        QVERIFY2(user().window->result(), qPrintable(user().status()));
     }
 
     void theKeyboardLeadsToListsAndPapers()

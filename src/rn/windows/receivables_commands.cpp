@@ -132,20 +132,18 @@ void ReceivablesWindow::TMIWidokZwrotyClick()
                   u"Usuwanie kolumn \"Zwroty\" z Tabeli \"Wpłaty\""_s);
 }
 
-/// Columns that hold amounts go only with them, and only when the user wants that.
+/// Columns take along what stands in them: amounts only when the user wants that.
 void ReceivablesWindow::switchColumns(bool CalcCode::*columns, EntryTable &table,
                                       QStringView amounts, QStringView all, const QString &warning,
                                       const QString &question, const QString &caption)
 {
     CalcCode code = code_;
-    code.*columns = !(code.*columns);
-    if (!(code.*columns) && !form_->isReadable()) {
-        code = code_; // nobody could mend a text that isn't seen
-    } else if (!(code.*columns) && table.hasValues(amounts)) {
-        if (services().prompter.mayLose(warning, question, caption))
-            table.clearColumns(all);
-        else
-            code = code_;
+    if (!(code.*columns)) {
+        code.*columns = true;
+    } else if (!table.hasValues(amounts) ||
+               services().prompter.mayLose(warning, question, caption)) {
+        table.clearColumns(all);
+        code.*columns = false;
     }
     changeCode(code);
 }
@@ -154,18 +152,11 @@ void ReceivablesWindow::switchColumns(bool CalcCode::*columns, EntryTable &table
 /// with the next calculation.
 void ReceivablesWindow::showPastedColumns()
 {
-    const bool hasWriteOffs = form_->TabN().hasValues(writeOffs);
-    const bool hasRefunds = form_->TabW().hasValues(refunds);
     CalcCode code = code_;
-    code.writeOffColumns = code.writeOffColumns || hasWriteOffs;
-    code.refundColumns = code.refundColumns || hasRefunds;
+    code.writeOffColumns = code.writeOffColumns || form_->TabN().hasValues(writeOffs);
+    code.refundColumns = code.refundColumns || form_->TabW().hasValues(refunds);
     if (code != code_)
         changeCode(code);
-    if (code.schedule && (hasWriteOffs || hasRefunds))
-        services().prompter.MsgBoxWarning(
-            u"Tabele rat nie pokazują odpisów ani zwrotów."_s,
-            u"Te, które wklejono, zostają w dokumencie, ale nie liczą się w harmonogramie."_s,
-            u"Wklejanie ze schowka"_s);
 }
 
 void ReceivablesWindow::TMIWidokLOPClick()
