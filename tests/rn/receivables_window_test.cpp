@@ -104,9 +104,13 @@ private Q_SLOTS:
         user().give("TMIWidokLOP");
         user().grid("TabLOP").setFocus();
         user().type(u"2022.01.01\n"_s);
-        user().part<QAbstractButton>("CBoxLOP")->click();
-        QVERIFY(!user().part<QAbstractButton>("CBoxLOP")->isChecked());
-        QVERIFY2(user().status().contains(u"Okres przerwy 1 ma tylko jedną datę"),
+        auto *areApplied = user().part<QAbstractButton>("CBoxLOP");
+        areApplied->click();
+        QVERIFY(!areApplied->isChecked());
+        user().type(u"2022.01.31\n2023.01.01\n"_s);
+        areApplied->click();
+        QVERIFY(areApplied->isChecked());
+        QVERIFY2(user().status().contains(u"Okres przerwy 2 ma tylko jedną datę"),
                  qPrintable(user().status()));
     }
 

@@ -15,6 +15,7 @@
 #include <QToolButton>
 
 #include <algorithm>
+#include <utility>
 
 using namespace Qt::StringLiterals;
 
@@ -126,17 +127,14 @@ Breaks BreaksPanel::breaks() const
     return breaksOf(document);
 }
 
-bool BreaksPanel::apply(bool on)
+void BreaksPanel::apply(bool on)
 {
-    const bool wereApplied = areApplied_;
-    const std::vector<Break> typed = rows();
-    const auto half = std::ranges::find_if(
-        typed, [](const Break &row) { return (row.DtB1 == 0) != (row.DtE1 == 0); });
-    areApplied_ = on && TabLOP_->CheckAllRows() && half == typed.end() && !breaks().isEmpty();
-    if (on && half != typed.end())
-        parts_.KomLine.ShowError(
-            0, u"Okres przerwy %1 ma tylko jedną datę"_s.arg(half - typed.begin() + 1));
-    else if (on && !areApplied_)
+    if (on && !TabLOP_->CheckAllRows()) {
+        showState();
+        return;
+    }
+    const bool wereApplied = std::exchange(areApplied_, on && !breaks().isEmpty());
+    if (on && !areApplied_)
         QApplication::beep();
     showState();
     if (areApplied_ != wereApplied) {
@@ -144,7 +142,19 @@ bool BreaksPanel::apply(bool on)
         parts_.changes.note(); // the document says it, too
     }
     Q_EMIT changed();
-    return areApplied_ == on;
+    if (on)
+        tellHalfBreak();
+}
+
+/// It doesn't count.
+void BreaksPanel::tellHalfBreak()
+{
+    const std::vector<Break> typed = rows();
+    const auto half = std::ranges::find_if(
+        typed, [](const Break &row) { return (row.DtB1 == 0) != (row.DtE1 == 0); });
+    if (half != typed.end())
+        parts_.KomLine.ShowError(
+            0, u"Okres przerwy %1 ma tylko jedną datę"_s.arg(half - typed.begin() + 1));
 }
 
 void BreaksPanel::showState()

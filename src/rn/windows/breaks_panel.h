@@ -28,8 +28,8 @@ public:
 
     /// The breaks count.
     bool areApplied() const { return areApplied_; }
-    /// False when there is no break with both its dates, or a date is wrong.
-    bool apply(bool on);
+    /// None do when a date is wrong, or there is no break with both its dates.
+    void apply(bool on);
 
 public Q_SLOTS:
     void SBtnDispLOPClick();
@@ -41,6 +41,7 @@ Q_SIGNALS:
 
 private:
     Breaks breaks() const;
+    void tellHalfBreak();
     void showState();
     void typed();
 
