@@ -281,7 +281,6 @@ void ReceivablesWindow::showChoices(const CalcCode &code)
 {
     const std::span<const InterestKind> offered = offeredInterest();
     CBTbOds_->setCurrentIndex(int(std::ranges::find(offered, code.interestKind) - offered.begin()));
-    CBTbOds_->setEnabled(!showsGranted());
     ComboBoxSRozl_->setCurrentIndex(int(code.mode));
     constexpr QColor usualMode{213, 234, 255};
     constexpr QColor unusualMode{255, 255, 147}; // receivables of public law are settled one by one
@@ -313,12 +312,6 @@ void ReceivablesWindow::changeCode(const CalcCode &code)
         changes().note();
 }
 
-/// Their schedule says what interest they bear, and by which law.
-bool ReceivablesWindow::showsGranted() const
-{
-    return code_.schedule && document_.schedule.HasRows();
-}
-
 RnSituation ReceivablesWindow::situation()
 {
     return {.document = document_,
@@ -333,10 +326,7 @@ RnSituation ReceivablesWindow::situation()
 
 CommandStates ReceivablesWindow::commandStates()
 {
-    CommandStates states = ::commandStates(situation());
-    for (const RnView &view : kind_.views)
-        states[view.menuItem.toString()].isEnabled = !showsGranted();
-    return states;
+    return ::commandStates(situation());
 }
 
 /// The columns that only explain the result, and in the maintenance fund all but its shares.

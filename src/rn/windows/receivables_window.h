@@ -92,8 +92,6 @@ private:
     void showChoices(const CalcCode &code);
     /// Beside those of public law.
     bool hasOtherViews() const;
-    /// Instalments that belong to a schedule.
-    bool showsGranted() const;
 
     // --- Building it
     OptionalWarnings *makeWarnings();
