@@ -19,20 +19,12 @@ std::optional<EntryFault> checkDateMarker(QStringView field, QStringView descrip
     return mark.isRefused ? std::optional(EntryFault{field, OwnWords, mark.error}) : std::nullopt;
 }
 
-/// Who brings rows of a register, where corrections are negative, learns where they belong.
-static EntryFault belowZero(QStringView field, const QString &place, const CalcCode &code)
-{
-    if (code.schedule)
-        return {field, Wrong};
-    return {field, OwnWords, u"Kwota nie może być ujemna. %1 (menu \"WIDOK\")."_s.arg(place)};
-}
-
 std::optional<EntryFault> checkReceivable(const Receivable &row, const CalcCode &code)
 {
     if (const auto fault = checkDateMarker(u"OpisN", row.OpisN))
         return fault;
     if (row.kwtN < 0)
-        return belowZero(u"kwtN", u"Korektę wpisz w kolumnie \"Odpis\""_s, code);
+        return EntryFault{u"kwtN", Wrong};
     if (row.TerZ == 0)
         return EntryFault{u"TerZ", OwnWords, u"Nie podano terminu zapłaty."_s};
     if (row.OdsP < 0)
@@ -51,7 +43,7 @@ std::optional<EntryFault> checkPayment(const Payment &row, const CalcCode &code)
     if (const auto fault = checkDateMarker(u"OpisWpl", row.OpisWpl))
         return fault;
     if (row.kwtWpl < 0)
-        return belowZero(u"kwtWpl", u"Zwrot wpisz w kolumnie \"Kwota zwrotu\""_s, code);
+        return EntryFault{u"kwtWpl", Wrong};
     if (row.dtWpl == 0)
         return EntryFault{u"dtWpl", Missing};
     if (row.kwtWpl + row.kwtWplOK < 0)

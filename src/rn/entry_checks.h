@@ -11,7 +11,7 @@ struct CalcCode;
 struct EntryFault {
     QStringView field;
     int code;          ///< 1 the value is missing, 3 it is wrong, 99 the text says what is wrong
-    QString text = {}; ///<
+    QString text = {};
 };
 
 /// Refuses only what begins like a year. Others may be texts, and are told with the result.

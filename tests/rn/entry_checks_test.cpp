@@ -69,9 +69,7 @@ private Q_SLOTS:
         QTest::newRow("no date of the refund") << refund(10, 0) << u"dtZwrt 1"_s;
         QTest::newRow("refunded before it was paid")
             << refund(10, date - 1) << u"dtZwrt 99 Data zwrotu jest wcześniejsza niż data wpłaty"_s;
-        QTest::newRow("below zero") << negative
-                                    << u"kwtWpl 99 Kwota nie może być ujemna. Zwrot wpisz w "
-                                       "kolumnie \"Kwota zwrotu\" (menu \"WIDOK\")."_s;
+        QTest::newRow("below zero") << negative << u"kwtWpl 3"_s;
     }
     void payments()
     {
