@@ -70,6 +70,6 @@ ResultTexts resultTexts(const ResultSums &sums)
         texts.payments += u" (w tym odsetki: %1 zł)"_s.arg(amountInText(sums.interestPaid));
     if (sums.overpayment > leastAmount)
         texts.whole += u"   Nadpłata:%1 zł"_s.arg(FormatKwota12(sums.overpayment));
-    texts.whole += sums.later.text() + doubtsOf(sums);
+    texts.told = texts.whole + sums.later.text() + doubtsOf(sums);
     return texts;
 }

@@ -18,9 +18,6 @@ struct ResultSums {
     std::set<QString> wrongDates = {};   ///< in marks: "Błędna postać daty: 31.06.2024"
     LaterRows later = {};
     DaysWithoutRate withoutRate = {};
-
-    /// Something remains to be paid.
-    bool DoZaplaty() const { return totalDue > leastAmount; }
 };
 
 /// The settlement doesn't know why it was given no breaks.
@@ -32,7 +29,8 @@ QString doubtsOf(const ResultSums &sums);
 
 struct ResultTexts {
     QString receivables; ///< "Do zapłaty: 893,15 zł    (w tym odsetki: 93,15 zł)"
-    QString whole;       ///< with the principal, the overpayment and what was left out
+    QString whole;       ///< with the principal and the overpayment
+    QString told;        ///< the same, and what the result lacks or makes doubtful
     QString payments;    ///< " Rozliczone wpłaty: 280,00 zł   "
 };
 ResultTexts resultTexts(const ResultSums &sums);

@@ -126,8 +126,6 @@ struct DocumentTotals {
     double enteredInterestDue = 0; ///< of the costs: interest that is a receivable of its own
     double interestDue = 0;
     QString period; ///< from the earliest to the latest due date: "2023.01 - 2024.05"
-
-    bool HasCostsDue() const { return costsDue > leastAmount; }
     bool operator==(const DocumentTotals &) const = default;
 };
 /// Marked receivables don't count.

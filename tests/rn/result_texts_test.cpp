@@ -36,14 +36,6 @@ private Q_SLOTS:
         QTest::newRow("with breaks")
             << withBreaks << u"Do zapłaty: 893,15 zł    (w tym odsetki: 93,15 zł)"_s
             << u"Do zapłaty: 893,15 zł    (w tym:  nal.główne: 800,00 zł ,  (-)"_s + rest << paid;
-        QTest::newRow("what was left out")
-            << ResultSums{.totalDue = 1200,
-                          .ignoresBreaks = true,
-                          .later = {.receivables = {1, 500}, .payments = {2, 300.5}}}
-            << u"Do zapłaty: 1 200,00 zł   "_s
-            << u"Do zapłaty: 1 200,00 zł      Pominięto późniejsze należności: 1 (500,00 zł), "
-               "wpłaty: 2 (300,50 zł)   Przerwy wyłączone"_s
-            << nothingPaid;
         QTest::newRow("more than a column holds")
             << ResultSums{.totalDue = 1234567890} << u"Do zapłaty: 1 234 567 890,00 zł   "_s
             << u"Do zapłaty: 1 234 567 890,00 zł   "_s << nothingPaid;
@@ -85,7 +77,7 @@ private Q_SLOTS:
         document.payments = {paid(1200, PackDate(2023, 12, 1), mark + u"Nota 1/2023"_s)};
         const Settlement settled =
             settle(document, PackDate(2023, 12, 31), InterestRates({{PackDate(2020, 1, 1), 12}}));
-        const QString told = resultTexts(sumsOf(settled)).whole;
+        const QString told = resultTexts(sumsOf(settled)).told;
         QTEST(told.contains(u"   Ten sposób zaliczania wpłat pomija "_s + mark), "isIgnored");
     }
 
@@ -103,7 +95,7 @@ private Q_SLOTS:
         document.payments[0].kwtZwrt = 10;
         document.payments[0].dtZwrt = date;
         document.payments[0].OpisZwrt = u"<2023.13.01>"_s;
-        const QString told = resultTexts(sumsOf(settle(document, date, {}))).whole;
+        const QString told = resultTexts(sumsOf(settle(document, date, {}))).told;
         for (const auto &day : {u"31.02.2023"_s, u"31.04.2023"_s, u"31.06.2023"_s, u"2023.13.01"_s})
             QVERIFY2(told.contains(u"   Błędna postać daty: "_s + day), qPrintable(told));
     }

@@ -78,7 +78,7 @@ private Q_SLOTS:
         QCOMPARE(totals.principal, 1500.0);
         QCOMPARE(totals.principalDue, 1249.32);
         QCOMPARE(totals.interestDue, 45.33);
-        QVERIFY(!totals.HasCostsDue());
+        QCOMPARE(totals.costsDue, 0.0);
         QCOMPARE(totals.period, u"2023.01 - 2023.12"_s);
 
         const ReportSums sums = CalcReportSums(settled, test.date);

@@ -46,7 +46,7 @@ ResultLines ReceivablesWindow::resultLines()
     return {.owed = texts.receivables,
             .paid = texts.payments,
             .whole = texts.whole,
-            .told = kind_.texts(code_).result.replace(u"%1"_s, date) + texts.whole};
+            .told = kind_.texts(code_).result.replace(u"%1"_s, date) + texts.told};
 }
 
 // --- Rates
