@@ -23,7 +23,7 @@ class BenefitsCalculatorTest : public QObject
     ReceivablesTrial &user() { return *trial_; }
     ScriptedPrompter &prompter() { return user().program.prompter; }
     QString path(const QString &name) { return user().program.folder.filePath(name); }
-    QString code() { return user().part<QLabel>("LabKWF")->text(); }
+    QString code() { return user().part<QLabel>("LabKWF")->text().remove(u"KWF: "_s); }
 
 private Q_SLOTS:
     void init()

@@ -68,7 +68,7 @@ void RnForm::setCode(const CalcCode &code, const RnTexts &texts, DueDateRule due
 {
     code_ = code;
     dueDateRule_ = dueDates;
-    showCode(code.text());
+    showCode(texts.code);
     TabN().useColumns(receivableColumns(code));
     TabW().useColumns(paymentColumns(code));
     TabN().setTitle(u"&1  "_s + texts.receivables);

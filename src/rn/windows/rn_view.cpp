@@ -108,6 +108,7 @@ RnTexts textsOf(const CalcCode &code)
 {
     RnTexts texts;
     const bool isCivil = code.funds == FundMode::CP;
+    texts.code = code.text();
     texts.view = fundModeCode(code.funds);
     texts.claims =
         (isCivil ? u"CYWILNOPRAWNE "_s : u"PUBLICZNOPRAWNE "_s) + benefitCode(code.benefitKind);

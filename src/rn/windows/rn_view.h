@@ -41,6 +41,7 @@ QString offeredInterestName(InterestKind kind);
 QString offeredModeName(AllocationMode mode);
 
 struct RnTexts {
+    QString code;        ///< at the foot of the window
     QString view;        ///< "PP"
     QString claims;      ///< "PUBLICZNOPRAWNE NPFA"
     QString rates;       ///< %1 is the rate in force

@@ -68,6 +68,7 @@ RnTexts benefitTexts(const CalcCode &code)
     const auto view =
         std::ranges::find_if(views, [&](const RnView &own) { return own.isOf(code); });
     const QString label = (view->label.isEmpty() ? view->caption : view->label).toString();
+    texts.code = u"KWF: "_s + texts.code;
     texts.view = label.section(u' ', 0, 0);
     texts.claims = label.section(u' ', 1);
     texts.rates = u"Odsetki ustawowe za opóźnienie %1 - wpłaty zaliczane są proporcjonalnie: "
