@@ -432,7 +432,7 @@ void SettlementRun::prepay(Debt &debt, Money &money)
 {
     ReceivableResult &result = *debt.result;
     const PackedDate since = interestStart(debt);
-    if (debt.isPrincipal() && result.principalDue > 0 && IsKindDueBy(since, money.date())) {
+    if (result.principalDue > 0 && IsKindDueBy(since, money.date())) {
         // A payment for interest alone leaves due principal, which bears interest as ever.
         payPrincipal(debt, money, money.left(), since, {.closing = Closing::Exact});
         return;

@@ -10,7 +10,7 @@ struct CalcCode;
 
 struct EntryFault {
     QStringView field;
-    int code;          ///< 1 the value is missing, 3 it is wrong, 99 the text says what is wrong
+    int code; ///< 1 the value is missing, 3 it is wrong, 99 the text says what is wrong
     QString text = {};
 };
 
