@@ -19,7 +19,7 @@ struct SnHeader {
     double WspPrc = 0;   ///< how much of the rates is charged, in percent; 0: all
     PackedDate DtDC = 0; ///< date of the decision on a levy
     PackedDate DtUM = 0; ///< from this day on what is unpaid bears interest
-    double Cena = 0;     ///< price; of a levy what was decided, before it was indexed
+    double Cena = 0;     ///< price; files of other programs may have it
     double kwtSR = 0;    ///< spread over the instalments
     double UKRED = 0;    ///< credit that was granted
     double MrPrc = 0;    ///< margin in percent

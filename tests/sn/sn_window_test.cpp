@@ -215,7 +215,8 @@ private Q_SLOTS:
         QCOMPARE(cell(u"kwtN"_s, 1), u"333,33"_s);
     }
 
-    /// In February 2010 prices rose by 0.2 %. The clerk may know better, and the file, too.
+    /// In February 2010 prices rose by 0.2 %. The clerk may know better. The document has only what
+    /// came out, so its amount isn't indexed again.
     void aLevyIsIndexedOnce()
     {
         give(u"TMIWidokOA"_s);
@@ -240,44 +241,14 @@ private Q_SLOTS:
         QVERIFY(window_->session().saveAs());
         open();
         QVERIFY(window_->session().open(file));
-        QCOMPARE(offered(), u"2010.01.04|2010.03.01|102.000000|12 000,00|||10|100,00"_s);
+        QCOMPARE(offered(), u"2010.01.04|2010.03.01|100.200000||||10|100,00"_s);
         program_->prompter.answers = {{1, {}}};
-        fillDialog({{}, {}, {}, {}, {}, {}, u"2011.03.01"_s, u"3"_s});
-        QCOMPARE(inHeader(u"kwtSR"_s), u"12 240,00"_s);
+        fillDialog({{}, {}, {}, {}, u"12000"_s, {}, u"2011.03.01"_s, u"3"_s});
+        QCOMPARE(inHeader(u"kwtSR"_s), u"12 024,00"_s);
 
         typeInHeader(u"DtDC"_s, u"2010.02.01"_s); // no month lies between
         QVERIFY2(offered().startsWith(u"2010.02.01|2010.03.01|100.000000|12 000,00|"),
                  qPrintable(offered()));
-    }
-
-    /// 11 234,00 at 100.1 is 11 245,234. Half a grosz less would be missing in twice as much.
-    void aLevyKeepsTheIndexThatWasRoundedAway()
-    {
-        give(u"TMIWidokOA"_s);
-        fillDialog(
-            {{}, u"2011.08.28"_s, u"2011.10.20"_s, {}, u"11234"_s, {}, u"2012.10.30"_s, u"3"_s});
-        const QString index = u"2011.08.28|2011.10.20|100.100000|11 234,00|"_s;
-        QVERIFY2(offered().startsWith(index), qPrintable(offered()));
-        const QString file = program_->folder.filePath(u"oplata.dsn"_s);
-        program_->prompter.files = {file};
-        QVERIFY(window_->session().saveAs());
-        open();
-        QVERIFY(window_->session().open(file));
-        QVERIFY2(offered().startsWith(index), qPrintable(offered()));
-        program_->prompter.answers = {{1, {}}};
-        fillDialog({{}, {}, {}, {}, u"22468"_s, {}, u"2012.10.30"_s, u"3"_s});
-        QCOMPARE(inHeader(u"kwtSR"_s), u"22 490,47"_s);
-
-        // Of a levy that was typed nobody knows what was decided.
-        window_->changes().forget();
-        QTimer::singleShot(0, this, [] {
-            if (QWidget *help = QApplication::activeModalWidget())
-                help->close();
-        });
-        give(u"TMIPrzyklad_OA"_s);
-        const QString typed = offered();
-        QVERIFY2(typed.startsWith(u"2011.08.28|2011.10.20|100.000000|11 245,23|"),
-                 qPrintable(typed));
     }
 
     /// Two programs work in one folder, and prices are known there by now.
@@ -310,8 +281,6 @@ private Q_SLOTS:
         auto *interest = part<QComboBox>(u"CBTbOds"_s);
         interest->setCurrentIndex(1);
         Q_EMIT interest->activated(1);
-        give(u"TmiHR"_s); // asks for no terms before there is a rate
-        QVERIFY2(status().endsWith(u"Niewłaściwa wartość stopy procentowej"), qPrintable(status()));
         typeInHeader(u"StPrc"_s, u"10"_s);
         calculate();
         QVERIFY2(window_->result(), qPrintable(status()));

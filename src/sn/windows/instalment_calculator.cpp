@@ -179,7 +179,7 @@ bool InstalmentCalculator::mayReplaceInstalments()
 bool InstalmentCalculator::mayCalculate()
 {
     std::optional<Typed> typed = typedDocument();
-    if (!typed)
+    if (!typed || !warn())
         return false;
     if (!form().paid().takesPart())
         typed->payments.clear();
@@ -188,13 +188,12 @@ bool InstalmentCalculator::mayCalculate()
         KomLine().ShowError(0, settled.problem);
         return false;
     }
-    next_ = std::move(settled.settlement);
-    return warn();
+    settlement_ = std::move(settled.settlement);
+    return true;
 }
 
 void InstalmentCalculator::calculate()
 {
-    settlement_ = std::exchange(next_, {});
     form().showResults(settlement_->document);
 }
 

@@ -42,7 +42,7 @@ protected:
 
     /// Lists, captions and the fields of the header follow the calculation code.
     virtual void showCodeOf(const SnHeader &header) = 0;
-    /// Of what stands in the settlement, and before it is shown.
+    /// Before it is settled; false when the user wants to go on typing.
     virtual bool warn() { return true; }
 
     // --- The document
@@ -74,5 +74,4 @@ private:
     void AcPltExecute(const QString &title);
 
     std::optional<InstalmentSettlement> settlement_;
-    std::optional<InstalmentSettlement> next_; ///< which the user has not agreed to yet
 };

@@ -113,6 +113,20 @@ _DokSN InstalmentForm::document()
     return document;
 }
 
+std::optional<size_t> InstalmentForm::currentInstalment()
+{
+    const auto isInstalment = [this](int row) {
+        return isTyped(typedRow(owed(), instalments_, row));
+    };
+    const int current = owed().grid().CurRow();
+    if (!isInstalment(current))
+        return {};
+    size_t before = 0;
+    for (int row = 1; row < current; ++row)
+        before += isInstalment(row);
+    return before;
+}
+
 // --- Checks
 
 FieldVerdict InstalmentForm::refused(const QString &text, int field) const

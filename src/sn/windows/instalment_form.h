@@ -19,8 +19,9 @@ public:
     /// The rows of the document with what was calculated. The header stays.
     void showResults(const _DokSN &document);
     _DokSN document();
-    virtual SnHeader header();                              ///< of the document
-    const SnHeader &shownHeader() const { return header_; } ///< before anything was typed
+    SnHeader header(); ///< of the document
+    /// The place of the current row among the document's instalments; none in an empty row.
+    std::optional<size_t> currentInstalment();
     /// In place of those that are there, with what was made of them.
     void showInstalments(const std::vector<Instalment> &instalments, const SnHeader &header);
     /// The calculation code of the document.

@@ -136,8 +136,8 @@ InstalmentTermsDialog::InstalmentTermsDialog(const SnCode &code, TypedInstalment
     dialog_.Panel->RecordToControlsNoZeros();
     if (kind_ == DebtKind::OA && typed.decision == 0)
         dialog_.FirstFocus = field(u"DtDC"); // without it the levy isn't indexed
-    if (typed.index != 0)
-        indexedDays_ = {typed.decision, typed.terms.DtUM};
+    if (typed.index == 0)
+        typed.indexedDays = {}; // it may have been published by now
     followDays();
     dialog_.Panel->OnFieldCheck = [this](_TRPar &) { return checkField(); };
     dialog_.Panel->OnRecordCheck = [this](_TRPar &) { return checkTerms(); };
@@ -187,9 +187,9 @@ void InstalmentTermsDialog::followDays()
 {
     const std::pair days(typed_.decision, typed_.terms.DtUM);
     if (kind_ != DebtKind::OA || days.first == 0 || days.second == 0 || isTooEarly() ||
-        days == indexedDays_ || dialog_.Panel->IsFieldRefused(field(u"wskGUS")))
+        days == typed_.indexedDays || dialog_.Panel->IsFieldRefused(field(u"wskGUS")))
         return;
-    indexedDays_ = days;
+    typed_.indexedDays = days;
     const auto [factor, months] = prices_.CumulativeIndex(typed_.decision, typed_.terms.DtUM);
     const bool isKnown = std::ranges::all_of(months, &_Tabela_WSK_GUS::Month::isPublished);
     typed_.index = isKnown ? factor : 0;
@@ -208,66 +208,52 @@ bool InstalmentTermsDialog::isTooEarly() const
            CountDays(typed_.decision, typed_.terms.DtUM) <= daysUntilFinal;
 }
 
-static bool isUnusualFirst(const InstalmentTerms &terms)
+/// What can be said of one field.
+FieldVerdict InstalmentTermsDialog::check(const QString &name)
 {
-    return terms.kwtSR != 0 &&
-           (IsNegativeAmount(terms.kwtR) || terms.kwtR > 0.8 * terms.kwtSR + 0.00001);
-}
-
-static const QString unusualIndex = u"Niedopuszczalna wartość wskaźnika GUS.  "_s;
-
-static bool isUnusualIndex(double index)
-{
-    return index != 0 && (index < 90 || index > 2000);
+    const InstalmentTerms &terms = typed_.terms;
+    const bool isIndexUnusual = typed_.index != 0 && (typed_.index < 90 || typed_.index > 2000);
+    const bool isFirstUnusual = terms.kwtSR != 0 && (IsNegativeAmount(terms.kwtR) ||
+                                                     terms.kwtR > 0.8 * terms.kwtSR + 0.00001);
+    if ((name == u"kwtSR" && terms.kwtSR < 10) || (name == u"WspPrc" && terms.WspPrc < 0))
+        return {FieldVerdict::WrongValue, field(name)};
+    if (name == u"DtUM" && isTooEarly()) // behind a new decision still stands the date of the last
+        return refuse(name, u"Niepoprawna data  "_s);
+    if (name == u"wskGUS" && isIndexUnusual)
+        return refuse(name, u"Niedopuszczalna wartość wskaźnika GUS.  "_s);
+    if (name == u"kwtR" && isFirstUnusual)
+        return refuse(name, u"Niepoprawna kwota raty."_s);
+    if (name == u"DtR" && terms.DtR < terms.DtUM)
+        return refuse(name, u"Niepoprawna data drugiej raty "_s);
+    return 0;
 }
 
 FieldVerdict InstalmentTermsDialog::checkField()
 {
     take();
-    const InstalmentTerms &terms = typed_.terms;
-    const QString name = fields_.GetName(dialog_.Panel->CurrentField());
-    if (dialog_.Panel->IsFieldEmpty(dialog_.Panel->CurrentField()))
+    const int current = dialog_.Panel->CurrentField();
+    if (dialog_.Panel->IsFieldEmpty(current))
         return 0;
-    if ((name == u"kwtSR" && terms.kwtSR < 10) || (name == u"WspPrc" && terms.WspPrc < 0))
-        return FieldVerdict::WrongValue;
-    if (name == u"DtUM" || name == u"DtDC") {
-        if (isTooEarly() &&
-            name == u"DtUM") // behind a new decision still stands the date of the last
-            return refuse(name, u"Niepoprawna data  "_s);
+    const FieldVerdict verdict = check(fields_.GetName(current));
+    if (verdict.code == 0) {
         followDays();
-    } else if (name == u"wskGUS" && isUnusualIndex(typed_.index)) {
-        return refuse(name, unusualIndex);
-    } else if (name == u"kwtR" && isUnusualFirst(terms)) {
-        return refuse(name, u"Niepoprawna kwota raty."_s);
-    } else if (name == u"DtR" && terms.DtR < terms.DtUM) {
-        return refuse(name, u"Niepoprawna data drugiej raty "_s);
-    }
-    if (name == u"kwtSR" || name == u"kwtR" || name == u"wskGUS")
         showIndexed();
-    return 0;
+    }
+    return verdict;
 }
 
+/// Also of fields in which the keyboard never was.
 FieldVerdict InstalmentTermsDialog::checkTerms()
 {
     take();
-    const InstalmentTerms &terms = typed_.terms;
-    if (terms.kwtSR < 10)
-        return {FieldVerdict::WrongValue, field(u"kwtSR")};
-    if (terms.WspPrc < 0)
-        return {FieldVerdict::WrongValue, field(u"WspPrc")};
-    if (isUnusualFirst(terms))
-        return refuse(u"kwtR", u"Niepoprawna kwota raty."_s);
-    if (isTooEarly())
-        return refuse(u"DtUM", u"Niepoprawna data  "_s);
-    if (kind_ == DebtKind::OA && isUnusualIndex(typed_.index))
-        return refuse(u"wskGUS", unusualIndex);
+    for (int n = 1; n <= fields_.Count(); ++n)
+        if (const FieldVerdict verdict = check(fields_.GetName(n)); verdict.code != 0)
+            return verdict;
     followDays();
-    if (terms.DtR < terms.DtUM)
-        return refuse(u"DtR", u"Niepoprawna data drugiej raty "_s);
-    if (terms.lbR == 0)
+    if (typed_.terms.lbR == 0)
         return {FieldVerdict::MissingValue, field(u"lbR")};
     // The program has no dates for so many.
-    return generateInstalments(terms, {}).empty()
+    return generateInstalments(typed_.terms, {}).empty()
                ? FieldVerdict(FieldVerdict::WrongValue, field(u"lbR"))
                : 0;
 }

@@ -12,7 +12,9 @@ class _Tabela_WSK_GUS;
 struct TypedInstalments {
     InstalmentTerms terms;
     PackedDate decision = 0; ///< on a levy
-    double index = 0;        ///< of prices since then, in percent; 0: not looked up yet
+    double index = 0;        ///< of prices since then, in percent; 0: not known
+    /// The days between which prices have it. That of others is looked up.
+    std::pair<PackedDate, PackedDate> indexedDays = {};
 };
 
 class InstalmentTermsDialog
@@ -35,13 +37,12 @@ private:
     bool isTooEarly() const;
     FieldVerdict checkField();
     FieldVerdict checkTerms();
+    FieldVerdict check(const QString &name);
     FieldVerdict refuse(QStringView name, const QString &message);
 
     const DebtKind kind_;
     TypedInstalments &typed_;
     const _Tabela_WSK_GUS &prices_;
-    /// The days between which prices have the index; that of others is looked up.
-    std::pair<PackedDate, PackedDate> indexedDays_;
     _TSetP fields_;
     TFRPAR1 dialog_;
 };

@@ -41,7 +41,6 @@ void SnForm::setHint(QStringView headerField, QStringView caption, QStringView h
 
 void SnForm::setCode(const SnCode &code)
 {
-    code_ = code;
     useCode(code.text());
     const bool isSale = code.kind == DebtKind::SN;
     const bool isLevy = code.kind == DebtKind::OA;
@@ -72,15 +71,6 @@ void SnForm::setCode(const SnCode &code)
     owed().useColumns(instalmentColumns(code.kind, code.onInstalments));
     owed().setTitle(u"&1  Tabela R A T:"_s);
     paid().setTitle(u"&2  Tabela WPŁAT:"_s);
-}
-
-/// What was decided of a levy is known as long as its amount is the one that came from it.
-SnHeader SnForm::header()
-{
-    SnHeader header = InstalmentForm::header();
-    if (code_.kind == DebtKind::OA && !IsZeroAmount(header.kwtSR - shownHeader().kwtSR))
-        header.Cena = 0;
-    return header;
 }
 
 /// No coefficient means the whole rates, also in a document that is opened.

@@ -12,11 +12,8 @@ public:
 
     /// Captions, hints and the fields of the header follow the code.
     void setCode(const SnCode &code);
-    SnHeader header() override;
 
 private:
     void setHint(QStringView headerField, QStringView caption, QStringView hint);
     void completeHeader() override;
-
-    SnCode code_;
 };

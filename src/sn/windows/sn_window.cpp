@@ -280,36 +280,21 @@ void TFYRT_sn::addCommands()
     commands().setRoutine(u"TBtnHist"_s, [this] { TBtnHistClick(); });
 }
 
-/// What "OBLICZ" charges, or will.
+/// The interest on the capital of the current instalment, as "OBLICZ" charges it or will.
 void TFYRT_sn::TBtnHistClick()
 {
     tables().readChanged();
-    std::optional<Typed> document = typedDocument();
-    _TTabela &grid = form_->owed().grid();
-    const auto isInstalment = [&grid](int row) {
-        grid.RowToRecordAt(row);
-        const _TSetP &typed = grid.FieldSet();
-        return typed.GetReal(typed.FindField(u"kwtN")) != 0 ||
-               typed.GetDate(typed.FindField(u"TerZ")) != 0;
-    };
-    if (!document || !isInstalment(grid.CurRow()))
+    const std::optional<Typed> document = typedDocument();
+    const std::optional<size_t> current = form_->currentInstalment();
+    if (!document || !current)
         return;
-    size_t index = 0;
-    for (int row = 1; row < grid.CurRow(); ++row)
-        index += isInstalment(row);
     const SnHeader &header = document->header;
-    const PackedDate due = document->instalments[index].TerZ;
+    const PackedDate due = document->instalments[*current].TerZ;
     if (due == 0 || IsZeroAmount(header.kwtSR))
         return;
     const PackedDate settledOn = header.DtBr != 0 ? header.DtBr : services().calendar.today();
-    size_t place = 0; // in the order in which they bear interest
-    for (size_t i = 0; i < document->instalments.size(); ++i) {
-        const PackedDate other = document->instalments[i].TerZ;
-        place += other < due || (other == due && i < index);
-    }
-    sortByDates(*document);
-    interestHistory(CalcCapitalInterest(*document, rates(), settledOn)[place],
-                    {.number = grid.CurRow(),
+    interestHistory(CalcCapitalInterest(*document, rates(), settledOn)[*current],
+                    {.number = form_->owed().grid().CurRow(),
                      .dueDate = due,
                      .settledOn = settledOn,
                      .rateTable = ratesTitle()})
@@ -318,43 +303,23 @@ void TFYRT_sn::TBtnHistClick()
 
 // --- Instalments from terms
 
-/// What made the levy of the document out of the one that was decided. The amount alone tells it
-/// only as far as its grosze go.
-double TFYRT_sn::indexBehind(const SnHeader &levy, const TypedInstalments &made)
-{
-    const double published = tables().priceIndices().CumulativeIndex(levy.DtDC, levy.DtUM).factor;
-    for (const double index : {made.index, published})
-        if (IsZeroAmount(indexed(made.terms, index).kwtSR - levy.kwtSR))
-            return index;
-    return 100 * levy.kwtSR / made.terms.kwtSR;
-}
-
-/// What the document says comes first. Its gaps are as they were typed last for it.
-TypedInstalments TFYRT_sn::offeredInstalments(const SnHeader &header)
+/// What the document says comes first, but for the amount of a levy, which is indexed there. The
+/// rest is as it was typed last.
+TypedInstalments TFYRT_sn::offeredInstalments(const SnHeader &header) const
 {
     TypedInstalments offered = typedInstalments_;
-    InstalmentTerms &terms = offered.terms;
+    const bool isLevy = code_.kind == DebtKind::OA;
     if (code_.kind != DebtKind::SN)
-        terms.typHR = code_.kind == DebtKind::ZO ? 1 : 5;
-    if (header.DtUM != 0)
-        terms.DtUM = header.DtUM;
-    if (header.WspPrc != 0)
-        terms.WspPrc = header.WspPrc;
-    if (header.kwtSR != 0)
-        terms.kwtSR = header.Cena != 0 && code_.kind == DebtKind::OA ? header.Cena : header.kwtSR;
-    if (header.DtDC != 0)
-        offered.decision = header.DtDC;
-
-    // The instalments are in the prices of their first day. Those of other days are looked up.
-    const SnHeader &made = form_->shownHeader();
-    const bool isIndexed = !form_->owed().grid().IsEmpty() && header.DtDC != 0 &&
-                           header.kwtSR != 0 && IsZeroAmount(header.kwtSR - made.kwtSR) &&
-                           header.DtDC == made.DtDC && header.DtUM == made.DtUM;
-    if (isIndexed)
-        offered.index = indexBehind(header, offered);
-    else if (offered.decision != typedInstalments_.decision ||
-             terms.DtUM != typedInstalments_.terms.DtUM)
-        offered.index = 0;
+        offered.terms.typHR = isLevy ? 5 : 1;
+    const auto take = [](auto &value, auto known) {
+        if (known != 0)
+            value = known;
+    };
+    take(offered.terms.DtUM, header.DtUM);
+    take(offered.decision, header.DtDC);
+    take(offered.terms.WspPrc, header.WspPrc);
+    if (!isLevy)
+        take(offered.terms.kwtSR, header.kwtSR);
     return offered;
 }
 
@@ -364,11 +329,6 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
     std::optional<Typed> document = typedDocument();
     if (!document)
         return;
-    if (withPreview && TbOds().segments().empty()) { // it would be printed without interest
-        KomLine().ShowError(0, u"Niewłaściwa wartość stopy procentowej"_s);
-        form_->goToField(u"StPrc");
-        return;
-    }
     TypedInstalments &typed = typedInstalments_;
     typed = offeredInstalments(document->header);
     while (InstalmentTermsDialog(code_, typed, tables().priceIndices(), services(), this).exec()) {
@@ -412,10 +372,8 @@ void TFYRT_sn::InsertSchedule(Typed &document, const InstalmentTerms &terms)
     header.DtUM = terms.DtUM;
     header.DtBr = std::max(header.DtBr, terms.DtUM); // a debt is not settled before it is there
     header.WspPrc = terms.WspPrc;
-    if (code_.kind == DebtKind::OA) {
+    if (code_.kind == DebtKind::OA)
         header.DtDC = typedInstalments_.decision;
-        header.Cena = typedInstalments_.terms.kwtSR;
-    }
     showChanged(document);
     _TTabela &grid = form_->owed().grid();
     int row = 0;

@@ -45,8 +45,7 @@ private:
     void addLists();
 
     // --- Commands
-    TypedInstalments offeredInstalments(const SnHeader &header);
-    double indexBehind(const SnHeader &levy, const TypedInstalments &made);
+    TypedInstalments offeredInstalments(const SnHeader &header) const;
     void AcMkHRExecute(bool withPreview);
     void InsertSchedule(Typed &document, const InstalmentTerms &terms);
     void TBtnHistClick();
