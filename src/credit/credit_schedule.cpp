@@ -141,4 +141,7 @@ void _Harmonogram::LoadFromFile(LineReader &lines)
         row.POPRC.prepend(Blanks(rateWidth - int(row.POPRC.indexOf(u'%'))));
     if (plan.rows.size() > 1)
         plan.instalment = (plan.rows.end() - 2)->kwtNGODS; // the last one balances
+    if (terms.interestKind == InterestKind::UM)
+        plan.estimate = AnnuityInstalment(terms.lbR, terms.frequency().months,
+                                          terms.amounts.credited(), terms.StPrc);
 }

@@ -23,7 +23,7 @@ struct CreditInstalment {
 
 struct CreditPlan {
     std::vector<CreditInstalment> rows;
-    double estimate = 0;   ///< of equal instalments, by the annuity formula; files don't keep it
+    double estimate = 0;   ///< of equal instalments, by the annuity formula; 0: not known any more
     double instalment = 0; ///< the equal instalment that was chosen; the last one balances
 };
 

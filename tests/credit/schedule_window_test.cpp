@@ -45,14 +45,7 @@ class ScheduleWindowTest : public QObject, private CalculatorFixture<TFYRT_KKHR>
         type({text});
     }
     QString firstInstalment() { return part<_TTabela>(u"TabHR"_s)->cellText(4, 1).trimmed(); }
-    /// What the line above the instalments says of them.
-    QString note()
-    {
-        for (const QLabel *label : part<_TTabela>(u"TabHR"_s)->window()->findChildren<QLabel *>())
-            if (label->text().startsWith(u"Raty "))
-                return label->text();
-        return {};
-    }
+    bool isResult() { return part<QToolButton>(u"SBtnDispHR"_s)->isEnabled(); }
 
 private Q_SLOTS:
     void init()
@@ -162,21 +155,6 @@ private Q_SLOTS:
         QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
     }
 
-    void theDateOfTheScheduleFollowsItsStartUntilItIsTyped()
-    {
-        constexpr int start = 13;
-        constexpr int ofSchedule = 17;
-        auto *terms = part<_TRPar>(u"ParHR"_s);
-        type({u"12000"_s, u"12"_s, u"12"_s, {}, {}, {}, {}, u"2024.01.15"_s, u"2024.02.20"_s});
-        calculate();
-        QCOMPARE(terms->GetFieldText(ofSchedule), u"2024.01.15"_s);
-        typeInField(start, u"2024.01.18"_s);
-        QCOMPARE(terms->GetFieldText(ofSchedule), u"2024.01.18"_s);
-        typeInField(ofSchedule, u"2024.01.10"_s);
-        typeInField(start, u"2024.01.17"_s);
-        QCOMPARE(terms->GetFieldText(ofSchedule), u"2024.01.10"_s);
-    }
-
     /// What follows from it does so, as after Enter.
     void whatIsTypedCountsWithoutEnter_data()
     {
@@ -253,26 +231,21 @@ private Q_SLOTS:
         QVERIFY(!part<QToolButton>(u"SBtnRRSO"_s)->isEnabled());
     }
 
-    /// A key too many in the list of kinds, and one back, change no instalment; the next credit has
-    /// terms of its own.
-    void aKindChosenByMistakeCostsNoRate()
+    /// One rate is agreed, or a margin on those of a table.
+    void theKindOfInterestDecidesWhichRateIsTyped()
     {
+        constexpr int rate = 7;
+        constexpr int margin = 8;
         auto *terms = part<_TRPar>(u"ParHR"_s);
         auto *kinds = qobject_cast<QComboBox *>(terms->input(1));
         type({u"12000"_s, u"12"_s, u"5"_s});
+        QVERIFY(!terms->IsFieldEnabled(margin));
         kinds->setCurrentIndex(2);
-        typeInField(8, u"2"_s);
-        QCOMPARE(terms->GetFieldText(7).trimmed(), u"0,00"_s);
+        QVERIFY(!terms->IsFieldEnabled(rate));
+        QCOMPARE(terms->GetFieldText(rate).trimmed(), u"0,00"_s);
+        typeInField(margin, u"2"_s);
         kinds->setCurrentIndex(0);
-        QCOMPARE(terms->GetFieldText(7).trimmed(), u"5,00"_s);
-        QCOMPARE(terms->GetFieldText(8).trimmed(), u"0,00"_s);
-        kinds->setCurrentIndex(2);
-        QCOMPARE(terms->GetFieldText(8).trimmed(), u"2,00"_s);
-        program_->prompter.answers = {{1}};
-        part<QAction>(u"TMINowy"_s)->trigger();
-        for (const int kind : {2, 0})
-            kinds->setCurrentIndex(kind);
-        QCOMPARE(terms->GetFieldText(7).trimmed(), u"0,00"_s);
+        QCOMPARE(terms->GetFieldText(margin).trimmed(), u"0,00"_s);
     }
 
     /// What was wanted of equal instalments says nothing of others.
@@ -456,7 +429,7 @@ private Q_SLOTS:
                  qPrintable(status()));
     }
 
-    /// Whatever a table says later. They go when the user says so.
+    /// Whatever a table says later, until they are calculated again.
     void agreedInstalmentsOutliveATable()
     {
         qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(3);
@@ -464,7 +437,6 @@ private Q_SLOTS:
         calculate();
         const QString agreed = firstInstalment();
         QVERIFY2(!agreed.isEmpty(), qPrintable(status()));
-        QCOMPARE(note(), QString());
         saveAs(u"kredyt.hkk"_s);
 
         _tabela_odsetek &rates = tables_->rates(InterestKind::RW);
@@ -472,25 +444,14 @@ private Q_SLOTS:
         changed.push_back({PackDate(2024, 4, 1), 9.75});
         rates.SetRates(changed);
         Q_EMIT tables_->tablesChanged();
-        const QString told = u"Raty według wcześniejszych stóp procentowych"_s;
-        QCOMPARE(note(), told);
-        part<QAction>(u"TMISaveDokTxt"_s)->trigger();
-        QVERIFY(window_->close());
-        openWindow();
         open(u"kredyt.hkk"_s);
         QCOMPARE(firstInstalment(), agreed);
-        QCOMPARE(note(), told);
-        QVERIFY(part<QToolButton>(u"SBtnDispHR"_s)->isEnabled());
+        QVERIFY(isResult());
 
-        calculate(); // the first answer keeps them
-        QCOMPARE(firstInstalment(), agreed);
-        QVERIFY(part<QToolButton>(u"SBtnDispHR"_s)->isEnabled());
-        program_->prompter.answers = {{1}};
         calculate();
         QVERIFY(!firstInstalment().isEmpty());
         QVERIFY(firstInstalment() != agreed);
         QVERIFY(part<QToolButton>(u"LabDok_Y_Akt"_s)->isVisible()); // they are in no file yet
-        QCOMPARE(note(), QString());
     }
 
     /// Another search found 2 723,63 zł, and the last instalment 200 zł larger. So it was signed.
@@ -511,12 +472,8 @@ private Q_SLOTS:
         QVERIFY(file.open(QIODevice::WriteOnly) && file.write(text) == text.size());
         file.close();
         open(u"lis.hkk"_s);
-        for (int answer = 0; answer < 2; ++answer) { // the first one keeps them, too
-            QCOMPARE(firstInstalment(), u"2 723,63"_s);
-            QCOMPARE(note(), u"Raty według wcześniejszych obliczeń"_s);
-            QVERIFY(part<QToolButton>(u"SBtnDispHR"_s)->isEnabled());
-            calculate();
-        }
+        QCOMPARE(firstInstalment(), u"2 723,63"_s);
+        QVERIFY(isResult());
     }
 
     /// Its name, number and date outdate nothing; other terms do, but nothing is lost.
@@ -524,13 +481,12 @@ private Q_SLOTS:
     {
         QTest::addColumn<int>("field");
         QTest::addColumn<QString>("text");
-        QTest::addColumn<QString>("told");
-        const QString other = u"Raty nie wynikają z podanych parametrów"_s;
-        QTest::newRow("amount") << 5 << u"7600"_s << other;
-        QTest::newRow("rate") << 7 << u"6,10"_s << other;
-        QTest::newRow("name") << 15 << u"Nowak Jan"_s << QString();
-        QTest::newRow("number") << 16 << u"2"_s << QString();
-        QTest::newRow("date") << 17 << u"2019.03.13"_s << QString();
+        QTest::addColumn<bool>("staysResult");
+        QTest::newRow("amount") << 5 << u"7600"_s << false;
+        QTest::newRow("rate") << 7 << u"6,10"_s << false;
+        QTest::newRow("name") << 15 << u"Nowak Jan"_s << true;
+        QTest::newRow("number") << 16 << u"2"_s << true;
+        QTest::newRow("date") << 17 << u"2019.03.13"_s << true;
     }
     void savingKeepsTheInstalments()
     {
@@ -538,7 +494,6 @@ private Q_SLOTS:
         calculate();
         QFETCH(const int, field);
         QFETCH(const QString, text);
-        QFETCH(const QString, told);
         typeInField(field, text);
         for (const bool isOpenedAgain : {false, true}) {
             if (isOpenedAgain) {
@@ -548,8 +503,7 @@ private Q_SLOTS:
                 open(u"kredyt.hkk"_s);
             }
             QCOMPARE(firstInstalment(), u"332,64"_s);
-            QCOMPARE(note(), told);
-            QCOMPARE(part<QToolButton>(u"SBtnDispHR"_s)->isEnabled(), told.isEmpty());
+            QTEST(isResult(), "staysResult");
         }
     }
 
@@ -624,10 +578,10 @@ private Q_SLOTS:
         schedule.terms.amounts.kwtPOKP = 100;
         QVERIFY(schedule.Generate(*tables_));
         _RRSO cost = schedule.annualCost();
-        const auto rate = cost.Compute(false);
+        (void)cost.Compute(false);
         const ReportFrame frame{{u"Urząd Gminy"_s, u"Długa 5"_s}, PackDate(2024, 5, 17)};
         const QString name = QString::fromLatin1(QTest::currentDataTag());
-        const QStringList lines = name == u"schedule.txt" ? scheduleReport(schedule, rate, frame)
+        const QStringList lines = name == u"schedule.txt" ? scheduleReport(schedule, frame)
                                                           : annualCostReport(cost, frame);
         QCOMPARE(lines.join(u'\n') + u'\n', QString::fromUtf8(testData(qPrintable(name))));
     }

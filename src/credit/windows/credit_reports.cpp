@@ -68,8 +68,7 @@ QString instalmentKind(const _Harmonogram &schedule)
     return plan.estimate == 0 ? kind : kind + u" [%1]"_s.arg(amount(plan.estimate));
 }
 
-void addTerms(_TMessSL &text, const _Harmonogram &schedule, std::optional<double> annualCost,
-              double interest)
+void addTerms(_TMessSL &text, const _Harmonogram &schedule, double interest)
 {
     const CreditTerms &terms = schedule.terms;
     CreditAmounts amounts = terms.amounts;
@@ -97,6 +96,7 @@ void addTerms(_TMessSL &text, const _Harmonogram &schedule, std::optional<double
         terms.byMonths ? u"równych miesiącach"_s : u"w rzeczywistej liczbie dni"_s));
     add({});
     constexpr double lowestTold = 0.009; // per cent; what is lower is no cost
+    const std::optional<double> annualCost = schedule.annualCost().Compute(false);
     if (annualCost && *annualCost > lowestTold)
         add(u"*  RRSO                :"_s + rateText(*annualCost) + Blanks(5) +
             FormatKwota12(schedule.meanTermPercent()) + u"%  "_s);
@@ -104,8 +104,7 @@ void addTerms(_TMessSL &text, const _Harmonogram &schedule, std::optional<double
 
 } // namespace
 
-QStringList scheduleReport(const _Harmonogram &schedule, std::optional<double> annualCost,
-                           const ReportFrame &frame)
+QStringList scheduleReport(const _Harmonogram &schedule, const ReportFrame &frame)
 {
     const CreditTerms &terms = schedule.terms;
     double principal = 0;
@@ -125,7 +124,7 @@ QStringList scheduleReport(const _Harmonogram &schedule, std::optional<double> a
                  Blanks(28) + u"Data uruchomienia kredytu: "_s + DateToText(terms.DtUM));
     text.AddEmptyLine();
     text.AddRule();
-    addTerms(text, schedule, annualCost, interest);
+    addTerms(text, schedule, interest);
     text.AddRule();
     const qsizetype header = text.size();
     text.AddBoxText(

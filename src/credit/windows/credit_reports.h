@@ -12,6 +12,6 @@ struct ReportFrame {
     PackedDate today = 0;
 };
 
-QStringList scheduleReport(const _Harmonogram &schedule, std::optional<double> annualCost,
-                           const ReportFrame &frame);
+QStringList scheduleReport(const _Harmonogram &schedule, const ReportFrame &frame);
+/// Once it is computed.
 QStringList annualCostReport(const _RRSO &cost, const ReportFrame &frame);

@@ -26,7 +26,6 @@ namespace
 {
 
 constexpr int shortestMonth = 28;
-constexpr double largestInstalment = 0.8; ///< of what is credited
 
 constexpr QStringView panelFields =
     u"TbOds RodzRat OdstCzR CzRat UKRED lbR StPrc MrPrc kwtPOKP kwtPOKK kwtPOKD kwtSR DtUM DtPR "
@@ -161,8 +160,7 @@ std::optional<CreditTerms> CreditTermsPanel::typedTerms()
 
 void CreditTermsPanel::setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates)
 {
-    rateBefore_.clear();
-    marginBefore_.clear();
+    offeredFirst_ = 0;
     rates_ = rates;
     _TSetP record = creditTermsFields();
     (void)toRecord(terms, record);
@@ -186,20 +184,12 @@ void CreditTermsPanel::choiceChanged()
         keepFirstDueDate();
 }
 
-/// A closed field says nothing. What was typed there comes back when it is opened again: a key too
-/// many in the list of kinds costs no rate.
-void CreditTermsPanel::openField(QStringView name, bool isOpen, QString &typedBefore)
+/// A closed field says nothing.
+void CreditTermsPanel::openField(QStringView name, bool isOpen)
 {
-    const int n = field(name);
-    auto *box = qobject_cast<QLineEdit *>(panel_->input(n));
-    const bool wasOpen = panel_->IsFieldEnabled(n);
-    if (wasOpen && !isOpen)
-        typedBefore = box->text();
+    panel_->EnableField(field(name), isOpen);
     if (!isOpen)
-        box->clear();
-    else if (!wasOpen && panel_->IsFieldEmpty(n))
-        box->setText(typedBefore);
-    panel_->EnableField(n, isOpen);
+        qobject_cast<QLineEdit *>(panel_->input(field(name)))->clear();
 }
 
 /// One rate is typed, and stands behind the kind of interest; a table has a margin.
@@ -207,8 +197,8 @@ void CreditTermsPanel::ApplyRateKind()
 {
     const CreditTerms typed = terms();
     const bool isFixed = typed.interestKind == InterestKind::UM;
-    openField(u"StPrc", isFixed, rateBefore_);
-    openField(u"MrPrc", !isFixed, marginBefore_);
+    openField(u"StPrc", isFixed);
+    openField(u"MrPrc", !isFixed);
     panel_->EnableField(field(u"kwtRR"), typed.instalmentKind == InstalmentKind::Equal && isFixed);
     SBtnAktTabOds_->setVisible(typed.interestKind == InterestKind::UZ);
 
@@ -218,19 +208,15 @@ void CreditTermsPanel::ApplyRateKind()
     qobject_cast<QComboBox *>(panel_->input(field(u"TbOds")))->setItemText(0, fixedRate);
 }
 
-/// What stands beside a field that was changed follows it. A schedule is made on the day of
-/// payment, until another date is typed.
+/// What stands beside a field that was changed follows it.
 void CreditTermsPanel::followField(const _TRPar &panel)
 {
     if (!panel.FieldChanged())
         return;
     if (panel.CurrentField() == field(u"StPrc"))
         ApplyRateKind();
-    if (panel.CurrentField() != field(u"DtUM"))
-        return;
-    if (const CreditTerms typed = terms(); typed.DtHR == TextToDate(panel.TextBefore()))
-        panel_->SetFieldText(field(u"DtHR"), DateToText(typed.DtUM));
-    if (!panel.IsFieldTyped(field(u"DtPR"))) // it will be judged, not replaced
+    const bool isJudged = panel.IsFieldTyped(field(u"DtPR")); // and not replaced
+    if (panel.CurrentField() == field(u"DtUM") && !isJudged)
         keepFirstDueDate();
 }
 
@@ -276,7 +262,7 @@ FieldVerdict CreditTermsPanel::CheckField(_TRPar &panel)
     if (name == u"DtPR" && start != 0 && first != 0 && CountDays(start, first) < shortestMonth)
         return refused(u"Niepoprawna data  "_s, name);
     const double credited = RoundKwota(amount(u"UKRED") + amount(u"kwtPOKK"));
-    if (name == u"kwtRR" && credited != 0 && amount(name) > largestInstalment * credited)
+    if (name == u"kwtRR" && credited != 0 && amount(name) > 0.8 * credited)
         return refused(u"Niepoprawna kwota raty."_s, name);
     return 0;
 }
@@ -296,12 +282,6 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
         return refused(u"Nie podano stopy %"_s, u"TbOds");
     if (typed.amounts.UKRED <= 1)
         return {FieldVerdict::WrongValue, field(u"UKRED")};
-    for (int n = 1; n <= ParHR_.Count(); ++n)
-        if (ParHR_.GetReal(n) < 0)
-            return {FieldVerdict::WrongValue, n};
-    if (panel_->IsFieldEnabled(field(u"kwtRR")) &&
-        typed.kwtRR > largestInstalment * typed.amounts.credited())
-        return refused(u"Niepoprawna kwota raty."_s, u"kwtRR");
 
     if (typed.NrHR == 0)
         panel_->SetFieldText(field(u"NrHR"), u"1");

@@ -38,7 +38,7 @@ private:
     int field(QStringView name) const { return ParHR_.FindField(name); }
     void setUpPanel();
     void choiceChanged();
-    void openField(QStringView name, bool isOpen, QString &typedBefore);
+    void openField(QStringView name, bool isOpen);
     void ApplyRateKind();
     void followField(const _TRPar &panel);
     void keepFirstDueDate();
@@ -55,8 +55,6 @@ private:
     std::vector<RateRow> rates_;
     _TSetP ParHR_; ///< in the order of the panel
     _TRPar *panel_;
-    QString rateBefore_; ///< typed for another kind of interest
-    QString marginBefore_;
     PackedDate offeredFirst_ = 0; ///< first due date that nobody typed
     QToolButton *SBtnAktTabOds_;
     QToolButton *SBtnDispTabOds_;

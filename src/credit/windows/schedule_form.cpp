@@ -113,8 +113,9 @@ bool ScheduleForm::isEmpty()
 
 std::optional<_Harmonogram> ScheduleForm::typedSchedule()
 {
-    return terms_->typedTerms() && costs_->isReadable() ? std::optional(WindowToSchedule())
-                                                        : std::nullopt;
+    return terms_->typedTerms() && costs_->grid().AllCellsReadable()
+               ? std::optional(WindowToSchedule())
+               : std::nullopt;
 }
 
 void ScheduleForm::goToFirstField()
@@ -147,7 +148,7 @@ void ScheduleForm::SBtnObliczClick()
 {
     tables_.readChanged();
     parts_.KomLine.Clear();
-    if (!CheckAll() || !result_->mayGiveUp(u"Czy zastąpić je nowymi ?"_s))
+    if (!CheckAll())
         return;
     _Harmonogram schedule{terms_->terms(), costs_->costs(), terms_->rates(), {}};
     schedule.Generate(tables_);

@@ -124,10 +124,6 @@ ScheduleResult::ScheduleResult(const CalculatorParts &parts, TPLOAG &tables,
     layout->addWidget(PanCWynik_);
     layout->addWidget(TabHR_, 1);
     connect(&parts.result, &ResultState::changed, this, &ScheduleResult::showFigures);
-    connect(&tables, &TPLOAG::tablesChanged, this, [this] {
-        compareWithTerms();
-        showNote();
-    });
     showFigures();
 }
 
@@ -210,64 +206,22 @@ _TTabela &ScheduleResult::grid() const
 void ScheduleResult::setSchedule(const _Harmonogram &schedule)
 {
     schedule_ = schedule;
-    annualRate_ = schedule.annualCost().Compute(false);
     std::vector<ShownInstalment> rows;
     std::ranges::transform(schedule.plan.rows, std::back_inserter(rows), shown);
     showRows<ShownInstalment>(*TabHR_, {layoutOf<ShownInstalment>(), columns}, rows,
                               Results::Shown);
     fitColumns();
-
-    // A table may have changed since the instalments were agreed, or the way in which equal ones
-    // are found. Otherwise somebody typed other terms and did not calculate.
-    compareWithTerms();
     parts_.result.set(schedule.plan.rows.empty()       ? ResultState::None
                       : schedule.followsTerms(tables_) ? ResultState::Current
                                                        : ResultState::Stale);
     showFigures();
 }
 
-// --- Instalments that were agreed
-
-void ScheduleResult::compareWithTerms()
-{
-    _Harmonogram again = schedule_;
-    again.Generate(tables_);
-    isReproducible_ = again.plan.rows == schedule_.plan.rows;
-    if (isReproducible_)
-        schedule_.plan = again.plan; // a file doesn't say how the equal instalment was found
-}
-
-void ScheduleResult::showNote()
-{
-    QString note;
-    if (parts_.result.isCurrent()) {
-        const CreditAmounts amounts = schedule_.amounts();
-        note =
-            isReproducible_
-                ? u" do spłaty: "_s + FormatKwota12(amounts.credited() + amounts.interest).trimmed()
-                : u"Raty według wcześniejszych "_s +
-                      (schedule_.hasRatesOfProgram() ? u"stóp procentowych"_s : u"obliczeń"_s);
-    } else if (parts_.result.state() == ResultState::Stale) {
-        note = isReproducible_ && !schedule_.IsConsistent()
-                   ? u"Raty zawierają błędy"_s
-                   : u"Raty nie wynikają z podanych parametrów"_s;
-    }
-    TabHR_->setResultText(note);
-}
-
-bool ScheduleResult::mayGiveUp(const QString &question) const
-{
-    return schedule_.plan.rows.empty() || isReproducible_ ||
-           parts_.services.prompter.mayLose(
-               u"Raty ustalono według innych parametrów lub stóp procentowych."_s, question,
-               u"Harmonogram"_s);
-}
-
 /// The terms stay, and bring back what follows from them.
 void ScheduleResult::SBtnDelHRClick()
 {
     parts_.KomLine.Clear();
-    if (schedule_.plan.rows.empty() || !mayGiveUp(u"Czy usunąć raty harmonogramu ?"_s))
+    if (schedule_.plan.rows.empty())
         return;
     parts_.changes.note();
     setSchedule({});
@@ -275,8 +229,9 @@ void ScheduleResult::SBtnDelHRClick()
 
 QString ScheduleResult::annualRate() const
 {
-    return parts_.result.isCurrent() && annualRate_ ? FormatKwota12(*annualRate_).trimmed()
-                                                    : u"? ? ?"_s;
+    const auto rate =
+        parts_.result.isCurrent() ? schedule_.annualCost().Compute(false) : std::nullopt;
+    return rate ? FormatKwota12(*rate).trimmed() : u"? ? ?"_s;
 }
 
 /// They are shown only while they are those of the terms.
@@ -302,7 +257,11 @@ void ScheduleResult::showFigures()
     explain(SBtnDispHR_, u"Pokaż tabulogram harmonogramu"_s);
     SBtnRRSO_->setText(u"&RRSO: "_s + annualRate() + u" %"_s);
     SBtnDispHR_->setText(u"&H   W: "_s + text(schedule_.meanTermPercent()) + u" %"_s);
-    showNote();
+    const bool isThere = !schedule_.plan.rows.empty();
+    const QString toPay = FormatKwota12(amounts.credited() + amounts.interest).trimmed();
+    TabHR_->setResultText(!isThere                   ? QString()
+                          : schedule_.IsConsistent() ? u" do spłaty: "_s + toPay
+                                                     : u"Raty zawierają błędy"_s);
 }
 
 // --- Reports
@@ -337,7 +296,7 @@ void ScheduleResult::showAnnualCost(bool prints)
 void ScheduleResult::showSchedule(bool prints)
 {
     if (const std::optional<_Harmonogram> schedule = reported())
-        showReport(scheduleReport(*schedule, annualRate_, frameFor(parts_.services)),
+        showReport(scheduleReport(*schedule, frameFor(parts_.services)),
                    u"VELT-YRT-KK   Harmonogram spłaty . "_s + schedule->terms.NazKred, prints);
 }
 

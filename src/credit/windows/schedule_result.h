@@ -26,12 +26,9 @@ public:
                    const std::function<std::optional<CreditTerms>()> &terms);
     _TTabela &grid() const;
 
-    /// As it was made, or as it was saved: instalments that were agreed stay as they are, and the
-    /// line above them tells when the terms would give others.
+    /// As it was made, or as it was saved: instalments that were agreed stay as they are.
     void setSchedule(const _Harmonogram &schedule);
     const _Harmonogram &schedule() const { return schedule_; }
-    /// Instalments that "OBLICZ" could not bring back go only when the user says so.
-    bool mayGiveUp(const QString &question) const;
     /// "9,78", or question marks where there is none.
     QString annualRate() const;
 
@@ -41,8 +38,6 @@ protected:
 private:
     QToolButton *makeReportButton(const QString &name, const QString &report,
                                   void (ScheduleResult::*routine)(bool prints));
-    void compareWithTerms();
-    void showNote();
     void fitColumns();
     void makeFigures();
     void showFigures();
@@ -56,8 +51,6 @@ private:
     TPLOAG &tables_;
     const std::function<std::optional<CreditTerms>()> terms_;
     _Harmonogram schedule_;
-    bool isReproducible_ = true; ///< from its terms, by the rates that are in force now
-    std::optional<double> annualRate_;
     EntryTable *TabHR_;
     QWidget *PanCWynik_;
     QGridLayout *figures_;

@@ -60,11 +60,18 @@ SeparateCosts::SeparateCosts(const CalculatorParts &parts)
 
     bar()
         .addAction(Look::icon(u"clear"_s), u"Usuń dane tabeli kosztów"_s, this,
-                   &EntryTable::SBtnDelTabelaClick)
+                   &SeparateCosts::SbtnClearTabClick)
         ->setObjectName(u"SBtnClearTab"_s);
     bar()
         .addAction(Look::icon(u"row-delete"_s), u"Usuń wiersz"_s, this, &SeparateCosts::DelRowClick)
         ->setObjectName(u"SBtnUsunWiersz"_s);
+}
+
+void SeparateCosts::SbtnClearTabClick()
+{
+    setCosts({});
+    parts_.result.outdate();
+    parts_.changes.note();
 }
 
 void SeparateCosts::DelRowClick()
@@ -84,14 +91,6 @@ std::vector<CreditCost> SeparateCosts::costs()
 void SeparateCosts::setCosts(const std::vector<CreditCost> &costs)
 {
     showRows<CreditCost>(*this, {layoutOf<CreditCost>(), columns}, costs, Results::Hidden);
-}
-
-bool SeparateCosts::isReadable()
-{
-    const auto rowCheck = std::exchange(grid().OnRowCheck, {});
-    const bool isReadable = grid().AllRowsValid() || grid().FocusErrorCell();
-    grid().OnRowCheck = rowCheck;
-    return isReadable;
 }
 
 bool SeparateCosts::check(PackedDate earliest)

@@ -13,13 +13,12 @@ public:
 
     std::vector<CreditCost> costs();
     void setCosts(const std::vector<CreditCost> &costs);
-    /// Every value that was typed can be kept. The first one that cannot gets the keyboard.
-    bool isReadable();
     /// Every row is whole, and none is paid before that day. The first fault is told and gets the
     /// keyboard.
     bool check(PackedDate earliest);
 
 private:
+    void SbtnClearTabClick();
     void DelRowClick();
     FieldVerdict checkRow(const _TSetP &row) const;
 
