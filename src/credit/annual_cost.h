@@ -46,7 +46,6 @@ public:
     std::optional<double> Compute(bool byMonths);
 
     const QString &name() const { return name_; }
-    void setName(const QString &name) { name_ = name; }
     PackedDate start() const { return start_; }
     const CreditAmounts &amounts() const { return amounts_; }
     const std::vector<Flow> &flows() const { return flows_; }

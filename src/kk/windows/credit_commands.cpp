@@ -12,6 +12,7 @@
 #include "print/windows/report_display.h"
 #include "printouts/windows/late_interest_history.h"
 #include "rates/program_tables.h"
+#include "sn/credit_document.h"
 
 #include <QAction>
 #include <QComboBox>
@@ -97,7 +98,7 @@ QMenu *TFYRT_KK::makeAttachmentsMenu()
 void TFYRT_KK::SBtnRRSOClick()
 {
     _TDispPrintDok(services(), this)
-        .Show(annualCostReport(*annualCost_,
+        .Show(annualCostReport(*annualCost(),
                                {services().printouts.UserStampLines, services().calendar.today()}),
               u"VELT-YRT-KK   Raport z obliczeń RSSO . "_s + form_->header().NazDok);
 }
@@ -107,24 +108,20 @@ void TFYRT_KK::TBtnHistClick()
 {
     tables().readChanged();
     const auto typed = typedDocument();
-    if (!typed)
+    const auto current = form_->currentInstalment();
+    if (!typed || !current)
         return;
-    _TTabela &grid = form_->owed().grid();
-    grid.RowToRecordAt(grid.CurRow());
-    const _TSetP &row = grid.FieldSet();
-    const double amount = row.GetReal(row.FindField(u"kwtN"));
-    PackedDate due = row.GetDate(row.FindField(u"TerZ"));
-    if (due == 0) // it will follow the schedule
-        due = row.GetDate(row.FindField(u"TerS"));
-    if (due == 0 || IsZeroAmount(amount))
+    Instalment row = typed->instalments[*current];
+    complete(row); // as it will be settled
+    if (row.TerZ == 0 || IsZeroAmount(row.kwtN))
         return;
     const PackedDate settled = typed->header.DtBr;
     const PackedDate date = settled != 0 ? settled : services().calendar.today();
     const QStringList lines =
-        lateInterestHistory({.amount = amount,
-                             .from = due,
+        lateInterestHistory({.amount = row.kwtN,
+                             .from = row.TerZ,
                              .to = date,
-                             .parts = {{{}, amount, due, date}},
+                             .parts = {{{}, row.kwtN, row.TerZ, date}},
                              .terms = InterestTerms{.rates = lateRates(), .breaks = {}},
                              .rates = interestKindName(InterestKind::US)});
     _TDispPrintDok(services(), this).Show(lines, lines.first());

@@ -32,10 +32,6 @@ TFYRT_KK::TFYRT_KK(const WindowServices &services, TPLOAG &tables,
     documentBar().setHeading(u"Rozliczanie kredytu"_s);
     connect(form_, &CreditForm::headerAccepted, this, &TFYRT_KK::showAgreedRate);
     connect(&changes(), &DocumentChanges::changed, this, &TFYRT_KK::followTyping);
-    connect(form_, &CalculatorForm::renamed, this, [this](const QString &name) {
-        if (annualCost_)
-            annualCost_->setName(name);
-    });
     start({.form = form_,
            .tools = u"TmiHR - TmiEditH TmiPrzesTerZ TmiOffPrzesTerZ",
            .help = u"TMIHelp11 TMIHelp3 Przyk1",
@@ -81,18 +77,10 @@ QString TFYRT_KK::leftOut() const
                : QString();
 }
 
-/// What was corrected in it isn't part of a trial that comes later.
-void TFYRT_KK::keepSchedule()
-{
-    if (_DokSN1 now = document(); isScheduleOf(now.main.header, now.schedule))
-        document_.schedule = std::move(now.schedule);
-}
-
 void TFYRT_KK::showDocument(const _DokSN1 &document)
 {
     InstalmentCalculator::showDocument(document);
     showAgreedRate();
-    annualCost_.reset();
     scheduleWindow_.reset(); // with the file in which its schedule may be
     setLocked(false);
 }
@@ -160,12 +148,13 @@ std::vector<_tabela_odsetek *> TFYRT_KK::rateTables()
     return {&lateRates()};
 }
 
-void TFYRT_KK::calculate()
+std::optional<_RRSO> TFYRT_KK::annualCost() const
 {
-    InstalmentCalculator::calculate(); // which completes the instalments
-    keepSchedule();                    // while the next one is being typed, the last one counts
-    annualCost_ = ::annualCost(form_->document(), document_.schedule);
-    annualCost_->Compute(false);
+    if (!result())
+        return {};
+    _RRSO cost = ::annualCost(result()->document, document().schedule);
+    cost.Compute(false);
+    return cost;
 }
 
 InstalmentDebt TFYRT_KK::debt()
@@ -184,7 +173,7 @@ ResultLines TFYRT_KK::resultLines()
 CommandStates TFYRT_KK::commandStates()
 {
     const bool isCurrent = result();
-    const auto rate = annualCost_ ? annualCost_->rate() : std::nullopt;
+    const auto rate = isCurrent ? annualCost()->rate() : std::nullopt;
     CommandStates states = instalmentCardStates(isCurrent);
     states.insert(
         {{u"SBtnRRSO"_s,

@@ -21,8 +21,8 @@ public:
     ~TFYRT_KK() override;
 
     const CreditCode &code() const { return code_; }
-    /// Of the last settlement.
-    const std::optional<_RRSO> &annualCost() const { return annualCost_; }
+    /// Of what was settled; none without a result.
+    std::optional<_RRSO> annualCost() const;
     _DokSN1 document() const override;
     InstalmentForm &form() const override;
     InstalmentDebt debt() override;
@@ -34,13 +34,11 @@ private:
     void showDocument(const _DokSN1 &document) override;
     bool isReadable() override;
     QString leftOut() const override;
-    void keepSchedule();
     void showCodeOf(const SnHeader &header) override;
     void changeCode(const CreditCode &code);
     void showAgreedRate();
 
     // --- Its settlement
-    void calculate() override;
     CommandStates commandStates() override;
     std::vector<_tabela_odsetek *> rateTables() override;
     _tabela_odsetek &lateRates();
@@ -64,7 +62,6 @@ private:
 
     CreditCode code_;
     bool isLocked_ = false;
-    std::optional<_RRSO> annualCost_;
     std::unique_ptr<TFYRT_KKHR> scheduleWindow_; ///< of this document, made on first use
 
     CreditForm *form_;

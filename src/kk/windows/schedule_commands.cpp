@@ -30,10 +30,9 @@ void TFYRT_KK::setLocked(bool isLocked)
     refresh();
 }
 
-/// A text that is no value must be mended first; nobody could do that later.
 void TFYRT_KK::TmiEditHClick()
 {
-    const bool mayChange = isLocked_ || (!form_->owed().grid().IsEmpty() && form_->isReadable());
+    const bool mayChange = isLocked_ || !form_->owed().grid().IsEmpty();
     if (!mayChange)
         QApplication::beep();
     setLocked(isLocked_ != mayChange);
@@ -58,7 +57,7 @@ void TFYRT_KK::EnsureScheduleWindow()
         services(), tables(), document_.schedule,
         [this](const _Harmonogram &schedule) { return InsertSchedule(schedule); });
     connect(scheduleWindow_.get(), &TFYRT_KKHR::scheduleChanged, this, [this] {
-        keepSchedule();
+        document_.schedule = document().schedule; // also for when another one is tried out
         parts().result.outdate(); // its costs are in the yearly rate
         changes().note();
     });
