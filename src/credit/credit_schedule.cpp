@@ -9,11 +9,6 @@
 
 using namespace Qt::StringLiterals;
 
-void _Harmonogram::Clear()
-{
-    *this = {.terms = {}, .costs = {}, .rates = std::move(rates), .plan = {}};
-}
-
 InterestRates _Harmonogram::ratesInForce(const TPLOAG &program) const
 {
     if (hasRatesOfProgram())

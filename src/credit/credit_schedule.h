@@ -14,8 +14,6 @@ struct _Harmonogram {
     std::vector<RateRow> rates; ///< those of agreed interest that changes
     CreditPlan plan;
 
-    /// All but the rates.
-    void Clear();
     bool HasData() const
     {
         return terms.DtUM != 0 || terms.DtPR != 0 || terms.lbR != 0 || terms.amounts.UKRED != 0 ||

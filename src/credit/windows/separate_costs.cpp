@@ -56,7 +56,6 @@ SeparateCosts::SeparateCosts(const CalculatorParts &parts)
     grid().OnCellCheck = [](_TTabela &grid) -> FieldVerdict {
         return grid.FieldSet().GetReal(grid.CurCol()) < 0 ? FieldVerdict::WrongValue : 0;
     };
-    grid().OnRowCheck = [this](_TTabela &grid) { return checkRow(grid.FieldSet()); };
 
     bar()
         .addAction(Look::icon(u"clear"_s), u"Usuń dane tabeli kosztów"_s, this,
@@ -69,6 +68,8 @@ SeparateCosts::SeparateCosts(const CalculatorParts &parts)
 
 void SeparateCosts::SbtnClearTabClick()
 {
+    if (grid().IsEmpty())
+        return;
     setCosts({});
     parts_.result.outdate();
     parts_.changes.note();
@@ -95,11 +96,13 @@ void SeparateCosts::setCosts(const std::vector<CreditCost> &costs)
 
 bool SeparateCosts::check(PackedDate earliest)
 {
-    earliest_ = earliest;
+    grid().OnRowCheck = [this, earliest](_TTabela &grid) {
+        return checkRow(grid.FieldSet(), earliest);
+    };
     return grid().IsEmpty() || grid().CheckAllRows();
 }
 
-FieldVerdict SeparateCosts::checkRow(const _TSetP &row) const
+FieldVerdict SeparateCosts::checkRow(const _TSetP &row, PackedDate earliest) const
 {
     const int dateColumn = row.FindField(u"TerZ");
     if (row.GetReal(row.FindField(u"kwtPOKD")) < 0)
@@ -109,9 +112,8 @@ FieldVerdict SeparateCosts::checkRow(const _TSetP &row) const
     for (const int needed : {row.FindField(u"Typ"), dateColumn})
         if (row.IsEmptyOrZero(needed))
             return {FieldVerdict::MissingValue, needed};
-    if (row.GetDate(dateColumn) >= earliest_)
+    if (row.GetDate(dateColumn) >= earliest)
         return 0;
-    parts_.KomLine.ShowError(0,
-                             u"Data opłaty jest wcześniejsza od daty "_s + DateToText(earliest_));
+    parts_.KomLine.ShowError(0, u"Data opłaty jest wcześniejsza od daty "_s + DateToText(earliest));
     return {FieldVerdict::AlreadyTold, dateColumn};
 }

@@ -20,8 +20,7 @@ public:
 private:
     void SbtnClearTabClick();
     void DelRowClick();
-    FieldVerdict checkRow(const _TSetP &row) const;
+    FieldVerdict checkRow(const _TSetP &row, PackedDate earliest) const;
 
     const CalculatorParts parts_;
-    PackedDate earliest_ = 0; ///< while rows are checked
 };
