@@ -77,12 +77,12 @@ void TFYRT_KK::addLists()
                        .hint = u"Sposób zaliczania wplat"_s,
                        .lines = {u"ods.US,ods.KAP,KAP"_s, u"ods.US,ods.KAP,KAP,Nadpłata"_s}});
     connect(CBTbOds_, &QComboBox::activated, this, [this](int line) {
-        CreditCode code = code_;
+        CreditCode code = this->code();
         code.interestKind = creditInterestKinds[size_t(line)];
         changeCode(code);
     });
     connect(CBSpRozl_, &QComboBox::activated, this, [this](int line) {
-        CreditCode code = code_;
+        CreditCode code = this->code();
         code.paysAhead = line == 0;
         changeCode(code);
     });

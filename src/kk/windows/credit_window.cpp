@@ -106,20 +106,25 @@ CalculatorDocument::Showing TFYRT_KK::load(QByteArrayView text, const QString &f
     return showing;
 }
 
+CreditCode TFYRT_KK::code() const
+{
+    return CreditCode::of(form_->code());
+}
+
 void TFYRT_KK::showCodeOf(const SnHeader &header)
 {
-    code_ = CreditCode::of(header.KWF);
-    form_->setCode(code_);
-    const auto line = std::ranges::find(creditInterestKinds, code_.interestKind);
+    const CreditCode code = CreditCode::of(header.KWF);
+    form_->setCode(code);
+    const auto line = std::ranges::find(creditInterestKinds, code.interestKind);
     CBTbOds_->setCurrentIndex(int(line - creditInterestKinds.begin()));
-    CBSpRozl_->setCurrentIndex(code_.paysAhead ? 0 : 1);
+    CBSpRozl_->setCurrentIndex(code.paysAhead ? 0 : 1);
     refreshRates();
 }
 
 /// What was calculated by another code is no result any more.
 void TFYRT_KK::changeCode(const CreditCode &code)
 {
-    if (code == code_)
+    if (code == this->code())
         return;
     SnHeader header;
     header.KWF = code.text();
@@ -155,11 +160,6 @@ std::optional<_RRSO> TFYRT_KK::annualCost() const
     _RRSO cost = ::annualCost(result()->document, document().schedule);
     cost.Compute(false);
     return cost;
-}
-
-InstalmentDebt TFYRT_KK::debt()
-{
-    return debtOf(*result(), document_.debtor, document_.fields);
 }
 
 ResultLines TFYRT_KK::resultLines()

@@ -20,12 +20,11 @@ public:
     TFYRT_KK(const WindowServices &services, TPLOAG &tables, const OpenCalculator &openCalculator);
     ~TFYRT_KK() override;
 
-    const CreditCode &code() const { return code_; }
+    CreditCode code() const;
     /// Of what was settled; none without a result.
     std::optional<_RRSO> annualCost() const;
     _DokSN1 document() const override;
     InstalmentForm &form() const override;
-    InstalmentDebt debt() override;
     ResultLines resultLines() override;
 
 private:
@@ -60,7 +59,6 @@ private:
     void SBtnRRSOClick();
     void TBtnHistClick();
 
-    CreditCode code_;
     bool isLocked_ = false;
     std::unique_ptr<TFYRT_KKHR> scheduleWindow_; ///< of this document, made on first use
 

@@ -80,7 +80,7 @@ _DokSN1 InstalmentCalculator::document() const
 
 std::optional<InstalmentCalculator::Typed> InstalmentCalculator::typedDocument()
 {
-    return isReadable() ? std::optional(Typed(form().document())) : std::nullopt;
+    return form().isReadable() ? std::optional(Typed(form().document())) : std::nullopt;
 }
 
 void InstalmentCalculator::showChanged(const Typed &document)
@@ -195,6 +195,11 @@ bool InstalmentCalculator::mayCalculate()
 void InstalmentCalculator::calculate()
 {
     form().showResults(settlement_->document);
+}
+
+InstalmentDebt InstalmentCalculator::debt() const
+{
+    return debtOf(*result(), document_.debtor, document_.fields);
 }
 
 ResultLines InstalmentCalculator::resultLines()

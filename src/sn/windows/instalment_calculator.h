@@ -22,7 +22,7 @@ public:
     virtual _DokSN1 document() const;
     virtual InstalmentForm &form() const = 0;
     /// What was settled, for its cards. There must be a result.
-    virtual InstalmentDebt debt() = 0;
+    InstalmentDebt debt() const;
     ResultLines resultLines() override;
 
 protected:

@@ -10,7 +10,6 @@
 #include "print/windows/report_display.h"
 #include "rates/program_tables.h"
 #include "sn/debt_settlement.h"
-#include "sn/debt_terms.h"
 #include "sn/windows/instalment_card_commands.h"
 #include "sn/windows/instalment_reports.h"
 #include "sn/windows/sn_examples.h"
@@ -94,9 +93,13 @@ void TFYRT_sn::showDocument(const _DokSN1 &document)
     InstalmentCalculator::showDocument(document);
 }
 
+SnCode TFYRT_sn::code() const
+{
+    return SnCode::of(form_->code());
+}
+
 void TFYRT_sn::setCode(const SnCode &code)
 {
-    code_ = code;
     form_->setCode(code);
     for (const View &view : views())
         commands()[view.menuItem]->setChecked(view.kind == code.kind);
@@ -116,7 +119,7 @@ void TFYRT_sn::setCode(const SnCode &code)
 /// What was calculated by another code is no result any more.
 void TFYRT_sn::changeCode(const SnCode &code)
 {
-    const SnCode before = code_;
+    const SnCode before = this->code();
     setCode(code);
     if (code == before)
         return;
@@ -163,12 +166,12 @@ void TFYRT_sn::addLists()
                                .hint = u"Sposób naliczania odsetek kapitałowych"_s,
                                .lines = {u" liczone od rat"_s, u" liczone od części niezapł."_s}});
     connect(CBTbOds_, &QComboBox::activated, this, [this](int line) {
-        SnCode code = code_;
+        SnCode code = this->code();
         code.capitalInterest = capitalInterests[line];
         changeCode(code);
     });
     connect(CBOdsKAP_, &QComboBox::activated, this, [this](int line) {
-        SnCode code = code_;
+        SnCode code = this->code();
         code.onInstalments = line == OnInstalments;
         changeCode(code);
     });
@@ -189,14 +192,14 @@ std::vector<_tabela_odsetek *> TFYRT_sn::rateTables()
 
 InstalmentRates TFYRT_sn::rates()
 {
-    return {tables().rates(InterestKind::US), TbOds(), code_.onInstalments};
+    return {tables().rates(InterestKind::US), TbOds(), code().onInstalments};
 }
 
 QString TFYRT_sn::ratesTitle() const
 {
-    return code_.capitalInterest == InterestKind::UM
+    return code().capitalInterest == InterestKind::UM
                ? interestOnPaper(InterestKind::UM, form_->header().StPrc)
-               : rateTableTitle(code_.capitalInterest);
+               : rateTableTitle(code().capitalInterest);
 }
 
 OptionalWarnings *TFYRT_sn::makeWarnings()
@@ -231,11 +234,6 @@ bool TFYRT_sn::warn()
     return warnings_->mayExcludeRows({&form_->owed(), &form_->paid()});
 }
 
-InstalmentDebt TFYRT_sn::debt()
-{
-    return debtOf(*result(), document_.debtor, document_.fields);
-}
-
 CommandStates TFYRT_sn::commandStates()
 {
     CommandStates states = instalmentCardStates(result());
@@ -255,7 +253,7 @@ void TFYRT_sn::addCommands()
     for (const View &view : views())
         commands().add({.name = view.menuItem, .text = view.caption, .isSwitch = true},
                        [this, kind = view.kind] {
-                           SnCode code = code_;
+                           SnCode code = this->code();
                            code.kind = kind;
                            code.onInstalments = code.onInstalments && kind != DebtKind::SN;
                            changeCode(code);
@@ -308,8 +306,8 @@ void TFYRT_sn::TBtnHistClick()
 TypedInstalments TFYRT_sn::offeredInstalments(const SnHeader &header) const
 {
     TypedInstalments offered = typedInstalments_;
-    const bool isLevy = code_.kind == DebtKind::OA;
-    if (code_.kind != DebtKind::SN)
+    const bool isLevy = code().kind == DebtKind::OA;
+    if (code().kind != DebtKind::SN)
         offered.terms.typHR = isLevy ? 5 : 1;
     const auto take = [](auto &value, auto known) {
         if (known != 0)
@@ -329,24 +327,25 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
     std::optional<Typed> document = typedDocument();
     if (!document)
         return;
+    const SnCode code = this->code();
     TypedInstalments &typed = typedInstalments_;
     typed = offeredInstalments(document->header);
-    while (InstalmentTermsDialog(code_, typed, tables().priceIndices(), services(), this).exec()) {
-        const double index = code_.kind == DebtKind::OA && typed.index != 0 ? typed.index : 100;
+    while (InstalmentTermsDialog(code, typed, tables().priceIndices(), services(), this).exec()) {
+        const double index = code.kind == DebtKind::OA && typed.index != 0 ? typed.index : 100;
         InstalmentTerms terms = indexed(typed.terms, index);
-        terms.startsAtOnce = code_.kind == DebtKind::OA;
-        if (terms.WspPrc == 0 || code_.capitalInterest == InterestKind::UM) // the whole rate
+        terms.startsAtOnce = code.kind == DebtKind::OA;
+        if (terms.WspPrc == 0 || code.capitalInterest == InterestKind::UM) // the whole rate
             terms.WspPrc = 100;
         document->instalments = generateInstalments(terms, rates());
         if (withPreview) {
             const QStringList lines = instalmentReport(
-                document->instalments, {.kind = code_.kind,
-                                        .title = InstalmentTermsDialog::title(code_.kind),
+                document->instalments, {.kind = code.kind,
+                                        .title = InstalmentTermsDialog::title(code.kind),
                                         .terms = terms,
                                         .decision = typed.decision,
                                         .amountBeforeIndexing = typed.terms.kwtSR,
                                         .index = index,
-                                        .onInstalments = code_.onInstalments,
+                                        .onInstalments = code.onInstalments,
                                         .rateTable = ratesTitle(),
                                         .today = services().calendar.today()});
             _TDispPrintDok(services(), this)
@@ -372,7 +371,7 @@ void TFYRT_sn::InsertSchedule(Typed &document, const InstalmentTerms &terms)
     header.DtUM = terms.DtUM;
     header.DtBr = std::max(header.DtBr, terms.DtUM); // a debt is not settled before it is there
     header.WspPrc = terms.WspPrc;
-    if (code_.kind == DebtKind::OA)
+    if (code().kind == DebtKind::OA)
         header.DtDC = typedInstalments_.decision;
     showChanged(document);
     _TTabela &grid = form_->owed().grid();

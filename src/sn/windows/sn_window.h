@@ -17,11 +17,10 @@ class TFYRT_sn : public InstalmentCalculator
 public:
     TFYRT_sn(const WindowServices &services, TPLOAG &tables, const OpenCalculator &openCalculator);
 
-    const SnCode &code() const { return code_; }
+    SnCode code() const;
     /// By which the interest on the capital is charged.
     _tabela_odsetek &TbOds();
     InstalmentForm &form() const override;
-    InstalmentDebt debt() override;
 
 private:
     // --- Its settlement
@@ -50,7 +49,6 @@ private:
     void InsertSchedule(Typed &document, const InstalmentTerms &terms);
     void TBtnHistClick();
 
-    SnCode code_;
     _tabela_odsetek rates_{InterestKind::NO};
     TypedInstalments typedInstalments_; ///< last; amounts and dates for this document
 
