@@ -312,9 +312,8 @@ private Q_SLOTS:
         QVERIFY(!part<QAction>(u"TmiEditH"_s)->isChecked());
     }
 
-    /// Whoever tries out another frequency, or is typing the next cost, has the same credit. So has
-    /// who opens it again.
-    void theYearlyCostIsThatOfAWholeSchedule()
+    /// Also when the document is opened again, and when a cost is corrected later.
+    void theYearlyCostHasTheCostsOfTheSchedule()
     {
         QWidget *schedule = makeSchedule();
         partOf<_TTabela>(*schedule, u"TabKD"_s)->SetCellText(1, 1, u"OM"_s);
