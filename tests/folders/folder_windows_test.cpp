@@ -194,11 +194,10 @@ private Q_SLOTS:
     }
 
     /// A card of such a day has no page.
-    void tellsThatNothingWasDueThen()
+    void thereIsNoCardOfADayWithoutDebts()
     {
         QCOMPARE(cardOn(u"2023.12.31"_s), QString());
-        QCOMPARE(around_->prompter.asked(),
-                 QStringList(u"Karta rozliczenia: Na ten dzień nie ma nic do rozliczenia. [OK]"_s));
+        QCOMPARE(around_->prompter.asked(), QStringList());
     }
 
     /// Not that on which their period began: what was paid since then is on the card.

@@ -1,22 +1,10 @@
 #include "printouts/windows/printout_display.h"
 
 #include "print/windows/drawing_display.h"
-#include "toolkit/prompter.h"
-
-using namespace Qt::StringLiterals;
-
-static bool hasLines(const Printout &printout, const WindowServices &services)
-{
-    if (!printout.lines.isEmpty())
-        return true;
-    services.prompter.MsgBoxWarning(u"Na ten dzień nie ma nic do rozliczenia."_s, {},
-                                    u"Karta rozliczenia"_s);
-    return false;
-}
 
 void ShowPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
 {
-    if (!hasLines(printout, services))
+    if (printout.lines.isEmpty())
         return;
     constexpr int leftMargin = 6;
     ShowPrintableDoc(services, owner, printout.lines, printout.caption,
@@ -26,7 +14,7 @@ void ShowPrintout(const Printout &printout, const WindowServices &services, QWid
 
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
 {
-    if (!hasLines(printout, services))
+    if (printout.lines.isEmpty())
         return;
     WindowPrintUi ui(services, owner);
     PrintTarget target;

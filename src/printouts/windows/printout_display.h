@@ -1,6 +1,6 @@
 // Documents for paper as the user gets them: read in the viewer and printed from there, or printed
 // at once. Calculators make a document and hand it over here. One without lines, such as the card
-// of a day on which nothing counts, is none, which the user is told.
+// of a day on which nothing counts, is none.
 #pragma once
 
 #include "print/windows/report_display.h"
