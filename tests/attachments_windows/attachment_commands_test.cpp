@@ -279,7 +279,7 @@ void AttachmentCommandsTest::asksAboutMarkedRowsAlone()
     user_->typeHeader(u"Lokal 12"_s, u"2024.05.20"_s); // a day to come
     answers() = {{1}};
     user_->calculate();
-    for (const char *command : {"ACMkUPO", "AcMkDUZ", "AcMkTW1V7", "AcMkTYT", "TmiDispNODS"}) {
+    for (const char *command : {"ACMkUPO", "AcMkDUZ", "AcMkTW1V7", "AcMkTYT"}) {
         user_->program.prompter.questions.clear();
         give(command);
         const QStringList asked = user_->program.prompter.asked();

@@ -29,7 +29,7 @@ private Q_SLOTS:
         const _DokRN1 sample = sampleDocument();
         const QString cards =
             u"TMIDispKRN TMIPrintKRN MenuItem4 TmiDispRozlW TMIPrintRozlW MenuItem3 "
-            "SBtnPrintTN SBtnPrintTW TmiDispNODS TmiPrintNODS"_s;
+            "SBtnPrintTN SBtnPrintTW"_s;
         const QString results = cards + u" TMIDispRN TMIPrintRN MenuItem13 TBtnDispRDok"_s;
         QTest::newRow("calculated")
             << Change([](_DokRN1 &, RnSituation &is) { is.result = ResultState::Current; })
@@ -68,7 +68,7 @@ private Q_SLOTS:
         QTest::newRow("payment demand") << Change([sample](_DokRN1 &document, RnSituation &is) {
             document.reminder = sample.reminder;
             is.code.funds = FundMode::CP;
-        }) << u"TBtnUPO AcDelUpo ACDispUPO AcPrintUPO AcPotwUPO"_s
+        }) << u"TBtnUPO AcDelUpo ACDispUPO AcPrintUPO AcPotwUPO TBtnDec"_s
                                         << u"ACMkUPO AcMkDUZ AcMkHR AcMkDecHR AcMkTYT AcTYT "
                                            "AcMkTW1V7 AcTW1V7"_s
                                         << u"TMIUpo: WEZWANIE DO ZAPŁATY   2024.03.05"_s;

@@ -29,6 +29,9 @@ private Q_SLOTS:
         QVERIFY(user.program.prompter.asked().value(0).contains(u"1.Należność główna"_s));
 
         user.choose("ComboBoxSRozl", int(AllocationMode::PrincipalFirst));
+        user.give("TmiPrintNODS");
+        QVERIFY2(user.status().contains(u"jest możliwe po wykonaniu operacji \"Oblicz\""_s),
+                 qPrintable(user.status()));
         user.calculate();
         user.program.printouts.UserStampLines = {u"Gmina Przykładów"_s};
         user.program.printouts.UserAccount.SetAccount(u"Gmina"_s, {}, {},
@@ -54,9 +57,6 @@ private Q_SLOTS:
         QCOMPARE(issue({}).value(0), lines.value(0)); // what was typed is offered again
         inDialog([&](TFRPAR1 &dialog) {
             typeField(u"13"_s);
-            typeField({});
-            dialog.ButWykonaj->click();
-            QVERIFY(dialog.isVisible()); // nobody is to pay within no days
             typeField(u"14"_s);
             dialog.ButWykonaj->click();
         });
@@ -71,19 +71,6 @@ private Q_SLOTS:
         QCOMPARE(others.value(0), u"NOTA ODSETKOWA   Nr: NODS/"_s);
         QVERIFY(others.join(u' ').contains(u"w ciągu 14 dni"_s)); // as was said last
         QVERIFY(user.program.prompter.asked().filter(u"Czy "_s).isEmpty());
-    }
-    void issuesNoNoteWithoutInterest()
-    {
-        ReceivablesTrial user;
-        user.open();
-        user.typeRows("TabN", {u"1000|2020.12.31|Czynsz"_s});
-        user.typeRows("TabW", {u"1000|2020.12.30|Przelew"_s});
-        user.typeHeader(u"Lokal 12"_s, u"2021.01.31"_s);
-        user.choose("ComboBoxSRozl", int(AllocationMode::PrincipalFirst));
-        user.calculate();
-        user.give("TmiDispNODS");
-        QVERIFY2(user.status().contains(u"Nie ma odsetek"_s), qPrintable(user.status()));
-        QVERIFY(user.program.prompter.asked().isEmpty());
     }
 };
 

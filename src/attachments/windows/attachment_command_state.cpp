@@ -74,12 +74,11 @@ private:
     void decision()
     {
         const bool isThere = document_.decision.HasDecision();
-        const bool isSettled = is_.result == ResultState::Current;
         for (const QString &note : {u"TmiDispNODS"_s, u"TmiPrintNODS"_s})
-            states_[note] = {isSettled, is_.hasNotes};
+            states_[note].isVisible = is_.hasNotes;
         // Civil law knows no such decision; there the button shows the note.
         const bool isCivil = is_.code.funds == FundMode::CP;
-        attached(u"TBtnDec"_s, isCivil ? isSettled : isThere);
+        attached(u"TBtnDec"_s, isCivil || isThere);
         name(u"TBtnDec"_s, isCivil ? u"Nota odsetkowa"_s : QString());
         enable(!isThere && !is_.code.schedule, {u"AcMkDUZ"_s}); // instalments have no statement
         enable(isThere, {u"AcDispDecUZ"_s, u"AcPrintDecUZ"_s, u"AcDelDecUZ"_s});

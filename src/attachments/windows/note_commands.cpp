@@ -4,12 +4,12 @@
 #include "attachments/windows/attachment_gate.h"
 #include "attachments/windows/letter_parties.h"
 #include "core/calendar.h"
-#include "core/money.h"
 #include "printouts/interest_note.h"
 #include "printouts/windows/printout_display.h"
-#include "rates/rate_table.h"
+#include "rates/program_tables.h"
 #include "rn/settlement.h"
 #include "rn/windows/receivables_window.h"
+#include "rn/windows/rn_command_state.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -32,22 +32,28 @@ static void beginAnew(_TSetP &fields)
 static _TSetP termsFields()
 {
     _TSetP fields;
-    fields.AddField(u"dtNODS"_s, u"Data wystawienia NOTY"_s, ValueType::DT, 10, 0, 0,
-                    TextOption::NP);
+    fields.AddField(u"dtNODS"_s, u"Data wystawienia NOTY"_s, ValueType::DT, 10, 0, 0, 0);
     fields.AddField(u"NrNODS"_s, u"Numer/symbol     NOTY"_s, ValueType::S, 20, 0, 0, 0);
-    fields.AddField(u"ldni"_s, u"Liczba dni na zapłatę"_s, ValueType::B, 2, 0, 0, TextOption::NP);
+    fields.AddField(u"ldni"_s, u"Liczba dni na zapłatę"_s, ValueType::B, 2, 0, 0, 0);
     fields.SetText(PayDays, u"7"_s);
     beginAnew(fields);
     return fields;
 }
 
-static bool NoteAllowed(const Settlement &settlement, Prompter &prompter)
+/// Only where payments were for principal alone, with interest to follow. None when there can't be
+/// a note, which is told.
+static const Settlement *settledForNote(ReceivablesWindow &window)
 {
-    if (CalcCode::of(settlement.document.header.KWF).mode == AllocationMode::PrincipalFirst)
-        return true;
-    prompter.MsgBoxError(u"Wystawienie noty dla kwot zapłaconych możliwe jest"_s,
-                         u"tylko dla sposobu rozdzielania wpłat: \"1.Należność główna\""_s, title);
-    return false;
+    if (window.situation().code.mode != AllocationMode::PrincipalFirst) {
+        window.services().prompter.MsgBoxError(
+            u"Wystawienie noty dla kwot zapłaconych możliwe jest"_s,
+            u"tylko dla sposobu rozdzielania wpłat: \"1.Należność główna\""_s, title);
+        return nullptr;
+    }
+    window.tables().readChanged();
+    if (!window.result())
+        window.KomLine().ShowWarning(title + u" jest możliwe po wykonaniu operacji \"Oblicz\""_s);
+    return window.result();
 }
 
 static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &window)
@@ -61,7 +67,7 @@ static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &wind
          {u"VELT-YRT NOTA odsetkowa dla kwot zapłaconych."_s, u" "_s,
           u" Nota odsetkowa wystawiana jest po zapłaceniu należności głównych."_s,
           u" Do pełnego wystawienia noty wymagane jest wprowadzenie danych użytkownika"_s,
-          u" programu jako wystawiającego notę (główna plansza: Opcje/Dane użytkownika)"_s,
+          u" programu jako wystawiającego notę  (Menu: Opcje/Dane użytkownika  )"_s,
           u" oraz danych dłużnika (Menu: \"Załączniki\") "_s, u"  "_s})
         dialog.Help.AddText(line);
     dialog.FirstFocus = NoteNumber; // it has only its beginning
@@ -77,27 +83,19 @@ using Output = void (*)(const Printout &, const WindowServices &, QWidget *);
 static void issueNote(ReceivablesWindow &window, _TSetP &said, Output output)
 {
     window.KomLine().Clear();
-    if (!CanMakeAttachment(window))
+    const Settlement *result = settledForNote(window);
+    if (!result)
         return;
-    const Settlement settlement = *window.result(); // rates may change meanwhile
-    if (!NoteAllowed(settlement, window.services().prompter))
-        return;
-    const _Plt &debtor = window.attachments().debtor;
-    const auto noteWith = [&](const NoteTerms &terms) {
-        return InterestNote(settlement, debtor, terms, window.tables(),
-                            window.services().printouts);
-    };
-    if (IsZeroAmount(noteWith({}).interest)) {
-        window.KomLine().ShowWarning(
-            u"Nie ma odsetek od kwot zapłaconych po terminie - nota nie została wystawiona"_s);
-        return;
-    }
+    const Settlement settlement = *result; // rates may change meanwhile
     const std::optional<NoteTerms> terms = NoteParams(said, window);
     if (!terms)
         return;
+    const _Plt &debtor = window.attachments().debtor;
     window.KomLine().ShowWarnings(doubtfulPayments(window, settlement) << missingParties(
                                       window.services(), debtor.GetName(), {.bankAccount = true}));
-    output(noteWith(*terms).printout(), window.services(), &window);
+    const InterestNote note(settlement, debtor, *terms, window.tables(),
+                            window.services().printouts);
+    output(note.printout(), window.services(), &window);
 }
 
 void addInterestNote(ReceivablesWindow &window)
