@@ -92,16 +92,6 @@ QString _UPO::GetTitle() const
            u" z dnia "_s + DateToText(summary.date);
 }
 
-bool _UPO::hasRoom() const
-{
-    constexpr double tooMuch = 1e9; // 9 digits, and what stands behind them
-    return std::ranges::all_of(rows, [](const ReminderRow &row) {
-        return std::ranges::all_of(
-            std::initializer_list<double>{row.Kwt, row.KwtODS, row.KwtODSWpl},
-            [](double amount) { return amount < tooMuch; });
-    });
-}
-
 CalcCode _UPO::code(const CalcCode &document) const
 {
     const QString stored = CalcSummary().KWF;
@@ -165,27 +155,6 @@ void _UPO::read(LineReader &lines)
 double statutoryReminderCosts(PackedDate date)
 {
     return date < PackDate(2021, 10, 13) ? 11.60 : 16.00;
-}
-
-std::vector<NotDemanded> notDemanded(const Settlement &settlement, ReminderKind kind)
-{
-    const RnDocument &document = settlement.document;
-    const bool hasInterest = showsInterest(kind, CalcCode::of(document.header.KWF).interestKind);
-    std::vector<NotDemanded> rows;
-    for (const Receivable &row : document.receivables) {
-        const int kindCode = GetKindCode(row.OpisN);
-        const bool isDemanded = isOverdue(row, settlement.date);
-        const bool isEarly = isUnpaidPrincipal(row) && !isDemanded;
-        const double due = isDemanded ? (hasInterest ? 0 : row.result.interestDue)
-                                      : row.result.interestDue + row.result.principalDue;
-        if (row.ZAZ || due <= leastAmount)
-            continue;
-        const QString reason = isEarly                  ? u"termin jeszcze nie minął: "_s
-                               : IsKindMarked(kindCode) ? QString()
-                                                        : u"odsetki: "_s;
-        rows.push_back({reason + printedDescription(row.OpisN, kindCode), RoundKwota(due)});
-    }
-    return rows;
 }
 
 _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter)

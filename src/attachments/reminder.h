@@ -16,12 +16,6 @@ struct Settlement;
 /// A claim of civil law is demanded, one of public law is reminded of.
 enum class ReminderKind { Reminder, PaymentDemand };
 
-/// A reminder of a debt that bears no interest has no place for what was due from the start.
-constexpr bool showsInterest(ReminderKind kind, InterestKind interest)
-{
-    return kind == ReminderKind::PaymentDemand || interest != InterestKind::NO;
-}
-
 struct ReminderRow {
     QString Dluz; ///< the debtor's name
     QString Adr1; ///< street line
@@ -80,8 +74,6 @@ public:
     bool IsDelivered() const { return !rows.empty() && rows.front().dtPUPO != 0; }
     /// "Upomnienie: 12/2024 z dnia 2024.03.05"; in civil law it is a "Wezwanie do zapłaty".
     QString GetTitle() const;
-    /// Its file has a place for every amount.
-    bool hasRoom() const;
     /// By which it was made. Older letters have no benefit and take that of the document.
     CalcCode code(const CalcCode &document) const;
 
@@ -108,11 +100,3 @@ double statutoryReminderCosts(PackedDate date);
 /// Of a settled document: each receivable that is overdue, and the costs of a reminder. `letter` is
 /// what all rows repeat. There are no rows when nothing is overdue.
 _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter);
-
-/// What is due, too, but doesn't stand in the letter: costs, interest on principal that is paid,
-/// and what isn't overdue yet.
-struct NotDemanded {
-    QString description;
-    double amount;
-};
-std::vector<NotDemanded> notDemanded(const Settlement &settlement, ReminderKind kind);

@@ -58,11 +58,8 @@ public:
     QString title() const; ///< "Upomnienie:GK 12/2024"
     /// "za zwłokę"; empty when none is charged.
     QString interestName() const;
-    bool showsInterest() const
-    {
-        return ::showsInterest(isDemand ? ReminderKind::PaymentDemand : ReminderKind::Reminder,
-                               code.interestKind);
-    }
+    /// A reminder of a debt that bears no interest has no place for what was due from the start.
+    bool showsInterest() const { return isDemand || code.interestKind != InterestKind::NO; }
     double toPay() const { return namesInterest ? amount + interest : amount; }
 
 private:

@@ -28,13 +28,13 @@ private Q_SLOTS:
 
     void reminder();
     void paymentDemand();
-    void tellsWhatALetterLeavesOut();
+    void aLetterStatesItsOwnDay();
     void whatIsMissingIsBlankAndTold();
     void tellsWhichPapersKeepTheFormerAddress();
     void staleResultsMakeNothing();
     void asksAboutMarkedRowsAlone();
     void tellsWhatTheReminderDoesNotAllow();
-    void interestAloneIsToldBeforeTheDialog();
+    void interestAloneIsNotDemanded();
     void liabilityDecision();
     void instalments();
     void allPapersStateTheSameSums();
@@ -172,30 +172,18 @@ void AttachmentCommandsTest::paymentDemand()
     QCOMPARE(user_->program.prompter.asked(), QStringList());
 }
 
-/// Whoever signs it knows what else is due: costs, and interest on what was paid.
-void AttachmentCommandsTest::tellsWhatALetterLeavesOut()
+/// The document may have been settled on another.
+void AttachmentCommandsTest::aLetterStatesItsOwnDay()
 {
-    user_->typeRows("TabN", {u"120|2024.03.01|<KP> Koszty procesu"_s,
-                             u"300|2024.05.17|Zaliczka"_s}); // due today
-    user_->typeRows("TabW", {u"800|2024.03.02|<NG> Reszta czynszu"_s});
-    for (const bool isDemand : {false, true}) {
-        if (isDemand)
-            give("TMIWidokCP");
-        user_->calculate();
-        QString told;
-        give("ACMkUPO", {[&told](QDialog &window) {
-                 told = dynamic_cast<TFRPAR1 &>(window).LabNag->text().simplified();
-                 window.reject();
-             }});
-        const DocumentTotals due = CalcTotals(user_->window->result()->document);
-        const std::vector<Receivable> &rows = user_->window->result()->document.receivables;
-        QVERIFY2(told.contains(u"120,00 zł Koszty procesu"_s), qPrintable(told));
-        QVERIFY2(told.contains(u"300,00 zł termin jeszcze nie minął: Zaliczka"_s),
-                 qPrintable(told));
-        const double leftOut =
-            RoundKwota(due.principalDue + due.interestDue + due.costsDue - rows[1].result.totalDue);
-        QVERIFY2(told.contains(u"także %1 zł"_s.arg(amountInText(leftOut))), qPrintable(told));
-    }
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}, {8, u"2024.05.27"_s}}), read()});
+    QVERIFY2(shown_.contains(u"według stanu na dzień 2024.05.27"_s), qPrintable(shown_));
+    const double interest = document().reminder.rows.front().KwtODS;
+    QVERIFY(interest > user_->window->result()->document.receivables.front().result.interestDue);
+    user_->typeHeader(u"Lokal 12"_s, u"2024.05.27"_s);
+    user_->calculate();
+    QCOMPARE(interest, user_->window->result()->document.receivables.front().result.interestDue);
+    give("ACDispUPO", {read()});
+    QVERIFY2(!user_->status().contains(u"zmieniły się"_s), qPrintable(user_->status()));
 }
 
 void AttachmentCommandsTest::whatIsMissingIsBlankAndTold()
@@ -332,17 +320,16 @@ void AttachmentCommandsTest::tellsWhatTheReminderDoesNotAllow()
     QVERIFY(!isTold(unnamed));
 }
 
-void AttachmentCommandsTest::interestAloneIsToldBeforeTheDialog()
+void AttachmentCommandsTest::interestAloneIsNotDemanded()
 {
     user_->choose("ComboBoxSRozl", int(AllocationMode::PrincipalFirst));
     user_->typeRows("TabW", {u"1500|2024.05.06|Reszta"_s});
     user_->calculate();
     QVERIFY(CalcTotals(user_->window->result()->document).interestDue > 0);
-    for (const char *command : {"ACMkUPO", "AcMkHR"}) {
-        give(command);
-        QVERIFY2(user_->status().contains(u"należności głównej"_s), command);
-    }
-    QVERIFY(user_->program.prompter.questions.isEmpty());
+    give("ACMkUPO", {accept({})});
+    QVERIFY(!document().reminder.HasReminder());
+    QVERIFY2(user_->status().contains(u"Nie ma zaległej należności głównej"_s),
+             qPrintable(user_->status()));
 }
 
 void AttachmentCommandsTest::liabilityDecision()

@@ -1,9 +1,8 @@
-#include "attachments/liability_decision.h"
+#include "attachments/whole_document.h"
 #include "attachments/windows/attachment_dialogs.h"
 #include "harness/harness.h"
 #include "harness/parameter_dialogs.h"
 #include "harness/test_services.h"
-#include "parties/debtor.h"
 #include "toolkit/status_line.h"
 
 #include <QPushButton>
@@ -19,13 +18,6 @@ private Q_SLOTS:
     void delivery();
 
 private:
-    static _Plt kowalski()
-    {
-        _Plt debtor;
-        debtor.fields.ReadValuesLine(u"Imie|Jan|Naz|Kowalski|Ul|Długa|Dom|5|Mst|Łódź|");
-        return debtor;
-    }
-
     TestServices program_;
 };
 
@@ -34,10 +26,11 @@ void AttachmentDialogsTest::decision()
     _DecUZ decision;
     decision.NrDecUZ = u"OLD"_s;
     inDialog([](TFRPAR1 &dialog) {
-        typeField(u"DEC/2"_s);
         typeField(QString()); // the date, without which there is no decision
         QVERIFY(dialog.StatusLine->text().contains(u"Opuszczona wartość"));
         typeField(u"2024.05.10"_s);
+        dialog.Panel->FocusField(1);
+        typeField(u"DEC/2"_s);
         dialog.ButWykonaj->click();
     });
     QVERIFY(EditParams(decision, PackDate(2024, 5, 17), program_.services, nullptr));
@@ -50,15 +43,17 @@ void AttachmentDialogsTest::reminder()
     QCOMPARE(statutoryReminderCosts(PackDate(2021, 10, 12)), 11.60);
     QCOMPARE(statutoryReminderCosts(PackDate(2021, 10, 13)), 16.00);
 
-    _DecUZ decision;
-    decision.NrDecUZ = u"DEC/7"_s;
-    decision.DtDecUZ = PackDate(2024, 2, 1);
+    _DokRN1 document;
+    document.debtor.fields.ReadValuesLine(u"Imie|Jan|Naz|Kowalski|Ul|Długa|Dom|5|Mst|Łódź|");
+    document.decision.NrDecUZ = u"DEC/7"_s;
+    document.decision.DtDecUZ = PackDate(2024, 2, 1);
     inDialog([](TFRPAR1 &dialog) {
-        typeField(u"upo/3"_s); // the debtor is known
+        dialog.Panel->FocusField(7);
+        typeField(u"upo/3"_s);
         dialog.ButWykonaj->click();
     });
-    const auto row = EditParams(ReminderKind::Reminder, {PackDate(2024, 5, 17), u"CZYNSZ"_s},
-                                kowalski(), decision, program_.services, nullptr);
+    const auto row = EditParams(ReminderKind::Reminder, PackDate(2024, 5, 17), u"CZYNSZ"_s,
+                                document, program_.services, nullptr);
     QVERIFY(row);
     QCOMPARE(row->Dluz, u"Jan Kowalski"_s);
     QCOMPARE(row->Adr1, u"ul.Długa 5"_s);
@@ -69,8 +64,8 @@ void AttachmentDialogsTest::reminder()
     QCOMPARE(row->NrDecUZ, u"DEC/7"_s);
 
     inDialog([](TFRPAR1 &dialog) { dialog.ButWykonaj->click(); });
-    const auto demand = EditParams(ReminderKind::PaymentDemand, {PackDate(2024, 5, 17)}, kowalski(),
-                                   decision, program_.services, nullptr);
+    const auto demand = EditParams(ReminderKind::PaymentDemand, PackDate(2024, 5, 17), {}, document,
+                                   program_.services, nullptr);
     QVERIFY(demand);
     QCOMPARE(demand->KU, 0.0); // a demand for payment costs nothing
     QCOMPARE(demand->NrDecUZ, QString());
@@ -87,10 +82,6 @@ void AttachmentDialogsTest::delivery()
         QVERIFY(dialog.isVisible());
         QVERIFY(dialog.StatusLine->text().contains(
             u"Data doręczenia powinna być późniejsza niż data upomnienia."));
-        typeField(u"x1"_s); // nobody knows that yet
-        dialog.ButWykonaj->click();
-        QVERIFY(dialog.StatusLine->text().contains(u"późniejsza niż dzisiejsza"));
-        dialog.Panel->FocusField(1);
         typeField(u"2024.03.05"_s);
         dialog.ButWykonaj->click();
     });

@@ -7,22 +7,17 @@
 #include <optional>
 
 class QWidget;
-class _Plt;
 struct WindowServices;
 struct _DecUZ;
+struct _DokRN1;
 
 /// Number and dates of the decision; its document is the caller's part.
 bool EditParams(_DecUZ &decision, PackedDate date, const WindowServices &services, QWidget *owner);
 
-struct ReminderOffer {
-    PackedDate date = 0;
-    QString RodzN = {}; ///< kind of receivable; a demand begins without one
-    std::vector<NotDemanded> leftOut = {};
-    QString warning = {}; ///< why less may be demanded
-};
-/// What every row of a new reminder repeats.
-std::optional<ReminderRow> EditParams(ReminderKind kind, const ReminderOffer &offer,
-                                      const _Plt &debtor, const _DecUZ &decision,
+/// What every row of a new reminder repeats: the debtor, the decision, and what is typed. The date
+/// and the kind of receivables are proposed; a demand begins without the latter.
+std::optional<ReminderRow> EditParams(ReminderKind kind, PackedDate date,
+                                      const QString &receivables, const _DokRN1 &document,
                                       const WindowServices &services, QWidget *owner);
 
 /// Asks for the day on which the reminder was delivered.

@@ -12,12 +12,9 @@
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
-#include "rn/overdue.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
-
-#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -55,47 +52,45 @@ void print(ReceivablesWindow &window)
         PrintPrintout(*letter, window.services(), &window);
 }
 
+/// As it is settled on the day that is typed for the letter.
 void make(ReceivablesWindow &window)
 {
     window.KomLine().Clear();
     if (!CanMakeAttachment(window))
         return;
-    const Settlement settlement = *window.result(); // rates may change meanwhile
-    const DocumentTotals totals = CalcTotals(settlement.document);
+    RnDocument debt = window.result()->document;
+    const DocumentTotals totals = CalcTotals(debt);
     if (totals.principalDue + totals.interestDue + totals.costsDue <= leastAmount) {
         window.KomLine().ShowWarning(u"Nie można utworzyć załącznika - Brak zadłużenia"_s);
         return;
     }
-    if (std::ranges::none_of(settlement.document.receivables, [&](const Receivable &row) {
-            return isOverdue(row, settlement.date);
-        })) {
-        window.KomLine().ShowWarning(
-            u"Nie ma zaległej należności głównej - pismo nie zostało utworzone"_s);
-        return;
-    }
-    const CalcCode code = CalcCode::of(settlement.document.header.KWF);
+    const CalcCode code = CalcCode::of(debt.header.KWF);
     const ReminderKind kind =
         code.funds == FundMode::CP ? ReminderKind::PaymentDemand : ReminderKind::Reminder;
     _DokRN1 &document = window.attachments();
     constexpr int longestKind = 40;
     const auto letter =
-        EditParams(kind,
-                   {settlement.date,
-                    legalTextsOf(code.benefitKind, window.tables()).kindInLetters.left(longestKind),
-                    notDemanded(settlement, kind), document.schedule.demandWarning()},
-                   document.debtor, document.decision, window.services(), &window);
+        EditParams(kind, debt.header.DtBr,
+                   legalTextsOf(code.benefitKind, window.tables()).kindInLetters.left(longestKind),
+                   document, window.services(), &window);
     if (!letter)
         return;
-    _UPO reminder = makeReminder(settlement, kind, *letter);
-    if (!reminder.hasRoom()) {
-        window.KomLine().ShowError(0, u"Pismo nie pomieści kwoty od miliarda złotych - nie "
-                                      "zostało utworzone"_s);
+    debt.header.DtBr = letter->dtUPO;
+    const auto [settlement, fault] = settleDocument(std::move(debt), window.tables());
+    if (!settlement) {
+        window.KomLine().ShowError(0, fault.whole());
+        return;
+    }
+    _UPO reminder = makeReminder(*settlement, kind, *letter);
+    if (!reminder.HasReminder()) {
+        window.KomLine().ShowWarning(
+            u"Nie ma zaległej należności głównej - pismo nie zostało utworzone"_s);
         return;
     }
     document.reminder = std::move(reminder);
-    keepSource(document.sources, document.reminder, settlement.document);
+    keepSource(document.sources, document.reminder, settlement->document);
     window.attachmentsChanged();
-    if (const auto made = letterOf(window, doubtfulPayments(window, settlement)))
+    if (const auto made = letterOf(window, doubtfulPayments(window, *settlement)))
         ShowPrintout(*made, window.services(), &window);
 }
 
