@@ -46,7 +46,6 @@ private Q_SLOTS:
     void plannedPaymentsAreTold();
     void whatCannotBeReadIsLeftAlone();
     void aFirstSavingKeepsTheSchedule();
-    void tellsWhereTheTableDividesInstalmentsOtherwise();
     void typedInstalments();
     void scheduleOfNoDocument();
     void creditor();
@@ -527,21 +526,19 @@ void AttachmentCommandsTest::laterCostsTakeNoPaymentOfPrincipal()
     QCOMPARE(terms.OdsP, granted.terms.OdsP);
 }
 
-/// What was received on instalments goes to the document, but for what it has and what was planned.
+/// It goes to the document, but for what that has and what was planned.
 void AttachmentCommandsTest::moneyOutlastsTheSchedule()
 {
     answers() = {{1}, {1}};
     give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"400"_s}}), read()});
     give("TMIInsWplHR");
     user_->typeRows("TabW", {u"300|2024.06.10|Rata"_s, u"500|2022.03.01|Przelew"_s});
-    answers() = {{1}, {3}};
-    give("AcDelHR");
-    QVERIFY(document().schedule.HasRows());
     user_->give("SBtnHarmonogram"); // from either table
-    answers() = {{1}, {1}};
+    answers() = {{1}};
     give("AcDelHR");
     QVERIFY(!document().schedule.HasRows());
-    QVERIFY(user_->program.prompter.asked().last().contains(u"wpłynęło 300,00 zł"_s));
+    QVERIFY2(user_->status().contains(u"wpłaty rat są w tabeli wpłat"_s),
+             qPrintable(user_->status()));
     QCOMPARE(user_->rows("TabW", {u"OpisWpl"_s}), (QStringList{u"Przelew"_s, u"Rata"_s}));
 }
 
@@ -593,24 +590,6 @@ void AttachmentCommandsTest::aFirstSavingKeepsTheSchedule()
     give("SBtnHarmonogram"); // the document has another name, and the same file
     QVERIFY(user_->window->session().save());
     QCOMPARE(user_->program.prompter.fileChoices.size(), 1);
-}
-
-/// Not where some grosze were rounded, or złote of interest on taxes.
-void AttachmentCommandsTest::tellsWhereTheTableDividesInstalmentsOtherwise()
-{
-    for (const auto &[spread, isOther] : {std::pair(1, false), {4, true}}) { // interest first
-        user_->choose("ComboBoxSRozl", spread);
-        user_->calculate();
-        answers() = {{1}, {1}};
-        give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"650"_s}}), read()});
-        QCOMPARE(user_->status().contains(u"ale tabela dzieli je inaczej"_s), isOther);
-        give("AcDelHR");
-    }
-    user_->window->changeCode(CalcCode::of(u"PZ1K00"_s));
-    user_->calculate();
-    answers() = {{1}, {1}};
-    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"150"_s}}), read()});
-    QVERIFY2(!user_->status().contains(u"inaczej"), qPrintable(user_->status()));
 }
 
 /// They can be planned and deleted like those that were made, and stay empty when they were

@@ -32,7 +32,6 @@ private Q_SLOTS:
     void refuses();
     void refusesInstalmentsThatNeverRepay();
     void asksAgainAfterNo();
-    void tellsOfInterestThatIsNotCharged();
     void correctsSchedule();
     void decision();
     void refusesDecision_data();
@@ -92,15 +91,13 @@ void ScheduleDialogsTest::init()
     program_.prompter.questions.clear();
 }
 
-/// Typed from the first field to the last, without a mouse.
+/// Typed from the name to the last field, without a mouse.
 void ScheduleDialogsTest::freeSchedule()
 {
     _HR schedule;
     TypedTerms typed;
     inWindows({typing([this](TFRPAR1 &dialog) {
                    QVERIFY(helpOf(dialog).startsWith(u"VELT-YRT   Harmonogram spłaty zadł"));
-                   QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(Type));
-                   press(Qt::Key_Return);
                    type({u"kowalski Jan"_s,
                          u"2009.10.10"_s,
                          u"975"_s,
@@ -293,32 +290,6 @@ void ScheduleDialogsTest::asksAgainAfterNo()
     QVERIFY(!offerSchedule({document, rates_}, u"nowak.vyc"_s, owner_));
 }
 
-/// Parts of a small tax debt bear less interest than the whole did, so the instalments don't come
-/// to what the dialog has shown.
-void ScheduleDialogsTest::tellsOfInterestThatIsNotCharged()
-{
-    RnDocument document;
-    document.header = {u"PZ1K00"_s, u"Nowak Ewa"_s, PackDate(2024, 3, 31), 0, 0};
-    document.receivables.resize(1);
-    document.receivables[0].kwtN = 140;
-    document.receivables[0].TerZ = PackDate(2023, 9, 15);
-    document = settle(document, document.header.DtBr, rates_).document;
-    program_.prompter.answers = {{1}};
-    inWindows({typing([](TFRPAR1 &dialog) {
-                   QCOMPARE(shown(dialog, Interest), u"10,00"_s);
-                   type(dialog, First, u"2024.04.10"_s);
-                   type(dialog, Amount, u"50"_s);
-                   dialog.ButWykonaj->click();
-               }),
-               [](QDialog &viewer) {
-                   const QString text = partOf<ReportEdit>(viewer)->lines().join(u'\n');
-                   QVERIFY2(text.contains(u"Odsetki mniejsze o:        7,00"), qPrintable(text));
-               }});
-    const auto schedule = offerSchedule({document, rates_}, u"nowak.vyc"_s, owner_);
-    QVERIFY(schedule);
-    QCOMPARE(schedule->terms.OdsP, 3.0);
-}
-
 /// The next schedule keeps the dates of the one before, but not the decision that granted that.
 void ScheduleDialogsTest::correctsSchedule()
 {
@@ -378,7 +349,8 @@ void ScheduleDialogsTest::decision()
     liability.DtDecUZ = PackDate(2009, 9, 1);
     inWindows({typing([this](TFRPAR1 &dialog) {
         QVERIFY(helpOf(dialog).startsWith(u"VELT-YRT  Decyzja ratalnej"));
-        type({u"wn/2"_s, u"2009.10.10"_s, u"dr/3"_s, u"2009.10.12"_s});
+        type({u"2009.10.10"_s, u"dr/3"_s, u"2009.10.12"_s});
+        type(dialog, NrWnHR, u"wn/2"_s);
         dialog.ButWykonaj->click();
     })});
     QVERIFY(MakeDecision(schedule, liability, owner_));

@@ -27,7 +27,8 @@ bool CanMakeAttachment(ReceivablesWindow &window)
                u"Tworzenie/aktualizacja załącznika."_s);
 }
 
-QString paidOnlyOnInstalments(const _DokRN1 &document, PackedDate until)
+/// Money that has paid instalments and no debt.
+static QString paidOnlyOnInstalments(const _DokRN1 &document, PackedDate until)
 {
     double sum = 0;
     for (const Payment &row : receivedOnInstalments(document.instalments, document.main))

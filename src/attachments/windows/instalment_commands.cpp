@@ -9,13 +9,10 @@
 #include "attachments/windows/schedule_dialogs.h"
 #include "calculator/command_menu.h"
 #include "core/calendar.h"
-#include "core/document_formats.h"
-#include "core/money.h"
 #include "printouts/instalment_papers.h"
 #include "printouts/windows/printout_display.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
-#include "rn/receivable_kind.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "toolkit/prompter.h"
@@ -24,7 +21,6 @@
 #include <QAction>
 #include <QMenu>
 
-#include <cmath>
 #include <memory>
 
 using namespace Qt::StringLiterals;
@@ -47,48 +43,6 @@ _tabela_odsetek ratesOf(ReceivablesWindow &window, const RnDocument &document)
 
 // --- The schedule
 
-/// Payments of the debt may be spread in a way that a table of instalments cannot state: the later
-/// interest on each is that of its principal. Its instalments are the same all the same. Those of a
-/// tax differ only by interest that is too small to be charged, which nobody needs to be told.
-QString otherParts(const _HR &schedule, const RnDocument &instalments)
-{
-    if (CalcCode::of(instalments.header.KWF).taxInterest())
-        return {};
-    const _HR::Instalment planned = schedule.CalcSummary();
-    double principal = 0;
-    double interest = 0;
-    for (const Receivable &row : instalments.receivables) {
-        if (!IsKindMarked(GetKindCode(row.OpisN))) {
-            principal += row.kwtN;
-            interest += row.OdsP;
-        }
-    }
-    QStringList parts;
-    // Interest is rounded whenever the rate changes: for the debt, and again for each instalment.
-    const double mostFromRounding = 2 * double(schedule.rows.size());
-    const auto compare = [&](const QString &name, double amount, double inSchedule) {
-        if (std::abs(Grosze(amount - inSchedule)) > mostFromRounding)
-            parts += u"%1 %2 zł, w harmonogramie %3 zł"_s.arg(name, amountInText(amount),
-                                                              amountInText(inSchedule));
-    };
-    compare(u"należność główna"_s, principal, planned.RNG);
-    compare(u"odsetki początkowe"_s, interest, planned.ROdsP);
-    return parts.isEmpty()
-               ? QString()
-               : u"Raty są te same, ale tabela dzieli je inaczej: "_s + parts.join(u"; ");
-}
-
-/// Interest alone can't be spread, which is told before anything is typed. A debt that is typed
-/// comes later.
-bool hasPrincipal(ScheduleTerms proposed, const ScheduledDebt &debt, _TKomLineGOX &line)
-{
-    takeDebt(proposed, debt);
-    const bool isThere = !HasData(debt.document) || proposed.KwtNG > leastAmount;
-    if (!isThere)
-        line.ShowWarning(u"Nie ma należności głównej, którą można rozłożyć na raty"_s);
-    return isThere;
-}
-
 /// Its instalments become a document of their own, which is shown from then on.
 void make(ReceivablesWindow &window)
 {
@@ -100,8 +54,6 @@ void make(ReceivablesWindow &window)
     const Settlement settled = *window.result(); // rates may change meanwhile
     const ScheduledDebt debt =
         scheduledDebt(settled.document, document->reminder, settled.terms.rates);
-    if (!hasPrincipal(termsFor(debt.document), debt, window.KomLine()))
-        return;
     const auto schedule = offerSchedule(debt, window.session().name(), ownerOf(window));
     if (!schedule)
         return;
@@ -111,8 +63,7 @@ void make(ReceivablesWindow &window)
     document->showsInstalments = true;
     const QStringList notes = doubtfulPayments(window, settled);
     window.showChanged(*document);
-    window.KomLine().ShowWarnings(notes +
-                                  QStringList{otherParts(*schedule, document->instalments)});
+    window.KomLine().ShowWarnings(notes);
 }
 
 /// What the main document owes after all that has come in, but for the payments that were entered
@@ -163,8 +114,7 @@ void correct(ReceivablesWindow &window)
         return;
     }
     const auto debt = debtToCorrect(window, *document);
-    if (!debt ||
-        !hasPrincipal(KorSchedulePresets(window.result()->document), *debt, window.KomLine()))
+    if (!debt)
         return;
     const auto schedule = offerCorrectedSchedule(document->schedule, window.result()->document,
                                                  *debt, window.session().name(), ownerOf(window));
@@ -177,27 +127,9 @@ void correct(ReceivablesWindow &window)
     std::ranges::move(document->instalments.payments, std::back_inserter(paid)); // entered since
     document->instalments.payments = std::move(paid);
     window.showChanged(*document);
-    window.KomLine().ShowWarnings({otherParts(*schedule, document->instalments)});
 }
 
-/// Money that was received stays in the document. False when the user gives up.
-bool keepPayments(_DokRN1 &document, Prompter &prompter)
-{
-    const std::vector<Payment> received =
-        receivedOnInstalments(document.instalments, document.main);
-    if (received.empty())
-        return true;
-    enum Answers { Move = 1, Delete };
-    const int answer =
-        prompter.MessQuestAsk(paidOnlyOnInstalments(document, MaxPackedDate()) +
-                                  u".\nCzy przenieść te wpłaty do tabeli wpłat ?"_s,
-                              u"Usuwanie harmonogramu spłat zadłużenia"_s,
-                              u"&Tak|&Nie, usuń je|&Anuluj"_s, Move, MessageIcon::Question);
-    if (answer == Move)
-        std::ranges::copy(received, std::back_inserter(document.main.payments));
-    return answer == Move || answer == Delete;
-}
-
+/// Money that was received on instalments stays in the document.
 void remove(ReceivablesWindow &window)
 {
     auto document = window.typedDocument();
@@ -213,8 +145,9 @@ void remove(ReceivablesWindow &window)
                                             u"Czy usunąć harmonogram?"_s,
                                             u"Usuwanie harmonogramu spłat zadłużenia"_s))
         return;
-    if (!keepPayments(*document, window.services().prompter))
-        return;
+    const std::vector<Payment> received =
+        receivedOnInstalments(document->instalments, document->main);
+    std::ranges::copy(received, std::back_inserter(document->main.payments));
     document->schedule.Clear();
     document->instalments = {};
     document->showsInstalments = false;
@@ -225,7 +158,9 @@ void remove(ReceivablesWindow &window)
         window.attachments().instalments = {};
         window.attachmentsChanged();
     }
-    window.KomLine().ShowInfo(u"Harmonogram został usunięty"_s);
+    window.KomLine().ShowInfo(
+        received.empty() ? u"Harmonogram został usunięty"_s
+                         : u"Harmonogram został usunięty, a wpłaty rat są w tabeli wpłat"_s);
 }
 
 /// Of instalments that were typed the settlement says what is due on their days.

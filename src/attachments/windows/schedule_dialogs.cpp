@@ -5,7 +5,6 @@
 #include "attachments/schedule_document.h"
 #include "attachments/windows/schedule_help.h"
 #include "core/calendar.h"
-#include "core/money.h"
 #include "printouts/windows/schedule_report.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -67,9 +66,7 @@ bool MakeSchedule(_HR &schedule, TypedTerms &typed, const ScheduledDebt &debt,
     schedule.DtHR = typed.terms.DtPSZ;
     makeInstalments(schedule, debt, owner.services.calendar);
     ShowText(schedule,
-             {.interestName = interestName,
-              .areOtherCosts = hasOtherCosts(debt.document),
-              .interestNotCharged = RoundKwota(typed.terms.OdsP - schedule.terms.OdsP)},
+             {.interestName = interestName, .areOtherCosts = hasOtherCosts(debt.document)},
              owner.services, owner.window);
     return true;
 }
@@ -85,10 +82,8 @@ bool MakeKorSchedule(_HR &schedule, TypedTerms &typed, const RnDocument &instalm
         return false;
     schedule.terms = typed.terms;
     makeInstalments(schedule, debt, instalmentDates(instalments));
-    ShowText(schedule,
-             {.areOtherCosts = hasOtherCosts(debt.document),
-              .interestNotCharged = RoundKwota(typed.terms.OdsP - schedule.terms.OdsP)},
-             owner.services, owner.window);
+    ShowText(schedule, {.areOtherCosts = hasOtherCosts(debt.document)}, owner.services,
+             owner.window);
     return true;
 }
 
@@ -137,6 +132,7 @@ bool MakeDecision(_HR &schedule, const _DecUZ &liability, const ScheduleOwner &o
     for (const QString &line : instalmentDecisionHelp())
         dialog.Help.AddText(line);
     dialog.Panel->AlignColumn(2);
+    dialog.FirstFocus = fields.FindField(u"DtWnHR");
     dialog.Panel->OnRecordCheck = [&](_TRPar &) {
         return CheckDecision(fields, schedule.terms.DtPSZ, *dialog.StatusLine);
     };

@@ -54,6 +54,7 @@ ScheduleTermsDialog::ScheduleTermsDialog(const ScheduleQuestion &form, TypedTerm
     dialog_.SetHeader(form.header);
     for (const QString &line : form.help)
         dialog_.Help.AddText(line);
+    dialog_.FirstFocus = fields_.FindField(u"NazDok");
     dialog_.Panel->RecordToControlsNoZeros();
     dialog_.Panel->OnFieldCheck = [this](_TRPar &) { return CheckParamField(); };
     dialog_.Panel->OnRecordCheck = [this](_TRPar &) { return CheckParams(); };

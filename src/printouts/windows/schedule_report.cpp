@@ -31,11 +31,6 @@ static void addHeader(_TMessSL &text, const _HR &schedule, const ScheduleReport 
                         3);
         text.AddBoxText(u"*  Rodzaj odsetek:    "_s + report.interestName, 3);
     }
-    constexpr double leastOnTaxes = 1; // less is rounding
-    if (report.interestNotCharged >= leastOnTaxes)
-        text.AddBoxText(u"*  Odsetki mniejsze o:"_s + FormatKwota12(report.interestNotCharged) +
-                            u"   - nie nalicza się ich od małej części podatku"_s,
-                        3);
 }
 
 static QString columns(const QString &head, const _HR::Instalment &row)

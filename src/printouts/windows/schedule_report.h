@@ -13,8 +13,6 @@ struct ScheduleReport {
     /// schedule that belongs to no document.
     QString interestName = {};
     bool areOtherCosts = false; ///< than those of a reminder
-    /// Of what was due when the period began. A part of a tax may be too small to bear any.
-    double interestNotCharged = 0;
 };
 
 QStringList scheduleLines(const _HR &schedule, const ScheduleReport &report);
