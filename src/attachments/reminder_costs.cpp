@@ -3,51 +3,54 @@
 #include "attachments/reminder.h"
 #include "core/money.h"
 #include "rn/calc_code.h"
+#include "rn/markers.h"
 #include "rn/receivable_kind.h"
 
 #include <algorithm>
 
 using namespace Qt::StringLiterals;
 
-// Their row names the reminder, so that it stays theirs when its due date is moved.
-static const QString costsOf = u"Koszty upomnienia z dnia "_s;
-
-/// By hand it may be in words, or "10.04.24", which reads as a day of 2010: then it isn't known.
-static PackedDate reminderDayIn(const QString &description)
-{
-    const qsizetype place = description.indexOf(costsOf);
-    if (place < 0)
-        return 0;
-    const QStringView text = QStringView(description).mid(place + costsOf.size(), 10);
-    const PackedDate day = TextToDate(text);
-    return text.contains(QString::number(UnpackDate(day).year)) ? day : 0;
-}
-
-/// Whether a receivable stands for the reminder's costs, if only a paid one: a row "<KU>" that
-/// names it, or one of its day or later that names none.
-static bool hasCosts(const RnDocument &document, const _UPO &reminder)
+/// Whether a receivable stands for the reminder's costs, if only a paid one.
+static bool hasCosts(const RnDocument &document, PackedDate sent)
 {
     // A schedule has one mark for all of its costs.
     const bool isSchedule = CalcCode::of(document.header.KWF).schedule;
-    const PackedDate sent = reminder.CalcSummary().date;
-    const PackedDate delivered = reminder.CalcSummary().deliveryDate;
     return std::ranges::any_of(document.receivables, [=](const Receivable &row) {
         const int kind = GetKindCode(row.OpisN);
-        if (!IsKindKU(kind) && !(isSchedule && IsKindKP(kind)))
-            return false;
-        const PackedDate named = reminderDayIn(row.OpisN);
-        return named == 0 ? row.TerZ >= sent : named == sent || named == delivered;
+        return row.TerZ >= sent && (IsKindKU(kind) || (isSchedule && IsKindKP(kind)));
     });
 }
 
-std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder)
+/// What was received for costs since then, and found none.
+static double paidForNothing(const RnDocument &settled, PackedDate since)
 {
-    if (!reminder.IsDelivered() || reminder.costs() == 0 || hasCosts(document, reminder))
+    double sum = 0;
+    for (const Payment &row : settled.payments)
+        if (row.dtWpl >= since &&
+            MarkerFlagsToTarget(GetMarkerFlags(row.OpisWpl)) == PaymentTarget::Costs)
+            sum += row.result.overpayment;
+    return sum;
+}
+
+/// What is due of the costs for which the document has no receivable; none when it has one.
+static std::optional<double> unenteredCosts(const RnDocument &settled, const _UPO &reminder)
+{
+    const _UPO::Summary letter = reminder.CalcSummary();
+    if (!reminder.IsDelivered() || reminder.costs() == 0 || hasCosts(settled, letter.date))
+        return {};
+    const double left = reminder.costs() - paidForNothing(settled, letter.deliveryDate);
+    return std::max(0.0, RoundKwota(left));
+}
+
+std::optional<Receivable> missingCosts(const RnDocument &settled, const _UPO &reminder)
+{
+    const double amount = unenteredCosts(settled, reminder).value_or(0);
+    if (amount == 0)
         return {};
     Receivable costs;
-    costs.kwtN = reminder.costs();
+    costs.kwtN = amount;
     costs.TerZ = reminder.CalcSummary().deliveryDate;
-    costs.OpisN = u"<KU> "_s + costsOf + DateToText(reminder.CalcSummary().date);
+    costs.OpisN = u"<KU>"_s;
     return costs;
 }
 
@@ -70,10 +73,10 @@ CostsDue costsDueOf(const RnDocument &settled, const _UPO &reminder)
         if (!IsZeroAmount(row.result.principalDue))
             costs.dates.push_back(row.TerZ);
     }
-    const std::optional<Receivable> missing = missingCosts(settled, reminder);
-    if (missing && missing->TerZ <= settled.header.DtBr) {
+    const std::optional<double> unentered = unenteredCosts(settled, reminder);
+    if (unentered && reminder.CalcSummary().deliveryDate <= settled.header.DtBr) {
         costs.areKnown = true;
-        costs.amount += missing->kwtN;
+        costs.amount += *unentered;
     }
     costs.amount = RoundKwota(costs.amount);
     return costs;

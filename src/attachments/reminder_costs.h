@@ -8,9 +8,9 @@
 
 class _UPO;
 
-/// The costs of a delivered reminder as a receivable, due from that day on. None when the document
-/// has one for them.
-std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder);
+/// What is left of the costs of a delivered reminder as a receivable, due from that day on. None
+/// when the document has one for them, or they were paid without it.
+std::optional<Receivable> missingCosts(const RnDocument &settled, const _UPO &reminder);
 
 /// Not all of its costs are those of reminders: papers then call them by no other name than costs.
 bool hasOtherCosts(const RnDocument &document);

@@ -48,32 +48,18 @@ private Q_SLOTS:
         const std::vector<Receivable> early = {owed(16, date(4, 10), u"<KU>"_s)};
         const std::vector<Receivable> earlier = {owed(11.6, date(3, 1), u"<KU>"_s)};
         const std::vector<Receivable> court = {owed(50, date(5, 2), u"<KS>"_s)};
-        const std::vector<Receivable> moved = {
-            owed(16, date(3, 15), u"<KU> Koszty upomnienia z dnia 2024.04.10"_s)};
-        const std::vector<Receivable> typed = {
-            owed(16, date(3, 15), u"<KU> Koszty upomnienia z dnia 10.04.2024"_s)};
-        const std::vector<Receivable> inWords = {
-            owed(16, delivery, u"<KU> Koszty upomnienia z dnia 10 kwietnia 2024 r."_s)};
-        const std::vector<Receivable> shortYear = {
-            owed(16, delivery, u"<KU> Koszty upomnienia z dnia 10.04.24"_s)};
         const std::vector<Receivable> later = {owed(50, date(6, 2), u"<KS>"_s)};
-        const std::vector<Receivable> others = {
-            owed(16, date(5, 2), u"<KU> Koszty upomnienia z dnia 2024.02.01"_s)};
         std::vector<Receivable> excluded = entered;
         excluded[0].ZAZ = true;
         using None = std::vector<Receivable>;
         QTest::newRow("not delivered") << None() << 0.0 << PackedDate(0) << 0.0 << false;
         QTest::newRow("delivered") << None() << 0.0 << delivery << 16.0 << true;
+        QTest::newRow("paid without a row") << None() << 20.0 << delivery << 0.0 << false;
+        QTest::newRow("paid before") << None() << 16.0 << date(5, 11) << 16.0 << true;
         QTest::newRow("delivered later") << None() << 0.0 << date(6, 3) << 0.0 << true;
         QTest::newRow("entered") << entered << 0.0 << delivery << 16.0 << false;
         QTest::newRow("entered on the reminder's day") << early << 0.0 << delivery << 16.0 << false;
-        QTest::newRow("moved before the reminder") << moved << 0.0 << delivery << 16.0 << false;
-        QTest::newRow("typed") << typed << 0.0 << delivery << 16.0 << false;
-        QTest::newRow("typed in words") << inWords << 0.0 << delivery << 16.0 << false;
-        QTest::newRow("typed with a short year") << shortYear << 0.0 << delivery << 16.0 << false;
         QTest::newRow("a court's, due later") << later << 0.0 << PackedDate(0) << 0.0 << false;
-        QTest::newRow("besides another's, moved later")
-            << others << 0.0 << delivery << 32.0 << true;
         QTest::newRow("paid in part") << entered << 6.0 << delivery << 10.0 << false;
         QTest::newRow("paid") << entered << 16.0 << delivery << 0.0 << false;
         QTest::newRow("left out") << excluded << 0.0 << delivery << 0.0 << false;
