@@ -233,8 +233,7 @@ QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const T
         [&](const Settlement &settled) {
             _HR again;
             again.terms = schedule.terms;
-            makeInstalments(again,
-                            scheduledDebt(settled.document, document.reminder, settled.terms.rates),
+            makeInstalments(again, {settled.document, settled.terms.rates, document.reminder},
                             dates);
             return PaperAmounts{{again.terms.KwtNG}, {again.terms.OdsP}, {again.terms.KwtKU}};
         });

@@ -42,10 +42,11 @@ static std::vector<PackedDate> monthlyDates(PackedDate first, const Calendar &ca
 
 // --- The debt
 
-ScheduledDebt scheduledDebt(const RnDocument &settled, const _UPO &reminder,
-                            const InterestRates &rates)
+/// What was received on instalments has paid none of them.
+static double reminderCostsOf(const ScheduledDebt &debt, const ScheduleTerms &terms)
 {
-    return {settled, rates, missingCosts(settled, reminder)};
+    const auto costs = missingCosts(withoutInstalmentPayments(debt.document, terms), debt.reminder);
+    return costs && isOwedOn(*costs, terms.DtPSZ) ? costs->kwtN : 0;
 }
 
 /// Typed debts are repaid like any other.
@@ -79,9 +80,7 @@ public:
                                       : documentOf(terms, debt.document),
                std::max(debt.document.header.DtBr, terms.DtPSZ), debt.rates)
         , start_(terms.DtPSZ)
-        , reminderCosts_(debt.reminderCosts && isOwedOn(*debt.reminderCosts, terms.DtPSZ)
-                             ? debt.reminderCosts->kwtN
-                             : 0)
+        , reminderCosts_(reminderCostsOf(debt, terms))
     {
         run_.openReceivables();
         run_.spreadPayments();

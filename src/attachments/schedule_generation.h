@@ -3,22 +3,20 @@
 // of the debt, as if it had been paid on its day.
 #pragma once
 
+#include "attachments/reminder.h"
 #include "attachments/schedule.h"
 #include "rn/rn_document.h"
 
 #include <optional>
 
 class Calendar;
-class _UPO;
 
 /// What a schedule repays.
 struct ScheduledDebt {
     RnDocument document; ///< without receivables, the terms of the schedule say what is owed
     InterestRates rates; ///<
-    std::optional<Receivable> reminderCosts = {}; ///< for which the document has no row
+    _UPO reminder = {};  ///< its costs are repaid, too, when the document has no row for them
 };
-ScheduledDebt scheduledDebt(const RnDocument &settled, const _UPO &reminder,
-                            const InterestRates &rates);
 
 /// Puts into the terms what the debt comes to when the period begins. What was paid since then, up
 /// to the day on which the document was settled, is taken off. Typed debts stay.

@@ -51,8 +51,7 @@ class IssuedPapersTest : public QObject
         document.reminder.rows.push_back(letter);
         document.sources[paperName(document.reminder)] = source;
 
-        const ScheduledDebt debt =
-            scheduledDebt(settled->document, document.reminder, settled->terms.rates);
+        const ScheduledDebt debt{settled->document, settled->terms.rates, document.reminder};
         ScheduleTerms &terms = document.schedule.terms;
         terms = termsFor(debt.document);
         terms.typHR = version % 2 == 0 ? EqualInstalments : EqualPrincipal;
@@ -386,7 +385,7 @@ private Q_SLOTS:
         schedule.terms.DtPSZ = PackDate(2024, 5, 10);
         schedule.terms.dtPR = PackDate(2024, 6, 10);
         schedule.terms.kwtRF = 200;
-        makeInstalments(schedule, scheduledDebt(settled.document, {}, settled.terms.rates), clock_);
+        makeInstalments(schedule, ScheduledDebt{settled.document, settled.terms.rates}, clock_);
         document.sources[paperName(schedule)] = sourceFrom(settled.document, Claimed::All);
         QTEST(schedule.CalcSummary().RNG, "owed");
         QCOMPARE(changedAmounts(document, schedule, tables_), QStringList());

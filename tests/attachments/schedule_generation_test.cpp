@@ -67,14 +67,20 @@ void addTerms(ScheduleCase &test, const QString &text)
         test.dates.push_back(TextToDate(date));
 }
 
-Receivable reminderCosts(PackedDate delivered)
+_UPO deliveredReminder(PackedDate date)
 {
-    return owed(16, delivered, u"<KU>"_s);
+    _UPO reminder;
+    reminder.rows.push_back({});
+    reminder.rows[0].dtUPO = date;
+    reminder.rows[0].dtPUPO = date;
+    reminder.rows[0].KU = 16;
+    return reminder;
 }
 
 double costsOf(const ScheduledDebt &debt)
 {
-    return debt.reminderCosts ? debt.reminderCosts->kwtN : 0;
+    const auto costs = missingCosts(debt.document, debt.reminder);
+    return costs ? costs->kwtN : 0;
 }
 
 /// Otherwise instalments pay interest on what others repay, which no document of theirs can tell.
@@ -174,7 +180,7 @@ void ScheduleGenerationTest::anyDocument()
         schedule.terms.DtPSZ = i % 2 == 0 ? PackDate(2024, 3, 31) : PackDate(2023, 6, 20);
         schedule.terms.dtPR = PackDate(2024, 4, 30);
         if (i % 3 == 0)
-            debt.reminderCosts = reminderCosts(schedule.terms.DtPSZ);
+            debt.reminder = deliveredReminder(schedule.terms.DtPSZ);
         std::erase_if(debt.document.receivables, [&](const Receivable &row) {
             return std::max(row.TerZ, GetDateMarker(row.OpisN, row.TerZ).date) >
                    schedule.terms.DtPSZ;
@@ -313,11 +319,7 @@ void ScheduleGenerationTest::laterCostsAreLeftOut()
     RnDocument document;
     document.header.DtBr = PackDate(2024, 5, 31);
     document.receivables = {owed(1000, PackDate(2024, 1, 31))};
-    _UPO reminder;
-    reminder.rows.push_back({});
-    reminder.rows[0].dtUPO = PackDate(2024, 4, 10);
-    reminder.rows[0].dtPUPO = PackDate(2024, 4, 20);
-    reminder.rows[0].KU = 16;
+    const _UPO reminder = deliveredReminder(PackDate(2024, 4, 20));
     RnDocument entered = document;
     entered.receivables.push_back(missingCosts(document, reminder).value());
     for (const auto &[start, costs] :
@@ -326,7 +328,7 @@ void ScheduleGenerationTest::laterCostsAreLeftOut()
             const RnDocument settled = settle(owed, owed.header.DtBr, {}).document;
             ScheduleTerms terms;
             terms.DtPSZ = start;
-            takeDebt(terms, scheduledDebt(settled, reminder, {}));
+            takeDebt(terms, {settled, {}, reminder});
             QCOMPARE(terms.KwtKU, costs);
         }
     }

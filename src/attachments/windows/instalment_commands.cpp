@@ -52,8 +52,7 @@ void make(ReceivablesWindow &window)
     if (!document)
         return;
     const Settlement settled = *window.result(); // rates may change meanwhile
-    const ScheduledDebt debt =
-        scheduledDebt(settled.document, document->reminder, settled.terms.rates);
+    const ScheduledDebt debt{settled.document, settled.terms.rates, document->reminder};
     const auto schedule = offerSchedule(debt, window.session().name(), ownerOf(window));
     if (!schedule)
         return;
@@ -85,8 +84,8 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
         window.KomLine().ShowError(0, settled.fault.whole());
         return {};
     }
-    return scheduledDebt(settled.settlement->document, document.reminder,
-                         settled.settlement->terms.rates);
+    return ScheduledDebt{settled.settlement->document, settled.settlement->terms.rates,
+                         document.reminder};
 }
 
 /// Where the main document is shown, its instalments come first, and are settled.
