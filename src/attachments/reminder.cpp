@@ -13,7 +13,6 @@
 using namespace Qt::StringLiterals;
 
 static constexpr int descriptionWidth = 60;
-static constexpr int amountWidth = 12;
 
 template <RowOf<ReminderRow> Row, typename Visitor>
 static void visitFields(Row &row, Visitor field)
@@ -35,16 +34,16 @@ static void visitFields(Row &row, Visitor field)
     field(Field{u"Idn", u"Ident.Nal.", XC, 12, 0, 0, WLD}, row.Idn);
     field(Field{u"opis", u"Opis1", S, descriptionWidth, 0, 24, PLD}, row.opis);
     field(Field{u"opis1", u"Opis2", S, descriptionWidth, 0, 24, PLD}, row.opis1);
-    field(Field{u"Kwt", u"Kwota", ZD, amountWidth, 2}, row.Kwt);
+    field(Field{u"Kwt", u"Kwota", ZD, 12, 2}, row.Kwt);
     field(Field{u"terZ", u"Termin ", DT, 10}, row.terZ);
     field(Field{u"dtOds1", u"Ods1", DT, 10}, row.dtOds1);
     field(Field{u"dtOds2", u"Ods2", DT, 10}, row.dtOds2);
-    field(Field{u"KwtODS", u"Odsetki", ZD, amountWidth, 2}, row.KwtODS);
+    field(Field{u"KwtODS", u"Odsetki", ZD, 12, 2}, row.KwtODS);
     field(Field{u"NrDecUZ", u"Numer dec.ustal.zobowiązanie", S, 20, 0, 0, WLD}, row.NrDecUZ);
     field(Field{u"DtDecUZ", u"Data dec. ustal.zobowiązanie", DT, 10}, row.DtDecUZ);
     field(Field{u"kwtUPON", u"Kwota należności  ", ZD, 12, 2}, row.kwtUPON);
     field(Field{u"kwtUPOWpl", u"Kwota wpłat  ", ZD, 12, 2}, row.kwtUPOWpl);
-    field(Field{u"KwtODSWpl", u"Odsetki", ZD, amountWidth, 2}, row.KwtODSWpl);
+    field(Field{u"KwtODSWpl", u"Odsetki", ZD, 12, 2}, row.KwtODSWpl);
     field(Field{u"KWF", u"Kwf", XS, 6}, row.KWF);
 }
 

@@ -67,7 +67,7 @@ static std::optional<NoteTerms> NoteParams(_TSetP &said, ReceivablesWindow &wind
          {u"VELT-YRT NOTA odsetkowa dla kwot zapłaconych."_s, u" "_s,
           u" Nota odsetkowa wystawiana jest po zapłaceniu należności głównych."_s,
           u" Do pełnego wystawienia noty wymagane jest wprowadzenie danych użytkownika"_s,
-          u" programu jako wystawiającego notę  (Menu: Opcje/Dane użytkownika  )"_s,
+          u" programu jako wystawiającego notę (główna plansza: Opcje/Dane użytkownika)"_s,
           u" oraz danych dłużnika (Menu: \"Załączniki\") "_s, u"  "_s})
         dialog.Help.AddText(line);
     dialog.FirstFocus = NoteNumber; // it has only its beginning
