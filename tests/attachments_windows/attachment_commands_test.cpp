@@ -644,10 +644,9 @@ void AttachmentCommandsTest::scheduleOfNoDocument()
         };
     };
     give("TmiAHR", {leaves(u"Proba"_s)});
-    give("TmiAHR", {leaves(u"Proba"_s)});
     answers() = {{1}, {1}};
     QVERIFY(user_->window->session().newDocument());
-    give("TmiAHR", {leaves({})}); // to the next debtor it isn't
+    give("TmiAHR", {leaves(u"Inny"_s)}); // whatever the document
 }
 
 /// His account and numbers stand on titles, his name and address on reminders, too.

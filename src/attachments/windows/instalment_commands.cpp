@@ -14,6 +14,7 @@
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/windows/receivables_window.h"
+#include "rn/windows/rn_command_state.h"
 #include "rn/windows/rn_form.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
@@ -193,22 +194,16 @@ void enterPayments(ReceivablesWindow &window)
     window.showChanged(*document);
 }
 
-/// Without a document the user types the debt. What a schedule was made from is proposed the next
-/// time.
+/// Without a document the user types the debt. What he has typed is proposed the next time.
 void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
 {
     window.tables().readChanged();
-    const auto document = window.typedDocument();
-    if (!document)
-        return;
     _HR schedule;
-    TypedTerms next = typed;
     const _tabela_odsetek &rates = window.TbOds();
     RnDocument none;
-    none.header.KWF = document->shown().header.KWF; // interest on taxes has its own rule
-    if (MakeSchedule(schedule, next, {none, rates},
-                     rates.kind() == InterestKind::NO ? QString() : rates.name(), ownerOf(window)))
-        typed = next;
+    none.header.KWF = window.situation().code.text(); // interest on taxes has its own rule
+    MakeSchedule(schedule, typed, {none, rates},
+                 rates.kind() == InterestKind::NO ? QString() : rates.name(), ownerOf(window));
 }
 
 // --- On paper
@@ -337,8 +332,6 @@ void addInstalments(ReceivablesWindow &window, QMenu &attachments)
                         u"AcMkDecHR AcEditDecHR - AcDelDecHR");
 
     const auto typed = std::make_shared<TypedTerms>();
-    QObject::connect(&window, &ReceivablesWindow::begunAnew, &window,
-                     [typed] { *typed = {}; }); // the next debtor is another
     commands.add({u"TmiAHR"_s, u"Automatyczne tworzenie harmonogramu spłat zadłużenia "_s},
                  [&window, typed] { makeForNoDocument(window, *typed); });
     commands.addTo(window.tools(), u"TmiAHR");
