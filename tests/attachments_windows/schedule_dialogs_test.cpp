@@ -290,7 +290,7 @@ void ScheduleDialogsTest::asksAgainAfterNo()
     QVERIFY(!offerSchedule({document, rates_}, u"nowak.vyc"_s, owner_));
 }
 
-/// The next schedule keeps the dates of the one before, but not the decision that granted that.
+/// The next schedule keeps the dates of the one before, and the decision that granted them.
 void ScheduleDialogsTest::correctsSchedule()
 {
     _HR schedule;
