@@ -5,6 +5,7 @@
 #include "rn/benefit_period.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
+#include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
 #include "titles/title.h"
@@ -31,22 +32,32 @@ Payments paymentsSince(PackedDate day, const Settlement &settlement,
     return payments;
 }
 
-/// By the day that the title tells, where it says something else than what it was made from. A day
-/// of several receivables names none.
-int numberOf(const TitlePosition &position, const RnDocument &settled)
+/// The receivables of a title of which nobody knows what it was made from, by their numbers. They
+/// are among those that it would claim if it were made now. Its positions tell their day, and their
+/// amount which one of that day; where that has changed, it is the only one left, or none.
+std::vector<int> numbersOf(const _TW1 &title, const Settlement &settlement)
 {
-    const int benefit = CalcCode::of(settled.header.KWF).benefitKind;
-    int number = 0;
-    for (size_t i = 0; i < settled.receivables.size(); ++i) {
-        const Receivable &row = settled.receivables[i];
-        if (IsKindMarked(GetKindCode(row.OpisN)) ||
-            GetBenefitPeriod(row.TerZ, benefit).from != position.periodFrom)
-            continue;
-        if (number != 0)
-            return 0;
-        number = int(i) + 1;
-    }
-    return number;
+    const PackedDate day = title.CalcSummary().date;
+    const RnDocument titled = settle(settlement.document, day, settlement.terms.rates).document;
+    const int benefit = CalcCode::of(titled.header.KWF).benefitKind;
+    std::vector<int> numbers(title.Positions.size());
+    for (const bool byAmount : {true, false})
+        for (size_t i = 0; i < numbers.size(); ++i) {
+            const TitlePosition &position = title.Positions[i];
+            std::vector<int> found;
+            for (size_t n = 0; numbers[i] == 0 && n < titled.receivables.size(); ++n) {
+                const Receivable &row = titled.receivables[n];
+                const double amount = title.version().rounded(row.result.principalDue);
+                if (isOverdue(row, day) &&
+                    GetBenefitPeriod(row.TerZ, benefit).from == position.periodFrom &&
+                    (!byAmount || IsZeroGrosz(amount - position.amount)) &&
+                    std::ranges::find(numbers, int(n) + 1) == numbers.end())
+                    found.push_back(int(n) + 1);
+            }
+            if (found.size() == 1 || (byAmount && !found.empty()))
+                numbers[i] = found.front();
+        }
+    return numbers;
 }
 
 NoticeRow costsOf(const _TW1 &title, RnDocument settled, const _UPO &reminder, Payments &payments)
@@ -82,16 +93,14 @@ TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const _UPO
                      const PaperSources &sources)
 {
     const RnDocument &settled = settlement.document;
-    std::vector<int> numbers(title.Positions.size());
+    std::vector<int> numbers;
     std::vector<bool> isInTitle(settled.payments.size());
     if (const auto source = sourceOf(title, sources)) {
-        std::ranges::transform(claimedRowsOf(*source, settled), numbers.begin(),
+        std::ranges::transform(claimedRowsOf(*source, settled), std::back_inserter(numbers),
                                &ClaimedRow::number);
         isInTitle = isAmong(presentRowsOf(*source, settled).payments, settled.payments.size());
     } else {
-        std::ranges::transform(
-            title.Positions, numbers.begin(),
-            [&](const TitlePosition &position) { return numberOf(position, settled); });
+        numbers = numbersOf(title, settlement);
     }
     Payments payments = paymentsSince(title.CalcSummary().date, settlement, isInTitle);
     TitleChange change{.date = settlement.date,

@@ -154,6 +154,24 @@ private Q_SLOTS:
         QCOMPARE(told(change), u"16.00 = 16.00, 500.00 - 100.00 (06.03) = 400.00"_s);
     }
 
+    /// Another program has left no source, and corrected one of the rents of January since.
+    void withoutItsSourceATitleTellsItsReceivables()
+    {
+        _DokRN1 document;
+        document.main.header.KWF = u"NO1K40"_s;
+        document.main.receivables = {owed(200, date(1, 10)), owed(500, date(1, 31)),
+                                     owed(300, date(1, 31)), owed(90, date(2, 29))};
+        pay(200, date(4, 2))(document);
+        settled(document, date(5, 15));
+        const _TW1 title = *newTitle({document, {}}).title;
+        document.main.receivables[2].kwtN = 350;
+        pay(510, date(6, 3))(document);
+        const Settlement june = settled(document, date(6, 30));
+        QCOMPARE(told(changeOf(title, june, {}, {})),
+                 u"0.00 = 0.00, 500.00 - 500.00 (06.03) = 0.00, 300.00 - 10.00 (06.03) = 340.00, "
+                 "90.00 = 90.00"_s);
+    }
+
     /// Whatever the payments of each day have repaid, what the title has less all of it is due.
     void itsPaymentsAddUp()
     {
