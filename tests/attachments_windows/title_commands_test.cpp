@@ -233,17 +233,8 @@ private Q_SLOTS:
             user.give("TmiToolsMkTW1");
             return titles(user).LastMainTitle();
         };
-        enum ToolField { Date = 1, Receivables, Interest, Obligor };
-        QString interest;
-        int ownInterest = 0;
+        enum ToolField { Date = 1, Receivables, Obligor = 4 };
         const _TW1 *title = issue([&](_TRPar &panel) {
-            auto *receivables = qobject_cast<QComboBox *>(panel.input(Receivables));
-            auto *charged = qobject_cast<QComboBox *>(panel.input(Interest));
-            charged->setCurrentIndex(1);
-            receivables->setCurrentIndex(5); // of social assistance, which decides on its interest
-            interest = charged->currentText();
-            receivables->setCurrentIndex(0);
-            ownInterest = charged->currentIndex();
             panel.SetFieldText(Date, u"2024.01.31");
             for (const auto &[field, line] : {std::pair(Receivables, 2), std::pair(Obligor, 1)}) {
                 panel.input(field)->setFocus();
@@ -251,8 +242,6 @@ private Q_SLOTS:
                     press(Qt::Key_Down, panel.input(field));
             }
         });
-        QCOMPARE(interest, u"Nie nalicza się"_s);
-        QCOMPARE(ownInterest, 1);
         QVERIFY(title && title->IsManualNal());
         QCOMPARE(title->CalcSummary().date, PackDate(2024, 1, 31));
         QCOMPARE(title->StatusSet.SRN, u"NPFA"_s);

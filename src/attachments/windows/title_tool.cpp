@@ -4,10 +4,6 @@
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/window_services.h"
 
-#include <QComboBox>
-
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 namespace
@@ -91,36 +87,17 @@ _TSetP titleToolFields()
     return fields;
 }
 
-std::optional<TitleToolAnswer> askTitleTool(_TSetP &chosen, const WindowServices &services,
+std::optional<TitleToolAnswer> askTitleTool(_TSetP &fields, const WindowServices &services,
                                             QWidget *owner)
 {
-    _TSetP fields = chosen;
     if (fields.GetDate(DtTW) == 0)
         fields.SetDate(DtTW, services.calendar.today());
     TFRPAR1 dialog(fields, 550, u"VELT-YRT Parametry wystawiania tytułu wykonawczego TW-1(7)"_s,
                    services, owner);
-    // A kind of benefit decides on its interest, which is shown in place of the user's choice.
-    auto *charged = qobject_cast<QComboBox *>(dialog.Panel->input(Ods));
-    int own = fields.GetOption(Ods) - 1;
-    const auto follow = [&](int benefit) {
-        const QStringView code = receivables[size_t(benefit)].code;
-        if (dialog.Panel->IsFieldEnabled(Ods))
-            own = charged->currentIndex();
-        dialog.Panel->EnableField(Ods, code.isEmpty());
-        const auto ofBenefit = std::ranges::find_if(
-            interest, [&](const Choice &choice) { return choice.code.first(2) == code.left(2); });
-        charged->setCurrentIndex(code.isEmpty() ? own : int(ofBenefit - std::begin(interest)));
-    };
-    follow(fields.GetOption(RNal) - 1);
-    QObject::connect(qobject_cast<QComboBox *>(dialog.Panel->input(RNal)),
-                     &QComboBox::currentIndexChanged, &dialog, follow);
     for (const QStringView line : help)
         dialog.Help.AddText(line.toString());
     if (dialog.exec() != QDialog::Accepted)
         return {};
-    chosen = fields;
-    if (!dialog.Panel->IsFieldEnabled(Ods))
-        chosen.SetOption(Ods, own + 1);
     const auto choice = [&](int field) { return size_t(fields.GetOption(field) - 1); };
     const QStringView code = receivables[choice(RNal)].code;
     return TitleToolAnswer{(code.isEmpty() ? interest[choice(Ods)].code : code).toString(),

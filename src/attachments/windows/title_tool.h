@@ -18,6 +18,7 @@ struct TitleToolAnswer {
 
 /// What the caller keeps from one title to the next.
 _TSetP titleToolFields();
-/// Proposes what was chosen last. Nothing when the dialog is cancelled.
-std::optional<TitleToolAnswer> askTitleTool(_TSetP &chosen, const WindowServices &services,
+/// Proposes what the fields have, and leaves there what was chosen. Nothing when the dialog is
+/// cancelled.
+std::optional<TitleToolAnswer> askTitleTool(_TSetP &fields, const WindowServices &services,
                                             QWidget *owner);
