@@ -2,8 +2,6 @@
 
 #include "core/money.h"
 
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 namespace
@@ -20,14 +18,8 @@ constexpr AllowedCodes allowedCodes[] = {
     {u"DP3", u"123", basisMessage},
     {u"EP3", u"123", basisMessage},
     {u"DP6", u"12", u"Dopuszczalne wartości dla \"Inf.dot.należn.pieniężnej\": 1,2"},
-    {u"celdtw", u"123", u"Dopuszczalne wartości dla \"Cel wydania dalszego tytułu\": 1,2,3"},
 };
 } // namespace
-
-QString deliveryFault(PackedDate delivered, PackedDate today)
-{
-    return delivered <= today ? QString() : u"Data doręczenia jest późniejsza niż dzisiejsza."_s;
-}
 
 std::optional<TitleFault> TitleChecks::field(int n) const
 {
@@ -47,8 +39,6 @@ std::optional<TitleFault> TitleChecks::field(int n) const
         return fault(interestFault(code));
     if (fields_.IsFieldName(u"ROZ", n) || fields_.IsFieldName(u"ROZ2", n))
         return fault(responsibilityFault(code));
-    if (fields_.IsFieldName(version[TitleField::Reminder], n))
-        return fault(reminderFault(text));
     if (fields_.IsFieldName(u"RZ", n) && code != u'1' && code != u'2')
         return fault(version.obligorMessage.toString());
     for (const AllowedCodes &allowed : allowedCodes)
@@ -84,16 +74,6 @@ QString TitleChecks::responsibilityFault(QChar code) const
         return version.responsibilityMessage.toString();
     return code == u'1' || title_.has(TitleMark::PartCD) ? QString()
                                                          : version.noPartCDMessage.toString();
-}
-
-/// It may begin with a date. "20.04.24" would be a day of 2020.
-QString TitleChecks::reminderFault(const QString &text) const
-{
-    const PackedDate delivered = deliveryDate(text);
-    const QString year = QString::number(UnpackDate(delivered).year);
-    return delivered == 0 || text.contains(year)
-               ? deliveryFault(delivered, today_)
-               : u"W dacie doręczenia podaj pełny rok, np. 2024."_s;
 }
 
 std::optional<TitleFault> TitleChecks::dates() const

@@ -68,7 +68,6 @@ QString TitleEditor::valueFor(const _TSetP &fields, int n)
     return {};
 }
 
-/// The form is incomplete without it, though some titles may do without.
 bool TitleEditor::isExpected(int n) const
 {
     using enum TitleField;
@@ -82,27 +81,23 @@ bool TitleEditor::isExpected(int n) const
                                [&](QStringView name) { return form.fields.IsFieldName(name, n); });
 }
 
-std::vector<MissingValue> TitleEditor::missing() const
+QStringList TitleEditor::missing() const
 {
-    std::vector<MissingValue> missing;
+    QStringList missing;
     auto part = form.parts.begin();
     for (int n = 1; n <= form.fields.Count(); ++n) {
         while (std::next(part) != form.parts.end() && std::next(part)->firstField <= n)
             ++part;
-        const bool isRequired =
-            form.fields.GetDesc(n).Options & TextOption::NPT || n == find(TitleField::Reminder);
-        if ((isRequired || isExpected(n)) && form.fields.IsEmptyOrZero(n))
-            missing.push_back({(part->label.isEmpty() ? QString() : part->label + u": "_s) +
-                                   form.fields.GetCaption(n).trimmed(),
-                               isRequired, n});
+        if (isExpected(n) && form.fields.IsEmptyOrZero(n))
+            missing += (part->label.isEmpty() ? QString() : part->label + u": "_s) +
+                       form.fields.GetCaption(n).trimmed();
     }
     if (title_.Positions.empty())
-        missing.push_back({version().lettered(u"#: Należności (tabela bloków)", u'D'), false});
+        missing += version().lettered(u"#: Należności (tabela bloków)", u'D');
     const bool bearsInterest = std::ranges::any_of(
         title_.Positions, [](const TitlePosition &position) { return position.interestFrom != 0; });
     if (bearsInterest && !title_.has(TitleMark::OrganInterest))
-        missing.push_back(
-            {version().lettered(u"#: 1. Dalsze odsetki (menu \"Opcje\")", u'E'), false});
+        missing += version().lettered(u"#: 1. Dalsze odsetki (menu \"Opcje\")", u'E');
     return missing;
 }
 

@@ -27,12 +27,9 @@ public:
 
     /// What an empty field that is being left takes from another one; empty when nothing.
     static QString valueFor(const _TSetP &fields, int n);
-    /// In the order of the form.
-    std::vector<MissingValue> missing() const;
-    TitleChecks checks(PackedDate today) const
-    {
-        return {title_, form.fields, loadedInterest_, today};
-    }
+    /// What a title may lack, though most have it, as the form calls it and in its order.
+    QStringList missing() const;
+    TitleChecks checks() const { return {title_, form.fields, loadedInterest_}; }
 
     // These change the fields of the form and give what the user is told.
     QString applyTaxOffice(const TaxOffice &office);

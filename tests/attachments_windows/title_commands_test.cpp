@@ -8,7 +8,6 @@
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/status_line.h"
 
-#include <QComboBox>
 #include <QFile>
 #include <QMenu>
 #include <QPushButton>
@@ -448,7 +447,6 @@ private Q_SLOTS:
             user.give("AcAktTW1");
             QCOMPARE(user.program.prompter.questions.size(), 1);
             const Question asked = user.program.prompter.questions[0];
-            QCOMPARE(asked.defaultButton, 2);
             for (const auto &text :
                  {u"należność główna: było 972,00, jest 850,14"_s, u"Na raty wpłynęło 100,00 zł"_s,
                   u"(*HR) liczą się jak otrzymane: 50,00 zł"_s, u"Czy zatwierdzić TW"_s})

@@ -11,8 +11,6 @@ class TitleEditorTest : public QObject
 {
     Q_OBJECT
 
-    static constexpr PackedDate today = PackDate(2024, 5, 31);
-
     /// The parts of a form as the editor shows them, a line each; "/" begins a line of the panel.
     static QString shown(const _TW1 &title)
     {
@@ -143,9 +141,6 @@ private Q_SLOTS:
             u"W numerze  TW zamiast \"...\" powinien być wstawiony numer kolejny np. 001");
         row(7, 0, u"", u"NrTW", u"TNPSR2405/001", u"");
         row(7, 0, u"", u"pesel", u"4405140135", u""); // confirmed in the debtor's dialog
-        row(7, TitleMark::Further, u"", u"celdtw", u"3", u"");
-        row(7, TitleMark::Further, u"", u"celdtw", u"9",
-            u"Dopuszczalne wartości dla \"Cel wydania dalszego tytułu\": 1,2,3");
     }
     void fieldChecks()
     {
@@ -160,7 +155,7 @@ private Q_SLOTS:
         TitleEditor editor(title);
         const int n = editor.form.fields.FindField(field);
         editor.form.fields.SetText(n, value);
-        const auto fault = editor.checks(today).field(n);
+        const auto fault = editor.checks().field(n);
         QTEST(fault ? fault->text : QString(), "message");
     }
 
@@ -174,10 +169,6 @@ private Q_SLOTS:
         row("delivered on the day of the title", u"DP11|17.05.2024|DP12|11,60|", u"");
         row("delivered a day later", u"DP11|18.05.2024|DP12|11,60|",
             u"Niewłaściwa data upomnienia.");
-        row("delivered tomorrow", u"DtTW|30.06.2024|DP11|01.06.2024|DP12|11,60|",
-            u"Data doręczenia jest późniejsza niż dzisiejsza.");
-        row("delivered in a short year", u"DP11|20.04.24|DP12|11,60|",
-            u"W dacie doręczenia podaj pełny rok, np. 2024.");
         row("year first", u"DP11|2024.05.01 i 2024.05.02|DP12|11,60|", u"");
         row("before the decision", u"DP5|02.05.2024|DP11|01.05.2024|",
             u"Niewłaściwa data upomnienia.");
@@ -196,7 +187,7 @@ private Q_SLOTS:
         title.setObligorKind(ObligorKind::Couple);
         title.MainSet.ReadValuesLine(u"DtTW|17.05.2024|DP7|1|"_s + values);
         const TitleEditor editor(title);
-        const auto fault = editor.checks(today).wholeTitle();
+        const auto fault = editor.checks().wholeTitle();
         QTEST(fault ? fault->text : QString(), "message");
     }
 
@@ -205,18 +196,12 @@ private Q_SLOTS:
     {
         _TW1 title(7);
         title.setObligorKind(ObligorKind::Couple);
-        title.MainSet.ReadValuesLine(u"DtTW|17.05.2024|NrTW|T/1|Naz|Kowalski|mst|Lublin|"_s);
-        title.Positions = {{.amount = 100, .interestFrom = today}};
-        QStringList missing;
-        for (const MissingValue &value : TitleEditor(title).missing())
-            missing += (value.isRequired ? u""_s : u"?"_s) + value.name;
-        QCOMPARE(missing,
-                 QStringList({u"Organ egzekucyjny"_s, u"?A1: 2. Rodzaj odpowiedzialności"_s,
-                              u"?A1: Imię"_s, u"?A2: Imię"_s, u"A2: Nazwisko"_s,
-                              u"A2: Miejscowość"_s, u"?D: 1. Akt normatywny"_s,
-                              u"?D: opis należności"_s, u"?D: 3. Podstawa prawna obowiązku"_s,
-                              u"D: 11. Upomnienie: data/podstawa"_s,
-                              u"?E: 1. Dalsze odsetki (menu \"Opcje\")"_s}));
+        title.Positions = {{.amount = 100, .interestFrom = PackDate(2024, 2, 1)}};
+        QCOMPARE(TitleEditor(title).missing(),
+                 QStringList({u"A1: 2. Rodzaj odpowiedzialności"_s, u"A1: Imię"_s, u"A2: Imię"_s,
+                              u"D: 1. Akt normatywny"_s, u"D: opis należności"_s,
+                              u"D: 3. Podstawa prawna obowiązku"_s,
+                              u"E: 1. Dalsze odsetki (menu \"Opcje\")"_s}));
     }
 
     /// Of a ruling, where the title says that there is one, and of a further title.
@@ -226,11 +211,8 @@ private Q_SLOTS:
         title.mark(TitleMark::Further);
         title.MainSet.ReadValuesLine(u"OE1|US|NrTW|T/1|DtTW|17.05.2024|ROZ|1|Ime|Jan|Naz|Kowalski|"
                                      "mst|Lublin|DP1|Ustawa|DP2|Opłata|DP3|3|DP11|art. 15|"_s);
-        QStringList missing;
-        for (const MissingValue &value : TitleEditor(title).missing())
-            missing += value.name;
         QCOMPARE(
-            missing,
+            TitleEditor(title).missing(),
             QStringList({u"5. Cel wydania dalszego tytułu"_s, u"D: 4. Rodzaj i numer orzeczenia"_s,
                          u"D: 5. Data wydania"_s, u"D: Należności (tabela bloków)"_s}));
     }

@@ -160,14 +160,6 @@ private Q_SLOTS:
         give(*window, u"TMIPotwWys");
         QCOMPARE(title.StatusSet.dates.DtWys, PackDate(2024, 5, 20));
         QVERIFY(!window->findChild<QAction *>(u"TMIDelZatwTW"_s)->isEnabled());
-        inDialog<TFRPAR1>([](TFRPAR1 &dialog) {
-            dialog.Panel->SetFieldText(1, u"2024.05.19"); // before it was sent
-            dialog.ButWykonaj->click();
-            QVERIFY(dialog.isVisible());
-        });
-        give(*window, u"TMIPotwPrzyj");
-        QVERIFY(!title.IsReceiptConfirmed());
-
         program_->prompter.answers = {{1, {}}};
         give(*window, u"TMIDelPotw");
         give(*window, u"TMIDelZatwTW");
@@ -175,30 +167,25 @@ private Q_SLOTS:
         QVERIFY(panel(*window).input(fieldOf(*window, u"Naz"))->isEnabled());
     }
 
-    void approvalNamesAllThatIsMissing()
+    /// The first field that must be filled gets the keyboard; what may be missing is in the
+    /// question.
+    void approvalNamesWhatIsMissing()
     {
         _TW1 title = sample();
-        title.setObligorKind(ObligorKind::Couple);
-        title.setValue(u"NrTW", {});
+        title.setValue(u"Naz", {});
         const auto window = open(title);
-        auto &questions = program_->prompter.questions;
-        program_->prompter.answers = {{1, {}}, {2, {}}};
+        const auto &questions = program_->prompter.questions;
+        give(*window, u"TMIZatwTW");
+        QVERIFY(questions.isEmpty());
+        QCOMPARE(window->focusWidget(), panel(*window).input(fieldOf(*window, u"Naz")));
+
+        typeInField(*window, u"Naz", u"Kowalska"_s);
+        program_->prompter.answers = {{2, {}}};
         give(*window, u"TMIZatwTW");
         QCOMPARE(questions.size(), 1);
-        for (const char16_t *name : {u"Numer tytułu", u"A2: Nazwisko", u"Akt normatywny"})
-            QVERIFY2(questions.last().text.contains(QString::fromUtf16(name)),
-                     qPrintable(questions.last().text));
-
-        // What may be missing is a question.
-        typeInField(*window, u"NrTW", u"T/1"_s);
-        typeInField(*window, u"Naz2", u"Kowalska"_s);
-        typeInField(*window, u"mst2", u"Lublin"_s);
-        give(*window, u"TMIZatwTW");
-        QCOMPARE(questions.size(), 2);
-        QVERIFY(!questions.last().text.contains(u"Nazwisko"));
-        QVERIFY(questions.last().text.contains(u"Akt normatywny") && !title.IsApproved());
-        // Whoever says "Nie" types the first of it.
-        QCOMPARE(window->focusWidget(), panel(*window).input(fieldOf(*window, u"ROZ")));
+        QVERIFY2(questions[0].text.contains(u"- D: 1. Akt normatywny\n"_s),
+                 qPrintable(questions[0].text));
+        QVERIFY(!title.IsApproved());
     }
 
     void aRemarkIsReadInTheMenu()
@@ -443,11 +430,8 @@ private Q_SLOTS:
         auto *grid = partOf<_TTabela>(*window, u"TabNal"_s);
         grid->setFocus();
         grid->GoToCell(2, 1);
-        type(u"0"_s, window->focusWidget());
-        give(*window, u"TNIExit");
-        QVERIFY(window->isVisible()); // no amount
-        QTest::keySequence(window->focusWidget(), QKeySequence::SelectAll);
-        type(u"12,5"_s, window->focusWidget());
+        type(u"1"_s, grid);
+        type(u"2,5"_s, window->focusWidget());
         give(*window, u"TNIExit");
         QVERIFY(!window->isVisible());
         QCOMPARE(title.Positions.at(0).amount, 12.5);
@@ -463,8 +447,6 @@ private Q_SLOTS:
         QTest::newRow("amount") << u"25O,00"_s << u""_s << u"16,00"_s << u"25O,00"_s;
         QTest::newRow("date") << u"250,00"_s << u"2024.02.31"_s << u"16,00"_s << u"2024.02.31"_s;
         QTest::newRow("costs") << u"250,00"_s << u""_s << u"1,6,0"_s << u"Błędna wartość pola"_s;
-        QTest::newRow("no amount")
-            << u""_s << u"2024.02.28"_s << u"16,00"_s << u"Błędna wartość kwoty"_s;
     }
     void whatIsRefusedHoldsTheTitle()
     {

@@ -57,6 +57,11 @@ void TitleDialog::setDocument(const TitleDocument &document)
         KomLine_->ShowWarnings(document.told);
 }
 
+QStringList TitleDialog::remarks() const
+{
+    return document_.remarks ? document_.remarks() : QStringList();
+}
+
 int TitleDialog::numberField() const
 {
     return fields_->FindField(form_.numberField);
@@ -251,7 +256,7 @@ void TitleDialog::checkPesel(const QString &number)
 
 bool TitleDialog::takeOver()
 {
-    if (!isReadable() || !areRowsWhole())
+    if (!isReadable())
         return false;
     const bool isTyped = hasInput();
     store();
@@ -296,30 +301,8 @@ void TitleDialog::approve()
 {
     KomLine_->Clear();
     // What is typed is approved, so it belongs to the title first.
-    if (!isComplete()) {
-        tellMissing();
-        return;
-    }
-    if (!takeOver())
-        return;
-    const std::vector<MissingValue> missing = this->missing();
-    const QStringList remarks = document_.remarks ? document_.remarks() : QStringList();
-    if (statusFlow_.approve(status_, missing, remarks)) {
+    if (isComplete() && takeOver() && statusFlow_.approve(status_, missing(), remarks()))
         statusChanged();
-        return;
-    }
-    const auto first = std::ranges::find_if(missing, &MissingValue::field);
-    if (first != missing.end())
-        panel_->FocusField(first->field);
-}
-
-/// All at once: the status line has room for the first fault alone.
-void TitleDialog::tellMissing()
-{
-    panel_->ControlsToRecord(); // the check stopped at that fault
-    const std::vector<MissingValue> missing = this->missing();
-    if (missing.size() > 1 && std::ranges::any_of(missing, &MissingValue::isRequired))
-        services_.prompter.MsgBoxWarning(missingText(missing), {}, form_.caption);
 }
 
 void TitleDialog::statusChanged()

@@ -8,7 +8,6 @@
 
 #include "rates/program_tables.h"
 #include "titles/tax_office.h"
-#include "titles/title_checks.h"
 #include "titles/title_templates.h"
 #include "titles/windows/title_status_flow.h"
 #include "toolkit/command_set.h"
@@ -28,7 +27,7 @@ class _TRPar;
 struct TitleDocument {
     std::function<void()> changed = {};        ///< it has another state, or what was typed so far
     QStringList told = {};                     ///< when the editor opens
-    std::function<QStringList()> remarks = {}; ///< before the title is approved
+    std::function<QStringList()> remarks = {}; ///< what is to be known of the title now
 };
 
 class TitleDialog : public QDialog
@@ -68,10 +67,8 @@ protected:
 
     /// Puts what is typed into the title, and gives the routine that takes it back.
     virtual std::function<void()> store() = 0;
-    /// Whether each row that is typed says enough to be kept. The first fault is told and gets the
-    /// keyboard.
-    virtual bool areRowsWhole() { return true; }
-    virtual std::vector<MissingValue> missing() = 0;
+    /// What the title may lack when it is approved.
+    virtual QStringList missing() = 0;
     /// Whether the title can be approved. The first fault is told and gets the keyboard.
     virtual bool isComplete() = 0;
     virtual void takeOffice(const TaxOffice &office) = 0;
@@ -84,6 +81,8 @@ protected:
     // Where the title is typed: hints stand at the foot, errors in the status line.
     _TRPar *newPanel(_TSetP &fields);
     _TTabela *newGrid(_TSetP &fields, int visibleRows, QWidget *parent);
+    /// Those of the document.
+    QStringList remarks() const;
     int numberField() const;
     /// What was typed belongs to the title from now on. False when a value must be mended first;
     /// its field has the keyboard then.
@@ -125,7 +124,6 @@ private:
     void keepTyped();
     void statusChanged();
     void approve();
-    void tellMissing();
     void insertNumber();
     void loadOffices();
     TaxOffice currentOffice() const;

@@ -4,6 +4,7 @@
 #include "platform/values_file.h"
 #include "print/print_target.h"
 #include "rates/windows/table_editor.h"
+#include "titles/title.h"
 #include "titles/windows/title_dialog.h"
 #include "titles/windows/title_template_dialog.h"
 #include "toolkit/parameter_dialog.h"

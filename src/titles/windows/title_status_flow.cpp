@@ -17,23 +17,14 @@ QString remarkCaption(const TitleStatus &status)
            QString(status.Uwagi).replace(u'&', u"&&"_s);
 }
 
-QString missingText(const std::vector<MissingValue> &missing)
+bool TitleStatusFlow::approve(TitleStatus &status, const QStringList &missing,
+                              QStringList remarks) const
 {
-    QString text = u"Dla tytułu wykonawczego nie wprowadzono:"_s;
-    for (const MissingValue &value : missing)
-        text += u"\n- "_s + value.name;
-    return text;
-}
-
-bool TitleStatusFlow::approve(TitleStatus &status, const std::vector<MissingValue> &missing,
-                              const QStringList &remarks) const
-{
-    const QString question = u"Czy zatwierdzić TW do wydruku ?"_s;
-    const QString text =
-        paragraphs(QStringList{missing.empty() ? QString() : missingText(missing)} + remarks);
-    Prompter &prompter = services_.prompter;
-    if (!(text.isEmpty() ? prompter.MsgBoxYesNo(question, {}, {})
-                         : prompter.mayLose(text + u'\n', question, caption_)))
+    if (!missing.isEmpty())
+        remarks.prepend(u"Dla tytułu wykonawczego nie wprowadzono:\n- "_s +
+                        missing.join(u"\n- "_s));
+    remarks += u"Czy zatwierdzić TW do wydruku ?"_s;
+    if (!services_.prompter.MsgBoxYesNo(paragraphs(remarks), {}, {}))
         return false;
     status.SetStatusDate(TitleStatus::Date::Approved, 0, services_.calendar);
     return true;
@@ -59,8 +50,7 @@ bool TitleStatusFlow::confirm(TitleStatus &status, TitleStatus::Date kind, Packe
     const bool isReceipt = kind == TitleStatus::Date::ReceiptConfirmed;
     fields.AddField(u"Data"_s, isReceipt ? u"Data przyjęcia przez US"_s : u"Data potwierdzenia"_s,
                     ValueType::DT, 10, 0, 0, TextOption::NP);
-    // Nobody receives what wasn't sent yet.
-    if (!askDate(fields, u"Ewidencja TW"_s, isReceipt ? status.DtWys : titleDate))
+    if (!askDate(fields, u"Ewidencja TW"_s, titleDate))
         return false;
     status.SetStatusDate(kind, fields.GetDate(1), services_.calendar);
     return true;

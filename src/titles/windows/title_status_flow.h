@@ -2,15 +2,12 @@
 // questions, dates, and what may not be earlier than the title.
 #pragma once
 
-#include "titles/title_checks.h"
+#include "titles/title_status.h"
 #include "toolkit/window_services.h"
 
 #include <QStringList>
 
 class QWidget;
-
-/// "Dla tytułu wykonawczego nie wprowadzono:", a line each.
-QString missingText(const std::vector<MissingValue> &missing);
 
 /// Of the command that makes a remark: it tells the one that there is, which stands nowhere else.
 QString remarkCaption(const TitleStatus &status);
@@ -30,9 +27,8 @@ public:
 
     // Each is true when the status has changed.
 
-    /// Names what is missing, and what else is to be known of the title.
-    bool approve(TitleStatus &status, const std::vector<MissingValue> &missing,
-                 const QStringList &remarks) const;
+    /// Names what the title lacks, and what else is to be known of it.
+    bool approve(TitleStatus &status, const QStringList &missing, QStringList remarks) const;
     bool confirm(TitleStatus &status, TitleStatus::Date kind, PackedDate titleDate);
     bool remark(TitleStatus &status, PackedDate titleDate);
     /// The latest confirmation.

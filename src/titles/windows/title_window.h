@@ -54,8 +54,7 @@ protected:
 private:
     // --- What this form adds to the editor
     std::function<void()> store() override;
-    bool areRowsWhole() override;
-    std::vector<MissingValue> missing() override;
+    QStringList missing() override;
     bool isComplete() override;
     void takeOffice(const TaxOffice &office) override;
     void refresh() override;

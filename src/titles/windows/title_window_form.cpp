@@ -274,12 +274,12 @@ FieldVerdict TFYRT_TWN::checkField(_TRPar &panel)
     if (panel.IsFieldEmpty(n))
         panel.ControlsToRecord(); // the value may come from a field that was left by the mouse
     fillFromOthers(n);
-    return refused(editor_.checks(services_.calendar.today()).field(n));
+    return refused(editor_.checks().field(n));
 }
 
 FieldVerdict TFYRT_TWN::checkWholeTitle()
 {
-    const TitleChecks checks = editor_.checks(services_.calendar.today());
+    const TitleChecks checks = editor_.checks();
     if (const auto fault = checks.wholeTitle())
         return refused(fault);
     for (const int n : checks.doubtfulResponsibilities())
@@ -322,16 +322,10 @@ FieldVerdict TFYRT_TWN::checkPartner(_TTabela &grid)
     return 0;
 }
 
-/// The amounts of a document aren't typed here.
-bool TFYRT_TWN::areRowsWhole()
-{
-    return !editor_.commands().editPositions || positions_->IsEmpty() || positions_->CheckAllRows();
-}
-
 /// The creditor isn't typed here, but stands on the form.
-std::vector<MissingValue> TFYRT_TWN::missing()
+QStringList TFYRT_TWN::missing()
 {
-    std::vector<MissingValue> missing = editor_.missing();
+    QStringList missing = editor_.missing();
     const TitleCreditor creditor = titleCreditor(services_.dataPath);
     constexpr std::pair<QStringView, QStringView> needed[] = {
         {u"NazW1", u"#: Nazwa wierzyciela"},
@@ -339,14 +333,12 @@ std::vector<MissingValue> TFYRT_TWN::missing()
                     u"\"Dane wierzyciela\")"}};
     for (const auto &[field, name] : needed)
         if (!creditor.problem && creditor.data.value(field).isEmpty())
-            missing.push_back({editor_.version().lettered(name, u'E'), false});
+            missing += editor_.version().lettered(name, u'E');
     return missing;
 }
 
 bool TFYRT_TWN::isComplete()
 {
-    if (!services_.prompter.ReportIOError(titleCreditor(services_.dataPath).problem))
-        return false;
     panel_->ControlsToRecord();
     for (int n = 1; n <= editor_.form.fields.Count(); ++n)
         fillFromOthers(n); // nobody may have been in it
@@ -405,7 +397,7 @@ void TFYRT_TWN::refreshSum()
 /// A part is complete when its first field is filled, and no field of it is refused.
 void TFYRT_TWN::refreshParts()
 {
-    const TitleChecks checks = editor_.checks(services_.calendar.today());
+    const TitleChecks checks = editor_.checks();
     const auto &parts = editor_.form.parts;
     for (size_t i = 0; i < barParts_.size(); ++i) {
         const size_t part = size_t(barParts_[i]);

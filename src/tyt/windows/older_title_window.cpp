@@ -305,19 +305,12 @@ std::function<void()> TFYRT_TW2::store()
     return takeBack;
 }
 
-std::vector<MissingValue> TFYRT_TW2::missing()
+QStringList TFYRT_TW2::missing()
 {
-    std::vector<MissingValue> missing;
-    for (int n = 1; n <= fields_.Count(); ++n) {
-        const bool isRequired = fields_.GetDesc(n).Options & TextOption::NPT;
-        if ((isRequired && fields_.IsEmptyOrZero(n)) || n == missingOfReminder()) {
-            const QString caption = fields_.GetCaption(n).trimmed();
-            missing.push_back({caption.isEmpty() ? panel_->FieldHint(n) : caption, true, n});
-        }
-    }
+    QStringList missing;
     const std::vector<TitleRow> rows = receivables();
     if (std::ranges::any_of(rows, [](const TitleRow &row) { return row.P31.isEmpty(); }))
-        missing.push_back({u"31. Rodzaj należności"_s, false});
+        missing += u"31. Rodzaj należności"_s;
     _Wierzyciel creditor;
     creditor.Load(creditorFile(services_.dataPath));
     constexpr std::pair<QStringView, QStringView> needed[] = {
@@ -325,24 +318,13 @@ std::vector<MissingValue> TFYRT_TW2::missing()
         {u"ktob", u"74. Rachunek bankowy (\"Załączniki\" -> \"TYT-2\" -> \"Dane wierzyciela\")"}};
     for (const auto &[field, name] : needed)
         if (!creditor.fields.HasText(creditor.fields.FindField(field)))
-            missing.push_back({name.toString(), false});
+            missing += name.toString();
     return missing;
-}
-
-int TFYRT_TW2::missingOfReminder() const
-{
-    const int delivered = fields_.FindField(u"P79");
-    const int whyNot = fields_.FindField(u"P80_1");
-    if (fields_.GetDate(delivered) != 0)
-        return 0;
-    if (!IsZeroAmount(fields_.GetReal(fields_.FindField(u"P78"))))
-        return delivered;
-    return fields_.GetTrimText(whyNot).isEmpty() ? whyNot : 0;
 }
 
 bool TFYRT_TW2::isComplete()
 {
-    return creditor() && panel_->CheckAllFields();
+    return panel_->CheckAllFields();
 }
 
 /// A row below the last receivable belongs to no title.
@@ -379,10 +361,6 @@ FieldVerdict TFYRT_TW2::CheckField(const _TSetP &fields, int n)
     if (fields.IsFieldName(u"P5", n) && text.contains(u"..."))
         return refuse(
             u"W numerze ewidencji TW zamiast \"...\" powinien być wstawiony numer kolejny np. 001"_s);
-    if (fields.IsFieldName(u"P79", n)) {
-        const QString fault = deliveryFault(fields.GetDate(n), services_.calendar.today());
-        return fault.isEmpty() ? FieldVerdict(0) : refuse(fault);
-    }
     if (fields.IsFieldName(u"P71", n) && text.front() != u'1' && text.front() != loadedInterest_) {
         const bool hasOther = !loadedInterest_.isNull() && loadedInterest_ != u'1';
         return refuse(u"Dopuszczalna wartości dla \"Poz. 71\": 1"_s +
@@ -406,11 +384,11 @@ FieldVerdict TFYRT_TW2::CheckRecord()
         return refuse(u"Niewłaściwa data orzeczenia."_s, field(u"P30_1b"));
     if (reminded && (issued < reminded || reminded < decided))
         return refuse(u"Niewłaściwa data upomnienia."_s, field(u"P79"));
-    const int missing = missingOfReminder();
-    if (missing == field(u"P79"))
-        return refuse(u"Nie podano daty potwierdzenia upomnienia."_s, missing);
-    if (missing != 0)
-        return refuse(u"Nie podano podstawy prawnej nie wysłania upomnienia."_s, missing);
+    const bool hasCosts = !IsZeroAmount(fields_.GetReal(field(u"P78")));
+    if (!reminded && hasCosts)
+        return refuse(u"Nie podano daty potwierdzenia upomnienia."_s, field(u"P79"));
+    if (!reminded && !fields_.HasText(field(u"P80_1")))
+        return refuse(u"Nie podano podstawy prawnej nie wysłania upomnienia."_s, field(u"P80_1"));
     return 0;
 }
 

@@ -24,7 +24,7 @@ public:
 private:
     // --- What this form adds to the editor
     std::function<void()> store() override;
-    std::vector<MissingValue> missing() override;
+    QStringList missing() override;
     bool isComplete() override;
     void takeOffice(const TaxOffice &office) override;
     void refresh() override;
@@ -51,8 +51,6 @@ private:
     FieldVerdict refuse(const QString &text, int field = 0);
     FieldVerdict CheckField(const _TSetP &fields, int n);
     FieldVerdict CheckRecord();
-    /// The day on which it was delivered, or why there was none; 0 when one of them is there.
-    int missingOfReminder() const;
 
     void RefreshSum();
 
