@@ -148,18 +148,20 @@ static QStringList changesOf(const PaperAmounts &paper, const SettledPaper &now,
     return changes.isEmpty() ? changes : changes + correctedRows(now);
 }
 
-// None when nothing is left to claim.
+// What a title would say of its document as it is settled now. Costs that were typed stay.
 
-static std::optional<PaperAmounts> renewedAmounts(const _TW1 &title, const TitleBasis &basis)
+static PaperAmounts renewedAmounts(const _TW1 &title, const TitleBasis &basis)
 {
     const std::optional<_TW1> again = updatedTitle(title, basis).title;
-    return again ? std::optional(amountsOf(*again)) : std::nullopt;
+    return again ? amountsOf(*again) : PaperAmounts();
 }
 
-static std::optional<PaperAmounts> renewedAmounts(const _TYT &title, const TitleBasis &basis)
+static PaperAmounts renewedAmounts(const _TYT &title, const TitleBasis &basis)
 {
-    const _TYT again = updatedTitle(title, basis);
-    return again.rows.empty() ? std::nullopt : std::optional(amountsOf(again));
+    PaperAmounts amounts = amountsOf(titleDataOf(basis));
+    if (!costsDueOf(basis.settled(), basis.document.reminder).areKnown)
+        amounts.costs = amountsOf(title).costs;
+    return amounts;
 }
 
 /// Costs alone make no title: of one that had some, those that are due are told.
@@ -168,8 +170,9 @@ static QStringList changesOfTitle(const Title &title, const _DokRN1 &document, c
 {
     const PaperAmounts before = amountsOf(title);
     return changesOf(before, settledTitle(title, document, tables), [&](const Settlement &settled) {
-        if (const auto again = renewedAmounts(title, basisOf(document, settled)))
-            return *again;
+        const PaperAmounts again = renewedAmounts(title, basisOf(document, settled));
+        if (!again.principal.empty())
+            return again;
         const double costs = costsDueOf(settled.document, document.reminder).amount;
         return PaperAmounts{.costs = {IsZeroGrosz(before.costs[0]) ? 0 : costs}};
     });

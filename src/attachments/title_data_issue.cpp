@@ -6,11 +6,8 @@
 #include "core/identification_numbers.h"
 #include "core/money.h"
 #include "core/running_text.h"
-#include "core/text_tools.h"
 #include "rn/calc_code.h"
 #include "rn/markers.h"
-
-#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -96,29 +93,5 @@ _TYT titleDataOf(const TitleBasis &basis)
         line.NrTW = _TYT::PageNumberOfRow(int(title.rows.size()) + 1);
         title.rows.push_back(line);
     }
-    return title;
-}
-
-/// The kind of a receivable is typed, and stays with it.
-_TYT updatedTitle(_TYT title, const TitleBasis &basis)
-{
-    _TYT present = titleDataOf(basis);
-    const RnDocument &settled = basis.settled();
-    const auto source = sourceOf(title, basis.document.sources);
-    const auto before = source ? claimedRowsOf(*source, settled) : std::vector<ClaimedRow>();
-    const RnDocument now = sourceFrom(settled);
-    const auto claimed = claimedRowsOf(now, settled);
-    for (size_t i = 0; i < present.rows.size() && !title.rows.empty(); ++i) {
-        const auto same = std::ranges::find(before, claimed[i].number, &ClaimedRow::number);
-        present.rows[i].P31 =
-            title.rows[same == before.end() ? 0 : size_t(same - before.begin())].P31;
-    }
-    const bool areCostsKnown = costsDueOf(basis.settled(), basis.document.reminder).areKnown;
-    for (const QString &name : tokens(areCostsKnown ? u"P6 P71 P78 P79" : u"P6 P71")) {
-        const int field = title.positions.FindField(name);
-        title.positions.copyValue(field, present.positions, field);
-    }
-    title.receivables = std::move(present.receivables);
-    title.rows = std::move(present.rows);
     return title;
 }

@@ -7,8 +7,6 @@
 
 /// What is still due of principal, four receivables a title. Without any there are no rows.
 _TYT titleDataOf(const TitleBasis &basis);
-/// A title as it is, but for its day and what is due then.
-_TYT updatedTitle(_TYT title, const TitleBasis &basis);
 
 /// Otherwise it says that none is charged.
 bool namesInterest(const _TYT &title);

@@ -2,6 +2,7 @@
 
 #include "attachments/reminder_costs.h"
 #include "attachments/title_claims.h"
+#include "core/document_formats.h"
 #include "core/identification_numbers.h"
 #include "core/money.h"
 #include "core/text_tools.h"
@@ -19,9 +20,6 @@ namespace
 {
 const QString noDate = u"Nie została podana data \"Rozliczenie na\" - która będzie datą "
                        "wystawienia TW"_s;
-/// What has no number was never issued: it can still be typed itself.
-const QString noNumber =
-    u"Bieżący tytuł nie ma numeru - uzupełnij go: \"Edycja/Drukowanie tytułu wykonawczego\""_s;
 const QString nothingToEnforce =
     u"Brak nierozliczonych pozycji po terminie zapłaty w \"Tabeli należności\" - nie można "
     "wystawić TW !"_s;
@@ -165,27 +163,60 @@ void takePositions(_TW1 &title, const TitleBasis &basis)
 
 // --- From one title to the next
 
-/// Periods can be typed on a title. The one that takes its place has them with their receivables.
-void keepPeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
+QString periodText(const TitlePosition &position)
 {
+    const QString from = DateToText(position.periodFrom);
+    return position.periodTo == 0 ? from : from + u" - "_s + DateToText(position.periodTo);
+}
+
+/// Periods can be typed on a title. The one that takes its place has them with their receivables;
+/// gives the names of those whose receivable it doesn't claim.
+QString keepPeriods(_TW1 &title, const _TW1 &before, const TitleBasis &basis)
+{
+    const RnDocument &settled = basis.settled();
+    const auto isOf = [&](const Receivable &row, const TitlePosition &position) {
+        const BenefitPeriod period = GetBenefitPeriod(row.TerZ, benefitOf(basis));
+        return position.periodFrom == period.from && position.periodTo == period.to;
+    };
     const auto source = sourceOf(before, basis.document.sources);
-    if (!source)
-        return;
-    const RnDocument now = sourceFrom(basis.settled());
-    const std::vector<ClaimedRow> claimed = claimedRowsOf(now, basis.settled());
-    const std::vector<ClaimedRow> claimedBefore = claimedRowsOf(*source, basis.settled());
+    const auto rowsBefore = source ? claimedRowsOf(*source, settled) : std::vector<ClaimedRow>();
+    const RnDocument now = sourceFrom(settled);
+    const std::vector<ClaimedRow> rows = claimedRowsOf(now, settled);
+    QStringList lost;
     for (size_t i = 0; i < before.Positions.size(); ++i) {
-        const auto &[then, number] = claimedBefore[i];
         const TitlePosition &old = before.Positions[i];
-        const BenefitPeriod period = GetBenefitPeriod(then.TerZ, benefitOf(basis));
-        const bool isTyped = old.periodFrom != period.from || old.periodTo != period.to;
-        const auto row = std::ranges::find(claimed, number, &ClaimedRow::number);
-        if (!isTyped || number == 0 || row == claimed.end())
+        const bool isTyped =
+            source ? !isOf(rowsBefore[i].then, old)
+                   : std::ranges::none_of(settled.receivables,
+                                          [&](const Receivable &row) { return isOf(row, old); });
+        if (!isTyped)
             continue;
-        TitlePosition &position = title.Positions[size_t(row - claimed.begin())];
+        const auto row =
+            std::ranges::find(rows, source ? rowsBefore[i].number : 0, &ClaimedRow::number);
+        if (row == rows.end()) {
+            lost += u"\n- %1 zł: %2"_s.arg(amountInText(old.amount), periodText(old));
+            continue;
+        }
+        TitlePosition &position = title.Positions[size_t(row - rows.begin())];
         position.periodFrom = old.periodFrom;
         position.periodTo = old.periodTo;
     }
+    return lost.isEmpty() ? QString()
+                          : u"Nie zostały zachowane okresy należności, wpisane na tytule:"_s +
+                                lost.join(QString());
+}
+
+/// Gives a title that takes the place of another the day of the document, and what is due then.
+IssuedTitle renewed(_TW1 title, const _TW1 &before, const TitleBasis &basis)
+{
+    setDate(title, u"DtTW", basis.date());
+    takeInterest(title, basis);
+    takeReminderCosts(title, basis);
+    takePositions(title, basis);
+    if (title.Positions.empty())
+        return {.problem = nothingToEnforce};
+    const QString lostPeriods = keepPeriods(title, before, basis);
+    return {.title = std::move(title), .lostPeriods = lostPeriods};
 }
 
 /// The same meaning may have another number on another version of the form.
@@ -260,7 +291,7 @@ bool namesInterest(const _TW1 &title)
 IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed, int version)
 {
     if (basis.date() == 0)
-        return {{}, noDate};
+        return {.problem = noDate};
     _TW1 title(version);
     title.DocName = basis.settled().header.NazDok.left(60);
     setDate(title, u"DtTW", basis.date());
@@ -275,15 +306,8 @@ IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed, 
     if (!typed)
         takePositions(title, basis);
     if (!typed && title.Positions.empty())
-        return {{}, nothingToEnforce};
-    return {std::move(title), {}};
-}
-
-QString dateFaultOfChange(PackedDate date, const _TW1 &previous)
-{
-    return date > previous.CalcSummary().date
-               ? QString()
-               : u"Data \"Rozliczenie na\" powinna być późniejsza niż data zmienianego TW "_s;
+        return {.problem = nothingToEnforce};
+    return {.title = std::move(title)};
 }
 
 IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles, int version)
@@ -291,29 +315,25 @@ IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles, int versi
     const _TW1 *previous = titles.LastMainTitle();
     if (!previous)
         return {};
-    if (previous->value(u"NrTW").isEmpty())
-        return {{}, noNumber};
     if (basis.date() == 0)
-        return {{}, noDate};
-    if (const QString fault = dateFaultOfChange(basis.date(), *previous); !fault.isEmpty())
-        return {{}, fault};
+        return {.problem = noDate};
+    if (basis.date() <= previous->CalcSummary().date)
+        return {.problem =
+                    u"Data \"Rozliczenie na\" powinna być późniejsza niż data zmienianego TW "_s};
     const int number = titles.NextNr();
     if (number == 0)
-        return {{}, u"Nie można wyznaczyć kolejnego numeru  TW"_s};
+        return {.problem = u"Nie można wyznaczyć kolejnego numeru  TW"_s};
 
-    _TW1 title = carriedOver(*previous, version);
-    if (!title.IsManualNal()) {
-        takeInterest(title, basis);
-        takeReminderCosts(title, basis);
-        takePositions(title, basis);
-        if (title.Positions.empty())
-            return {{}, nothingToEnforce};
-        keepPeriods(title, *previous, basis);
-    }
-    title.mark(TitleMark::Changed);
-    setDate(title, u"DtTW", basis.date());
-    title.StatusSet.idTW = MakeIdTW(number, 0);
-    return {std::move(title), {}};
+    IssuedTitle changed{.title = carriedOver(*previous, version)};
+    if (previous->IsManualNal())
+        setDate(*changed.title, u"DtTW", basis.date());
+    else
+        changed = renewed(*std::move(changed.title), *previous, basis);
+    if (!changed.title)
+        return changed;
+    changed.title->mark(TitleMark::Changed);
+    changed.title->StatusSet.idTW = MakeIdTW(number, 0);
+    return changed;
 }
 
 IssuedTitle furtherTitle(const _TbTW &titles, int version)
@@ -321,30 +341,18 @@ IssuedTitle furtherTitle(const _TbTW &titles, int version)
     const _TW1 *previous = titles.LastMainTitle();
     if (!previous)
         return {};
-    if (previous->value(u"NrTW").isEmpty())
-        return {{}, noNumber};
     const int number = titles.NextFurtherNr();
     if (number == 0)
-        return {{}, u"Nie można wyznaczyć kolejnego numeru dalszego TW"_s};
+        return {.problem = u"Nie można wyznaczyć kolejnego numeru dalszego TW"_s};
 
     _TW1 title = carriedOver(*previous, version);
     title.mark(TitleMark::Further);
     title.StatusSet.idTW = MakeIdTW(previous->GetNrTW(), number);
     title.setValue(u"Nrdtw", QString::number(number));
-    return {std::move(title), {}};
+    return {.title = std::move(title)};
 }
 
-IssuedTitle updatedTitle(const _TW1 &before, const TitleBasis &basis)
+IssuedTitle updatedTitle(const _TW1 &title, const TitleBasis &basis)
 {
-    if (basis.date() == 0)
-        return {{}, noDate};
-    _TW1 title = before;
-    setDate(title, u"DtTW", basis.date());
-    takeInterest(title, basis);
-    takeReminderCosts(title, basis);
-    takePositions(title, basis);
-    if (title.Positions.empty())
-        return {{}, nothingToEnforce};
-    keepPeriods(title, before, basis);
-    return {std::move(title), {}};
+    return renewed(title, title, basis);
 }

@@ -24,16 +24,15 @@ struct TitleBasis {
 TitleBasis basisOf(_DokRN1 document, const Settlement &settlement);
 
 struct IssuedTitle {
-    std::optional<_TW1> title;
-    QString problem; ///< what the user is told when there is none
+    std::optional<_TW1> title = {};
+    QString problem = {};     ///< what the user is told when there is none
+    QString lostPeriods = {}; ///< names those that were typed on the title before it; may be empty
 };
 
 /// A title whose receivables come from the document. Without any, they are typed in the title
 /// itself, and the kind of obligor is the given one.
 IssuedTitle newTitle(const TitleBasis &basis, std::optional<ObligorKind> typed = {},
                      int version = newestTitleVersion);
-/// Why a title of that day can't change the other; empty when it can.
-QString dateFaultOfChange(PackedDate date, const _TW1 &previous);
 /// One that takes the place of another: what is due is that of the document, all else is carried
 /// over.
 IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles,
@@ -41,7 +40,7 @@ IssuedTitle changedTitle(const TitleBasis &basis, const _TbTW &titles,
 /// A copy of the current title for another authority or purpose.
 IssuedTitle furtherTitle(const _TbTW &titles, int version = newestTitleVersion);
 /// A title as it is, but for its day and what is due then.
-IssuedTitle updatedTitle(const _TW1 &before, const TitleBasis &basis);
+IssuedTitle updatedTitle(const _TW1 &title, const TitleBasis &basis);
 
 /// Otherwise it says that none is charged.
 bool namesInterest(const _TW1 &title);

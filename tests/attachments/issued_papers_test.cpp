@@ -324,8 +324,6 @@ private Q_SLOTS:
         issue(document, PackDate(2024, 5, 10), newestTitleVersion);
         _TYT &title = document.title;
         title.status.DtWys = 0;
-        title.rows[0].P31 = u"Czynsz"_s;
-        title.rows[1].P31 = u"Woda"_s;
         std::ranges::reverse(title.rows);
         QCOMPARE(changedAmounts(document, title, tables_), QStringList());
         title.positions.SetDate(title.positions.FindField(u"P6"), PackDate(2024, 5, 13));
@@ -333,9 +331,6 @@ private Q_SLOTS:
         document.main.payments = {paid(200, PackDate(2024, 5, 14), u"<NG>"_s)};
         QVERIFY(changedAmounts(document, title, tables_)
                     .contains(u"należność główna: było 1 300,00, jest 1 100,00"_s));
-        const Settlement now =
-            settleOn(document, PackDate(2024, 5, 17), tables_).settlement.value();
-        QCOMPARE(updatedTitle(title, basisOf(document, now)).rows[0].P31, u"Czynsz"_s);
     }
 
     /// The title claims the second debt alone: of the first, interest is left.

@@ -99,30 +99,6 @@ private Q_SLOTS:
         QCOMPARE(titleRowFromRecord(row).P31, kind);
     }
 
-    /// Rent and water of one month, of which the rent is paid since.
-    void typedKindsStayWithTheirReceivables()
-    {
-        TitleBasis basis = this->basis();
-        std::vector<Receivable> &rows = basis.document.main.receivables;
-        rows = {owed(500, date(3, 31), {}), owed(80, date(3, 31), {}), owed(60, date(3, 31), {})};
-        for (Receivable &row : rows)
-            row.kwtN = row.result.principalDue;
-        _TYT title = titleDataOf(basis);
-        basis.document.sources[paperName(title)] = sourceFrom(basis.settled());
-        title.rows.at(0).P31 = u"Czynsz"_s;
-        title.rows.at(1).P31 = u"Woda"_s;
-        title.rows.at(2).P31 = u"Wywóz"_s;
-        const auto kinds = [&] {
-            QStringList found;
-            for (const TitleRow &row : updatedTitle(title, basis).rows)
-                found += row.P31;
-            return found.join(u' ');
-        };
-        QCOMPARE(kinds(), u"Czynsz Woda Wywóz"_s);
-        rows.erase(rows.begin());
-        QCOMPARE(kinds(), u"Woda Wywóz"_s);
-    }
-
     void firmsHaveOneName()
     {
         const _TW1 title = newTitle(basis(u"US1K00"_s)).title.value();

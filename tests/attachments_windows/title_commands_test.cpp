@@ -23,6 +23,12 @@ class TitleCommandsTest : public QObject
 
     static _TbTW &titles(const ReceivablesTrial &user) { return user.window->attachments().titles; }
 
+    static void fillIn(_TW1 &title)
+    {
+        for (const QStringView field : {u"NrTW", u"OE1", u"Naz", u"mst", u"DP11"})
+            title.setValue(field, u"T/1"_s);
+    }
+
     /// Leaves the editor that is about to open, as "Wyjscie" does.
     void leaveEditor(const ReceivablesTrial &user)
     {
@@ -56,7 +62,7 @@ class TitleCommandsTest : public QObject
         user.calculate();
     }
 
-    /// Gives what the editor says then.
+    /// Gives what the editor says then. Its user thinks of approving the title, too.
     static QString changeDate(const ReceivablesTrial &user, const QString &date)
     {
         QString told;
@@ -69,10 +75,11 @@ class TitleCommandsTest : public QObject
             });
             partOf<QAction>(*editor, u"TMIRepDtW"_s)->trigger();
             told = partOf<_TKomLineGOX>(*editor)->text();
+            partOf<QAction>(*editor, u"TMIZatwTW"_s)->trigger(); // and no
             partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
         });
         user.give("AcAktTW1");
-        return told.trimmed();
+        return told;
     }
 
 private Q_SLOTS:
@@ -110,11 +117,6 @@ private Q_SLOTS:
         QCOMPARE(titles(user).LastMainTitle()->Positions.front().amount, 1200.0);
         QVERIFY(!user.action("AcMkTW1V7")->isVisible() && user.window->changes().areThere());
 
-        // Its number can still be typed; in those that follow it cannot.
-        for (const char *follower : {"AcMkTW1V7D", "AcMkZTW1V7"}) {
-            user.give(follower);
-            QVERIFY2(user.status().contains(u"nie ma numeru"), qPrintable(user.status()));
-        }
         titles(user).LastMainTitle()->setValue(u"NrTW", u"T/1"_s);
         user.program.prompter.answers = {{1, {}}};
         leaveEditorOf(user, "AcMkTW1V7D");
@@ -305,39 +307,24 @@ private Q_SLOTS:
         }
     }
 
-    /// Its document is settled on that day, and the title says what is due then.
+    /// The title says what is due then; its document stays as it is settled.
     void anotherDay()
     {
         ReceivablesTrial user;
-        user.program.calendar.time = QDateTime(QDate(2024, 6, 18), QTime(9, 0));
         settle(user, u"2024.05.17"_s, {u"1200|2021.03.31|Czynsz I"_s});
         leaveEditorOf(user, "AcMkTW1V7");
         const double before = titles(user).LastMainTitle()->Positions.at(0).interest;
-        QCOMPARE(changeDate(user, u"17.06.2024"_s),
-                 u"Należności rozliczono na dzień: 2024.06.17"_s);
-        const _TW1 *title = titles(user).LastMainTitle();
-        QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
-        const Settlement *result = user.window->result();
-        QVERIFY(result && result->date == PackDate(2024, 6, 17));
-        QCOMPARE(title->Positions.at(0).interest,
-                 result->document.receivables[0].result.interestDue);
-        QVERIFY(title->Positions.at(0).interest > before);
-
-        // Before anything is due there is no title, and none changes.
-        const QString problem = changeDate(user, u"17.06.2020"_s);
-        QVERIFY2(problem.contains(u"wcześniejsza niż terminy"), qPrintable(problem));
-        QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
-        QVERIFY(user.window->result() && user.window->result()->date == PackDate(2024, 6, 17));
-        QCOMPARE(user.window->document().main.header.DtBr, PackDate(2024, 6, 17));
-
-        // Nor when the user declines to leave out marked rows.
-        user.window->activateWindow();
-        QVERIFY(QTest::qWaitForWindowActive(user.window.get()));
-        user.typeRows("TabN", {u"300|2021.04.30|Woda"_s});
-        user.grid("TabN").Zaznacz(2, MarkMode::Mark);
-        user.program.prompter.answers = {{1, {}}, {2, {}}};
-        QVERIFY(changeDate(user, u"18.06.2024"_s).contains(u"nie została zmieniona"));
-        QCOMPARE(title->CalcSummary().date, PackDate(2024, 6, 17));
+        changeDate(user, u"17.06.2024"_s);
+        const _TW1 title = *titles(user).LastMainTitle();
+        QCOMPARE(title.CalcSummary().date, PackDate(2024, 6, 17));
+        QVERIFY(user.window->result() && user.window->result()->date == PackDate(2024, 5, 17));
+        auto later = *user.window->typedDocument();
+        later.main.header.DtBr = PackDate(2024, 6, 17);
+        user.window->showChanged(later);
+        user.calculate();
+        QCOMPARE(title.Positions.at(0).interest,
+                 user.window->result()->document.receivables[0].result.interestDue);
+        QVERIFY(title.Positions.at(0).interest > before);
     }
 
     /// Its positions are made anew from all that is due.
@@ -369,7 +356,12 @@ private Q_SLOTS:
         for (size_t i = 0; i < 2; ++i)
             titles(user).LastMainTitle()->Positions[i].periodFrom = typed[i];
 
-        QVERIFY(changeDate(user, u"15.06.2021"_s).startsWith(u"Należności rozliczono"));
+        // That of the first one is told as lost, also when the title is approved.
+        fillIn(*titles(user).LastMainTitle());
+        const QString told = changeDate(user, u"15.06.2021"_s);
+        const QString asked = user.program.prompter.asked().value(0);
+        for (const QString &text : {told, asked})
+            QVERIFY2(text.contains(u"500,00 zł: 2021.01.15"), qPrintable(text));
         QCOMPARE(positions.size(), 2);
         QCOMPARE(positions[0].periodFrom, typed[1]);
         QCOMPARE(positions[1].periodFrom, PackDate(2021, 5, 31));
@@ -383,14 +375,6 @@ private Q_SLOTS:
         const _TW1 *changed = titles(user).LastMainTitle();
         QVERIFY(changed->IsChanged());
         QCOMPARE(changed->Positions[0].periodFrom, typed[1]);
-
-        later.main.header.DtBr = PackDate(2021, 6, 15); // that of the title which it changes
-        later.titles = titles(user);
-        user.window->showChanged(later);
-        user.calculate();
-        user.give("TMIAktTW1");
-        QVERIFY2(user.status().contains(u"powinna być późniejsza"), qPrintable(user.status()));
-        QCOMPARE(titles(user).LastMainTitle()->CalcSummary().date, PackDate(2021, 7, 15));
     }
 
     /// Otherwise two authorities would have the same title with other amounts.
@@ -422,12 +406,7 @@ private Q_SLOTS:
         settle(user, u"2024.05.10"_s, {u"972|2024.04.30|Kwiecień"_s});
         leaveEditorOf(user, "AcMkTW1V7");
         _TW1 &title = *titles(user).LastMainTitle();
-        for (const auto &[field, text] : {std::pair(u"NrTW", u"T/1"_s),
-                                          {u"OE1", u"Naczelnik"_s},
-                                          {u"Naz", u"Kowalski"_s},
-                                          {u"mst", u"Lublin"_s},
-                                          {u"DP11", u"art. 15"_s}})
-            title.setValue(field, text);
+        fillIn(title);
         auto document = *user.window->typedDocument();
         document.main.receivables[0].kwtN = 900;
         document.instalments = document.main;

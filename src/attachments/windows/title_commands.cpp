@@ -16,7 +16,6 @@
 #include "printouts/windows/title_summary.h"
 #include "rates/program_tables.h"
 #include "rn/calc_code.h"
-#include "rn/document_settlement.h"
 #include "rn/windows/receivables_window.h"
 #include "rn/windows/rn_form.h"
 #include "titles/windows/title_window.h"
@@ -51,7 +50,8 @@ private:
 
     void issueNew(std::optional<ObligorKind> typed = {});
     void issue(const std::function<IssuedTitle(const TitleBasis &)> &make);
-    QString settleOn(PackedDate date, _TW1 &title);
+    QString renew(_TW1 &title, const TitleBasis &basis, QString &lostPeriods);
+    QString changeDate(_TW1 &title, PackedDate date, QString &lostPeriods);
     void issueChanged();
     void issueFurther();
     void showData();
@@ -59,7 +59,7 @@ private:
     void notifyOfChange();
     void useTool();
     void add(IssuedTitle issued);
-    void edit(_TW1 &title, bool isNew = false);
+    void edit(_TW1 &title, bool isNew = false, QString lostPeriods = {});
     void editCurrent();
     void editTitle(int id);
     void editNewest();
@@ -68,10 +68,10 @@ private:
     void listEarlierTitles(QMenu &menu);
 
     TitleBasis basis() { return titleBasis(window_); }
-    QString missingData();
+    QString missingData(const _TW1 &title);
 
     ReceivablesWindow &window_;
-    // What the dialogs propose
+    // What the dialogs propose: what was said last
     _TSetP tool_;
     _TSetP notice_; ///< for the document that is shown
 };
@@ -145,17 +145,16 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
     add(std::move(issued));
 }
 
-/// What others than the title say, and can still be typed there.
-QString TitleIssuing::missingData()
+/// What others could have said, and can still be typed.
+QString TitleIssuing::missingData(const _TW1 &title)
 {
-    const _DokRN1 &document = window_.attachments();
     QStringList missing;
-    if (!document.debtor.HasData())
+    if (title.value(u"Naz").isEmpty() && title.value(u"Nazwa").isEmpty())
         missing += u"danych zobowiązanego"_s;
     const TitleCreditor creditor = titleCreditor(window_.services().dataPath);
     if (!creditor.problem && creditor.data.value(u"NazW1").isEmpty())
         missing += u"oznaczenia wierzyciela"_s;
-    if (!document.reminder.IsDelivered())
+    if (title.value(TitleField::Reminder).isEmpty())
         missing += u"potwierdzenia doręczenia upomnienia"_s;
     return missing.isEmpty() ? QString() : u"Brakuje: "_s + missing.join(u", ");
 }
@@ -189,7 +188,7 @@ void TitleIssuing::issueFurther()
 void TitleIssuing::add(IssuedTitle issued)
 {
     if (issued.title)
-        edit(titles().Add(std::move(*issued.title)), true);
+        edit(titles().Add(*std::move(issued.title)), true, issued.lostPeriods);
     else if (!issued.problem.isEmpty())
         window_.KomLine().ShowError(0, issued.problem);
 }
@@ -211,60 +210,40 @@ void TitleIssuing::updateCurrent()
     if (!title || !CanMakeAttachment(window_))
         return;
     const TitleBasis current = basis();
-    const _TW1 *previous = titles().FindById(MakeIdTW(title->GetNrTW() - 1, 0));
-    if (const QString fault = previous ? dateFaultOfChange(current.date(), *previous) : QString();
-        !fault.isEmpty()) {
-        window_.KomLine().ShowError(0, fault);
-        return;
-    }
     if (!window_.services().prompter.MsgBoxYesNo(
             u"Czy zaktualizować dane należności tytułu wykonawczego"_s, title->GetListLabel(),
             u"Aktualizacja TW-1 na dzień: "_s + DateToText(current.date())))
         return;
-    IssuedTitle updated = updatedTitle(*title, current);
-    if (!updated.title) {
-        window_.KomLine().ShowError(0, updated.problem);
-        return;
-    }
-    keepSource(window_.attachments().sources, *title, current.settled());
-    *title = *std::move(updated.title);
-    edit(*title, true);
+    QString lostPeriods;
+    if (const QString problem = renew(*title, current, lostPeriods); !problem.isEmpty())
+        window_.KomLine().ShowError(0, problem);
+    else
+        edit(*title, true, lostPeriods);
 }
 
-/// The document's day is that of its title: it is settled anew, and the title reads that. Gives
-/// what the user is told when it cannot be; both stay as they were then.
-QString TitleIssuing::settleOn(PackedDate date, _TW1 &title)
+// These give what the user is told when the title cannot say what is due then. It stays as it was.
+
+QString TitleIssuing::renew(_TW1 &title, const TitleBasis &basis, QString &lostPeriods)
 {
-    if (window_.attachments().showsInstalments)
-        return u"Datę można zmienić, gdy pokazane są należności dokumentu, a nie raty"_s;
-    const auto document = window_.typedDocument();
-    if (!document)
-        return u"Popraw najpierw dane dokumentu, których nie można odczytać"_s;
-    RnDocument dated = document->main;
-    dated.header.DtBr = date;
-    if (const QString fault = checkSettlementDate(dated); !fault.isEmpty())
-        return fault;
-    if (const SettledDocument settled = settleDocument(dated, window_.tables());
-        !settled.settlement)
-        return settled.fault.whole();
-    const PackedDate before = document->main.header.DtBr;
-    window_.form().setDate(date);
-    window_.SBtnObliczClick();
-    if (!window_.result() || window_.result()->date != date) {
-        window_.form().setDate(before); // its result still stands
-        return u"Dokument nie został rozliczony na ten dzień"_s;
-    }
-    IssuedTitle updated = updatedTitle(title, basis());
-    if (updated.title && !CanMakeAttachment(window_))
-        updated = {{}, u"Data tytułu nie została zmieniona"_s};
-    if (!updated.title) {
-        window_.form().setDate(before);
-        window_.SBtnObliczClick();
-        return updated.problem;
-    }
-    keepSource(window_.attachments().sources, title, basis().settled());
-    title = *std::move(updated.title);
+    IssuedTitle renewed = updatedTitle(title, basis);
+    if (!renewed.title)
+        return renewed.problem;
+    keepSource(window_.attachments().sources, title, basis.settled());
+    title = *std::move(renewed.title);
+    lostPeriods = renewed.lostPeriods;
     return {};
+}
+
+QString TitleIssuing::changeDate(_TW1 &title, PackedDate date, QString &lostPeriods)
+{
+    window_.tables().readChanged();
+    if (!window_.typedDocument())
+        return u"Popraw najpierw dane dokumentu, których nie można odczytać"_s;
+    _DokRN1 document = window_.countedDocument();
+    document.showsInstalments = false;
+    const SettledDocument settled = settleOn(document, date, window_.tables());
+    return settled.settlement ? renew(title, basisOf(document, *settled.settlement), lostPeriods)
+                              : settled.fault.whole();
 }
 
 void TitleIssuing::notifyOfChange()
@@ -306,7 +285,7 @@ void TitleIssuing::useTool()
 
 // --- Titles that are there
 
-void TitleIssuing::edit(_TW1 &title, bool isNew)
+void TitleIssuing::edit(_TW1 &title, bool isNew, QString lostPeriods)
 {
     const bool wasModified = std::exchange(title.Modified, isNew);
     const bool wasChanged = window_.changes().areThere();
@@ -315,7 +294,7 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
     const auto note = [this] { window_.changes().note(); };
     if (isNew)
         note();
-    const auto remarks = [&] { return remarksOn(title, window_); };
+    const auto remarks = [&] { return remarksOn(title, window_) << lostPeriods; };
     const bool isOfDocument = !title.IsManualNal() && !title.IsFurther();
     EditTW1(
         title,
@@ -326,9 +305,10 @@ void TitleIssuing::edit(_TW1 &title, bool isNew)
          .exportFile = [&](const _TW1 &shown,
                            QWidget *owner) { return exportTitle(shown, services, owner); },
          .document = {.changed = note,
-                      .told = isNew && isOfDocument ? remarks() << missingData() : QStringList(),
+                      .told =
+                          isNew && isOfDocument ? remarks() << missingData(title) : QStringList(),
                       .remarks = remarks},
-         .settleOn = [this](PackedDate date, _TW1 &dated) { return settleOn(date, dated); }},
+         .changeDate = [&](PackedDate date) { return changeDate(title, date, lostPeriods); }},
         &window_);
     titleEdited(window_, title.Modified || wasChanged);
     title.Modified |= wasModified;

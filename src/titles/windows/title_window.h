@@ -30,9 +30,8 @@ struct TitleSurroundings {
     std::function<void(const _TW1 &title, QWidget *owner)> print = {};
     std::function<ExportReport(const _TW1 &title, QWidget *owner)> exportFile = {};
     TitleDocument document = {};
-    /// Gives a title that day, and what its document owes then. What the user is told when that
-    /// cannot be; the title stays as it was.
-    std::function<QString(PackedDate date, _TW1 &title)> settleOn = {};
+    /// Gives the title that day, and what its document owes then. Says why when that cannot be.
+    std::function<QString(PackedDate date)> changeDate = {};
 };
 
 class TFYRT_TWN : public TitleDialog
@@ -105,7 +104,6 @@ private:
     void changeOption(const PartOption &option, bool on);
     void allowPeriods(bool on);
     void TMIRepDtWClick();
-    void settleOn(PackedDate date);
     void SBtnTBS_KPPClick();
     void SBtnSearchKPPClick();
     void fieldAccepted(_TRPar &panel);

@@ -81,29 +81,22 @@ void TFYRT_TWN::TMIRepDtWClick()
     dialog.ButPomoc->hide();
     if (dialog.exec() != QDialog::Accepted)
         return;
-    if (surroundings_.settleOn && !editor_.title().IsManualNal()) {
-        settleOn(fields.GetDate(1)); // also on the same day: more may be due by now
+    if (editor_.title().IsManualNal()) {
+        editor_.form.fields.SetDate(date, fields.GetDate(1));
+        showFields(u"DtTW");
         return;
     }
-    if (fields.GetDate(1) == present)
-        return;
-    panel_->SetFieldText(date, fields.GetText(1));
-    editor_.form.fields.SetDate(date, fields.GetDate(1));
-    panel_->MarkModified();
-    refreshHeader();
-}
-
-void TFYRT_TWN::settleOn(PackedDate date)
-{
     if (!takeOver())
         return;
-    if (const QString problem = surroundings_.settleOn(date, editor_.title()); !problem.isEmpty()) {
+    // Also on the same day: more may be due by now.
+    const QString problem = surroundings_.changeDate(fields.GetDate(1));
+    if (!problem.isEmpty()) {
         KomLine_->ShowError(0, problem);
         return;
     }
     noteChange();
     showTitle();
-    KomLine_->ShowInfo(u"Należności rozliczono na dzień: "_s + DateToText(date));
+    KomLine_->ShowWarnings(remarks());
 }
 
 // --- Tables that fill fields
