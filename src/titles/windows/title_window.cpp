@@ -97,24 +97,18 @@ void TFYRT_TWN::makeCommands()
         commands_.add({.name = QString::fromUtf16(name), .text = text, .icon = icon, .keys = keys},
                       routine);
     };
-    const auto addOutput = [&](const char16_t *name, const QString &text, const QString &icon,
-                               bool isThere, auto routine, QKeySequence keys = {}) {
-        if (isThere)
-            add(name, text, routine, icon, keys);
-        else
-            commands_.add({.name = QString::fromUtf16(name), .text = text, .icon = icon});
-    };
-    addOutput(
-        u"TMIDispDok", u"Podgląd formularza TW-1 "_s, u"show"_s, bool(surroundings_.display),
-        [this] { output(surroundings_.display); }, Qt::Key_F9);
-    addOutput(
-        u"TMIPrintDok", u"Drukowanie zatwierdzonego do wydruku  TW-1"_s, u"print"_s,
-        bool(surroundings_.print), [this] { output(surroundings_.print); }, Qt::CTRL | Qt::Key_P);
-    addOutput(u"SBtnXML",
-              editor_.version().exportAs == TitleExport::ElectronicForm
-                  ? u"Dokument w formacie XML - eksport na platformę eTW"_s
-                  : u"Dokument w formacie XML - eksport do systemu Taxi+"_s,
-              u"html"_s, bool(surroundings_.exportFile), [this] { exportTitle(); });
+    add(
+        u"TMIDispDok", u"Podgląd formularza TW-1 "_s, [this] { output(surroundings_.display); },
+        u"show"_s, Qt::Key_F9);
+    add(
+        u"TMIPrintDok", u"Drukowanie zatwierdzonego do wydruku  TW-1"_s,
+        [this] { output(surroundings_.print); }, u"print"_s, Qt::CTRL | Qt::Key_P);
+    add(
+        u"SBtnXML",
+        editor_.version().exportAs == TitleExport::ElectronicForm
+            ? u"Dokument w formacie XML - eksport na platformę eTW"_s
+            : u"Dokument w formacie XML - eksport do systemu Taxi+"_s,
+        [this] { exportTitle(); }, u"html"_s);
     add(u"TMI_WierzycielTW", u"Oznaczenie wierzyciela"_s, [this] { editCreditor(); });
     add(
         u"TMIRepDtW", u"Zmiana daty tytułu wykonawczego"_s, [this] { TMIRepDtWClick(); },

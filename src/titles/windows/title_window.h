@@ -21,8 +21,7 @@ struct ExportReport {
     bool isWarning = false;
 };
 
-/// What the editor needs besides the title. What is drawn or exported is another's part: without a
-/// routine the command is there, but cannot be given.
+/// What the editor needs besides the title. What is drawn or exported is another's part.
 struct TitleSurroundings {
     WindowServices services;
     TPLOAG &tables;
