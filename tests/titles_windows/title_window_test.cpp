@@ -253,6 +253,19 @@ private Q_SLOTS:
         QCOMPARE(title.value(u"NrTW"), u"TNPSR2405/017"_s);
     }
 
+    /// The title that it changes had none, and it cannot be approved without.
+    void aChangedTitleGetsAMissingNumber()
+    {
+        _TW1 title = sample();
+        title.mark(TitleMark::Changed);
+        title.setValue(u"NrTW", {});
+        const auto window = open(title);
+        typeInField(*window, u"NrTW", u"T/2"_s);
+        program_->prompter.answers = {{1, {}}};
+        give(*window, u"TMIZatwTW");
+        QVERIFY(title.IsApproved());
+    }
+
     void templatesFillWhatIsTicked()
     {
         _TW1 title = sample();

@@ -457,7 +457,7 @@ void TFYRT_TWN::refreshState()
         positions_->setFocus(); // before a field that is switched off hands it on to the last one
     panel_->EnableAll(may.edit);
     panel_->DisableField(fields.FindField(u"DtTW"));
-    if (!may.changeNumber)
+    if (!may.changeNumber && !panel_->IsFieldEmpty(numberField())) // the one before may have none
         panel_->DisableField(numberField());
 
     if (!may.edit)
