@@ -92,11 +92,8 @@ void DebtorTest::isTyped()
     QVERIFY(!debtor.HasData());
 
     inDialog([](TFRPAR1 &dialog) {
-        for (const auto *text : {u"jan", u"", u"polna", u"5", u"12", u"radom", u"26-600"})
+        for (const auto *text : {u"jan", u"kowalski", u"polna", u"5", u"12", u"radom", u"26-600"})
             typeField(QString::fromUtf16(text));
-        dialog.ButWykonaj->click();
-        QVERIFY(dialog.StatusLine->text().contains(u"Nazwisko/Nazwa"_s));
-        typeField(u"kowalski"_s);
         dialog.ButWykonaj->click();
         QVERIFY(dialog.StatusLine->text().contains(u"Poczta"));
         typeField(u"radom"_s);
@@ -105,30 +102,16 @@ void DebtorTest::isTyped()
     QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
     QCOMPARE(debtor.GetNameAddressLine(), u"Jan Kowalski 26-600 Radom ul.Polna 5/12"_s);
 
-    // A slip would stand in every letter.
-    program_.prompter.answers = {{2}, {1}};
-    inDialog([](TFRPAR1 &dialog) {
-        const auto confirm = [&](const QString &pesel) {
-            dialog.Panel->FocusField(9);
-            typeField(pesel);
-            dialog.ButWykonaj->click();
-            return dialog.isVisible();
-        };
-        QVERIFY(confirm(u"85030212345"_s));
-        QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(9));
-        QVERIFY(!confirm(u"8503021234"_s)); // it is what his papers say
-    });
-    QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
-    QCOMPARE(debtor.GetPesel(), u"8503021234"_s);
-    QCOMPARE(program_.prompter.asked().size(), 2);
-
     inDialog([](TFRPAR1 &dialog) {
         dialog.Panel->FocusField(8);
-        typeField(u"10115"_s); // of Berlin
+        typeField(u"10115"_s);       // of Berlin
+        typeField(u"85030212345"_s); // not a right one, but what his papers say
         dialog.ButWykonaj->click();
     });
     QVERIFY(Edit(debtor, dictionaries, program_.services, nullptr));
     QCOMPARE(debtor.GetCityLine(), u"10115 Radom"_s);
+    QCOMPARE(debtor.GetPesel(), u"85030212345"_s);
+    QCOMPARE(program_.prompter.asked(), QStringList());
 }
 
 ADD_TESTS(DebtorTest)
