@@ -188,12 +188,11 @@ bool isYearInDoubt(ValueFormat format, QByteArrayView text, const Calendar &cale
     if (isDateRec(format.type)) // it has no year of two digits
         return true;
     const YearMonthDay meant = dateOf(read, isDayFirst(format.type), &calendar);
-    const DateRec other = checkedDate(ValueType::DT, {meant.day, meant.month, meant.year});
-    // What people type is rather of late, or soon due, than of long ago.
-    const PackedDate soon = DateAddMonths(calendar.today(), 12);
     const PackedDate typed = packed(checkedDate(ValueType::DT, meant));
-    const PackedDate swapped = packed(other);
-    return swapped != 0 && swapped <= soon && (swapped > typed || typed > soon);
+    const PackedDate other =
+        packed(checkedDate(ValueType::DT, {meant.day, meant.month, meant.year}));
+    // What people type is rather of late, or soon due, than of long ago.
+    return other > typed && other <= DateAddMonths(calendar.today(), 12);
 }
 
 bool isPlainDate(QByteArrayView text)
