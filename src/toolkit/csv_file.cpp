@@ -193,7 +193,7 @@ QString appendCsv(GridModel &rows, const QByteArray &text)
     Columns columns(rows);
     std::vector<RowTexts> added;
     RefusedValues refused;
-    QString unknown; // a column
+    QStringList unknown; // columns
     const int before = rows.DataRows() - rows.texts(rows.DataRows()).isBlank();
     for (bool isFirst = true; !reader.atEnd();) {
         QStringList values;
@@ -209,8 +209,9 @@ QString appendCsv(GridModel &rows, const QByteArray &text)
             const QString &value = values[place];
             const int col = columns.at(place);
             const bool isKnown = col > 0 && (rows.isInUse(col) || !mayHold(rows, col));
-            if (!isKnown && columns.areNamed() && !isNothing(value))
-                unknown = columns.title(place);
+            if (!isKnown && columns.areNamed() && !isNothing(value) &&
+                !unknown.contains(columns.title(place)))
+                unknown += columns.title(place);
             if (!isKnown || !mayHold(rows, col))
                 continue;
             const TakenValue taken = takeValue(rows, col, value);
@@ -225,7 +226,10 @@ QString appendCsv(GridModel &rows, const QByteArray &text)
     if (added.empty())
         return u"Plik nie zawiera wierszy z danymi"_s;
     rows.appendTexts(std::move(added));
+    QStringList told;
     if (!unknown.isEmpty())
-        return u"Tabela nie ma kolumny \"%1\""_s.arg(unknown);
-    return refusedText(rows, refused);
+        told += u"Tabela nie ma kolumny \"%1\""_s.arg(unknown.join(u"\", \""_s));
+    if (!refused.empty())
+        told += refusedText(rows, refused);
+    return told.join(u". "_s);
 }

@@ -106,8 +106,10 @@ private Q_SLOTS:
                                         << value.arg(u"Opis"_s, u"Muñoz"_s) << u"1,00||Muñoz"_s;
         QTest::newRow("titles alone") << "Kwota;Termin;Opis\n;;\n"_ba
                                       << u"Plik nie zawiera wierszy z danymi"_s << u"1,00||"_s;
-        QTest::newRow("no such column") << "Kwota;Termin;Opis;Rabat\n2;;a;5"_ba
-                                        << u"Tabela nie ma kolumny \"Rabat\""_s << u"2,00||a"_s;
+        QTest::newRow("no such columns")
+            << "Kwota;Termin;Opis;Rabat;Grupa\n2;;a;5;b\nx;;a;5;"_ba
+            << u"Tabela nie ma kolumny \"Rabat\", \"Grupa\". "_s + value.arg(u"Kwota"_s, u"x"_s)
+            << u"x||a"_s;
     }
     void tellsWhatItCannotRead()
     {
