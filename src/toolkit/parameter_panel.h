@@ -204,7 +204,7 @@ private:
 
     void enterField(int n);
     void focusInput(int n);
-    void goOnWriting(int n);
+    void selectText(int n);
     bool leaveFor(QWidget *first, QWidget *second);
 
     bool keyPressed(int n, QKeyEvent *key);

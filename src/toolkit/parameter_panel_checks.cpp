@@ -138,10 +138,8 @@ void _TRPar::refuse(int n, const FieldVerdict &verdict)
 {
     const int fault = isField(verdict.field) ? verdict.field : n;
     report(fault, verdict);
-    if (isField(fault) && !input(fault)->hasFocus()) {
+    if (isField(fault) && !input(fault)->hasFocus())
         FocusField(fault);
-        selectToReplace(fault); // another value is typed now
-    }
 }
 
 void _TRPar::report(int n, const FieldVerdict &verdict)

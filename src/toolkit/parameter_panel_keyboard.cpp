@@ -32,22 +32,23 @@ void _TRPar::focusInput(int n)
     } else {
         current_ = n;
         input(n)->setFocus(Qt::TabFocusReason);
-        goOnWriting(n);
     }
+    selectText(n);
 }
 
-/// Qt selects the whole text, and the first letter replaces it. One that is only begun ("FN/",
-/// "od ...") is gone on with.
-void _TRPar::goOnWriting(int n)
+/// The first letter replaces it. One that is only begun ("FN/", "od ...") is gone on with.
+void _TRPar::selectText(int n)
 {
     QLineEdit *edit = row(n).edit;
-    if (!edit || isLocked(n))
+    if (!edit)
         return;
     static const QRegularExpression gap(u"\\.{3,}"_s);
     if (const auto found = gap.match(edit->text()); found.hasMatch())
         edit->setSelection(int(found.capturedStart()), int(found.capturedLength()));
     else if (edit->text().endsWith(u'/'))
         edit->end(false);
+    else
+        edit->selectAll();
 }
 
 void _TRPar::enterField(int n)

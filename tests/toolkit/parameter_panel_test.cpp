@@ -422,6 +422,7 @@ private Q_SLOTS:
         PanelTrial &t = *trial_;
         QFETCH(const QString, before);
         t.panel->SetFieldText(t.Note, before);
+        t.panel->input(t.Note)->setFocus(); // as a window that opens does by itself
         t.panel->FocusField(t.Note);
         ::type(u"12"_s);
         QTEST(t.text(t.Note), "after");
