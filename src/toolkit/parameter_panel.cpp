@@ -143,7 +143,10 @@ void _TRPar::RecordToControl(int n)
         list->setCurrentIndex(choice <= list->count() ? choice - 1 : 0);
         row(n).accepted = list->currentText();
     } else {
+        const QString before = row(n).edit->text();
         showText(n, valueText(n));
+        if (window()->focusWidget() == row(n).edit && row(n).edit->text() != before)
+            selectText(n); // the keyboard comes to it, too
     }
 }
 

@@ -426,6 +426,9 @@ private Q_SLOTS:
         t.panel->FocusField(t.Note);
         ::type(u"12"_s);
         QTEST(t.text(t.Note), "after");
+        t.panel->SetFieldText(t.Note, before); // where the keyboard is already
+        ::type(u"12"_s);
+        QTEST(t.text(t.Note), "after");
     }
 
     void wholePanelIsChecked()
