@@ -255,14 +255,15 @@ void EntryTable::setSettled(std::vector<Row> rows, QStringView date,
     for (int row = grid_->DataRows(); row >= 1; --row)
         if (!isTyped(row))
             grid_->DeleteRow(row);
-    const bool isLast = grid_->CurRow() == grid_->DataRows() && grid_->hasFocus();
+    const bool typesLast = grid_->CurRow() == grid_->DataRows() &&
+                           window()->focusWidget() == grid_; // also while a question closes
     grid_->SortBy(date);
     for (size_t i = 0; i < rows.size(); ++i) {
         grid_->rows().setTexts(int(i) + 1, std::move(rows[i].texts));
         grid_->rows().setMarked(int(i) + 1, rows[i].isMarked);
     }
     // Whoever types at the end goes on there: behind a row that has moved stands another one.
-    if (isInNewRow || (isLast && grid_->CurRow() < grid_->DataRows())) {
+    if (isInNewRow || (typesLast && grid_->CurRow() < grid_->DataRows())) {
         grid_->AppendRow();
         grid_->GoToCell(isInNewRow ? col : 1, grid_->DataRows());
     }
@@ -338,7 +339,6 @@ void EntryTable::SBtnDelTabelaClick()
                                           u"Aktualizacja tabeli."_s))
         return;
     grid_->ClearRows();
-    grid_->Tab1Wejscie_do_pola(true);
     showMarks();
     userChanged();
 }

@@ -171,10 +171,7 @@ void EntryTables::TmiTabFromClipClick()
     _TTabela &grid = current_->grid();
     grid.DeleteEmptyRows();
     grid.AppendRow();
-    const bool wasEmpty = grid.IsEmpty();
     const RefusedValues refused = grid.PasteFromClipboard(1, grid.DataRows());
-    if (wasEmpty) // the keyboard is in what has come
-        grid.Tab1Wejscie_do_pola(true);
     if (refused.empty())
         parts_.KomLine.ShowWarning(
             u"Dane tabeli %1 zostały pobrane ze schowka."_s.arg(current_->names().name));
