@@ -6,7 +6,6 @@
 #include <QStringBuilder>
 
 #include <algorithm>
-#include <iterator>
 #include <optional>
 
 using namespace Qt::StringLiterals;
@@ -97,11 +96,10 @@ std::vector<int> columnsFrom(const GridModel &rows, int col)
     return columns;
 }
 
-PastedRows readRows(const GridModel &rows, const std::vector<int> &columns, int row,
-                    ValueReader &reader)
+Pasted pasteRows(GridModel &rows, const std::vector<int> &columns, int row, ValueReader &reader)
 {
-    PastedRows pasted;
-    pasted.first = row;
+    Pasted pasted;
+    std::vector<RowTexts> added;
     while (!reader.atEnd()) {
         const bool isThere = row <= rows.DataRows();
         RowTexts texts = isThere ? rows.texts(row) : RowTexts(rows.FieldCount());
@@ -119,19 +117,21 @@ PastedRows readRows(const GridModel &rows, const std::vector<int> &columns, int 
                         {row, target, value.trimmed().toString(), taken.isCut});
                 if (taken.isRefused && !rows.isInUse(target))
                     return; // nobody could mend it there
-                pasted.replaced +=
-                    IsNotBlank(texts.cell(target)) && texts.cell(target) != taken.text;
                 pasted.isPartlyUnseen |= !rows.isInUse(target) && IsNotBlank(taken.text);
                 texts.setCell(target, taken.text);
             }
         });
         if (waits && texts.isBlank())
             continue;
-        pasted.rows.push_back(std::move(texts));
+        if (isThere)
+            rows.setTexts(row, std::move(texts));
+        else
+            added.push_back(std::move(texts));
         if (!mark.isEmpty())
             pasted.marks.push_back(mark == marked);
         ++row;
     }
+    rows.appendTexts(std::move(added));
     return pasted;
 }
 
@@ -190,26 +190,15 @@ bool isTable(QStringView copied)
     return copied.contains(u'\t') || copied.trimmed().contains(u'\n');
 }
 
-PastedRows readPasted(const GridModel &rows, int col, int row, const QMimeData &copied)
+Pasted paste(GridModel &rows, int col, int row, const QMimeData &copied)
 {
     const QString named = QString::fromUtf8(copied.data(rowsFormat));
     if (!named.isEmpty()) {
         ValueReader reader(named, u'\t');
         if (const auto columns = namedColumns(rows, col, reader))
-            return readRows(rows, *columns, row, reader);
+            return pasteRows(rows, *columns, row, reader);
     }
     const QString text = copied.text();
     ValueReader reader(text, u'\t');
-    return readRows(rows, columnsFrom(rows, col), row, reader);
-}
-
-void paste(GridModel &rows, PastedRows pasted)
-{
-    const auto firstNew =
-        pasted.rows.begin() +
-        std::min(qsizetype(pasted.rows.size()), qsizetype(rows.DataRows() + 1 - pasted.first));
-    for (auto texts = pasted.rows.begin(); texts != firstNew; ++texts)
-        rows.setTexts(pasted.first++, std::move(*texts));
-    rows.appendTexts(
-        {std::make_move_iterator(firstNew), std::make_move_iterator(pasted.rows.end())});
+    return pasteRows(rows, columnsFrom(rows, col), row, reader);
 }

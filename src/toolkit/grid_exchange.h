@@ -47,14 +47,10 @@ std::unique_ptr<QMimeData> clipboardData(const GridModel &rows, const CellBlock 
 /// typed.
 bool isTable(QStringView copied);
 
-/// What was copied, as it will stand in the cells from one on. Rows are added where they end.
-struct PastedRows {
-    int first = 1;
-    std::vector<RowTexts> rows;
-    std::vector<bool> marks; ///< of these rows; none when they came without
+struct Pasted {
+    std::vector<bool> marks; ///< to be set on these rows; none when they came without
     RefusedValues refused;
-    int replaced = 0;            ///< cells that will lose their text for another one
-    bool isPartlyUnseen = false; ///< some texts go into columns that are not in use
+    bool isPartlyUnseen = false; ///< some texts went into columns that are not in use
 };
-PastedRows readPasted(const GridModel &rows, int col, int row, const QMimeData &copied);
-void paste(GridModel &rows, PastedRows pasted);
+/// What was copied stands in the cells from one on. Rows are added where they end.
+Pasted paste(GridModel &rows, int col, int row, const QMimeData &copied);

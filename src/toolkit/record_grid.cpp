@@ -53,9 +53,10 @@ public:
         select(QItemSelection(index, index), command);
     }
 
+    /// A cell that is being typed stays the only one, also when it was refused as it was left.
     void select(const QItemSelection &selection, SelectionFlags command) override
     {
-        if (!grid_.isHeld_)
+        if (grid_.isSelecting_ || !grid_.isTyping())
             QItemSelectionModel::select(selection, command);
     }
 
@@ -66,7 +67,6 @@ private:
 _TTabela::_TTabela(_TSetP &fields, const WindowServices &services, QWidget *parent, int visibleRows)
     : QTableView(parent)
     , GridRows(fields, services.calendar)
-    , prompter_(services.prompter)
     , visibleRows_(visibleRows)
     , checks_(size_t(fields.Count()))
     , delegate_(new GridDelegate(*this))
@@ -90,24 +90,17 @@ _TTabela::_TTabela(_TSetP &fields, const WindowServices &services, QWidget *pare
         setColumnWidth(col - 1, naturalWidth(col));
     followRows();
 
-    connect(this, &QTableView::doubleClicked, this, [this] {
-        if (isEditable_ || WhyLocked.isEmpty())
-            Zaznacz(CurRow(), MarkMode::Toggle);
-        else
-            refuseKey();
-    });
+    connect(this, &QTableView::doubleClicked, this,
+            [this] { Zaznacz(CurRow(), MarkMode::Toggle); });
     secondClick_.setSingleShot(true);
     secondClick_.setInterval(QApplication::doubleClickInterval());
-    connect(&secondClick_, &QTimer::timeout, this, [this] { openEditor(true); });
+    connect(&secondClick_, &QTimer::timeout, this, &_TTabela::openEditor);
 }
 
 void _TTabela::followRows()
 {
     const GridModel *model = &rows();
-    connect(model, &GridModel::modelAboutToBeReset, this, [this] {
-        closeBox();
-        place_ = {};
-    });
+    connect(model, &GridModel::modelAboutToBeReset, this, &_TTabela::closeBox);
     connect(model, &GridModel::modelReset, this, &_TTabela::rowsChanged);
     connect(model, &GridModel::rowsInserted, this, &_TTabela::rowsChanged);
     connect(model, &GridModel::rowsRemoved, this, &_TTabela::rowsChanged);
@@ -118,36 +111,28 @@ void _TTabela::followRows()
 
 // --- The current cell
 
-/// There is always a current cell: when its row goes, the one that takes its place has it.
+/// There is always a current cell.
 void _TTabela::rowsChanged()
 {
     if (!current_.isValid())
-        placeAt(rows().index(std::min(place_.y(), DataRows() - 1), place_.x()));
+        placeAt(rows().index(0, 0));
     showRowCount();
 }
 
+/// When the current row goes, the one that takes its place is current.
 void _TTabela::rowsAboutToBeRemoved(const QModelIndex &parent, int first, int last)
 {
-    place_ = {current_.column(), current_.row()};
-    if (first <= current_.row() && current_.row() <= last)
+    if (first <= current_.row() && current_.row() <= last) {
         closeBox();
+        const int next = last + 1 < DataRows() ? last + 1 : first - 1;
+        placeAt(rows().index(next, current_.column()));
+    }
     QTableView::rowsAboutToBeRemoved(parent, first, last);
-}
-
-/// Imported, pasted or filled in by the window: Escape would delete it in place of a typed text.
-void _TTabela::dataChanged(const QModelIndex &topLeft, const QModelIndex &bottomRight,
-                           const QList<int> &roles)
-{
-    QTableView::dataChanged(topLeft, bottomRight, roles);
-    const bool isText = roles.isEmpty();
-    if (isText && !isUsersWork_ && QItemSelectionRange(topLeft, bottomRight).contains(current_))
-        RememberCellText();
 }
 
 /// Makes a cell the current one without a check or a notice.
 void _TTabela::placeAt(const QModelIndex &cell)
 {
-    isHeld_ = false;
     current_ = cell;
     const QScopedValueRollback selecting(isSelecting_, true);
     setCurrentIndex(cell);
@@ -177,7 +162,6 @@ bool _TTabela::leaveFor(const QModelIndex &target)
     if (!isEditable_ || !current_.isValid())
         return true;
     if (target.row() != current_.row() && DataRows() > 1 && RowIsEmpty(CurRow())) {
-        const QScopedValueRollback onTheWay(isUsersWork_, true);
         DeleteRow(CurRow());
         return true;
     }
@@ -186,7 +170,6 @@ bool _TTabela::leaveFor(const QModelIndex &target)
 
 bool _TTabela::leaveCell()
 {
-    isHeld_ = false;
     if (AcceptCell())
         return true;
     // What was pasted or read so stays red, and is refused when the table is calculated with. Esc
@@ -195,13 +178,12 @@ bool _TTabela::leaveCell()
         return true;
     returnToCell();
     selectionModel()->select(current_, QItemSelectionModel::ClearAndSelect);
-    isHeld_ = true;
     scrollTo(current_);
     openEditor();
-    // Nothing is selected: whoever types on, with his eyes on his papers, must not turn the refused
-    // date into another one ("2 rata" would be the second of this month).
-    if (QWidget *box = indexWidget(current_))
+    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_))) {
+        box->deselect(); // it is mended, not replaced
         box->setStyleSheet(u"background: %1;"_s.arg(Look::error.name()));
+    }
     if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryFault(FieldSet(), CurCol()) != 0)
         Przegladanie_slownika();
     return false;
@@ -235,9 +217,9 @@ QString _TTabela::GetCurrentRowField(int col)
     return IsEmpty() ? QString() : FieldSet().GetText(col);
 }
 
-void _TTabela::RememberCellText()
+QString _TTabela::TextBeforeEdit() const
 {
-    textBefore_ = cellText(CurCol(), CurRow());
+    return replaced_.value_or(cellText(CurCol(), CurRow()));
 }
 
 void _TTabela::ClearModified()
@@ -255,14 +237,11 @@ void _TTabela::EnableEdit(bool enable)
     viewport()->update();
 }
 
-/// What is typed then replaces a selected text, and goes on behind another one.
-void _TTabela::openEditor(bool selected)
+/// What is typed then replaces the text.
+void _TTabela::openEditor()
 {
-    if (isTyping() || isReadOnly(CurCol()))
-        return;
-    QTableView::edit(current_);
-    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_)); box && selected)
-        box->selectAll();
+    if (!isTyping() && !isReadOnly(CurCol()))
+        QTableView::edit(current_);
 }
 
 /// Before its cell goes: a box that is only taken away hands the keyboard to some other control.
@@ -284,10 +263,9 @@ bool _TTabela::edit(const QModelIndex &index, EditTrigger trigger, QEvent *event
     if (index != current_ || isReadOnly(CurCol()) || marksInstead ||
         !QTableView::edit(index, trigger, event))
         return false;
-    // What a key has opened is mended. A click may only have shown where to type.
-    auto *box = qobject_cast<QLineEdit *>(indexWidget(current_));
-    if (box && trigger != AnyKeyPressed && trigger != DoubleClicked)
-        box->end(false);
+    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_));
+        box && trigger == EditKeyPressed)
+        box->end(false); // F2 goes on behind the text
     return true;
 }
 
@@ -316,11 +294,10 @@ void _TTabela::mousePressEvent(QMouseEvent *event)
     }
     if (cell.isValid() && !extends) {
         const bool wasCurrent = cell == current_;
-        const int rowsBefore = DataRows();
         selectionModel()->setCurrentIndex(cell, QItemSelectionModel::NoUpdate);
-        if (isHeld_)
-            return;
-        if (DataRows() != rowsBefore) { // an empty row has gone; another one is under the mouse now
+        // The cell before was refused, or rows have moved under the mouse: an empty one has gone,
+        // or the view has scrolled.
+        if (indexAt(place) != current_) {
             setCurrentIndex(current_);
             return;
         }
@@ -339,7 +316,7 @@ void _TTabela::mousePressEvent(QMouseEvent *event)
 /// A block is selected without leaving the cell where it begins.
 void _TTabela::mouseMoveEvent(QMouseEvent *event)
 {
-    if (isTyping() || isHeld_)
+    if (isTyping())
         return;
     if (event->buttons())
         secondClick_.stop();
@@ -347,10 +324,13 @@ void _TTabela::mouseMoveEvent(QMouseEvent *event)
     QTableView::mouseMoveEvent(event);
 }
 
+/// The first click has chosen the cell. A row that it has opened or closed may have put another one
+/// under the mouse.
 void _TTabela::mouseDoubleClickEvent(QMouseEvent *event)
 {
     secondClick_.stop();
-    QTableView::mouseDoubleClickEvent(event);
+    if (indexAt(event->position().toPoint()) == current_)
+        QTableView::mouseDoubleClickEvent(event);
 }
 
 void _TTabela::rowDragged(int from, int to)

@@ -77,11 +77,11 @@ public:
     QString GetCurrentRowField(int col);
     /// The selected cells; the current one when no others are.
     CellBlock selectedBlock() const;
-    const QString &TextBeforeEdit() const { return textBefore_; } ///< when the cell was entered
-    bool CellChanged() const { return cellText(CurCol(), CurRow()) != textBefore_; } ///< since then
-    /// What stands there now counts as entered: Escape gives it back. The grid does it itself for
-    /// whatever isn't typed.
-    void RememberCellText();
+    /// Which the user's text has replaced since he came; without one, that which is there.
+    QString TextBeforeEdit() const;
+    bool CellChanged() const { return cellText(CurCol(), CurRow()) != TextBeforeEdit(); }
+    /// What stands there now is no longer taken back by Escape, nor told as changed.
+    void RememberCellText() { replaced_.reset(); }
     void ClearModified();
 
     // --- Typing and checking
@@ -109,9 +109,7 @@ public:
     void Kopiuj_pole_z_gory();
     void Usun_pole();
     bool NoBeep = false; ///< refused keys make no sound
-    /// Told whoever tries to change a table that is closed to editing. A double click there, which
-    /// means the cell, then marks no row.
-    QString WhyLocked;
+    QString WhyLocked;   ///< told whoever types into a table that is closed to editing
 
     // --- Rows
 
@@ -174,7 +172,7 @@ public:
     void CopyTableToClipboard(bool titles, int lastCol = 0) const;
     void CopyToClipboard() const { CopyTableToClipboard(true); }
     void CopySelectionToClipboard(bool titles) const;
-    /// Asks before texts are replaced. The values that fields refused, for refusedText.
+    /// The values that fields refused, for refusedText.
     RefusedValues PasteFromClipboard(int col, int row);
     /// The table as a web page, which is opened then. Of several lines the first is the heading and
     /// the last the footer.
@@ -200,8 +198,6 @@ protected:
     void paintEvent(QPaintEvent *event) override;
     void updateGeometries() override;
     void rowsAboutToBeRemoved(const QModelIndex &parent, int first, int last) override;
-    void dataChanged(const QModelIndex &topLeft, const QModelIndex &bottomRight,
-                     const QList<int> &roles) override;
     bool edit(const QModelIndex &index, EditTrigger trigger, QEvent *event) override;
     QItemSelectionModel::SelectionFlags selectionCommand(const QModelIndex &index,
                                                          const QEvent *event) const override;
@@ -229,12 +225,11 @@ private:
     bool isReadOnly(int col) const;
     /// The current cell has its box. Qt's own state forgets that when another row goes.
     bool isTyping() const { return indexWidget(current_); }
-    void openEditor(bool selected = false);
+    void openEditor();
     void closeBox();
     void typed(const QString &text);
     void settleTyped();
     void takeBack();
-    void deleteSelected();
     void emptySelected();
     void pasteHere();
     bool offersDictionary() const;
@@ -263,7 +258,6 @@ private:
     int naturalWidth(int col) const;
     void showRowCount();
 
-    Prompter &prompter_;
     int visibleRows_;
     std::vector<Check> checks_; ///< of the fields
     QHash<int, QString> hints_;
@@ -274,12 +268,9 @@ private:
     QPointer<SummaryGrid> summary_;
 
     QPersistentModelIndex current_;   ///< the cell that was entered, also while a block is selected
-    QPoint place_;                    ///< its column and row, in case the row goes
+    std::optional<QString> replaced_; ///< its text before the user changed it; none until he does
     QPersistentModelIndex errorCell_; ///< that the last check found
-    QString textBefore_;
-    bool isUsersWork_ = false; ///< what is written now comes of typing, and Escape takes it back
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
     bool isEditable_ = true;
-    bool isHeld_ = false;      ///< the current cell was refused and must be mended first
-    bool isSelecting_ = false; ///< a block is being selected; no cell is left by that
+    bool isSelecting_ = false; ///< the view goes elsewhere, as for a block; no cell is left by that
 };

@@ -53,7 +53,10 @@ void _TTabela::setUpHeaders()
         u"border: 0 solid %1; border-width: 0 1px 1px 0; background: %2;"
         "color: %3;"_s.arg(Look::border.name(), Look::tint.name(), Look::quietText.name()));
     corner_->setFocusPolicy(Qt::NoFocus);
-    connect(corner_, &QToolButton::clicked, this, &_TTabela::selectAll);
+    connect(corner_, &QToolButton::clicked, this, [this] {
+        setFocus(); // a cell that is being typed closes
+        selectAll();
+    });
 }
 
 // --- Columns

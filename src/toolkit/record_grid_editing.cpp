@@ -4,7 +4,6 @@
 #include "toolkit/dictionary_picker.h"
 #include "toolkit/index_definition.h"
 #include "toolkit/input_filter.h"
-#include "toolkit/prompter.h"
 #include "toolkit/record_grid.h"
 
 #include <QApplication>
@@ -55,7 +54,6 @@ bool _TTabela::AcceptCell()
     const int col = CurCol();
     if (col < 1 || isReadOnly(col))
         return true;
-    const QScopedValueRollback accepting(isUsersWork_, true);
     FieldVerdict verdict = takeCell(col, CurRow(), 0);
     if (verdict.code == 0 && OnCellCheck)
         verdict = OnCellCheck(*this);
@@ -169,7 +167,6 @@ void _TTabela::SetCheckRoutine(int col, Check routine)
 void _TTabela::Tab1Wejscie_do_pola(bool rowChanged)
 {
     RememberCellText();
-    const QScopedValueRollback entering(isUsersWork_, true);
     if (CellIsEmpty(CurCol(), CurRow()))
         fillFromKeyDict();
     else
@@ -191,7 +188,7 @@ void _TTabela::fillFromKeyDict()
     CellToField(key, CurRow());
     if (const auto description = LookupPOWl(dictionary, FieldSet().GetBin(key))) {
         FieldSet().SetText(CurCol(), *description);
-        FieldToCell(CurCol(), CurRow());
+        typed(FieldSet().GetText(CurCol()));
     }
 }
 
@@ -213,12 +210,11 @@ void _TTabela::focusInEvent(QFocusEvent *event)
 /// what the user sees.
 void _TTabela::typed(const QString &text)
 {
-    isHeld_ = false;
     if (QWidget *box = indexWidget(current_))
-        box->setStyleSheet({});
+        box->setStyleSheet({}); // it may be red
     if (text == cellText(CurCol(), CurRow()))
         return;
-    const QScopedValueRollback typing(isUsersWork_, true);
+    replaced_ = TextBeforeEdit();
     rows().setCell(CurCol(), CurRow(), text);
     TableModified = true;
 }
@@ -226,7 +222,6 @@ void _TTabela::typed(const QString &text)
 /// Once its box has closed, a text stands in its usual form, if the field can read it.
 void _TTabela::settleTyped()
 {
-    const QScopedValueRollback typing(isUsersWork_, true);
     _TSetP reader = FieldSet();
     const QString text = cellText(CurCol(), CurRow());
     if (IsNotBlank(text) && reader.SetInputText(CurCol(), text, rows().calendar()))
@@ -244,19 +239,14 @@ void _TTabela::Usun_pole()
     typed({});
 }
 
-/// Escape gives back one text, and no more.
-void _TTabela::deleteSelected()
-{
-    if (selectedBlock().isOneCell())
-        Usun_pole();
-    else if (prompter_.mayLose(u"Zaznaczone pola tabeli zostaną opróżnione."_s,
-                               u"Czy je opróżnić ?"_s, u"Aktualizacja tabeli."_s))
-        emptySelected();
-}
-
 void _TTabela::emptySelected()
 {
     const CellBlock block = selectedBlock();
+    if (block.isOneCell()) {
+        Usun_pole();
+        return;
+    }
+    RememberCellText(); // Escape would give back a part
     const bool rowsGo = isOfWholeRows(block);
     for (int row = block.top; row <= block.bottom; ++row) {
         RowTexts texts = rows().texts(row);
@@ -314,8 +304,6 @@ static Qt::KeyboardModifiers heldKeys(const QKeyEvent &key)
 
 void _TTabela::refuseKey()
 {
-    if (!isEditable_ && !WhyLocked.isEmpty())
-        Test_ib({99, CurCol(), WhyLocked});
     if (!NoBeep)
         QApplication::beep();
 }
@@ -325,10 +313,12 @@ bool _TTabela::isOpenToKeys()
 {
     if (!isReadOnly(CurCol()))
         return true;
-    if (isEditable_)
-        Test_ib({99, CurCol(),
-                 u"W kolumnie \"%1\" nie można pisać. Nowy wiersz: Shift+Enter"_s.arg(
-                     titleOf(CurCol()).trimmed())});
+    const QString why = isEditable_
+                            ? u"W kolumnie \"%1\" nie można pisać. Nowy wiersz: Shift+Enter"_s.arg(
+                                  titleOf(CurCol()).trimmed())
+                            : WhyLocked;
+    if (!why.isEmpty())
+        Test_ib({99, CurCol(), why});
     refuseKey();
     return false;
 }
@@ -389,10 +379,9 @@ void _TTabela::tabBack()
         focusPreviousChild();
 }
 
-/// The text comes back that stood in the cell when it was entered.
 void _TTabela::takeBack()
 {
-    typed(textBefore_);
+    typed(TextBeforeEdit());
     closeBox();
 }
 
@@ -447,14 +436,14 @@ bool _TTabela::gridKey(const QKeyEvent &key)
         return true;
     case Qt::Key_Delete:
         if (isOpenToKeys())
-            deleteSelected();
+            emptySelected();
         return true;
     default: break;
     }
     if (key.matches(QKeySequence::Copy) || key.matches(QKeySequence::Cut)) {
         CopySelectionToClipboard(false);
         if (key.matches(QKeySequence::Cut) && isOpenToKeys())
-            emptySelected(); // it is on the clipboard now
+            emptySelected();
         return true;
     }
     if (key.matches(QKeySequence::Paste)) {

@@ -12,7 +12,6 @@
 #include <QClipboard>
 #include <QDir>
 #include <QPointer>
-#include <QScopedValueRollback>
 #include <QUrl>
 
 using namespace Qt::StringLiterals;
@@ -46,6 +45,7 @@ std::optional<QString> _TTabela::ImportCSV(Prompter &prompter)
     if (!prompter.ReportIOError(file.problem))
         return {};
     TableModified = true;
+    RememberCellText();
     return appendCsv(rows(), file.bytes);
 }
 
@@ -125,34 +125,26 @@ RefusedValues _TTabela::PasteFromClipboard(int col, int row)
     const QMimeData *copied = QApplication::clipboard()->mimeData(); // none when nothing was copied
     if (!copied || !rows().hasCell(col, row))
         return {};
-    PastedRows pasted = readPasted(rows(), col, row, *copied);
-    const int givenBack = isTable(copied->text()) ? 0 : 1; // by Escape, as if it had been typed
-    if (pasted.replaced > givenBack &&
-        !prompter_.mayLose(
-            u"Wklejane dane zastąpią zawartość tabeli. Wypełnionych pól: %1"_s.arg(pasted.replaced),
-            u"Czy je zastąpić ?"_s, u"Wklejanie ze schowka"_s))
-        return {};
+    const Pasted pasted = paste(rows(), col, row, *copied);
     TableModified = true;
-    const RefusedValues refused = pasted.refused;
-    const bool isPartlyUnseen = pasted.isPartlyUnseen;
-    const std::vector<bool> marks = pasted.marks;
-    paste(rows(), std::move(pasted));
-    for (const bool isMarked : marks)
+    RememberCellText();
+    for (const bool isMarked : pasted.marks)
         Zaznacz(row++, isMarked ? MarkMode::Mark : MarkMode::Unmark);
-    if (isPartlyUnseen && OnPastedUnseen)
+    if (pasted.isPartlyUnseen && OnPastedUnseen)
         OnPastedUnseen(*this);
-    return refused;
+    return pasted.refused;
 }
 
 /// Pastes from the current cell on, and tells what a field refused. A single value is as good as
-/// typed; several are asked about where they replace others.
+/// typed: Escape takes it back.
 void _TTabela::pasteHere()
 {
     if (!isOpenToKeys())
         return;
-    const bool isValue = !isTable(QApplication::clipboard()->text());
-    const QScopedValueRollback pasting(isUsersWork_, isValue);
+    const QString before = TextBeforeEdit();
     const RefusedValues refused = PasteFromClipboard(CurCol(), CurRow());
+    if (!isTable(QApplication::clipboard()->text()))
+        replaced_ = before;
     if (!refused.empty() && OnReportError)
         OnReportError(0, refusedText(rows(), refused));
 }

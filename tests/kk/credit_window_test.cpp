@@ -103,21 +103,15 @@ private Q_SLOTS:
         QCOMPARE(total(historyOf(1)), u"16,15"_s);
     }
 
-    /// A double click there would leave an instalment out of the debt.
     void aLockedScheduleSaysHowItIsChanged()
     {
         give(u"Przyk1"_s);
         give(u"TmiEditH"_s);
-        const QPoint cell = instalments().visualRect(instalments().rows().index(1, 2)).center();
-        QTest::mouseClick(instalments().viewport(), Qt::LeftButton, {}, cell);
-        QTest::mouseDClick(instalments().viewport(), Qt::LeftButton, {}, cell);
-        QCOMPARE(instalments().rows().MarkedCount(), 0);
-        const QString message =
-            u"Błąd: Harmonogram odblokuje przycisk \"Zablokowany\", a do wpłat prowadzi Alt+2"_s;
-        QCOMPARE(status().simplified(), message);
         calculate();
         ::type(u"5"_s);
-        QCOMPARE(status().simplified(), message);
+        QCOMPARE(
+            status().simplified(),
+            u"Błąd: Harmonogram odblokuje przycisk \"Zablokowany\", a do wpłat prowadzi Alt+2"_s);
 
         give(u"SBtnZaz"_s);
         calculate();

@@ -12,10 +12,7 @@ class GridExchangeTest : public QObject
     {
         QMimeData copied;
         copied.setText(text);
-        PastedRows pasted = readPasted(rows, col, row, copied);
-        const RefusedValues refused = pasted.refused;
-        paste(rows, std::move(pasted));
-        return refused;
+        return paste(rows, col, row, copied).refused;
     }
 
     _TSetP fields_ = smallTableFields();
@@ -91,28 +88,28 @@ private Q_SLOTS:
 
         Table to(fields);
         appendRows(to, {u"5||c"_s, u""_s});
-        PastedRows pasted = readPasted(to.rows(), 1, 2, *rows);
+        Pasted pasted = paste(to.rows(), 1, 2, *rows);
         QCOMPARE(pasted.marks, (std::vector{false, true}));
         QCOMPARE(pasted.refused.size(), size_t(1));
-        paste(to.rows(), std::move(pasted));
         QCOMPARE(rowsOf(to), (QStringList{u"5,00||c"_s, u"1 000,00|2024.01.01|\"a\""_s,
                                           u"25O|2024.01.02|b"_s}));
 
         // Elsewhere they are texts like others.
-        QCOMPARE(readPasted(to.rows(), 3, 1, *rows).rows.front().cell(3), u"Kwota");
+        Table elsewhere(fields);
+        paste(elsewhere.rows(), 3, 1, *rows);
+        QCOMPARE(elsewhere.cellText(3, 1), u"Kwota"_s);
         _TSetP others;
         others.AddField(u"kwota"_s, u"Wpłata"_s, ValueType::ZD, 12, 2);
         others.AddField(u"opis"_s, u"Opis"_s, ValueType::S, 20);
         Table payments(others);
-        pasted = readPasted(payments.rows(), 1, 1, *rows);
+        pasted = paste(payments.rows(), 1, 1, *rows);
         QVERIFY(pasted.marks.empty());
-        QCOMPARE(pasted.rows[1].cell(2), u"\"a\"");
+        QCOMPARE(payments.cellText(2, 2), u"\"a\""_s);
         // Of a part of the columns nothing else is changed.
         from.rows().setInUse(2, true);
         const auto cells = clipboardData(from.rows(), {2, 2, 3, 2}, false, Copied::Cells);
-        pasted = readPasted(to.rows(), 2, 1, *cells);
+        pasted = paste(to.rows(), 2, 1, *cells);
         QVERIFY(pasted.marks.empty());
-        paste(to.rows(), std::move(pasted));
         QCOMPARE(rowsOf(to).front(), u"5,00|2024.01.02|b"_s);
     }
 };

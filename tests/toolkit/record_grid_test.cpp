@@ -117,6 +117,7 @@ private Q_SLOTS:
         row("End Enter End Enter 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("insert below below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
+        row("twice-below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("Right 2024 below .5 below", "1,00|2024.5|a|9 2,00|2024.01.02|b|9"); // no date
         row("5 insert 6 Enter", "6,00||| 5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
         row("Right Right F2 5 Enter", "1,00|2024.01.01|a5|9 2,00|2024.01.02|b|9");
@@ -144,6 +145,11 @@ private Q_SLOTS:
                 table_->InsertRow(1);
             } else if (word == u"below") {
                 QTest::mouseClick(table_->viewport(), Qt::LeftButton, {}, {9, 300});
+            } else if (word == u"twice-below") { // where the new row will have its results
+                const QRect result = table_->visualRect(table_->rows().index(1, 3));
+                const QPoint place = result.center() + QPoint(0, result.height());
+                QTest::mouseClick(table_->viewport(), Qt::LeftButton, {}, place);
+                QTest::mouseDClick(table_->viewport(), Qt::LeftButton, {}, place);
             } else if (word.front().isUpper()) {
                 const QKeyCombination key = QKeySequence(word)[0];
                 press(key.key(), key.keyboardModifiers());
@@ -273,13 +279,9 @@ private Q_SLOTS:
         press(Qt::Key_Escape);
         QCOMPARE(table_->cellText(1, 1).trimmed(), u"1,00"_s);
 
-        // More than Escape gives back is emptied after a question.
         press(Qt::Key_End, Qt::ControlModifier | Qt::ShiftModifier);
         press(Qt::Key_Delete);
-        QCOMPARE(rowsOf(*table_),
-                 (QStringList{u"1,00|2024.01.01|Czynsz"_s, u"2,00|2024.01.02|b"_s}));
-        program_.prompter.answers = {{1}};
-        press(Qt::Key_Delete);
+        press(Qt::Key_Escape); // of several texts it gives back none
         QCOMPARE(rowsOf(*table_), (QStringList{u"||"_s, u"||"_s}));
     }
 
@@ -432,7 +434,7 @@ private Q_SLOTS:
         QVERIFY(second.hasFocus());
     }
 
-    void theKeyboardComesBackFromAMenuAndAnotherWindow()
+    void theKeyboardComesBackFromAMenu()
     {
         QMenuBar bar(window_.get());
         bar.addMenu(u"&Edycja"_s)->addAction(u"Kopiuj"_s);
@@ -444,24 +446,6 @@ private Q_SLOTS:
         type(u"6\n"_s);
         QCOMPARE(rowsOf(*table_), QStringList{u"56,00||"_s});
         QVERIFY(table_->hasFocus());
-
-        // To the cell that the user has chosen before: it isn't one to which he was led.
-        press(Qt::Key_Left);
-        press(Qt::Key_E, Qt::AltModifier);
-        press(Qt::Key_Escape, Qt::NoModifier, QApplication::activePopupWidget());
-        press(Qt::Key_Escape, Qt::NoModifier, &bar);
-        type(u"7\n"_s);
-        QCOMPARE(rowsOf(*table_), QStringList{u"7,00||"_s});
-
-        QLineEdit other; // another window
-        press(Qt::Key_Left);
-        other.show();
-        other.activateWindow();
-        QTRY_VERIFY(other.hasFocus());
-        window_->activateWindow();
-        QTRY_VERIFY(table_->hasFocus());
-        type(u"8\n"_s);
-        QCOMPARE(rowsOf(*table_), QStringList{u"8,00||"_s});
     }
 
     /// As in spreadsheets; within the text the arrows only move.
@@ -750,34 +734,19 @@ private Q_SLOTS:
         press(Qt::Key_Down);
         QCOMPARE(place(), u"2,2"_s);
         press(Qt::Key_Down);
-        program_.prompter.answers = {{1}};
         press(Qt::Key_V, Qt::ControlModifier);
         QCOMPARE(rowsOf(*table_), (QStringList{u"1,00||"_s, u"2,00||"_s, u"3,00|2024.01.01|a"_s,
                                                u"|2024.01.02|b"_s}));
 
-        // Filled cells are replaced when the user says so, also where one of them is open.
-        const QStringList before = rowsOf(*table_);
-        table_->GoToCell(2, 3); // also where he was only led
-        QApplication::clipboard()->setText(u"2024.02.01\tx\n2024.02.02\ty"_s);
-        press(Qt::Key_V, Qt::ControlModifier);
-        QCOMPARE(rowsOf(*table_), before);
-        QCOMPARE(program_.prompter.questions.size(), 2);
-        program_.prompter.answers = {{1}};
-        press(Qt::Key_F2);
-        press(Qt::Key_V, Qt::ControlModifier);
-        QCOMPARE(rowsOf(*table_).last(), u"|2024.02.02|y"_s);
-        press(Qt::Key_Down);
-        press(Qt::Key_Up);
         QApplication::clipboard()->setText(u"2024.03.01"_s);
         press(Qt::Key_V, Qt::ControlModifier); // as good as typed
         QCOMPARE(table_->cellText(2, 3), u"2024.03.01"_s);
         press(Qt::Key_Escape);
-        QCOMPARE(table_->cellText(2, 3), u"2024.02.01"_s);
-        QCOMPARE(program_.prompter.questions.size(), 3);
-        QApplication::clipboard()->setText(u"2024.01.01\ta\n2024.01.02\tb"_s);
+        QCOMPARE(table_->cellText(2, 3), u"2024.01.01"_s);
 
+        QApplication::clipboard()->setText(u"2024.01.01\ta\n2024.01.02\tb"_s);
         table_->GoToCell(2, 1);
-        press(Qt::Key_F2);
+        press(Qt::Key_F2); // also where a cell is open
         press(Qt::Key_V, Qt::ControlModifier);
         press(Qt::Key_Return);
         QCOMPARE(rowsOf(*table_).first(2),
