@@ -77,7 +77,7 @@ public:
     QString GetCurrentRowField(int col);
     /// The selected cells; the current one when no others are.
     CellBlock selectedBlock() const;
-    /// Which the user's text has replaced since he came; without one, that which is there.
+    /// What the user has replaced since he came to the cell; until he does, what is there.
     QString TextBeforeEdit() const;
     bool CellChanged() const { return cellText(CurCol(), CurRow()) != TextBeforeEdit(); }
     /// What stands there now is no longer taken back by Escape, nor told as changed.
