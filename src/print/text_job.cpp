@@ -104,13 +104,14 @@ bool _OZE::Done()
 {
     if (!output_)
         return !failed_;
-    if (Progress && Progress->aborted()) {
+    const bool isStopped = Progress && Progress->aborted();
+    if (isStopped) {
         const QString note = u"Sporządzanie wydruku zostało przerwane przez użytkownika !!!"_s;
         painter_->draw(note, readMarkup(note), 0);
     }
     painter_.reset();
     Progress.reset();
-    failed_ = !ui_->finish(*std::exchange(output_, {}), Target);
+    failed_ = !ui_->finish(*std::exchange(output_, {}), Target) || isStopped;
     return !failed_;
 }
 

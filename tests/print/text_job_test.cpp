@@ -393,7 +393,7 @@ void TextJobTest::stopsWhenTheUserWantsIt()
     _OZE job(ui, {}, 80);
     QVERIFY(job.BeginPrint({}, 5));
     PrintLines({u"1"_s, u"2"_s, u"3"_s, u"4"_s, u"5"_s}, job);
-    QVERIFY(job.Done());
+    QVERIFY(!job.Done());
     QCOMPARE(
         ui.pageLines(),
         (QList<QStringList>{{u"1"_s, u"2"_s, u"3"_s,

@@ -40,7 +40,8 @@ private Q_SLOTS:
     void typesInsteadOfOrBetween();
     void leavesStepByStep();
     void asksBeforeAChangedTextIsLost();
-    void whatWasPrintedIsNotLost();
+    void whatIsOnPaperIsNotLost_data();
+    void whatIsOnPaperIsNotLost();
     void keepsAChangedTextWhenTheSystemEnds();
     void wrapsEditedTextsOnPaper();
     void finds_data();
@@ -171,15 +172,44 @@ void TextViewerTest::asksBeforeAChangedTextIsLost()
     QVERIFY(readFile(file(u"pismo.txt"_s)).bytes.startsWith("Pismo Nota"));
 }
 
-void TextViewerTest::whatWasPrintedIsNotLost()
+/// The user presses "Przerwij".
+class StoppedProgress : public PrintProgress
 {
+public:
+    void addInfoLine(const QString &) override {}
+    void addOperLine(const QString &) override {}
+    void step() override {}
+    bool aborted() const override { return true; }
+};
+
+void TextViewerTest::whatIsOnPaperIsNotLost_data()
+{
+    QTest::addColumn<QString>("before"); // the text is written as a PDF file
+    QTest::addColumn<bool>("isAsked");
+    QTest::newRow("all of it") << QString() << false;
+    QTest::newRow("a selection") << u"select"_s << true;
+    QTest::newRow("printing was stopped") << u"stop"_s << true;
+}
+
+void TextViewerTest::whatIsOnPaperIsNotLost()
+{
+    QFETCH(const QString, before);
     press(QKeySequence(u"Ctrl+E"_s));
     type(u"Pismo "_s);
+    if (before == u"select")
+        press(QKeySequence(u"Shift+End"_s));
+    if (before == u"stop")
+        viewer_->SetDocPrintProc([](const DocPrintRequest &request) {
+            const bool isBegun = request.job.BeginPrint(request.documentName, 1);
+            request.job.Progress = std::make_unique<StoppedProgress>();
+            return isBegun;
+        });
     program_->prompter.files = {file(u"a.pdf"_s)};
     press(QKeySequence(u"Ctrl+D"_s));
+    QVERIFY(CheckFileExists(file(u"a.pdf"_s)));
     viewer_->close();
-    QVERIFY(!viewer_->isVisible());
-    QCOMPARE(program_->prompter.asked(), QStringList());
+    QTEST(viewer_->isVisible(), "isAsked");
+    QTEST(!program_->prompter.asked().isEmpty(), "isAsked");
 }
 
 /// Nobody answers a question then.

@@ -229,7 +229,8 @@ void show(ReceivablesWindow &window)
     const auto print = [&papers](const DocPrintRequest &request) {
         if (request.edited)
             return PrintShownText(request);
-        return papers.PrintHarmonogram(request.job) ? DocPrinted::Yes : DocPrinted::No;
+        papers.PrintHarmonogram(request.job);
+        return false;
     };
     ShowPrintableDoc(window.services(), &window, papers.PrintHarmonogramText(),
                      u"Harmonogram spłaty w ratach"_s, print, leftMargin, {},

@@ -433,23 +433,21 @@ void TFvlt_ed2::print(Form form, To to)
     if (const auto selection = edx_->selection())
         job.SetSelection(*selection);
 
-    DocPrinted printed = DocPrinted::Begun;
-    if (asksDocument)
-        printed = docPrintProc_({lines, printUi_, job, isEdited, documentName(), to == To::Pdf});
-    else if (!job.BeginPrint(documentName(), int(lines.size())))
-        printed = DocPrinted::No;
-    if (printed == DocPrinted::Begun)
-        printLines(lines, job);
-    if (printed != DocPrinted::No)
+    const bool isBegun =
+        asksDocument
+            ? docPrintProc_({lines, printUi_, job, isEdited, documentName(), to == To::Pdf})
+            : job.BeginPrint(documentName(), int(lines.size()));
+    if (isBegun && printLines(lines, job) && job.Target.range == PrintRange::AllPages)
         kept_ = lines;
 }
 
-void TFvlt_ed2::printLines(const QStringList &lines, _OZE &job)
+/// False when the printer doesn't have them all.
+bool TFvlt_ed2::printLines(const QStringList &lines, _OZE &job)
 {
     if (job.Progress) {
         job.Progress->addInfoLine(u"Liczba linii w pliku: %1"_s.arg(lines.size()));
         job.Progress->addOperLine(u"Drukowanie pliku tekstowego"_s);
     }
     PrintLines(lines, job);
-    job.Done();
+    return job.Done();
 }

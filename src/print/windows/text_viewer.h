@@ -26,12 +26,9 @@ struct DocPrintRequest {
     QString documentName;
     bool toPdf;
 };
-enum class DocPrinted {
-    No,    ///< the user has cancelled, or it failed, which he was told
-    Yes,   ///< in a layout of its own; the target of the viewer's job says where
-    Begun, ///< the viewer's job is open: the viewer prints the lines
-};
-using DocPrintProc = std::function<DocPrinted(const DocPrintRequest &)>;
+/// True when it has opened the viewer's job: the viewer then prints the lines. Else it has printed the
+/// document in a layout of its own, or nothing.
+using DocPrintProc = std::function<bool(const DocPrintRequest &)>;
 
 /// Where a window shall stand and how large it shall be; what is left open it decides itself.
 struct WindowPlace {
@@ -65,7 +62,7 @@ public:
     void keepAtSessionEnd();
 
 public Q_SLOTS:
-    /// Asks before a changed text is lost that is neither in a file nor on paper.
+    /// Asks before a changed text is lost that is neither in a file nor whole on paper.
     void done(int result) override;
 
 protected:
@@ -103,7 +100,7 @@ private:
 
     QString documentName() const;
     void print(Form form, To to);
-    void printLines(const QStringList &lines, _OZE &job);
+    bool printLines(const QStringList &lines, _OZE &job);
 
     WindowServices services_;
     WindowPrintUi printUi_;

@@ -21,10 +21,8 @@ void PrintPrintout(const Printout &printout, const WindowServices &services, QWi
     PrintDrawing(ui, printout.drawing, target);
 }
 
-DocPrinted PrintShownText(const DocPrintRequest &request)
+bool PrintShownText(const DocPrintRequest &request)
 {
     request.job.SetFontStyle(TextStyle::Bold);
-    return request.job.BeginPrint(request.documentName, int(request.lines.size()))
-               ? DocPrinted::Begun
-               : DocPrinted::No;
+    return request.job.BeginPrint(request.documentName, int(request.lines.size()));
 }

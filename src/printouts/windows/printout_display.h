@@ -11,4 +11,4 @@ void ShowPrintout(const Printout &printout, const WindowServices &services, QWid
 /// As it is drawn, after the printer dialog.
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner);
 /// How the viewer prints documents that are only text: in bold letters, as the user has left them.
-DocPrinted PrintShownText(const DocPrintRequest &request);
+bool PrintShownText(const DocPrintRequest &request);
