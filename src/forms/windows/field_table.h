@@ -30,7 +30,7 @@ public:
     /// goes on with what it lacks.
     void place(int page, QPointF millimetres, const _TSetP &font);
     void setFont(const _TSetP &font);
-    /// Where the current row's field begins; page 0 when it has no place.
+    /// Where the current row's field begins; page 0 when that is on every page.
     struct Place {
         int page = 0;
         QPointF millimetres;

@@ -118,6 +118,7 @@ void FormDesigner::makeSwitches()
     bar->setStyleSheet(u"QToolBar { border: none; }"_s);
     const auto add = [&](const QString &name, const QString &text, const QString &hint) {
         QAction *action = bar->addAction(text);
+        action->setIconText(text); // with its letter
         action->setObjectName(name);
         action->setToolTip(hint);
         action->setCheckable(true);

@@ -26,14 +26,19 @@ FormTestData::FormTestData(Form form, const WindowServices &services, QWidget *w
 QMenu *FormTestData::makeMenu()
 {
     auto *menu = new QMenu(window_);
-    menu->addAction(u"Utwórz testowy zestaw danych"_s, this, &FormTestData::TMIIniDataTestClick);
-    menu->addAction(u"Utwórz nowy zestaw danych testowych"_s, this, &FormTestData::SBtnDTNowyClick);
+    const QList<QAction *> typing = {menu->addAction(u"Utwórz testowy zestaw danych"_s, this,
+                                                     &FormTestData::TMIIniDataTestClick),
+                                     menu->addAction(u"Utwórz nowy zestaw danych testowych"_s, this,
+                                                     &FormTestData::SBtnDTNowyClick)};
     menu->addAction(u"Wczytaj zestaw danych testowych z dysku"_s, this,
                     &FormTestData::SBtnDTReadClick);
     QAction *save = menu->addAction(u"Zapisz zestaw danych testowych na dysku"_s, this,
                                     &FormTestData::SBtnDTSaveClick);
-    connect(menu, &QMenu::aboutToShow, save,
-            [this, save] { allow(*save, !values_.IsAllEmpty(), u"najpierw go utwórz"_s); });
+    connect(menu, &QMenu::aboutToShow, this, [this, typing, save] {
+        for (QAction *command : typing)
+            allow(*command, form_().Count() > 0, u"formularz nie ma pól"_s);
+        allow(*save, !values_.IsAllEmpty(), u"najpierw go utwórz"_s);
+    });
     return menu;
 }
 
@@ -55,11 +60,6 @@ void FormTestData::TMIIniDataTestClick()
         desc.EditWidth = std::min(int(desc.Width), widest);
         desc.Options = TextOption::NL;
         fields.AddFieldFromDesc(desc);
-    }
-    if (fields.Count() == 0) {
-        services_.prompter.MsgBoxWarning(u"Formularz nie ma jeszcze żadnych pól"_s, {},
-                                         u"Dane testowe formularza"_s);
-        return;
     }
     fields.CopyByName(values_);
     TFRPAR1 dialog(fields, 700, u"Dane testowe formularza"_s, services_, window_);

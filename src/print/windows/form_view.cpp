@@ -74,6 +74,7 @@ QAction *TViewFormBMP::addCommand(const Command &command, const std::function<vo
                                   QAction *before)
 {
     auto *action = new QAction(command.text, this);
+    action->setIconText(command.text); // else its button loses the letter
     action->setObjectName(command.name);
     action->setShortcut(command.keys);
     action->setToolTip(
