@@ -156,13 +156,6 @@ _TTransG::Seen _TTransG::seen(const _TSetP &entry) const
     return found == seen_.end() ? Seen() : found->second;
 }
 
-bool _TTransG::isGone(const _TSetP &entry) const
-{
-    TableDesc table = Table;
-    const qint64 position = seen(entry).position;
-    return position > 0 && table.TopReadAt(position).isEnd() && !hasEntry(entry);
-}
-
 /// Goes to the record that the user means. False when there is none, and when what stands there
 /// isn't what he has seen, which is a failure.
 bool _TTransG::readEntry(const QByteArray &key)

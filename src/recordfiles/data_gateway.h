@@ -65,8 +65,6 @@ public:
     void noteSeen(const _TSetP &entry, const Seen &record) { seen_[keyOf(entry)] = record; }
     void forgetSeen() { seen_.clear(); }
     Seen seen(const _TSetP &entry) const;
-    /// Another user has deleted what was seen.
-    bool isGone(const _TSetP &entry) const;
 
     // --- By the texts of keys. Only the whole key counts, never its beginning.
 

@@ -130,7 +130,7 @@ private Q_SLOTS:
         }
     }
 
-    void entryThatAnotherUserDeletedComesBackOnlyWhenAsked()
+    void entryThatAnotherUserDeletedComesBack()
     {
         const auto deleteK10 = [this](bool makesItAnew) {
             TableDesc other = trial->folder.table();
@@ -142,14 +142,6 @@ private Q_SLOTS:
         select(window, {});
         deleteK10(false);
         answer(1);
-        answer(2);
-        trial->choose(window, u"Zastąp w słowniku"_s);
-        QVERIFY(trial->program.prompter.questions.last().text.contains(
-            u"Inny użytkownik usunął w międzyczasie ze słownika: K10"_s));
-        QCOMPARE(entry(u"K10"_s), QString());
-
-        answer(1);
-        answer(1);
         trial->choose(window, u"Zastąp w słowniku"_s);
         QCOMPARE(trial->status(window), u"W słowniku zastąpiono: (3/4 poz.) !"_s);
 
@@ -158,7 +150,6 @@ private Q_SLOTS:
         trial->choose(window, u"Zastąp w słowniku"_s);
         QVERIFY(trial->status(window).endsWith(u"Konflikt - zmieniono rekord: K10"_s));
 
-        // What this user has deleted himself is his to bring back.
         select(window, {});
         for (const QString &command : {u"Usuń ze słownika"_s, u"Zastąp w słowniku"_s}) {
             answer(1);
@@ -426,24 +417,15 @@ private Q_SLOTS:
         QCOMPARE(trial->folder.table().recordCount(), 1);
     }
 
-    /// A list of two columns would take everything else from entries that nobody looked at.
-    void whatTheTableDidNotShowIsReplacedOnlyWhenAsked()
+    void pastedEntriesReplaceThoseOfTheDictionary()
     {
         EntriesWindow window(trial->dictionaries, trial->dictionary(), nullptr);
         QGuiApplication::clipboard()->setText(u"K1\tNowak\r\nN1\tNowy\r\n"_s);
         partOf<_TTabela>(window)->PasteFromClipboard(1, 1);
         answer(1);
-        answer(2);
         trial->choose(window, u"Zastąp w słowniku"_s);
-        QVERIFY(trial->program.prompter.questions.last().text.contains(u"do tabeli: K1"_s));
-        QCOMPARE(entry(u"K1"_s), u"K1|Zakład Jan Nowak|2024|5,00|526-025-02-74|"_s);
-        answer(1);
-        answer(1);
-        trial->choose(window, u"Zastąp w słowniku"_s);
+        QCOMPARE(trial->status(window), u"W słowniku zastąpiono: (1/2 poz.) !"_s);
         QCOMPARE(entry(u"K1"_s), u"K1|Nowak||||"_s);
-        answer(1);
-        trial->choose(window, u"Zastąp w słowniku"_s); // what was written is seen
-        QCOMPARE(trial->program.prompter.questions.size(), 5);
     }
 
     /// Cut to the room of its field, it would be the identifier of another entry.

@@ -32,8 +32,6 @@ void TFvl_dc3::AktualizujDic(Tag tag)
         question = u"Czy usunąć dokument ze słownika razem z dołączonym dokumentem PDF ?"_s;
     if (tag != Insert && !services_.prompter.mayLose(question, {}, caption()))
         return;
-    if (tag == Replace && !mayReplaceUnseen())
-        return;
 
     constexpr int isLong = 10;
     std::unique_ptr<_PGB> progress;
@@ -54,35 +52,6 @@ void TFvl_dc3::AktualizujDic(Tag tag)
         entriesWritten(tag);
     list_.Clear();
     updateMenus();
-}
-
-// --- What the window doesn't show
-
-/// An entry that another user has deleted is only written again when this one knows it. And one
-/// that the table has not fetched would lose what only the dictionary has: a pasted list may have
-/// two columns, and a corrected identifier may be that of somebody else.
-bool TFvl_dc3::mayReplaceUnseen()
-{
-    QStringList deleted;
-    QStringList unseen;
-    for (list_.Rewind(); list_.Next();) {
-        if (gateway_.isGone(entry_))
-            deleted += gateway_.nameOf(entry_);
-        else if (gateway_.seen(entry_).position == 0 && gateway_.hasEntry(entry_))
-            unseen += gateway_.nameOf(entry_);
-    }
-    const auto agrees = [this](const QStringList &names, const QString &what,
-                               const QString &question) {
-        constexpr int named = 10;
-        const QString keys =
-            names.first(std::min<qsizetype>(names.size(), named)).join(", "_L1) +
-            (names.size() > named ? u" ... (%1 poz.)"_s.arg(names.size()) : QString());
-        return names.isEmpty() || services_.prompter.mayLose(what + keys, question, caption());
-    };
-    return agrees(deleted, u"Inny użytkownik usunął w międzyczasie ze słownika: "_s,
-                  u"Czy wprowadzić ponownie ?"_s) &&
-           agrees(unseen, u"W słowniku są już pozycje, których nie pobrano do tabeli: "_s,
-                  u"Czy zastąpić je w całości, także pustymi polami ?"_s);
 }
 
 // --- Writing

@@ -106,7 +106,6 @@ private:
     bool insertEntries(const _TTransG::Progress &progress);
     bool replaceEntries(const _TTransG::Progress &progress);
     bool deleteEntries(const _TTransG::Progress &progress);
-    bool mayReplaceUnseen();
     void tellFailure();
     void changeDocument(const QString &done, const QString &failed,
                         bool (PdfStore::*change)(QWidget *, const PdfStore::Entry &));
