@@ -20,6 +20,8 @@ struct ListedDocument {
     bool isReadable = true;
 
     QString name() const;
+    bool operator==(const ListedDocument &) const = default;
+
     /// All words of a search stand somewhere in it, in any order and without regard to case
     /// and accents.
     bool matches(const QStringList &words) const;

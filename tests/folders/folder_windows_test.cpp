@@ -1,5 +1,6 @@
 #include "attachments/rn_document_file.h"
 #include "attachments/sample_document.h"
+#include "folders/folder_reader.h"
 #include "folders/instalment_files.h"
 #include "folders/windows/folder_commands.h"
 #include "folders/windows/index_window.h"
@@ -34,6 +35,7 @@ class FolderWindowsTest : public QObject
 
     std::unique_ptr<TestServices> around_;
     std::unique_ptr<TPLOAG> tables_;
+    QString told_; ///< with a card
 
     void save(const QString &name, const QString &surname, double amount)
     {
@@ -74,7 +76,10 @@ class FolderWindowsTest : public QObject
         partOf<QLineEdit>(*index, u"date"_s)->setText(date);
         const auto buttons = index->findChildren<QPushButton *>();
         const auto card = std::ranges::find(buttons, u"&Karta"_s, &QPushButton::text);
-        return textShownBy([&] { (*card)->click(); }).text;
+        const QString text = textShownBy([&] { (*card)->click(); }).text;
+        Q_EMIT partOf<FolderReader>(*index)->changed(); // the folder is read again then
+        told_ = partOf<_TKomLineGOX>(*index)->text();
+        return text;
     }
 
 private Q_SLOTS:
@@ -214,7 +219,7 @@ private Q_SLOTS:
         QVERIFY2(text.contains(u"stan na : 2024.09.30"_s), qPrintable(text));
     }
 
-    /// Who opens the document is asked before it is settled so.
+    /// It is told on the line of the index.
     void cardsComeWithWhatTheyLeaveOut()
     {
         _DokRN1 document = *LoadFromFile(around_->folder.filePath(u"a.vyc"_s)).document;
@@ -225,9 +230,10 @@ private Q_SLOTS:
         document.breaks = {{PackDate(2024, 2, 1), PackDate(2024, 2, 5)}};
         QCOMPARE(SaveToFile(document, around_->folder.filePath(u"a.vyc"_s)), QString());
         QVERIFY(!cardOn(u"2024.05.17"_s).isEmpty());
-        QCOMPARE(around_->prompter.asked(),
-                 QStringList(u"Karta rozliczenia: Przerwy wyłączone\n"
-                             "Wyłączono z obliczeń - Tabela wpłat, wiersze: 1 [OK]"_s));
+        QCOMPARE(around_->prompter.asked(), QStringList());
+        QVERIFY2(told_.contains(u"Przerwy wyłączone"_s) &&
+                     told_.contains(u"Wyłączono z obliczeń - Tabela wpłat, wiersze: 1"_s),
+                 qPrintable(told_));
     }
 
     /// It would open documents in a window that nobody sees.

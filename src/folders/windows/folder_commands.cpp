@@ -11,40 +11,27 @@
 #include "rates/program_tables.h"
 #include "rn/windows/receivables_window.h"
 #include "sn/windows/instalment_calculator.h"
-#include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
 
 #include <QFileInfo>
 #include <QPointer>
 
 using namespace Qt::StringLiterals;
 
-static void tellWhyNoCard(const QString &problem, const WindowServices &services)
-{
-    services.prompter.MsgBoxError(problem, {}, u"Karta rozliczenia"_s);
-}
-
-/// What is to be known of the document before somebody signs its card.
-static void tellRemarks(const QString &problem, QStringList remarks, const WindowServices &services)
-{
-    if (!problem.isEmpty())
-        remarks.prepend(problem);
-    if (!remarks.isEmpty())
-        services.prompter.MsgBoxWarning(remarks.join(u'\n'), {}, u"Karta rozliczenia"_s);
-}
-
 /// The card of a document as it lies on disk, settled on that day.
 static void showCardOf(const QString &file, PackedDate date, TPLOAG &tables,
-                       const WindowServices &services, QWidget *owner)
+                       const WindowServices &services, QWidget *owner, _TKomLineGOX &line)
 {
     tables.readChanged();
     const LoadedDocument loaded = LoadFromFile(file);
     const SettledDocument settled = loaded.document ? settleOn(*loaded.document, date, tables)
                                                     : SettledDocument{{}, {.text = loaded.problem}};
     if (!settled.settlement) {
-        tellWhyNoCard(settled.fault.whole(), services);
+        line.ShowError(0, settled.fault.whole());
         return;
     }
-    tellRemarks(loaded.problem, remarksOn(*loaded.document, *settled.settlement, date), services);
+    line.ShowWarnings(QStringList(loaded.problem) +
+                      remarksOn(*loaded.document, *settled.settlement, date));
     _DokRN_Out card(*settled.settlement, CardSide::Receivables, QFileInfo(file).fileName(), tables,
                     services.printouts);
     card.date = DateToText(date); // instalments are settled on the first day of their period
@@ -87,8 +74,9 @@ void addFolderCommands(ReceivablesWindow &window, const QString &title, BenefitK
 {
     IndexedCalculator calculator = indexed(window, title, u"vyc"_s);
     calculator.describe = [kinds](const QString &file) { return describeReceivables(file, kinds); };
-    calculator.showCard = [&window](const QString &file, PackedDate date, QWidget *owner) {
-        showCardOf(file, date, window.tables(), window.services(), owner);
+    calculator.showCard = [&window](const QString &file, PackedDate date, QWidget *owner,
+                                    _TKomLineGOX &line) {
+        showCardOf(file, date, window.tables(), window.services(), owner, line);
     };
     addIndex(window, calculator);
     window.commands().setRoutine(u"TMiSumDok"_s, [&window, kinds] {
@@ -106,18 +94,19 @@ void addFolderCommands(InstalmentCalculator &window, DebtFields fields)
     IndexedCalculator calculator =
         indexed(window, u"Skorowidz dokumentów"_s, isCredit ? u"dkk"_s : u"dsn"_s);
     calculator.describe = [fields](const QString &file) { return describeDebt(file, fields); };
-    calculator.showCard = [&window, fields](const QString &file, PackedDate date, QWidget *owner) {
+    calculator.showCard = [&window, fields](const QString &file, PackedDate date, QWidget *owner,
+                                            _TKomLineGOX &line) {
         window.tables().readChanged();
         const LoadedDebt loaded = loadDebt(file, fields);
         const SettledDebt settled = loaded.document
                                         ? settleOn(*loaded.document, date, window.tables())
                                         : SettledDebt{{}, loaded.problem};
         if (!settled.settlement) {
-            tellWhyNoCard(settled.problem, window.services());
+            line.ShowError(0, settled.problem);
             return;
         }
-        tellRemarks(loaded.problem, remarksOn(loaded.document->main, *settled.settlement),
-                    window.services());
+        line.ShowWarnings(QStringList(loaded.problem) +
+                          remarksOn(loaded.document->main, *settled.settlement));
         const InstalmentDebt debt = debtOf(*settled.settlement, loaded.document->debtor, fields);
         const _DokSN_Out card(debt, CardSide::Receivables, window.tables(),
                               window.services().printouts);

@@ -138,9 +138,7 @@ QLayout *TFYRT_DIC::makeButtons()
     add(u"&Wstaw"_s, u"Otwórz wskazany dokument (Enter)"_s, [this] { open(false); });
     add(u"Ro&zlicz"_s, u"Otwórz dokument i rozlicz go na podaną datę (F1)"_s,
         [this] { open(true); });
-    if (calculator_.showCard)
-        add(u"&Karta"_s, u"Pokaż kartę rozliczenia bez otwierania dokumentu"_s,
-            [this] { showCard(); });
+    add(u"&Karta"_s, u"Pokaż kartę rozliczenia bez otwierania dokumentu"_s, [this] { showCard(); });
     add(u"&Pomoc"_s, {}, [this] { ShowHelp(u"HelpIndex"_s, services_, this); });
     add(u"W&róć"_s, u"Zamknij skorowidz (Esc)"_s, [this] { close(); });
     return buttons;
@@ -196,14 +194,17 @@ void TFYRT_DIC::chooseFolder()
 /// The document under the cursor stays there, and the list where it was scrolled to.
 void TFYRT_DIC::showDocuments()
 {
-    const ListedDocument *before = current();
-    const QString file = before ? before->file : QString();
-    const int shown = table_->verticalScrollBar()->value();
-    model_->setDocuments(reader_->documents());
-    table_->selectRow(model_->rowOf(file));
-    table_->verticalScrollBar()->setValue(shown);
+    if (std::vector<ListedDocument> documents = reader_->documents();
+        documents != model_->documents()) {
+        const ListedDocument *before = current();
+        const QString file = before ? before->file : QString();
+        const int shown = table_->verticalScrollBar()->value();
+        model_->setDocuments(std::move(documents));
+        table_->selectRow(model_->rowOf(file));
+        table_->verticalScrollBar()->setValue(shown);
+        tellProblem();
+    }
     showCount();
-    tellProblem();
     if (!reader_->isThere())
         status_->ShowError(0,
                            u"Nie można odczytać foldera: "_s + QDir::toNativeSeparators(folder_));
@@ -273,7 +274,7 @@ void TFYRT_DIC::showCard()
     const ListedDocument *document = current();
     const auto date = document && document->isReadable ? settlementDate() : std::nullopt;
     if (date)
-        calculator_.showCard(QString(document->file), *date, this);
+        calculator_.showCard(QString(document->file), *date, this, *status_);
 }
 
 /// The documents that are found now, in their order.

@@ -28,8 +28,9 @@ struct IndexedCalculator {
     std::function<QString()> unsaved;
     /// With a date the document is settled on that day. False when it was not opened.
     std::function<bool(const QString &file, PackedDate date)> open;
-    /// Without opening it; a calculator without a card has none.
-    std::function<void(const QString &file, PackedDate date, QWidget *owner)> showCard = {};
+    /// Without opening it. What there is to say of it stands on the line.
+    std::function<void(const QString &file, PackedDate date, QWidget *owner, _TKomLineGOX &line)>
+        showCard = {};
 };
 
 class TFYRT_DIC : public QWidget
