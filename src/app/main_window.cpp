@@ -179,10 +179,7 @@ QWidget *TYrtMain::makeRates()
         card->add(entry);
         rates_.push_back(entry);
     }
-    newRates_ = new QLabel(u"Sprawdź, czy ogłoszono nowsze stopy.\n"
-                           "Dopiszesz je w tabelach, w menu \"Opcje\"."_s);
-    newRates_->setToolTip(
-        u"Ostatnia stopa w transakcjach handlowych jest z poprzedniego półrocza."_s);
+    newRates_ = new QLabel(u"Nowe stopy wpisuje się w tabelach, w menu \"Opcje\"."_s);
     newRates_->setContentsMargins(10, 4, 10, 6);
     card->add(newRates_);
     showRates();

@@ -95,15 +95,6 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
         startProblems_ +=
             u"Tekst, którego nie zapisano przed zamknięciem systemu, jest w pliku:\n\n    "_s +
             shown(file) + u'\n';
-    const QStringList missing = tables.missingRows();
-    if (!missing.isEmpty() && readStartOption(settings, checkTablesOption.toString()))
-        startProblems_ +=
-            u"W tabelach, które zapisał użytkownik, brakuje wierszy programu:\n\n    %1\n\n"
-            "Odsetki naliczane są według tabel użytkownika. Brakujące wiersze można do nich "
-            "dopisać, albo przywrócić tabele programu:\n"
-            "\"Opcje\" -> \"Tabele stóp procentowych i parametrów\".\n\n"
-            "Jeśli tak ma być, wyłącz w menu \"Opcje\" sprawdzanie tabel przy uruchamianiu."_s.arg(
-                missing.join(u"\n    "));
 }
 
 WindowServices Program::services()

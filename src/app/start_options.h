@@ -10,9 +10,6 @@
 class TRegistryVELT;
 struct StartWishes;
 
-/// Whether the start tells of tables of the user that end before the program's own.
-constexpr QStringView checkTablesOption = u"Check4TBS";
-
 /// Switches on what has never been set: "SystemMessage", "Check4Update", "Check4TBS" and
 /// "ShowVerInfOnStart".
 void completeStartOptions(TRegistryVELT &settings);

@@ -19,18 +19,13 @@ int placeOf(Period period)
 
 } // namespace
 
-bool _Tabela_WSK_GUS::holdsYear(int year)
-{
-    return year >= firstYear && year <= LastPackedYear;
-}
-
 _Tabela_WSK_GUS::_Tabela_WSK_GUS(const _TbZapDOK &rows)
 {
     _TSetP row = rows.fields();
     for (int i = 1; i <= rows.Count(); ++i) {
         row.UnpackRecord(rows.record(i));
         const int year = row.GetTrimText(1).toInt();
-        if (!holdsYear(year))
+        if (year < firstYear || year > LastPackedYear)
             continue;
         const std::size_t place = placeOf(MakePeriod(year, 1));
         indices_.resize(std::max(indices_.size(), place + 12));

@@ -24,8 +24,6 @@ public:
     _Tabela_WSK_GUS() = default;
     /// From rows of a year and its twelve months, in any order.
     explicit _Tabela_WSK_GUS(const _TbZapDOK &rows);
-    /// Rows of other years are passed over.
-    static bool holdsYear(int year);
 
     /// 0 when none is known.
     double IndexOfMonth(Period period) const;

@@ -6,8 +6,6 @@
 #include <QDateTime>
 #include <QDir>
 
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 namespace
@@ -56,79 +54,21 @@ _TSetP legalBasisCodeColumns()
     return columns;
 }
 
-bool acceptsDayOff(const _TSetP &row, int column)
-{
-    return column != 1 || isDayOfTable(row.GetTrimText(1));
-}
-
-/// Whatever isn't "W" is a working day, and interest counts on it.
-TableFault strangeDayOff(const _TbZapDOK &rows)
-{
-    _TSetP row = rows.fields();
-    for (int i = 1; i <= rows.Count(); ++i) {
-        row.UnpackRecord(rows.record(i));
-        const QString status = row.GetTrimText(2);
-        if (status != u"W" && status != u"R")
-            return {i, u"Status dnia %1 to ani W (wolny), ani R (roboczy): %2"_s.arg(
-                           row.GetTrimText(1), status)};
-    }
-    return {};
-}
-
-bool acceptsPriceIndex(const _TSetP &row, int column)
-{
-    return column != 1 || _Tabela_WSK_GUS::holdsYear(row.GetTrimText(1).toInt());
-}
-
-/// "10,03" in place of "100,3": no month has halved or doubled prices.
-TableFault strangePriceIndex(const _TbZapDOK &rows)
-{
-    _TSetP row = rows.fields();
-    for (int i = 1; i <= rows.Count(); ++i) {
-        row.UnpackRecord(rows.record(i));
-        for (int month = 1; month <= 12; ++month) {
-            const double index = row.GetReal(1 + month);
-            if (index != 0 && (index < 50 || index > 200))
-                return {i, u"Wskaźnik daleki od 100: %1 (rok %2, miesiąc %3)"_s
-                               .arg(row.GetTrimText(1 + month), row.GetTrimText(1))
-                               .arg(month)};
-        }
-    }
-    return {};
-}
-
-bool acceptsLegalBasis(const _TSetP &row, int column)
-{
-    return column != 1 || row.HasText(1);
-}
-
 struct ParameterTable {
     QStringView shortName;
     QStringView title;
     _TSetP (*columns)();
     void (*fillDefaults)(_TbZapDOK &);
-    TableRules rules = {};
 };
 
 constexpr QStringView daysOffName = u"DNIWOLNE";
 constexpr QStringView priceIndexName = u"GUSMWCTU";
 
 constexpr ParameterTable parameterTables[] = {
-    {daysOffName,
-     u"Wykaz dni wolnych od pracy",
-     dayOffColumns,
-     FillDefaultHolidays,
-     {.accepts = acceptsDayOff, .check = firstRepeatedKey, .doubt = strangeDayOff}},
-    {priceIndexName,
-     u"Miesięczne wskaźniki cen towarów i usług|Poprzedni miesiąc = 100",
-     priceIndexColumns,
-     FillDefaultPriceIndices,
-     {.accepts = acceptsPriceIndex, .check = firstRepeatedKey, .doubt = strangePriceIndex}},
-    {u"PRAWO",
-     u"Stosowane podstawy prawne",
-     legalBasisColumns,
-     FillDefaultLegalBases,
-     {acceptsLegalBasis, firstRepeatedKey}},
+    {daysOffName, u"Wykaz dni wolnych od pracy", dayOffColumns, FillDefaultHolidays},
+    {priceIndexName, u"Miesięczne wskaźniki cen towarów i usług|Poprzedni miesiąc = 100",
+     priceIndexColumns, FillDefaultPriceIndices},
+    {u"PRAWO", u"Stosowane podstawy prawne", legalBasisColumns, FillDefaultLegalBases},
     {legalBasisCodesName, u"Kody podstaw prawnych dla elektroniczego tytułu wykonawczego",
      legalBasisCodeColumns, nullptr},
 };
@@ -195,8 +135,7 @@ QStringList TPLOAG::LoadTables(const QString &folder)
                                 known.tableTitle.toString());
     }
     for (const ParameterTable &table : parameterTables)
-        tables.Add(folder, table.shortName.toString(), table.title.toString(), table.columns())
-            .rules = table.rules;
+        tables.Add(folder, table.shortName.toString(), table.title.toString(), table.columns());
 
     QStringList told;
     for (int slot = 1; slot <= tables.Count(); ++slot)
@@ -257,29 +196,11 @@ QStringList TPLOAG::read(_opis_TBS &table)
     return told;
 }
 
-QStringList TPLOAG::missingRows() const
-{
-    QStringList missing;
-    for (const _tabela_odsetek &rates : rates_) {
-        if (const QString latest = rates.missingRate(); !latest.isEmpty())
-            missing += rates.name().trimmed() + u": "_s + latest;
-    }
-    _TSetP columns = priceIndexColumns();
-    _TbZapDOK rows(columns);
-    FillDefaultPriceIndices(rows);
-    const _Tabela_WSK_GUS indices(rows);
-    const Period latest = indices.FindLastIndex().period;
-    if (latest > priceIndices_.FindLastIndex().period)
-        missing += u"Miesięczne wskaźniki cen towarów i usług: do "_s + PeriodToText(latest);
-    return missing;
-}
-
 bool TPLOAG::lacksNewRates() const
 {
     const auto [year, month, day] = UnpackDate(calendar_.today());
-    const PackedDate halfYear = PackDate(year, month < 7 ? 1 : 7, 1);
-    const InterestRates::Segment *rate = rates(InterestKind::TH).RateForDate(calendar_.today());
-    return !rate || rate->first < halfYear;
+    const auto &known = rates(InterestKind::TH).segments();
+    return known.empty() || known.back().first < PackDate(year, month < 7 ? 1 : 7, 1);
 }
 
 const _tabela_odsetek &TPLOAG::rates(InterestKind kind) const

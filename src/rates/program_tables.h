@@ -45,9 +45,6 @@ public:
     /// or to edit a table calls it: with nothing new it looks into the folder once.
     void readChanged();
 
-    /// A line for each table whose copy lacks rows of the program: what the latest of them says.
-    QStringList missingRows() const;
-
     /// Nobody has brought the rates of this half-year into the tables: the law sets that of
     /// commercial transactions anew for each. Others may have changed, too.
     bool lacksNewRates() const;

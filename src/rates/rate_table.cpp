@@ -5,8 +5,6 @@
 #include "core/value_types.h"
 #include "rates/built_in_tables.h"
 
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 namespace
@@ -53,11 +51,6 @@ QString rateText(double annual)
     return QString::fromLatin1(text.data(), text.size());
 }
 
-QString rateSinceText(PackedDate from, double annual)
-{
-    return FormatKwota(annual, 6) + u" % od "_s + DateToText(from);
-}
-
 /// The first row that is not after the one before, or whose rate is bad.
 template <typename IsBadRate>
 TableFault firstFault(const _TbZapDOK &rows, IsBadRate isBadRate, const QString &badRate)
@@ -85,22 +78,6 @@ TableFault unreadable(const _TbZapDOK &rows)
         u"Nieprawidłowa stopa oprocentowania : "_s);
 }
 
-/// "925" in place of "9,25", or the other way round.
-TableFault strangeRate(const _TbZapDOK &rows)
-{
-    constexpr int highestLeap = 8;
-    double before = 0;
-    int number = 0;
-    for (const RateRow &row : ratesOf(rows)) {
-        ++number;
-        if (before > 0 && (row.annual > before * highestLeap || row.annual * highestLeap < before))
-            return {number, u"Stopa daleka od poprzedniej: %1 po %2"_s.arg(rateText(row.annual),
-                                                                           rateText(before))};
-        before = row.annual;
-    }
-    return {};
-}
-
 bool acceptsRateCell(const _TSetP &row, int column)
 {
     return column == Rate ? row.GetReal(Rate) >= lowestRate : row.GetDate(From) != 0;
@@ -118,11 +95,7 @@ _tabela_odsetek::_tabela_odsetek(InterestKind kind, TSLTBS &tables, const QStrin
     : kind_(kind)
     , table_(&tables.Add(folder, shortName, title, rateColumns()))
 {
-    table_->rules = {.accepts = acceptsRateCell,
-                     .check = CheckTable,
-                     .checkFile = unreadable,
-                     .caption = u"Błąd tabeli stóp procentowych odsetek.",
-                     .doubt = strangeRate};
+    table_->rules = {acceptsRateCell, CheckTable, unreadable};
 }
 
 QStringList _tabela_odsetek::LoadKind()
@@ -132,17 +105,15 @@ QStringList _tabela_odsetek::LoadKind()
     table_->sortKey = u"dtOd"_s;
     table_->subtitle = rateTableTitle(kind_);
     const std::vector<RateRow> builtIn = builtInRates(kind_);
-    QStringList told = table_->Load([builtIn](_TbZapDOK &rows) { appendRates(rows, builtIn); });
-    if (!RebuildSegments() && !builtIn.empty())
-        told += u"Tabela \"%1\" jest pusta: odsetki nie będą naliczane."_s.arg(table_->title);
+    const QStringList told =
+        table_->Load([builtIn](_TbZapDOK &rows) { appendRates(rows, builtIn); });
+    RebuildSegments();
     return told;
 }
 
-bool _tabela_odsetek::RebuildSegments()
+void _tabela_odsetek::RebuildSegments()
 {
-    if (table_)
-        InterestRates::operator=(InterestRates(ratesOf(table_->rows())));
-    return !segments().empty();
+    InterestRates::operator=(InterestRates(ratesOf(table_->rows())));
 }
 
 std::vector<RateRow> _tabela_odsetek::GetRates() const
@@ -177,19 +148,7 @@ QString _tabela_odsetek::currentRateText() const
     if (segments().empty() || kind_ == InterestKind::UM)
         return {};
     const Segment &latest = segments().back();
-    return rateSinceText(latest.first, latest.annual);
-}
-
-QString _tabela_odsetek::missingRate() const
-{
-    const std::vector<RateRow> rates = GetRates();
-    QString missing;
-    for (const RateRow &row : builtInRates(kind_)) {
-        if (!rates.empty() && row.from > rates.front().from &&
-            !std::ranges::count(rates, row.from, &RateRow::from))
-            missing = rateSinceText(row.from, row.annual).trimmed();
-    }
-    return missing;
+    return FormatKwota(latest.annual, 6) + u" % od "_s + DateToText(latest.first);
 }
 
 QString _tabela_odsetek::GetRateLabel() const

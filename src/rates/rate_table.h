@@ -23,11 +23,8 @@ public:
     _opis_TBS *table() const { return table_; }
 
     /// Takes the rates of the user's copy, the system's copy or the program, whichever comes first
-    /// and is sound. The answer is what the user should know of it, line by line.
+    /// and is sound. The answer tells the user of copies that are not, line by line.
     [[nodiscard]] QStringList LoadKind();
-    /// After the rows of the table have changed; true when there are rates.
-    bool RebuildSegments();
-
     std::vector<RateRow> GetRates() const;
     void SetRates(const std::vector<RateRow> &rates);
 
@@ -40,9 +37,6 @@ public:
     QString currentRateText() const;
     /// The latest rate behind four characters, ">" for the system's copy and "->|" for the user's.
     QString GetRateLabel() const;
-    /// "9,25 % od 2026.03.05": the latest of the program's own rates that the table lacks since it
-    /// begins; else empty.
-    QString missingRate() const;
     /// All rates with their days, for the text viewer.
     QStringList ListRates() const;
 
@@ -50,6 +44,9 @@ public:
     static TableFault CheckTable(const _TbZapDOK &rows);
 
 private:
+    /// After the rows of the table have changed.
+    void RebuildSegments();
+
     InterestKind kind_;
     _opis_TBS *table_ = nullptr;
 };

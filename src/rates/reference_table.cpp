@@ -5,8 +5,6 @@
 
 #include <QFile>
 
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 _opis_TBS::_opis_TBS(const QString &folder, const QString &shortName, const QString &title_,
@@ -210,10 +208,4 @@ _opis_TBS *TSLTBS::FindWithPath(QStringView shortName, const QString &folder) co
             return table.get();
     }
     return nullptr;
-}
-
-bool TSLTBS::HasCopies() const
-{
-    return std::ranges::any_of(tables_,
-                               [](const auto &table) { return !table->copyInForce().isEmpty(); });
 }

@@ -113,8 +113,6 @@ public:
     /// Without regard to case; none when there is no such table.
     _opis_TBS *Find(QStringView shortName) const;
     _opis_TBS *FindWithPath(QStringView shortName, const QString &folder) const;
-    /// Some rows in use are not the program's own.
-    bool HasCopies() const;
 
 private:
     std::vector<std::unique_ptr<_opis_TBS>> tables_;

@@ -1,5 +1,5 @@
-// What makes the rows of a reference table unusable. The editor asks while a value is typed, and
-// for all rows together before anything that is in use changes.
+// What makes the rows of a rate table unusable. The editor asks while a value is typed, and for all
+// rows together before anything that is in use changes. Other tables have no rules.
 #pragma once
 
 #include "core/record_list.h"
@@ -12,8 +12,11 @@ struct TableFault {
     QString why = {};
 
     explicit operator bool() const { return row > 0; }
-    /// "Wiersz: 2\nPowtórzona wartość KLUCZA : UPEA"; empty when there is no fault.
-    QString message() const;
+    /// "Wiersz: 2\nPowtórzona stopa oprocentowania :   5.00"; empty when there is no fault.
+    QString message() const
+    {
+        return row > 0 ? QStringLiteral("Wiersz: %1\n").arg(row) + why : QString();
+    }
 };
 
 struct TableRules {
@@ -23,10 +26,4 @@ struct TableRules {
     TableFault (*check)(const _TbZapDOK &rows) = nullptr;
     /// Only what a damaged file would have; files from elsewhere need not pass the other check.
     TableFault (*checkFile)(const _TbZapDOK &rows) = nullptr;
-    QStringView caption = u"Błąd tabeli."; ///< of the box that tells a fault
-    /// What is odd and may be right all the same: the user is asked before it is saved.
-    TableFault (*doubt)(const _TbZapDOK &rows) = nullptr;
 };
-
-/// Tables are searched by their first column, and only the first row of a key is ever found.
-TableFault firstRepeatedKey(const _TbZapDOK &rows);

@@ -49,15 +49,6 @@ QString message(PackedDate date, QStringView why, QStringView comment)
 
 } // namespace
 
-/// "04.05.27" would be a day of 2004.
-bool isDayOfTable(const QString &text)
-{
-    const DateRec date = dateOfMark(text);
-    const bool hasYear =
-        text.startsWith(u"****") || text.contains(QString::number(DateRecYear(date)));
-    return weekdayOfMark(text) != 0 || (date != 0 && hasYear);
-}
-
 PackedDate dateOfFeast(const MovableFeast &feast, int year)
 {
     const YearMonthDay date = dateOfDayNumber(easterDayNumber(year) + feast.daysAfterEaster);

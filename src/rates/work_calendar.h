@@ -17,9 +17,6 @@ struct DayOffRow {
     QString comment;
 };
 
-/// The table has such a day: the text is no slip.
-bool isDayOfTable(const QString &text);
-
 struct MovableFeast {
     int daysAfterEaster;
     QStringView name;

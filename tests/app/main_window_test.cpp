@@ -175,42 +175,10 @@ private Q_SLOTS:
         QCOMPARE(button(u"LabStopaUS"_s)->text(), builtIn);
     }
 
-    /// Interest by last year's rates looks like any other. Who wants his own table may say so once.
-    void tablesOfTheUserThatFallBehindAreTold()
-    {
-        const auto told = [&] {
-            start();
-            program_->tellStartProblems(window_.get());
-            return prompter_->asked().join(u'\n');
-        };
-        QCOMPARE(told(), QString());
-        QVERIFY(!option(u"TMI_Check4TBS"_s)->isEnabled()); // there is nothing to look at
-
-        _opis_TBS &rates = *program_->tables.rates(InterestKind::US).table();
-        QCOMPARE(rates.Save(rates.rows(), rates.subtitle, rates.sortKey), QString());
-        QCOMPARE(told(), QString());
-        _opis_TBS &kept = *program_->tables.rates(InterestKind::US).table();
-        kept.rows().DeleteRange(kept.rows().Count() - 1, 1);
-        QCOMPARE(kept.Save(kept.rows(), kept.subtitle, kept.sortKey), QString());
-        QString missing = told();
-        QVERIFY2(missing.contains(u"    Odsetki ustawowe za opóźnienie: 9,25 % od 2026.03.05\n\n"),
-                 qPrintable(missing));
-        _tabela_odsetek &gap = program_->tables.rates(InterestKind::US);
-        gap.SetRates({{PackDate(2025, 11, 6), 9.75}, {PackDate(2026, 3, 5), 9.25}});
-        QCOMPARE(gap.table()->Save(gap.table()->rows(), {}, {}), QString());
-        missing = told();
-        QVERIFY2(missing.contains(u"    Odsetki ustawowe za opóźnienie: 9,50 % od 2025.12.04\n\n"),
-                 qPrintable(missing));
-        option(u"TMI_Check4TBS"_s)->trigger();
-        QCOMPARE(told(), QString());
-    }
-
     void choicesOutliveTheRun()
     {
-        _opis_TBS &daysOff = *program_->tables.tables.Find(u"DNIWOLNE");
-        QCOMPARE(daysOff.Save(daysOff.rows(), {}, {}), QString());
         QVERIFY(option(u"TMI_Check4TBS"_s)->isChecked());
-        option(u"TMI_Check4TBS"_s)->trigger();
+        Q_EMIT option(u"TMI_Check4TBS"_s)->triggered(false); // without a server it is grey
         window_->move(60, 40);
         window_->close();
         start();

@@ -160,7 +160,6 @@ private Q_SLOTS:
         QCOMPARE(doubts.size(), 1);
     }
 
-    /// Also when the rate stays the same. Interest is rounded as if it were one.
     void newRatesAreLackingUntilTheHalfYearHasARow()
     {
         struct : SystemCalendar {
@@ -199,7 +198,6 @@ private Q_SLOTS:
         QCOMPARE(f.statutory().table()->userCopy().riskOfWriting(), KeptFile::Risk::None);
     }
 
-    /// Emptied in the editor and saved: the user wanted it, but must know what it means.
     void anEmptiedTableHasNoRates()
     {
         Fixture f;
@@ -208,8 +206,7 @@ private Q_SLOTS:
         QCOMPARE(f.statutory().table()->state(), _opis_TBS::Empty);
         QCOMPARE(f.statutory().CalcInterest(PackDate(2024, 1, 1), PackDate(2025, 1, 1), 1000).total,
                  0.0);
-        QCOMPARE(f.told.size(), 1);
-        QVERIFY(f.told[0].contains(u"odsetki nie będą naliczane"));
+        QCOMPARE(f.told, QStringList());
     }
 
     void savedTablesAreReadBack()

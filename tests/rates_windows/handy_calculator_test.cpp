@@ -100,11 +100,10 @@ private Q_SLOTS:
         QVERIFY(!trial_->part<QAbstractButton>("CBoxZaw")->isChecked());
     }
 
-    void saysWhyReversedDatesGiveNothing()
+    void chargesNothingForReversedDates()
     {
         trial_->enter({u"1000"_s, u"2024.01.15"_s, u"2024.03.01"_s});
         QCOMPARE(trial_->shown("LabOds"), QString());
-        QCOMPARE(trial_->shown("LabKom"), u"Druga data jest wcześniejsza od pierwszej"_s);
     }
 
     void chargesNothingWithoutACoefficient()
@@ -114,7 +113,6 @@ private Q_SLOTS:
         trial_->part<ValueInput>("kwt")->box()->setFocus();
         trial_->enter({u"1000"_s, u"2024.03.01"_s, u"2024.01.15"_s});
         QCOMPARE(trial_->shown("LabOds"), QString());
-        QCOMPARE(trial_->shown("LabKom"), u"Podaj współczynnik %"_s);
     }
 
     /// Interest of 0,00 would look like an answer.
@@ -123,7 +121,7 @@ private Q_SLOTS:
         trial_->enter({u"1000"_s, u"2024.03.01"_s, u"2024.01.15"_s});
         choose("CBTbOds", u"Odsetki umowne-zmienna stopa %"_s);
         QCOMPARE(trial_->shown("LabStopa"), u"Tabela jest pusta"_s);
-        QCOMPARE(trial_->shown("LabKom"), u"Podaj stopę %"_s);
+        QCOMPARE(trial_->shown("LabKom"), QString());
         QVERIFY(!trial_->part<QWidget>("SBtnAddHist")->isEnabled());
     }
 

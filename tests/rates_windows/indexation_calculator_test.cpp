@@ -52,8 +52,7 @@ private Q_SLOTS:
         QTest::newRow("ends too early")
             << QStringList{u"100"_s, u"1980.12.31"_s} << u"Niepoprawna data 2"_s << QString();
         QTest::newRow("ends before it begins")
-            << QStringList{u"100"_s, u"2010.01.01"_s, u"2011.01.01"_s} << QString()
-            << u"Druga data jest wcześniejsza od pierwszej"_s;
+            << QStringList{u"100"_s, u"2010.01.01"_s, u"2011.01.01"_s} << QString() << QString();
         QTest::newRow("no index yet")
             << QStringList{u"100"_s, u"2050.08.17"_s} << u"? - brak wskaźnika w tabeli GUS"_s
             << u"Kwota zwaloryzowana:  "_s;

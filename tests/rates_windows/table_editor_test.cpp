@@ -142,18 +142,6 @@ private Q_SLOTS:
         QTest::newRow("the rate before") << u"ODSETKIU1"_s << 1 << 3 << u"92"_s
                                          << u"Błąd tabeli stóp procentowych odsetek.: Wiersz: 3\n"
                                             "Powtórzona stopa oprocentowania :  92.00 [OK]"_s;
-        QTest::newRow("no such day off")
-            << u"DNIWOLNE"_s << 1 << 1 << u"****.13.01"_s << u"Błędna wartość pola : \"Data\""_s;
-        QTest::newRow("a day off of 2004 or 2027")
-            << u"DNIWOLNE"_s << 1 << 1 << u"04.05.27"_s << u"Błędna wartość pola : \"Data\""_s;
-        QTest::newRow("a year without indices")
-            << u"GUSMWCTU"_s << 1 << 1 << u"1899"_s << u"Błędna wartość pola : \"Rok\""_s;
-        QTest::newRow("a year twice") << u"GUSMWCTU"_s << 1 << 1 << u"1990"_s
-                                      << u"Błąd tabeli.: Wiersz: 2\n"
-                                         "Powtórzona wartość KLUCZA : 1990 [OK]"_s;
-        QTest::newRow("a legal basis twice") << u"PRAWO"_s << 1 << 3 << u"upea"_s
-                                             << u"Błąd tabeli.: Wiersz: 3\n"
-                                                "Powtórzona wartość KLUCZA : UPEA [OK]"_s;
     }
     void badTablesChangeNothing()
     {
@@ -224,52 +212,26 @@ private Q_SLOTS:
         QCOMPARE(program_->table(u"PRAWO").rows().Count(), 24);
     }
 
-    /// A comma in the wrong place would make a tenth of every amount.
-    void whatIsOddIsQuestioned_data()
+    void whatIsTypedIsSaved_data()
     {
         QTest::addColumn<QString>("table");
-        QTest::addColumn<int>("col");
-        QTest::addColumn<int>("above"); // the row in which editing begins
-        QTest::addColumn<QString>("typed");
-        QTest::addColumn<QString>("told");
-        QTest::newRow("an index of 10")
-            << u"GUSMWCTU"_s << 2 << 1 << u"10,3"_s << u"daleki od 100"_s;
-        QTest::newRow("a rate of 925 %")
-            << u"ODSETKIU1"_s << 1 << 0 << u"925\n2027.01.01"_s << u"925.00 po   9.25"_s;
+        QTest::addColumn<QString>("typed"); // in a new row
+        QTest::newRow("a rate of 925 %") << u"ODSETKIU1"_s << u"925\n2027.01.01\n"_s;
+        QTest::newRow("an index of 10") << u"GUSMWCTU"_s << u"2027\n10,3\n"_s;
+        QTest::newRow("a legal basis twice") << u"PRAWO"_s << u"UPEA\n"_s;
+        QTest::newRow("a day that never comes") << u"DNIWOLNE"_s << u"****.13.01\n"_s;
     }
-    void whatIsOddIsQuestioned()
+    void whatIsTypedIsSaved()
     {
         QFETCH(const QString, table);
-        QFETCH(const int, col);
-        QFETCH(const int, above);
         QFETCH(const QString, typed);
-        QFETCH(const QString, told);
         edit(table);
-        QCOMPARE(grid().CurRow(), grid().DataRows());
-        QVERIFY(grid().RowIsEmpty(grid().CurRow()));
-        grid().GoToCell(col, std::max(1, grid().DataRows() - above));
-        press(Qt::Key_F2);
-        typeOver(typed + u'\n');
-        choose(u"Zapisz tabelę do  pliku dyskowego"_s);
-        const QString question = program_->prompter.asked().value(0, status());
-        QVERIFY2(question.contains(told), qPrintable(question));
-        QCOMPARE(program_->files(), QString());
-        program_->prompter.answers = {{1}};
-        choose(u"Zapisz tabelę do  pliku dyskowego"_s);
-        QCOMPARE(program_->files(), table + u".tbs"_s);
-    }
-
-    /// Tables of older versions end before them, and they are days off all the same.
-    void feastsThatAreOnlyListedAreNotMissed()
-    {
-        edit(u"DNIWOLNE");
-        const int last = grid().DataRows() - 1;
-        QCOMPARE(cell(1, last), u"2027.12.24"_s);
-        grid().DeleteRow(last);
+        const int rows = program_->table(table).rows().Count();
+        type(typed);
         press(Qt::Key_F2, Qt::ControlModifier);
         QCOMPARE(program_->prompter.asked(), QStringList());
-        QCOMPARE(program_->files(), u"DNIWOLNE.tbs"_s);
-        QVERIFY(!program_->tables.calendar().IsWorkDayText(PackDate(2027, 12, 24)).isWorkDay);
+        QCOMPARE(program_->files(), table + u".tbs"_s);
+        QCOMPARE(program_->table(table).rows().Count(), rows + 1);
     }
 
     void theEndOfTheSystemsSessionLosesNothingAndAsksNothing()
@@ -368,18 +330,6 @@ private Q_SLOTS:
         QVERIFY(!program_->tables.calendar().IsWorkDayText(PackDate(2024, 5, 17)).isWorkDay);
     }
 
-    /// Nothing could take their place.
-    void rowsThatAreInNoFileStay()
-    {
-        edit(u"ODSETKIUZ1");
-        type(u"8\n2024.01.01\n"_s);
-        program_->prompter.answers = {{1}};
-        press(Qt::Key_F1, Qt::ControlModifier);
-        QCOMPARE(cell(2, 1), u"2024.01.01"_s);
-        QVERIFY2(status().contains(u"Tabela nie jest zapisana"), qPrintable(status()));
-        QCOMPARE(program_->prompter.asked(), QStringList());
-    }
-
     void markedRowsAreDeletedOrKept()
     {
         edit(u"ODSETKITHL1");
@@ -404,14 +354,13 @@ private Q_SLOTS:
         QCOMPARE(program_->tables.rates(InterestKind::TL).GetRates().size(), 1U);
     }
 
-    /// Nothing keeps a user from it, but interest is no longer charged then.
-    void anEmptiedTableIsSavedWithAWarning()
+    void anEmptiedTableChargesNothing()
     {
         edit(u"ODSETKIU1");
-        program_->prompter.answers = {{1}, {1}};
+        program_->prompter.answers = {{1}};
         choose(u"Usuń  wszystkie wiersze tabeli"_s);
         press(Qt::Key_F2, Qt::ControlModifier);
-        QVERIFY(program_->prompter.asked().last().contains(u"odsetki nie będą naliczane"));
+        QCOMPARE(program_->prompter.asked().size(), 1);
         QCOMPARE(program_->interest(), 0.0);
     }
 

@@ -247,7 +247,6 @@ void TFYRT_C1::compute()
 {
     const SingleAmount debt = this->debt();
     Clear_Obliczenia();
-    tellReversedDates();
     const bool hasRates = kind() == InterestKind::UM || !rates().segments().empty();
     LabStopa_->setText(hasRates ? rates().currentRateText().trimmed() : u"Tabela jest pusta"_s);
     const QString dayOff =
@@ -262,8 +261,7 @@ void TFYRT_C1::compute()
         showInterest(debt, interest);
         offerToHistory(debt, interest);
     } else if (interest.days > 0 && debt.amount > 0) {
-        QApplication::beep();
-        showResult(rates().segments().empty() ? u"Podaj stopę %"_s : u"Podaj współczynnik %"_s);
+        QApplication::beep(); // there is no rate
     }
 }
 

@@ -138,7 +138,6 @@ void TFYRT_C2::compute()
         return;
     }
     Clear_Obliczenia();
-    tellReversedDates();
     const IndexedAmount indexed =
         indexedAmount(tables().priceIndices(), amount().number(), from().date(), to().date());
     if (!indexed.monthsText.isEmpty())

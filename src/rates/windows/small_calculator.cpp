@@ -129,12 +129,6 @@ void SmallCalculator::showResult(const QString &text)
         announce(*LabKom_);
 }
 
-void SmallCalculator::tellReversedDates()
-{
-    if (amount_->number() > leastAmount && to_->date() != 0 && to_->date() < from_->date())
-        showResult(u"Druga data jest wcześniejsza od pierwszej"_s);
-}
-
 void SmallCalculator::addBreakdown(_TTabela &grid, const QString &name)
 {
     grid.setAccessibleName(name);

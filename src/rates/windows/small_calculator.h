@@ -45,8 +45,6 @@ protected:
     QLabel *addResult(const QString &name, const QString &caption);
     /// The result that catches the eye; an empty text takes it away.
     void showResult(const QString &text);
-    /// Says why nothing is computed when the second date is before the first.
-    void tellReversedDates();
     /// The grid fills the rest of the window and is only read, copied and printed, under this name
     /// and the amount.
     void addBreakdown(_TTabela &grid, const QString &name);

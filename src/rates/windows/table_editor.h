@@ -108,7 +108,6 @@ private:
     QString sortKey_;
     Mode mode_;
     int keyColumn_ = 0;
-    int loadedRows_ = 0;
     bool wasSaved_ = false;
     std::optional<UnsavedEdits> keptAtSessionEnd_;
 

@@ -23,8 +23,8 @@ void TFTBS::fillGrid()
     UpdateSortCaptions();
     const _TbZapDOK &rows = table_.rows();
     grid_.ClearRows();
-    for (loadedRows_ = 0; loadedRows_ < rows.Count();) {
-        columns_.UnpackRecord(rows.record(++loadedRows_));
+    for (int i = 1; i <= rows.Count(); ++i) {
+        columns_.UnpackRecord(rows.record(i));
         grid_.AppendRow();
         grid_.RecordToRow(grid_.DataRows());
     }
@@ -82,7 +82,7 @@ bool TFTBS::isBetweenRows() const
     const int row = grid_.CurRow();
     const int last = grid_.FieldCount();
     const bool isTyped =
-        row > loadedRows_ && grid_.CurCol() == last && !grid_.CellIsEmpty(last, row);
+        row > table_.rows().Count() && grid_.CurCol() == last && !grid_.CellIsEmpty(last, row);
     return row == grid_.DataRows() && (isTyped || grid_.RowIsEmpty(row));
 }
 
@@ -93,16 +93,11 @@ bool TFTBS::save()
     const std::optional<_TbZapDOK> rows = GridToRows();
     if (!rows)
         return false;
-    const TableRules &rules = table_.rules;
-    if (const TableFault fault = rules.check ? rules.check(*rows) : TableFault()) {
+    const auto check = table_.rules.check;
+    if (const TableFault fault = check ? check(*rows) : TableFault()) {
         grid_.GoToWrongCell(1, fault.row);
-        services_.prompter.MsgBoxError(fault.message(), {}, rules.caption.toString());
-        return false;
-    }
-    if (const TableFault doubt = rules.doubt ? rules.doubt(*rows) : TableFault();
-        doubt && !services_.prompter.mayLose(doubt.message(), u"Czy mimo to zapisać tabelę ?"_s,
-                                             windowTitle())) {
-        grid_.GoToWrongCell(1, doubt.row);
+        services_.prompter.MsgBoxError(fault.message(), {},
+                                       u"Błąd tabeli stóp procentowych odsetek."_s);
         return false;
     }
     if (!services_.prompter.mayReplace(shownCopy_, windowTitle()))
@@ -114,7 +109,6 @@ bool TFTBS::save()
     }
     tell(tables_.Load(table_));
     shownCopy_ = table_.userCopy();
-    loadedRows_ = rows->Count();
     if (isAdding)
         beginNewRow();
     grid_.ClearModified();
@@ -130,16 +124,8 @@ void TFTBS::tell(const QStringList &lines)
         services_.prompter.MsgBoxWarning(lines.join(u'\n'), {}, windowTitle());
 }
 
-/// The rates that somebody types for the first time, and those of one schedule, are in no file and
-/// not the program's own: nothing could take their place.
 void TFTBS::TMIWczytajClick()
 {
-    tables_.readChanged();
-    if (table_.copyInForce().isEmpty() && table_.state() != _opis_TBS::System) {
-        status_->ShowWarning(
-            u"Tabela nie jest zapisana w pliku dyskowym - jej dane pozostały bez zmian"_s);
-        return;
-    }
     if (!grid_.IsEmpty() &&
         services_.prompter.MessQuestAskOwned(
             this, u"Czy usunąć dane z tabeli i zastąpić je danymi zapisanymi w pliku dyskowym ?"_s,
@@ -150,10 +136,9 @@ void TFTBS::TMIWczytajClick()
         tell({fault});
         return;
     }
-    tell(tables_.Load(table_));
+    tables_.readChanged();
     forgetEdits(table_);
     fillGrid();
-    status_->ShowInfo(u"--> Tabela została wczytana."_s);
 }
 
 // --- Rows
@@ -211,6 +196,7 @@ void TFTBS::TMIDispPathClick()
 {
     grid_.DropEmptyLastRow();
     const int count = grid_.DataRows();
+    const int loaded = table_.rows().Count();
     const auto rowsText = [](int rows) {
         return u"%1%2"_s.arg(rows).arg(_opis_TBS::elementWord(rows));
     };
@@ -219,8 +205,8 @@ void TFTBS::TMIDispPathClick()
         text += u" zapisana jest w folderze: \r\n\r\n%1\r\n\r\n"_s
                 u"Tabela zapisana na dysku zawiera: %2\r\n"_s
                 u"Aktualnie edytowana tabela zawiera%3: %4"_s.arg(
-                    QDir::toNativeSeparators(table_.fileName()), rowsText(loadedRows_),
-                    count == loadedRows_ ? u" również"_s : u" "_s, rowsText(count));
+                    QDir::toNativeSeparators(table_.fileName()), rowsText(loaded),
+                    count == loaded ? u" również"_s : u" "_s, rowsText(count));
     } else {
         text += u" nie jest zapisana  w pliku dyskowym \r\n\r\n"_s
                 u"Aktualnie edytowana tabela zawiera: "_s +
