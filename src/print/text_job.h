@@ -39,8 +39,8 @@ public:
     /// cancels; what is printed then goes nowhere. The progress is shown for a number of lines
     /// above 0.
     bool BeginPrint(const QString &documentName, int progressMax);
-    /// Ends the printout and tells what failed. False then, and when the user has stopped it. Happens
-    /// by itself when the job goes.
+    /// Ends the printout and tells what failed; true when all of it is printed. Happens by itself
+    /// when the job goes.
     bool Done();
 
     void SetFontStyle(TextStyles style);

@@ -26,8 +26,8 @@ struct DocPrintRequest {
     QString documentName;
     bool toPdf;
 };
-/// True when it has opened the viewer's job: the viewer then prints the lines. Else it has printed the
-/// document in a layout of its own, or nothing.
+/// True when it has opened the viewer's job: the viewer then prints the lines. Else it has printed
+/// the document in a layout of its own, or nothing.
 using DocPrintProc = std::function<bool(const DocPrintRequest &)>;
 
 /// Where a window shall stand and how large it shall be; what is left open it decides itself.
