@@ -1,7 +1,6 @@
 #include "rates/reference_table.h"
 
 #include "core/polish_letters.h"
-#include "platform/backup_copy.h"
 
 #include <QFile>
 
@@ -125,14 +124,12 @@ QString _opis_TBS::copyInForce() const
     return isFromSystemCopy_ ? copyName(u".vtbs") : QString();
 }
 
-FileProblem _opis_TBS::SetAside(const Calendar &calendar)
+FileProblem _opis_TBS::SetAside()
 {
     const QString copy = copyInForce();
     const FileContent content = readFile(copy);
     if (content.problem)
         return content.problem;
-    if (const BackupResult backup = BackupCopy(copy, folder_, {}, calendar); !backup)
-        return backup.problem;
     if (const FileProblem problem = writeFile(copyName(u".prev"), content.bytes))
         return problem;
     constexpr int accessRefused = 5;

@@ -3,7 +3,6 @@
 // finds the registered ones by their names.
 #pragma once
 
-#include "core/calendar.h"
 #include "core/field_set.h"
 #include "core/record_list.h"
 #include "platform/kept_file.h"
@@ -68,8 +67,8 @@ public:
     /// rows come from it. Empty when there is neither.
     QString copyInForce() const;
     /// Takes that copy away; Load then finds the next source. It stays beside the tables as
-    /// NAME.prev until the next one does, and for good under its date.
-    [[nodiscard]] FileProblem SetAside(const Calendar &calendar);
+    /// NAME.prev until the next one does.
+    [[nodiscard]] FileProblem SetAside();
     void DeleteSystemCopy();
 
     /// Loads the first row whose first column holds the key, for GetFieldText.

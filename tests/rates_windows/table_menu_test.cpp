@@ -100,7 +100,7 @@ private Q_SLOTS:
         QCOMPARE(changes.size(), 2);
         QCOMPARE(program_->prompter.questions.last().text,
                  u"Przywrócono systemową tabelę: \"%1\""_s.arg(statutory_));
-        QCOMPARE(program_->files(), u"ODSETKIU1.prev ODSETKIU1_20240517_123000.tbs"_s);
+        QCOMPARE(program_->files(), u"ODSETKIU1.prev"_s);
         QCOMPARE(program_->tables.rates(InterestKind::US).GetRates().front().annual, 59.0);
         QCOMPARE(program_->tables.rates(InterestKind::US).GetRateLabel().left(4), u"    "_s);
         QCOMPARE(shown(restoring()), QString());

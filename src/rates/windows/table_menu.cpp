@@ -88,7 +88,7 @@ void TableMenu::TMIAktTBSClick(_opis_TBS &table)
 /// Takes the copy away and loads what stands behind it.
 bool TableMenu::setAside(_opis_TBS &table)
 {
-    if (!services_.prompter.ReportIOError(table.SetAside(services_.calendar)))
+    if (!services_.prompter.ReportIOError(table.SetAside()))
         return false;
     const QStringList told = tables_.Load(table);
     if (!told.isEmpty())
