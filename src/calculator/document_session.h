@@ -25,9 +25,8 @@ struct DocumentKind {
     QString savingTitle = QStringLiteral("VELT-YRT Zapis dokumentu w postaci pliku tekstowego");
     /// The question before a changed document is closed; %1 is its name.
     QString closing = QStringLiteral("Dokument: %1 po aktualizacji nie został zapisany");
-    /// What is in its file makes room for the next document when the window closes, when the
-    /// program ends, or not by itself.
-    enum class Leaves { WithWindow, WithProgram, Never } leaves = Leaves::WithWindow;
+    /// When a document that has a file makes room for the next one.
+    enum class Leaves { WithWindow, WithProgram } leaves = Leaves::WithWindow;
 };
 
 class DocumentSession : public QObject
@@ -55,7 +54,7 @@ public:
     bool open();
     bool open(const QString &file);
     /// A document without a file gets one as saveAs gives it. So may one with another heading than
-    /// its file has: whoever has typed the next customer over the last is asked.
+    /// its file has: the next customer may have been typed over the last, so the user is asked.
     bool save();
     bool saveAs();
     /// Writes a copy. The document and its file stay the current ones.

@@ -265,7 +265,7 @@ private Q_SLOTS:
         QVERIFY(prompter().questions.isEmpty());
 
         using enum DocumentKind::Leaves;
-        for (const auto leaves : {WithWindow, WithProgram, Never}) {
+        for (const auto leaves : {WithWindow, WithProgram}) {
             Window other(*program_, {.extension = u"vyc"_s, .mark = u"X"_s, .leaves = leaves});
             const QString file = saved(other, u"Kowalski.vyc"_s);
             QVERIFY(other.session.close());

@@ -405,7 +405,6 @@ private Q_SLOTS:
             tables_->rates(InterestKind::UZ).SetRates({{PackDate(2020, 1, 1), rate}});
         };
         setRate(7);
-        program_->prompter.answers = {{1}}; // it was not saved
         QVERIFY(window_->close());
         window_->show();
         for (const double rate : {8.0, 8.5}) {
@@ -415,6 +414,18 @@ private Q_SLOTS:
             QCOMPARE(part<_TTabela>(u"TabHR"_s)->cellText(5, 1).trimmed(),
                      FormatKwota12(rate).trimmed());
         }
+    }
+
+    /// What was changed since it was saved stays in the window.
+    void closingAsksNothing()
+    {
+        typeInField(5, u"12000"_s);
+        saveAs(u"kredyt.hkk"_s);
+        typeInField(5, u"13000"_s);
+        QVERIFY(window_->close());
+        QVERIFY(program_->prompter.questions.isEmpty());
+        window_->show();
+        QCOMPARE(part<_TRPar>(u"ParHR"_s)->GetFieldText(5).trimmed(), u"13 000,00"_s);
     }
 
     void daysWithoutARateAreTold()

@@ -18,7 +18,6 @@
 
 #include <QAction>
 #include <QApplication>
-#include <QCloseEvent>
 #include <QMenuBar>
 #include <QToolBar>
 #include <QVBoxLayout>
@@ -31,9 +30,7 @@ static DocumentKind scheduleFiles(const QString &mark)
             .mark = mark,
             .notSaved = u"Plik nie został zapisany"_s,
             .openingTitle = u"VELT-YRT Pobieranie dokumentu: \".hkk\" z pliku dyskowego"_s,
-            .savingTitle = u"VELT-YRT-KK Zapis dokumentu: \".hkk\" do pliku dyskowego."_s,
-            .closing = u"Dokument: %1 po aktualizacji nie został zarejestrowany"_s,
-            .leaves = DocumentKind::Leaves::Never};
+            .savingTitle = u"VELT-YRT-KK Zapis dokumentu: \".hkk\" do pliku dyskowego."_s};
 }
 
 TFYRT_KKHR::TFYRT_KKHR(const WindowServices &services, TPLOAG &tables)
@@ -133,12 +130,6 @@ void TFYRT_KKHR::insertExample(int number)
     form_->ScheduleToWindow(example.schedule);
     changes_.note();
     KomLine_->ShowInfo(example.statusText);
-}
-
-/// The schedule of a document stays here and with it.
-void TFYRT_KKHR::closeEvent(QCloseEvent *event)
-{
-    event->setAccepted(insert_ || session_->close());
 }
 
 // --- The schedule of a document

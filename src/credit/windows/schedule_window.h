@@ -38,9 +38,6 @@ Q_SIGNALS:
     /// By the user.
     void scheduleChanged();
 
-protected:
-    void closeEvent(QCloseEvent *event) override;
-
 private:
     std::optional<QByteArray> write(WriteFor purpose) const override;
     Showing load(QByteArrayView text, const QString &fileName) override;
