@@ -1,5 +1,6 @@
 #include "attachments/rn_document_file.h"
 
+#include "core/document_sections.h"
 #include "core/record_text.h"
 #include "core/shown_table.h"
 #include "platform/kept_file.h"
@@ -66,16 +67,11 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
     }
 
     QByteArray out;
-    const auto keptLines = [&](std::optional<Section> before) {
-        appendKept(out, document.keptLines, before);
-    };
-    const auto section = [&](Section name, bool isThere, const auto &write) {
-        keptLines(name);
+    const auto section = [&out](Section name, bool isThere, const auto &write) {
         if (isThere)
             WriteSectionTag(out, name);
         return !isThere || write();
     };
-
     bool ok = writeShownTables(out, document.showsInstalments ? instalments : main);
     PrepareCalc(main);
     using enum Section;
@@ -94,16 +90,14 @@ std::optional<QByteArray> writeDocument(const _DokRN1 &document)
                  [&] { return document.reminder.write(out); }) &&
          section(Tytul_Wykonawczy, document.title.HasTitle(),
                  [&] { return document.title.write(out); });
-    keptLines(TW_1);
     for (const _TW1 &title : document.titles)
         ok = ok && writeTitle(out, title);
-    keptLines(ZrodloPism);
     for (const auto &[paper, source] : usedSources(document)) {
         WriteSectionTag(out, ZrodloPism);
         ok = ok && appendLine(out, sourceHeading.toString() + paper + u'|') &&
              writeRecords(out, u"ZrodloPism"_s, source);
     }
-    keptLines({});
+    out += document.unknownSections;
     return ok ? std::optional(out) : std::nullopt;
 }
 

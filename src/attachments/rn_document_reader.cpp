@@ -1,6 +1,7 @@
 // Reads the text of a document file into a new document. Whoever shows another one keeps it until
 // this has succeeded.
 #include "attachments/rn_document_file.h"
+#include "core/document_sections.h"
 #include "core/shown_table.h"
 #include "core/windows1250.h"
 #include "rn/calc_code.h"
@@ -23,12 +24,11 @@ public:
     /// False when the text is no such document.
     bool read();
     _DokRN1 document;
-    QString warning() const;
+    QString warning() const { return lines_.warning(); }
 
 private:
     void joinDocumentTables();
     void takeHeader();
-    void checkModes();
 
     bool readSection(Section section);
     void readBreakTable();
@@ -38,7 +38,6 @@ private:
     ShownTable receivables_{receivableFields()};
     ShownTable payments_{paymentFields()};
     bool saysBreaksInForce_ = false;
-    bool hasUnknownMode_ = false;
 };
 } // namespace
 
@@ -54,31 +53,17 @@ bool Reader::read()
     receivables_.read(lines_);
     const QString code = receivables_.extra.value(2);
     const bool isOfTwoLaws = code.mid(4, 1) == u"3"; // the maintenance fund's and civil law
-    if (!receivables_.isThere() || isOfTwoLaws || !(code.isEmpty() || CalcCode::isCode(code))) {
+    const bool isThere = receivables_.isThere() && !isOfTwoLaws;
+    if (!isThere || !(code.isEmpty() || CalcCode::isCode(code)))
         lines_.refuse(std::max(1, receivables_.headerLine));
+    if (!isThere)
         return false;
-    }
     payments_.read(lines_);
-    readSections(lines_, document.keptLines,
-                 [this](Section section) { return readSection(section); });
-    for (KeptLines &kept : document.keptLines) {
-        if (kept.before && titleVersionOf(*kept.before))
-            kept.before = Section::TW_1;
-    }
+    document.unknownSections =
+        readSections(lines_, [this](Section section) { return readSection(section); });
     joinDocumentTables();
     document.applyBreaks(!saysBreaksInForce_ || document.appliesBreaks()); // else all are
-    checkModes();
     return true;
-}
-
-QString Reader::warning() const
-{
-    const QString ofLines = lines_.warning();
-    if (!hasUnknownMode_)
-        return ofLines;
-    return u"Plik nie podaje znanego sposobu zaliczania wpłat. Przyjęto: %1. %2"_s
-        .arg(allocationModeName(CalcCode().mode), ofLines)
-        .trimmed();
 }
 
 /// They belong to the document that was shown.
@@ -114,18 +99,6 @@ void Reader::takeHeader()
     (void)toRecord(header, {}, fields);
     receivables_.takeHeader(headerItems, fields, lines_);
     fromRecord(fields, header);
-}
-
-/// Some programs have written "US?K00" when no way was chosen.
-void Reader::checkModes()
-{
-    for (RnDocument *part : {&document.main, &document.instalments}) {
-        QString &code = part->header.KWF;
-        if (!CalcCode::parse(code) || CalcCode::namesMode(code))
-            continue;
-        code.replace(2, 1, QString::number(int(CalcCode().mode)));
-        hasUnknownMode_ = true;
-    }
 }
 
 // --- Sections

@@ -45,7 +45,7 @@ _DokRN1 Anonymized(_DokRN1 document)
     for (_TW1 &title : document.titles)
         title.Anonymize();
     document.sources.clear();
-    document.keptLines.clear();
+    document.unknownSections.clear();
     return document;
 }
 

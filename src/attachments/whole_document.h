@@ -5,7 +5,6 @@
 #include "attachments/paper_source.h"
 #include "attachments/reminder.h"
 #include "attachments/schedule.h"
-#include "core/kept_sections.h"
 #include "parties/debtor.h"
 #include "rn/document_settlement.h"
 #include "titles/title_list.h"
@@ -30,7 +29,7 @@ struct _DokRN1 {
     _TbTW titles;
     PaperSources sources;
 
-    std::vector<KeptLines> keptLines; ///< those before a title stand before all titles
+    QByteArray unknownSections; ///< of its file
 
     const RnDocument &shown() const { return showsInstalments ? instalments : main; }
     RnDocument &shown() { return showsInstalments ? instalments : main; }
@@ -47,8 +46,8 @@ struct _DokRN1 {
     QString GetTypeText() const;
 };
 
-/// The same document without personal data, but for what stands in descriptions. Kept lines are
-/// left out, because nobody knows what is in them, and sources, whose descriptions nobody sees.
+/// The same document without personal data, but for what stands in descriptions. Unknown sections
+/// are left out, and sources, whose descriptions nobody sees.
 _DokRN1 Anonymized(_DokRN1 document);
 
 /// What it shows once it is opened, settled on another day. Instalments are settled from the

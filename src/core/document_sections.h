@@ -33,6 +33,31 @@ void WriteSectionTag(QByteArray &out, Section section);
 /// none.
 std::optional<Section> FindSectionTag(QByteArrayView line);
 
+/// Reads the sections of a file to its end. `read` gets each one whose tag was read; false when it
+/// doesn't know it. Returns the lines of those, of other versions and other programs: they stay
+/// with the document, and end its file when it is saved.
+template <typename Read>
+QByteArray readSections(LineReader &lines, Read read)
+{
+    QByteArray unknown;
+    bool isKnown = true;
+    while (!lines.atEnd()) {
+        const QByteArrayView line = lines.next();
+        if (line.isEmpty())
+            continue;
+        const bool isTag = line.startsWith('<') && line.trimmed().endsWith('>');
+        if (isTag) {
+            const auto section = FindSectionTag(line);
+            isKnown = section && read(*section);
+        }
+        if (!isKnown)
+            unknown.append(line).append("\r\n");
+        else if (!isTag)
+            lines.refuse();
+    }
+    return unknown;
+}
+
 /// "name|value|name|value|" of a field set. Writing is false when a text has a character that
 /// Windows-1250 lacks. Reading passes over names that the set doesn't have.
 [[nodiscard]] bool writeValues(QByteArray &out, const _TSetP &fields);

@@ -2,26 +2,12 @@
 
 using namespace Qt::StringLiterals;
 
-QByteArrayView LineReader::take()
-{
-    const qsizetype start = position_;
-    const qsizetype end = text_.indexOf('\n', start);
-    position_ = end < 0 ? text_.size() : end + 1;
-    return text_.sliced(start, (end < 0 ? position_ : end) - start);
-}
-
-/// Earlier versions have written a line with a sum of the others.
-void LineReader::passSum()
-{
-    for (passed_ = 0; text_.sliced(position_).startsWith("{$SUMA:"); ++passed_)
-        take();
-}
-
 QByteArrayView LineReader::next()
 {
-    lineNumber_ += passed_ + 1;
-    const QByteArrayView line = take();
-    passSum();
+    ++lineNumber_;
+    const qsizetype end = text_.indexOf('\n', position_);
+    const QByteArrayView line = text_.sliced(position_, (end < 0 ? text_.size() : end) - position_);
+    position_ = end < 0 ? text_.size() : end + 1;
     return line.endsWith('\r') ? line.chopped(1) : line;
 }
 

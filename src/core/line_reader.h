@@ -12,7 +12,6 @@ public:
     explicit LineReader(QByteArrayView text)
         : text_(text)
     {
-        passSum();
     }
     bool atEnd() const { return position_ == text_.size(); }
     /// The next line without its CR LF or LF; an empty one behind the last.
@@ -33,12 +32,8 @@ public:
     QString warning() const;
 
 private:
-    QByteArrayView take();
-    void passSum();
-
     QByteArrayView text_;
     qsizetype position_ = 0;
     int lineNumber_ = 0;
-    int passed_ = 0; ///< lines behind it that nobody is given
     int badLine_ = 0;
 };

@@ -311,7 +311,7 @@ RecordText _TbZapDOK::ReadTextDefs(LineReader &lines)
     *fields_ = layoutFor(*fields_, columns);
     replaceRecords(readRows(lines, text.expected, columns, *fields_));
     skipEmptyLines(lines);
-    if (!lines.atEnd())
+    if (!lines.atEnd() && !lines.peek().startsWith("{$SUMA:")) // earlier versions end with it
         lines.refuseNext();
     return text;
 }

@@ -160,18 +160,16 @@ std::deque<QByteArray> readRows(LineReader &lines, int count, const _TSetP &colu
     RowReader reader(columns, layout);
     const int width = reader.columns().Count();
     std::deque<QByteArray> records;
-    int emptyLines = 0; // no rows, but some files count them
-    while (!lines.atEnd() && !beginsNextPart(lines.peek(), width)) {
+    int found = 0; // with empty lines, which are no rows, but which some files count
+    for (; !lines.atEnd() && !beginsNextPart(lines.peek(), width); ++found) {
         const QByteArrayView line = lines.peek();
-        const bool isExpected = count < 0 || int(records.size()) + emptyLines < count;
         const bool hasAllValues = line.endsWith('|') && line.count('|') == width;
+        const bool isExpected = count < 0 || found < count;
         if (!isExpected && (!hasAllValues || readHeader(line)))
             break;
         lines.next();
-        if (line.isEmpty()) {
-            ++emptyLines;
+        if (line.isEmpty())
             continue;
-        }
         // Rows without named columns may have more or fewer in other versions.
         const bool isWhole =
             hasAllValues || (columns.Count() == 0 && line.endsWith('|') && !lines.isCut());
@@ -179,7 +177,7 @@ std::deque<QByteArray> readRows(LineReader &lines, int count, const _TSetP &colu
             lines.refuse();
         records.push_back(reader.record());
     }
-    if (int(records.size()) + emptyLines < count)
+    if (found < count)
         lines.refuseNext();
     return records;
 }

@@ -46,18 +46,13 @@ bool CalcCode::isCode(QStringView text)
            isAmong(3, u"KH") && hexDigit(characterAt(text, 4)) >= 0;
 }
 
-bool CalcCode::namesMode(QStringView code)
-{
-    return code.size() > 2 && code[2] >= u'0' && code[2] <= u'4';
-}
-
 std::optional<CalcCode> CalcCode::parse(QStringView code)
 {
     if (code.size() < 5)
         return {};
     CalcCode result;
     result.interestKind = InterestKindByCode(code.first(2));
-    if (namesMode(code))
+    if (code[2] >= u'0' && code[2] <= u'4')
         result.mode = AllocationMode(code[2].unicode() - u'0');
     result.schedule = code[3].toUpper() == u'H';
     if (const int flags = hexDigit(characterAt(code, 4)); flags >= 0) {

@@ -31,9 +31,8 @@ struct CalcCode {
     int benefitKind = 1; ///< 0 to 9, see benefitCode
 
     /// Every character that decides an amount has a meaning. Any sign has one in the place of the
-    /// way in which payments are spread: `namesMode` tells whether it is that of a mode.
+    /// way in which payments are spread.
     static bool isCode(QStringView text);
-    static bool namesMode(QStringView code);
     /// None for a text of fewer than five characters.
     static std::optional<CalcCode> parse(QStringView code);
     /// By which a document is calculated: "US1K00" when its code is none.

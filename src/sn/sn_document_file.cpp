@@ -1,5 +1,6 @@
 #include "sn/sn_document_file.h"
 
+#include "core/document_sections.h"
 #include "core/shown_table.h"
 #include "sn/instalment_columns.h"
 
@@ -94,7 +95,7 @@ _DokSN1 Anonymized(_DokSN1 document)
         document.schedule.terms.NazKred = document.main.header.NazDok;
     document.decision.Anonymize();
     document.reminder.Anonymize();
-    document.keptLines.clear();
+    document.unknownSections.clear();
     return document;
 }
 
@@ -111,7 +112,7 @@ SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
     payments.read(lines);
 
     _DokSN1 document(fields);
-    readSections(lines, document.keptLines, [&](Section section) {
+    document.unknownSections = readSections(lines, [&](Section section) {
         switch (section) {
         case Section::Dluznik: readValues(lines, document.debtor.fields); return true;
         case Section::MainDok: readRecords(lines, document.main, fields); return true;
@@ -131,27 +132,23 @@ SnDocumentText readSnDocument(QByteArrayView text, DebtFields fields)
 std::optional<QByteArray> writeSnDocument(const _DokSN1 &document)
 {
     QByteArray out;
-    const auto section = [&](Section name, bool isThere, const auto &write) {
-        appendKept(out, document.keptLines, name);
+    const auto section = [&out](Section name, bool isThere, const auto &write) {
         if (isThere)
             WriteSectionTag(out, name);
         return !isThere || write();
     };
     const bool hasRows = document.main.HasInstalments() || !document.main.payments.empty();
     using enum Section;
-    bool ok = writeShownTables(out, document) &&
-              section(Dluznik, true, [&] { return writeValues(out, document.debtor.fields); }) &&
-              section(MainDok, hasRows, [&] {
-                  return writeRecords(out, u"MainDok"_s, document.main, document.fields);
-              });
-    appendKept(out, document.keptLines, Harmonogram);
-    if (ok && document.fields == DebtFields::Credit)
-        ok = document.schedule.SaveToFile(out); // with a tag of its own
-    ok = ok &&
-         section(Decyzja_UZ, document.decision.HasDecision(),
-                 [&] { return document.decision.write(out); }) &&
-         section(Upomnienie, document.reminder.HasReminder(),
-                 [&] { return document.reminder.write(out); });
-    appendKept(out, document.keptLines, {});
+    const bool ok =
+        writeShownTables(out, document) &&
+        section(Dluznik, true, [&] { return writeValues(out, document.debtor.fields); }) &&
+        section(MainDok, hasRows,
+                [&] { return writeRecords(out, u"MainDok"_s, document.main, document.fields); }) &&
+        (document.fields != DebtFields::Credit || document.schedule.SaveToFile(out)) &&
+        section(Decyzja_UZ, document.decision.HasDecision(),
+                [&] { return document.decision.write(out); }) &&
+        section(Upomnienie, document.reminder.HasReminder(),
+                [&] { return document.reminder.write(out); });
+    out += document.unknownSections;
     return ok ? std::optional(out) : std::nullopt;
 }

@@ -4,7 +4,6 @@
 
 #include "attachments/liability_decision.h"
 #include "attachments/reminder.h"
-#include "core/kept_sections.h"
 #include "credit/credit_schedule.h"
 #include "parties/debtor.h"
 #include "sn/sn_document.h"
@@ -21,15 +20,15 @@ struct _DokSN1 {
     _Harmonogram schedule; ///< of a credit
     _DecUZ decision;
     _UPO reminder;
-    std::vector<KeptLines> keptLines;
+    QByteArray unknownSections; ///< of its file
 
     /// What the index of documents shows: "SN N  P   ", with an "N" for a document that can be
     /// settled and a "P" for a debtor.
     QString StatusText() const;
 };
 
-/// The same document without personal data, but for what stands in descriptions. Kept lines are
-/// left out, because nobody knows what is in them.
+/// The same document without personal data, but for what stands in descriptions. Unknown sections
+/// are left out.
 _DokSN1 Anonymized(_DokSN1 document);
 
 struct SnDocumentText {

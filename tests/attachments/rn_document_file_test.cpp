@@ -25,7 +25,6 @@ private Q_SLOTS:
     void damaged();
     void editedFilesAreRead();
     void othersGetNoSources();
-    void anUnknownModeIsTheUsualOne();
     void failuresAreTold();
     void titlesOfAllVersionsAreMarked();
 };
@@ -158,8 +157,6 @@ void RnDocumentFileTest::noSuchDocument_data()
     QTest::addColumn<QByteArray>("instead");
     QTest::newRow("no text at all") << QByteArray("{OPIS_TABELI}") << QByteArray();
     QTest::newRow("two kinds of law") << QByteArray("US1KC3|  8,50") << QByteArray("US1K30|  8,50");
-    QTest::newRow("no calculation code")
-        << QByteArray("US1KC3|  8,50") << QByteArray("US1xC3|  8,50");
 }
 
 void RnDocumentFileTest::noSuchDocument()
@@ -185,6 +182,7 @@ void RnDocumentFileTest::damaged_data()
         QTest::newRow(what) << at << 'x' + at.sliced(1);
     };
     changed("a value of the header", "2024.05.17|US1KC3|  8");
+    changed("a calculation code", "US1KC3|  8,50");
     changed("a value of a row", "2023.06.01|zwrot");
     changed("a value of a reminder", "2024.03.05|0,00|11,60");
     changed("a named value", "2024.02.01|DtWDec");
@@ -235,18 +233,6 @@ void RnDocumentFileTest::othersGetNoSources()
     document.sources = {{paperName(document.reminder), source}};
     QVERIFY(writeDocument(document)->contains("Nowak"));
     QVERIFY(!writeDocument(Anonymized(document))->contains("Nowak"));
-}
-
-void RnDocumentFileTest::anUnknownModeIsTheUsualOne()
-{
-    for (const QByteArray code : {"US?KC3", "US5KC3"}) {
-        const QByteArray text = testData("document.vyc").replace("US1KC3", code);
-        const DocumentText read = readDocument(text);
-        QVERIFY(read.document);
-        QCOMPARE(read.document->main.header.KWF, u"US1KC3"_s);
-        QCOMPARE(read.warning, u"Plik nie podaje znanego sposobu zaliczania wpłat. "
-                               "Przyjęto: proporcjonalnie-pojedynczo."_s);
-    }
 }
 
 void RnDocumentFileTest::failuresAreTold()

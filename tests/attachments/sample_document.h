@@ -106,9 +106,7 @@ inline _DokRN1 sampleDocument()
     title.status.DtZatw = date(2024, 5, 11);
     title.status.Uwagi = u"pilne"_s;
 
-    document.keptLines = {{Section::HRDok, "<Dok_ID>\r\n12345|Kowalski|\r\n"},
-                          {Section::TW_1, "<Inne>\r\nJan|\r\n"},
-                          {{}, "<Obce>\r\nKowalski|\r\n"}};
+    document.unknownSections = "<Dok_ID>\r\n12345|Kowalski|\r\n<Obce>\r\nKowalski|\r\n";
     for (const int version : {1, 7}) {
         _TW1 &enforcement = document.titles.Add(_TW1(version));
         enforcement.StatusSet.idTW = 100;

@@ -177,14 +177,17 @@ private Q_SLOTS:
         QCOMPARE(*writeSnDocument(*read.document), expected);
     }
 
-    void unknownLinesStay()
+    /// They end the file.
+    void unknownSectionsStay()
     {
-        QByteArray text = testData("sale.dsn");
-        text.replace("<MainDok>", "<HRDok>\r\nHR|1||\r\na|b|\r\n<MainDok>");
-        text += "<Nowa>\r\n1|2|\r\n";
-        const auto read = readSnDocument(text, DebtFields::RealEstate).document;
-        QVERIFY(read);
-        QCOMPARE(*writeSnDocument(*read), text);
+        const QByteArray known = testData("sale.dsn");
+        const QByteArray ofReceivables = "<HRDok>\r\nHR|1||\r\na|b|\r\n";
+        const QByteArray ofNobody = "<Nowa>\r\n1|2|\r\n";
+        const QByteArray text =
+            QByteArray(known).replace("<MainDok>", ofReceivables + "<MainDok>") + ofNobody;
+        const SnDocumentText read = readSnDocument(text, DebtFields::RealEstate);
+        QCOMPARE(read.warning, QString());
+        QCOMPARE(*writeSnDocument(*read.document), known + ofReceivables + ofNobody);
     }
 
     /// What comes before the damage is there, and its line is told.
