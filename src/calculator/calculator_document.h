@@ -19,8 +19,8 @@ public:
     /// a file cannot hold. What is shown stays as it is, because the disk may refuse the text.
     virtual std::optional<QByteArray> write(WriteFor purpose) const = 0;
     /// What the user may take for a part of the document, and isn't in its text. He is told when he
-    /// has saved it.
-    virtual QString leftOut() const { return {}; }
+    /// has saved it, or when it is there again after a start.
+    virtual QString leftOut() const = 0;
 
     enum class Shown {
         Damaged,  ///< and refused: what was shown before stays

@@ -4,6 +4,7 @@
 #include "calculator/calculator_form.h"
 #include "calculator/document_bar.h"
 #include "calculator/document_menu.h"
+#include "calculator/refused_texts.h"
 #include "calculator/table_commands.h"
 #include "calculator/window_size.h"
 #include "help/windows/help_window.h"
@@ -61,6 +62,11 @@ void CalculatorWindow::start(const Arrangement &arrangement)
 QString CalculatorWindow::heading() const
 {
     return form_->heading();
+}
+
+QString CalculatorWindow::leftOut() const
+{
+    return refusedTexts(*this);
 }
 
 // --- Commands that all calculators have

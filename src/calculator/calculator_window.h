@@ -131,6 +131,7 @@ protected:
     void setColumnsHidden(bool areHidden);
 
     QString heading() const override;
+    QString leftOut() const override;
     void closeEvent(QCloseEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
 

@@ -242,7 +242,6 @@ bool DocumentSession::save()
                                       : saveInChosen(suggestedFileName(heading, kind_.extension));
 }
 
-/// "Nowakowski" is another customer than "Nowak".
 bool DocumentSession::mayReplaceHeading(const QString &heading)
 {
     return heading.isEmpty() || headingInFile_.isEmpty() || EqualNoCase(heading, headingInFile_) ||
@@ -325,6 +324,8 @@ void DocumentSession::restore()
         if (copy.isUnsaved && !isBlank())
             parts_.changes.note();
         Q_EMIT documentShown();
+        if (copy.isUnsaved && !copy.leftOut.isEmpty())
+            parts_.KomLine.ShowWarning(copy.leftOut);
     } else {
         showNew(); // in the view of the last one
     }
@@ -349,7 +350,7 @@ bool DocumentSession::close()
 
 WorkingDocument DocumentSession::present(const QByteArray &text) const
 {
-    return {text, parts_.changes.areThere()};
+    return {text, parts_.changes.areThere(), document_.leftOut()};
 }
 
 bool DocumentSession::keep()

@@ -16,15 +16,20 @@ using namespace Qt::StringLiterals;
 // Lines "{$...}" stand before the document and say what must be known of it.
 
 /// All of it is in a file of its own. A copy without this line is taken for unsaved work.
-static const QByteArray savedMark = "{$ZAPISANY}\r\n"_ba;
-
-/// Begins the line that says who left the copy. One without it is of an older version.
+static const QByteArray savedMark = "{$ZAPISANY"_ba;
+static const QByteArray leftOutMark = "{$BRAK:"_ba;
+/// Who left the copy. One without this line is of an older version.
 static const QByteArray userMark = "{$OSOBA:"_ba;
+
+static QByteArray markLine(const QByteArray &mark, const QString &text = {})
+{
+    return mark + text.toUtf8().toPercentEncoding() + "}\r\n";
+}
 
 /// Windows may give the name as it was typed this time.
 static QByteArray userLine()
 {
-    return userMark + UpperCaseLong(loginName()).toUtf8().toPercentEncoding() + "}\r\n";
+    return markLine(userMark, UpperCaseLong(loginName()));
 }
 
 static WorkingCopy::Kept readCopy(const QString &file)
@@ -33,17 +38,28 @@ static WorkingCopy::Kept readCopy(const QString &file)
         return {};
     auto [text, problem] = readFile(file);
     bool isSaved = false;
+    QString leftOut;
     while (text.startsWith("{$")) {
-        isSaved |= text.startsWith(savedMark);
-        const qsizetype end = text.indexOf('\n');
-        text = end < 0 ? QByteArray() : text.sliced(end + 1);
+        const QByteArray line = text.first(text.indexOf('\n') + 1);
+        if (line.isEmpty()) // cut off
+            return {{}, problem};
+        isSaved |= line.startsWith(savedMark);
+        if (line.startsWith(leftOutMark))
+            leftOut = QString::fromUtf8(QByteArray::fromPercentEncoding(
+                line.sliced(leftOutMark.size()).trimmed().chopped(1)));
+        text.remove(0, line.size());
     }
-    return {{text, !isSaved && !text.isEmpty()}, problem};
+    return {{text, !isSaved && !text.isEmpty(), leftOut}, problem};
 }
 
 static QByteArray copyOf(const WorkingDocument &document)
 {
-    return userLine() + (document.isUnsaved ? QByteArray() : savedMark) + document.text;
+    QByteArray copy = userLine();
+    if (!document.isUnsaved)
+        copy += markLine(savedMark);
+    if (!document.leftOut.isEmpty())
+        copy += markLine(leftOutMark, document.leftOut);
+    return copy + document.text;
 }
 
 /// An office may share the folder that it has chosen. In his own a user may have another name now.

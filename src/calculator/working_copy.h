@@ -15,6 +15,7 @@ class Calendar;
 struct WorkingDocument {
     QByteArray text = {};
     bool isUnsaved = false; ///< it has changes that are in no other file
+    QString leftOut = {};   ///< what the user must know of it, since the text lacks it
 };
 
 class WorkingCopy

@@ -312,6 +312,21 @@ private Q_SLOTS:
         QVERIFY(prompter().questions.isEmpty());
     }
 
+    /// An unfinished date is no part of the document.
+    void theNextStartTellsWhatDidNotComeBack()
+    {
+        const QString told = u"Nie przyjęto wartości: \"2024.13.4\""_s;
+        {
+            Window window(*program_);
+            window.notInText = told;
+            window.type(u"never saved"_s);
+            QVERIFY(window.session.keep());
+        }
+        Window window(*program_);
+        QCOMPARE(window.text, u"never saved"_s);
+        QCOMPARE(window.statusLine.text(), u"   UWAGA:  %1 !"_s.arg(told));
+    }
+
     /// Whoever types the next customer over the last would replace him.
     void anotherHeadingAsksForItsFile()
     {

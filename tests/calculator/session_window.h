@@ -50,10 +50,12 @@ public:
     bool isEmpty() override { return text.isEmpty(); }
     QString heading() const override { return called; }
     bool isReadable() override { return text != u"half typed"; }
+    QString leftOut() const override { return notInText; }
     void showCopy(const QStringList &lines, const QString &) override { shownCopy = lines; }
 
     QString text;
     QString called;
+    QString notInText;
     QStringList shownCopy;
     ResultState result;
     DocumentChanges changes;

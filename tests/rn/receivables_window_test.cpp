@@ -69,7 +69,7 @@ private Q_SLOTS:
         QVERIFY(!user().window->session().save());
     }
 
-    /// Tomorrow, after a crash, a refused date isn't another one.
+    /// Tomorrow, after a crash, a refused date isn't another one, and its user hears of it.
     void whatIsRefusedIsNotKeptAsSomethingElse()
     {
         user().typeRows("TabN", {u"100|2024.01.10|a"_s, u"200|2024.01.10|b"_s});
@@ -84,6 +84,12 @@ private Q_SLOTS:
         QCOMPARE(rows.size(), 2);
         QCOMPARE(rows[0].TerZ, PackedDate(0));
         QCOMPARE(rows[1].kwtN, 0.0);
+
+        user().header(2)->setText(u"2024.13.4"_s);
+        user().open();
+        QVERIFY2(user().status().contains(u"\"2024.13.4\""_s) &&
+                     user().status().contains(u"\"15.13.24\" (i dalsze, razem 2)"_s),
+                 qPrintable(user().status()));
     }
 
     /// As if Enter had ended it.

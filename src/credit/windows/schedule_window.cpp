@@ -2,6 +2,7 @@
 
 #include "calculator/document_bar.h"
 #include "calculator/document_menu.h"
+#include "calculator/refused_texts.h"
 #include "calculator/table_commands.h"
 #include "calculator/window_size.h"
 #include "core/calendar.h"
@@ -191,6 +192,11 @@ QString TFYRT_KKHR::heading() const
 bool TFYRT_KKHR::isReadable()
 {
     return form_->typedSchedule().has_value();
+}
+
+QString TFYRT_KKHR::leftOut() const
+{
+    return refusedTexts(*this);
 }
 
 void TFYRT_KKHR::showCopy(const QStringList &lines, const QString &caption)

@@ -33,6 +33,7 @@ public:
                const InsertSchedule &insert);
     _Harmonogram WindowToSchedule();
     bool isReadable() override;
+    QString leftOut() const override;
 
 Q_SIGNALS:
     /// By the user.

@@ -71,10 +71,16 @@ _DokSN1 TFYRT_KK::document() const
 
 QString TFYRT_KK::leftOut() const
 {
-    const auto typed = scheduleWindow_ ? scheduleWindow_->WindowToSchedule() : _Harmonogram();
-    return typed.HasData() && isOther(typed, document())
-               ? u"W pliku nie ma harmonogramu innego kredytu, który pokazuje okno harmonogramu"_s
-               : QString();
+    QStringList texts = {InstalmentCalculator::leftOut()};
+    if (scheduleWindow_) {
+        texts += scheduleWindow_->leftOut();
+        const _Harmonogram typed = scheduleWindow_->WindowToSchedule();
+        if (typed.HasData() && isOther(typed, document()))
+            texts +=
+                u"W pliku nie ma harmonogramu innego kredytu, który pokazuje okno harmonogramu"_s;
+    }
+    texts.removeAll(QString());
+    return texts.join(u";  ");
 }
 
 void TFYRT_KK::showDocument(const _DokSN1 &document)
