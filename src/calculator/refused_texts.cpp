@@ -2,6 +2,7 @@
 
 #include "toolkit/parameter_panel.h"
 #include "toolkit/record_grid.h"
+#include "toolkit/value_reader.h"
 
 #include <QLineEdit>
 
@@ -25,10 +26,10 @@ QString refusedTexts(const QWidget &window)
                 texts += u"Nie przyjęto wartości: \"%1\""_s.arg(
                     qobject_cast<QLineEdit *>(panel->input(n))->text().trimmed());
     for (const _TTabela *grid : partsOf<_TTabela>(window)) {
-        RefusedValues refused;
+        RefusedValues refused; // of what is typed; results come anew
         for (int row = 1; row <= grid->DataRows(); ++row)
             for (int col = 1; col <= grid->FieldCount(); ++col)
-                if (grid->rows().isRefused(col, row))
+                if (mayHold(grid->rows(), col) && grid->rows().isRefused(col, row))
                     refused.push_back({row, col, grid->cellText(col, row)});
         if (!refused.empty())
             texts += refusedText(grid->rows(), refused);
