@@ -53,12 +53,6 @@ const Dialogs ofReceivables = {
     {u"TmiDispNODS"_s, {{1, u"2023.03.13"_s}, {2, u"Zieli/7"_s}}},
     {u"AcMkDUZ"_s, {{1, u"Zieli/3"_s}}},
     {u"TMiMk_Zaw"_s, {{1, u"Zieli/4"_s}, {2, u"2023.03.13"_s}, {4, u"Zielinska"_s}}},
-    {u"TmiAHR"_s,
-     {{2, u"Zielinski"_s},
-      {3, u"2023.03.13"_s},
-      {4, u"7317.31"_s},
-      {7, u"2023.04.13"_s},
-      {9, u"3"_s}}},
 };
 const Dialogs ofInstalments = {
     {u"AcPlt"_s, {{3, u"Zielinski"_s}}},
@@ -92,11 +86,12 @@ const Tested calculators[] = {
     {"F10", u"dkk"_s, u"Przyk1"_s, {}, ofCredits, open<TFYRT_KK>},
 };
 
-/// Not what begins another document, takes something away, or belongs to the office.
+/// Not what begins another document, takes something away, or belongs to the office, nor the tool
+/// for schedules (TmiAHR): it knows no document, and proposes what was typed there last.
 bool showsSomething(const QAction &command)
 {
     static const QRegularExpression others(
-        u"Exit|Przyk|Help|HELP|Del|Usun|Wstaw|Clip|Import|Kalkulator|Waloryzator|Wierz|TmiTools"_s);
+        u"Exit|Przyk|Help|HELP|Del|Usun|Wstaw|Clip|Import|Kalkulator|Waloryzator|Wierz|TmiTools|TmiAHR"_s);
     return command.isEnabled() && command.isVisible() && !command.isCheckable() &&
            !command.menu() && !command.objectName().isEmpty() &&
            !others.match(command.objectName()).hasMatch();

@@ -333,8 +333,8 @@ private Q_SLOTS:
         QCOMPARE(tables_->rates(InterestKind::UZ).GetRates(), before);
     }
 
-    /// They are in no file from which they could be read again.
-    void readingItsRatesAgainLosesNone()
+    /// They are in no file, but the schedule has them.
+    void readingItsRatesAgainBringsThemBack()
     {
         example(3);
         QTimer::singleShot(0, this, [this] {
@@ -344,12 +344,13 @@ private Q_SLOTS:
             grid->SetCellText(2, 1, u"6,50"_s);
             program_->prompter.answers = {{1}};
             partSaying<QAction>(*editor, u"Wczytaj z pliku dyskowego"_s)->trigger();
-            QCOMPARE(grid->cellText(1, 2).trimmed(), u"6.50"_s);
+            const QString read = grid->cellText(1, 2).trimmed();
             editor->close();
+            QCOMPARE(read, u"5.92"_s);
         });
         part<QToolButton>(u"SBtnAktTabOds"_s)->click();
         calculate();
-        QVERIFY2(status().endsWith(u"6,51%"_s), qPrintable(status()));
+        QVERIFY(part<_TTabela>(u"TabHR"_s)->cellText(5, 7).trimmed() == u"5,92");
     }
 
     /// They wait for their schedule, which comes back, too, and for no other one.

@@ -14,14 +14,17 @@ class ResultCommandsTest : public QObject
     Q_OBJECT
 
 private Q_SLOTS:
-    /// Their routines read the settlement, and there is none yet.
+    /// Their routines read the settlement, and there is none yet. That of the note tells so.
     void papersWaitForACalculation()
     {
         ReceivablesTrial user;
         user.open();
         const auto *papers = partOf<QMenu>(*user.window, u"PopupMenuKRN"_s);
-        for (const QAction *paper : papers->actions())
-            QVERIFY2(paper->isSeparator() || !paper->isEnabled(), qPrintable(paper->text()));
+        for (const QAction *paper : papers->actions()) {
+            const bool isNote = paper->objectName().endsWith(u"NODS");
+            QVERIFY2(paper->isSeparator() || paper->isEnabled() == isNote,
+                     qPrintable(paper->text()));
+        }
     }
 
     void showsAndPrints_data()
