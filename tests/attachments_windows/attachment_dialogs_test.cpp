@@ -26,11 +26,10 @@ void AttachmentDialogsTest::decision()
     _DecUZ decision;
     decision.NrDecUZ = u"OLD"_s;
     inDialog([](TFRPAR1 &dialog) {
+        typeField(u"DEC/2"_s);
         typeField(QString()); // the date, without which there is no decision
         QVERIFY(dialog.StatusLine->text().contains(u"Opuszczona wartość"));
         typeField(u"2024.05.10"_s);
-        dialog.Panel->FocusField(1);
-        typeField(u"DEC/2"_s);
         dialog.ButWykonaj->click();
     });
     QVERIFY(EditParams(decision, PackDate(2024, 5, 17), program_.services, nullptr));
@@ -48,8 +47,7 @@ void AttachmentDialogsTest::reminder()
     document.decision.NrDecUZ = u"DEC/7"_s;
     document.decision.DtDecUZ = PackDate(2024, 2, 1);
     inDialog([](TFRPAR1 &dialog) {
-        dialog.Panel->FocusField(7);
-        typeField(u"upo/3"_s);
+        typeField(u"upo/3"_s); // not over the debtor's address
         dialog.ButWykonaj->click();
     });
     const auto row = EditParams(ReminderKind::Reminder, PackDate(2024, 5, 17), u"CZYNSZ"_s,

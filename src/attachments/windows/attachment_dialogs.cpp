@@ -14,7 +14,7 @@ struct Form {
     QStringView fields;
     int width;
     QString caption;
-    int firstFocus = 2;
+    QStringView typedFirst; ///< whoever types a letter's number must not replace an address
 };
 
 /// Lets some fields of a set be typed. They change only when the dialog is accepted.
@@ -25,7 +25,7 @@ bool edit(_TSetP &whole, const Form &form, const WindowServices &services, QWidg
     whole.LoadSubSet(fields);
     TFRPAR1 dialog(fields, form.width, form.caption, services, owner);
     dialog.ButPomoc->hide();
-    dialog.FirstFocus = form.firstFocus;
+    dialog.FirstFocus = fields.FindField(form.typedFirst);
     if (prepare)
         prepare(dialog);
     if (dialog.exec() != QDialog::Accepted)
@@ -42,7 +42,8 @@ bool EditParams(_DecUZ &decision, PackedDate date, const WindowServices &service
     fields.SetDate(dateField, date);
     fields.SetOptions(dateField, TextOption::NP); // without it there is no decision
     const Form form = {u"NrDecUZ DtDecUZ DtWDecUZ", 440,
-                       u"Parametry tworzenia załącznika do decyzji ustalającej zobowiązanie"_s};
+                       u"Parametry tworzenia załącznika do decyzji ustalającej zobowiązanie"_s,
+                       u"NrDecUZ"};
     if (!edit(fields, form, services, owner))
         return false;
     fromRecord(fields, decision);
@@ -64,7 +65,7 @@ std::optional<ReminderRow> EditParams(ReminderKind kind, PackedDate date,
     fields.SetOptions(dateField, TextOption::NP); // without it there is no reminder
 
     Form form = {u"Dluz Adr1 Adr2 Pesel NrUPO dtUPO RodzN", 540,
-                 u"Parametry tworzenia wezwania do zapłaty."_s};
+                 u"Parametry tworzenia wezwania do zapłaty."_s, u"NrUPO"};
     if (kind == ReminderKind::Reminder) {
         form.fields = u"Dluz Adr1 Adr2 Pesel NrDecUZ DtDecUZ NrUPO dtUPO KU RodzN";
         form.caption = u"Parametry tworzenia upomnienia."_s;
@@ -85,7 +86,7 @@ bool ConfirmDelivery(_UPO &reminder, const WindowServices &services, QWidget *ow
     const PackedDate sent = reminder.CalcSummary().date;
     _TSetP fields = reminderFields();
     const int delivered = fields.FindField(u"dtPUPO");
-    const Form form = {u"dtPUPO", 450, u" Potwierdzenie doręczenia upomnienia."_s, 1};
+    const Form form = {u"dtPUPO", 450, u" Potwierdzenie doręczenia upomnienia."_s, u"dtPUPO"};
     const auto prepare = [&](TFRPAR1 &dialog) {
         dialog.SetHeader(u"Upomnienie wystawiono: "_s + DateToText(sent));
         dialog.Panel->OnRecordCheck = [&](_TRPar &panel) -> FieldVerdict {
