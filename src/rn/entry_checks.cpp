@@ -4,8 +4,6 @@
 #include "rn/markers.h"
 #include "rn/receivable_kind.h"
 
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 namespace

@@ -131,6 +131,7 @@ private Q_SLOTS:
         QTimer::singleShot(0, user().window.get(),
                            [] { QApplication::activeModalWidget()->close(); }); // its help
         user().give("TMIPrzyklad");
+        QCOMPARE(user().status(), u"Pobrano dokument przykładowy NP - SR"_s);
         QVERIFY(user().action("AcPrintUPO")->isEnabled());
         QVERIFY(user().action("AcPrintDecUZ")->isEnabled());
         QCOMPARE(user().part<QMenu>("TMITW1Br")->title(),

@@ -43,5 +43,6 @@ void ReceivablesWindow::showExample(const RnExample &example)
     services().prompter.MessQuestAskOwned(
         this, example.told.toString().replace(u"%1"_s, DateToText(rows.header.DtBr)),
         example.toldCaption.toString(), u"OK"_s, 1, MessageIcon::Information);
-    KomLine().ShowInfo(example.message.toString());
+    if (!example.message.isEmpty())
+        KomLine().ShowInfo(example.message.toString());
 }
