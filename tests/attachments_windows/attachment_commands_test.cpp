@@ -47,6 +47,7 @@ private Q_SLOTS:
     void whatCannotBeReadIsLeftAlone();
     void aFirstSavingKeepsTheSchedule();
     void typedInstalments();
+    void typedInstalmentsAreCorrected();
     void scheduleOfNoDocument();
     void creditor();
     void deletesOlderTitles();
@@ -623,6 +624,18 @@ void AttachmentCommandsTest::typedInstalments()
     give("AcDelHR");
     QVERIFY(!document().showsInstalments);
     QCOMPARE(user_->rows("TabN", amount), owed);
+}
+
+/// The one that is made from them is the document's schedule.
+void AttachmentCommandsTest::typedInstalmentsAreCorrected()
+{
+    answers() = {{1}, {1}};
+    give("TMIPrzyklad3");
+    user_->calculate();
+    answers() = {{1}};
+    give("AcKorHR", {accept({{8, u"200"_s}}), read()});
+    QCOMPARE(document().schedule.rows.size(), 3u);
+    QCOMPARE(document().schedule.CalcSummary().RNG, 512.0);
 }
 
 void AttachmentCommandsTest::scheduleOfNoDocument()

@@ -46,7 +46,7 @@ private Q_SLOTS:
         QTest::newRow("a schedule, calculated") << Change([](_DokRN1 &, RnSituation &is) {
             is.result = ResultState::Current;
             is.code.schedule = true;
-        }) << cards + u" TBtnHR AcDelHR TMIInsWplHR"_s
+        }) << cards + u" TBtnHR AcKorHR AcDelHR TMIInsWplHR"_s
                                                 << u"AcMkDUZ AcMkHR TMIWidokOdp TMIWidokZwroty "
                                                    "ACMkUPO AcMkTYT AcTYT AcMkTW1V7 AcTW1V7 "
                                                    "AcMkTW1V7D AcMkZTW1V7"_s

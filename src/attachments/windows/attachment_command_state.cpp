@@ -98,7 +98,8 @@ private:
         states_[u"TMIHRNonComplet"_s] = {false, !isComplete};
         enable(!isThere && !isShown, {u"AcMkHR"_s});
         enable(isThere || isShown, {u"AcDelHR"_s, u"TMIInsWplHR"_s});
-        enable(hasRows, {u"AcDispHR"_s, u"AcKorHR"_s});
+        enable(hasRows, {u"AcDispHR"_s});
+        enable(hasRows || isShown, {u"AcKorHR"_s}); // also of instalments that were typed
         enable(isThere && isComplete, {u"AcPrintHR"_s});
         enable(hasInstalments && !isShown, {u"AcEditHR"_s});
         const QString period = document_.schedule.GetPeriodText();
