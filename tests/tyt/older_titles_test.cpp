@@ -300,7 +300,7 @@ private Q_SLOTS:
         TFYRT_TW2 window(data, u"Najem"_s, samples_.program, around.services, nullptr);
         QString pages;
         int ticked = 0;
-        bool mayPrint = true;
+        QList<bool> mayPrint;
         QTimer::singleShot(0, &window, [&] {
             auto *dialog = qobject_cast<QDialog *>(QApplication::activeModalWidget());
             for (const QAbstractButton *box : dialog->findChildren<QAbstractButton *>()) {
@@ -308,12 +308,20 @@ private Q_SLOTS:
                     pages += box->text().last(1);
                 ticked += box->isChecked();
             }
-            mayPrint = partOf<QPushButton>(*dialog, u"SB_Print"_s)->isEnabled();
+            const auto *print = partOf<QPushButton>(*dialog, u"SB_Print"_s);
+            mayPrint += print->isEnabled();
+            for (QCheckBox *box : dialog->findChildren<QCheckBox *>())
+                if (!box->isChecked())
+                    box->click();
+            mayPrint += print->isEnabled(); // of which titles ?
+            partOf<QAbstractButton>(*dialog, u"RB_All"_s)->click();
+            mayPrint += print->isEnabled();
             dialog->reject();
         });
         partOf<QAction>(window, u"TMIPrintDok"_s)->trigger();
         QCOMPARE(pages, u"1234512"_s);
-        QVERIFY(ticked == 0 && !mayPrint);
+        QCOMPARE(ticked, 0);
+        QCOMPARE(mayPrint, QList<bool>({false, false, true}));
     }
 
     /// On them nothing would be printed.

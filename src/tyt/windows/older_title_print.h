@@ -28,11 +28,12 @@ struct OlderTitlePrint {
     /// A copy without pages, and anything while no page passes, cannot be ticked.
     bool mayPrintAuthorityCopy() const { return printsPages() && !authorityPages.empty(); }
     bool mayPrintObligorCopy() const { return printsPages() && !obligorPages.empty(); }
+    /// Copies wait until it is chosen of which titles they are.
     bool printsSomething() const
     {
         const bool isCopyWanted =
             (authorityCopy && mayPrintAuthorityCopy()) || (obligorCopy && mayPrintObligorCopy());
-        return (isCopyWanted && scope != TitleScope::None) || (listsTitles && printsPages());
+        return isCopyWanted ? scope != TitleScope::None : listsTitles && printsPages();
     }
 
     /// The pages of the chosen titles, in the order in which they are printed.
