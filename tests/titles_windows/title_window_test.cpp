@@ -242,6 +242,29 @@ private Q_SLOTS:
         QCOMPARE(title.value(u"dtur"), u"01.01.1990"_s);
     }
 
+    /// It may be what the obligor has.
+    void aWrongPeselIsToldAndStays()
+    {
+        _TW1 title = sample();
+        const auto window = open(title);
+        QVERIFY(QTest::qWaitForWindowActive(window.get()));
+        const auto isTold = [&](const QString &number) {
+            return partOf<_TKomLineGOX>(*window)->text().contains(u"Błędny numer PESEL: "_s +
+                                                                  number);
+        };
+        typeInField(*window, u"pesel", u"900101"_s);
+        QVERIFY(isTold(u"900101"_s));
+        QWidget *pesel = panel(*window).input(fieldOf(*window, u"pesel"));
+        pesel->setFocus();
+        typeOver(u"90010111110"_s, pesel); // the mouse leaves it
+        panel(*window).input(fieldOf(*window, u"Naz"))->setFocus();
+        QVERIFY(isTold(u"90010111110"_s));
+        program_->prompter.answers = {{1, {}}};
+        give(*window, u"TMIZatwTW");
+        QVERIFY(title.IsApproved());
+        QCOMPARE(title.value(u"pesel"), u"90010111110"_s);
+    }
+
     void numbersAreBegunForTheClerk()
     {
         _TW1 title = sample();

@@ -67,7 +67,11 @@ void TFYRT_TWN::makePanel()
             n, titleFieldHint(title.version(), fields.GetName(n), title.IsManualNal()));
         if (fields.GetName(n).startsWith("pesel"_L1)) // the mouse may leave it, too
             connect(qobject_cast<QLineEdit *>(panel_->input(n)), &QLineEdit::textEdited, this,
-                    [this, n](const QString &text) { showFields(editor_.applyPesel(n, text)); });
+                    [this, n](const QString &text) {
+                        showFields(editor_.applyPesel(n, text));
+                        if (text.size() == editor_.form.fields.GetDesc(n).Width)
+                            checkPesel(text);
+                    });
     }
 
     std::vector<PartLabel> labels;
