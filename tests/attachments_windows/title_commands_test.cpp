@@ -82,6 +82,20 @@ class TitleCommandsTest : public QObject
         return told;
     }
 
+    /// Opens the current title, thinks of approving it and leaves. Gives the question.
+    static QString askedAtApproval(ReceivablesTrial &user)
+    {
+        user.program.prompter.questions.clear();
+        QTimer::singleShot(0, user.window.get(), [] {
+            auto *editor = QApplication::activeModalWidget();
+            partOf<QAction>(*editor, u"TMIZatwTW"_s)->trigger(); // and no
+            partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
+        });
+        user.give("AcAktTW1");
+        const QList<Question> &asked = user.program.prompter.questions;
+        return asked.size() == 1 ? asked[0].text : QString();
+    }
+
 private Q_SLOTS:
     /// Its title is compared with the document from then on.
     void aFileOfAnOlderProgramIsOpened()
@@ -417,19 +431,11 @@ private Q_SLOTS:
         for (const bool isShown : {false, true}) {
             document.showsInstalments = isShown;
             user.window->showChanged(document);
-            user.program.prompter.questions.clear();
-            QTimer::singleShot(0, user.window.get(), [] {
-                auto *editor = QApplication::activeModalWidget();
-                partOf<QAction>(*editor, u"TMIZatwTW"_s)->trigger(); // and no
-                partOf<QAction>(*editor, u"TNIExit"_s)->trigger();
-            });
-            user.give("AcAktTW1");
-            QCOMPARE(user.program.prompter.questions.size(), 1);
-            const Question asked = user.program.prompter.questions[0];
+            const QString asked = askedAtApproval(user);
             for (const auto &text :
                  {u"należność główna: było 972,00, jest 850,14"_s, u"Na raty wpłynęło 100,00 zł"_s,
                   u"(*HR) liczą się jak otrzymane: 50,00 zł"_s, u"Czy zatwierdzić TW"_s})
-                QVERIFY2(asked.text.contains(text), qPrintable(asked.text));
+                QVERIFY2(asked.contains(text), qPrintable(asked));
         }
         titles(user).LastMainTitle()->StatusSet.dates.DtZatw = PackDate(2024, 5, 10);
         user.program.prompter.questions.clear();
@@ -442,6 +448,27 @@ private Q_SLOTS:
         for (const QString &asked : user.program.prompter.asked())
             QVERIFY2(!asked.contains(u"972,00"), qPrintable(asked));
         QCOMPARE(titles(user).LastMainTitle()->CalcSumNal(), 972.0);
+    }
+
+    /// Another program has kept no source of the title.
+    void whatCannotBeReadIsNamedAtApproval()
+    {
+        ReceivablesTrial user;
+        settle(user, u"2024.05.10"_s, {u"972|2024.04.30|Kwiecień"_s});
+        leaveEditorOf(user, "AcMkTW1V7");
+        fillIn(*titles(user).LastMainTitle());
+        auto document = *user.window->typedDocument();
+        document.sources.clear();
+        document.main.receivables[0].TerZ = 0;
+        user.window->showChanged(document);
+        QFile creditor(titleCreditorFile(user.program.dataPath));
+        QVERIFY(creditor.open(QIODevice::WriteOnly));
+        creditor.write("NazW1|Burmistrz|WKonto");
+        creditor.close();
+        const QString asked = askedAtApproval(user);
+        for (const QString &text :
+             {u"Nie można sprawdzić kwot: Tabela należności, wiersz 1"_s, u"Nazwa wierzyciela"_s})
+            QVERIFY2(asked.contains(text), qPrintable(asked));
     }
 
     /// An authority that computed it from the day on the title would come to another amount.

@@ -151,8 +151,7 @@ QString TitleIssuing::missingData(const _TW1 &title)
     QStringList missing;
     if (title.value(u"Naz").isEmpty() && title.value(u"Nazwa").isEmpty())
         missing += u"danych zobowiązanego"_s;
-    const TitleCreditor creditor = titleCreditor(window_.services().dataPath);
-    if (!creditor.problem && creditor.data.value(u"NazW1").isEmpty())
+    if (titleCreditor(window_.services().dataPath).data.value(u"NazW1").isEmpty())
         missing += u"oznaczenia wierzyciela"_s;
     if (title.value(TitleField::Reminder).isEmpty())
         missing += u"potwierdzenia doręczenia upomnienia"_s;

@@ -35,8 +35,11 @@ static QStringList remarks(const Title &title, ReceivablesWindow &window)
     _DokRN1 document = window.countedDocument();
     document.showsInstalments = false;
     const PackedDate day = title.CalcSummary().date;
-    if (const auto settled = settleOn(document, day, window.tables()).settlement)
+    const auto [settled, fault] = settleOn(document, day, window.tables());
+    if (settled)
         texts += doubtfulPayments(window, *settled) + lacksOf(basisOf(document, *settled), title);
+    else if (texts.first().isEmpty())
+        texts += u"Nie można sprawdzić kwot: "_s + fault.whole();
     texts.removeAll(QString());
     return texts;
 }

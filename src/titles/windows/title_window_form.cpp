@@ -326,17 +326,17 @@ FieldVerdict TFYRT_TWN::checkPartner(_TTabela &grid)
     return 0;
 }
 
-/// The creditor isn't typed here, but stands on the form.
+/// The creditor isn't typed here, but stands on the form. Of a damaged file there is nothing.
 QStringList TFYRT_TWN::missing()
 {
     QStringList missing = editor_.missing();
-    const TitleCreditor creditor = titleCreditor(services_.dataPath);
+    const _WierzycielTW creditor = titleCreditor(services_.dataPath).data;
     constexpr std::pair<QStringView, QStringView> needed[] = {
         {u"NazW1", u"#: Nazwa wierzyciela"},
         {u"WKonto", u"#: Rachunek bankowy wierzyciela (\"Załączniki\" -> \"TW-1\" -> "
                     u"\"Dane wierzyciela\")"}};
     for (const auto &[field, name] : needed)
-        if (!creditor.problem && creditor.data.value(field).isEmpty())
+        if (creditor.value(field).isEmpty())
             missing += editor_.version().lettered(name, u'E');
     return missing;
 }
