@@ -20,6 +20,7 @@ private Q_SLOTS:
     void areReadAsText();
     void namesTheRightLaw_data();
     void namesTheRightLaw();
+    void namesNoRulingWhereThereIsNone();
     void countsInstalments_data();
     void countsInstalments();
     void pagesHaveTheirHeaders();
@@ -117,6 +118,16 @@ void InstalmentPapersTest::namesTheRightLaw()
     QCOMPARE(text.contains(u"na podstawie ....."), !isOfAlimony);
     for (const QString &value : {u"1 234 593,45 zł"_s, u"11,60 zł"_s, u"3 raty płatne"_s})
         QVERIFY(text.contains(value));
+}
+
+/// Of declared taxes and rents.
+void InstalmentPapersTest::namesNoRulingWhereThereIsNone()
+{
+    _HR granted = schedule(3);
+    granted.decision.NrDecUZ.clear();
+    granted.decision.DtDecUZ = 0;
+    const QString text = papers(granted).PrintDecyzjaText().join(u' ').simplified();
+    QVERIFY2(text.contains(u"spłaty jego zobowiązania i którego wysokość"_s), qPrintable(text));
 }
 
 void InstalmentPapersTest::countsInstalments_data()
