@@ -37,6 +37,7 @@ private Q_SLOTS:
     void interestAloneIsNotDemanded();
     void liabilityDecision();
     void instalments();
+    void printsSelectedInstalments();
     void allPapersStateTheSameSums();
     void correctsTheSchedule();
     void aCorrectionKeepsTheDecision();
@@ -405,6 +406,28 @@ void AttachmentCommandsTest::instalments()
     QVERIFY(!document().schedule.HasRows());
     QVERIFY(!HasData(document().instalments));
     QVERIFY(isEnabled("ACMkUPO"));
+}
+
+/// Of a schedule that takes more than one sheet, where each has the headers.
+void AttachmentCommandsTest::printsSelectedInstalments()
+{
+    answers() = {{1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {9, u"60"_s}}), read()});
+    const QString file = user_->program.folder.filePath(u"a.pdf"_s);
+    user_->program.prompter.files = {file};
+    QString last;
+    give("AcDispHR", {[&last](QDialog &viewer) {
+             auto *text = partOf<ReportEdit>(viewer);
+             QVERIFY(text->find(u"|60 |"_s));
+             text->moveCursor(QTextCursor::StartOfLine);
+             text->moveCursor(QTextCursor::EndOfLine, QTextCursor::KeepAnchor);
+             last = text->textCursor().selectedText();
+             partOf<QAction>(viewer, u"TMIPrint2PDF"_s)->trigger();
+         }});
+    QStringList printed;
+    for (const PrintedPage &page : printedPages(file))
+        printed += page.lines();
+    QCOMPARE(printed.join(u'\n').simplified(), last.simplified());
 }
 
 /// Costs of a reminder that no row stands for are repaid, too. A correction that changes nothing

@@ -222,12 +222,12 @@ _TDokumentHR papersOf(ReceivablesWindow &window, const LetterNeeds &needs = {})
             window.services().printouts, hasOtherCosts(granted)};
 }
 
-/// What the user has changed is printed as he left it.
+/// What the user has changed or selected is printed as he sees it: on paper each page has a header.
 void show(ReceivablesWindow &window)
 {
     const _TDokumentHR papers = papersOf(window);
     const auto print = [&papers](const DocPrintRequest &request) {
-        if (request.edited)
+        if (request.edited || request.isSelection)
             return PrintShownText(request);
         papers.PrintHarmonogram(request.job);
         return false;

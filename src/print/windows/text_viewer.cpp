@@ -430,13 +430,14 @@ void TFvlt_ed2::print(Form form, To to)
     }
     if (!asksDocument || to == To::Pdf)
         job.Target.orientation = OrientationForWidth(width + leftMargin_);
-    if (const auto selection = edx_->selection())
+    const auto selection = edx_->selection();
+    if (selection)
         job.SetSelection(*selection);
 
-    const bool isBegun =
-        asksDocument
-            ? docPrintProc_({lines, printUi_, job, isEdited, documentName(), to == To::Pdf})
-            : job.BeginPrint(documentName(), int(lines.size()));
+    const bool isBegun = asksDocument
+                             ? docPrintProc_({lines, printUi_, job, isEdited, selection.has_value(),
+                                              documentName(), to == To::Pdf})
+                             : job.BeginPrint(documentName(), int(lines.size()));
     if (isBegun && printLines(lines, job) && job.Target.range == PrintRange::AllPages)
         kept_ = lines;
 }

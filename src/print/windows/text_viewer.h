@@ -23,6 +23,7 @@ struct DocPrintRequest {
     PrintUi &ui;              ///< of the viewer's window
     _OZE &job;                ///< not open yet; its target is the PDF file, if that is wanted
     bool edited;              ///< the user has changed the text
+    bool isSelection;         ///< he has selected a part of it
     QString documentName;
     bool toPdf;
 };
