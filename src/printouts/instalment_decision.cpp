@@ -20,8 +20,7 @@ _TDokumentHR::_TDokumentHR(const _HR &schedule, const _Plt &obligor, const RnHea
     , program_(program)
     , printouts_(printouts)
     , areOtherCosts_(areOtherCosts)
-    , obligor_({obligor.HasData() ? obligor.GetName() : header.NazDok, obligor.GetCityLine(),
-                obligor.GetStreetLine()})
+    , obligor_({obligor.GetName(), obligor.GetCityLine(), obligor.GetStreetLine()})
 {
 }
 

@@ -22,7 +22,6 @@ public:
     _TDokumentHR(const _HR &schedule, const _Plt &obligor, const RnHeader &header,
                  const TPLOAG &program, const TParametryAP &printouts, bool areOtherCosts = false);
 
-    /// Without data of the obligor, what his document is called.
     const QString &obligorName() const { return obligor_.constFirst(); }
     QStringList PrintDecyzjaText() const;
     /// For the screen, where no page ends within the table.

@@ -44,8 +44,7 @@ InterestNote::InterestNote(const Settlement &settlement, const _Plt &debtor,
     : terms(noteTerms)
     , date(DateToText(noteTerms.NoteDate))
     , stamp(printouts.UserStampLines)
-    , obligor{debtor.HasData() ? debtor.GetName() : settlement.document.header.NazDok,
-              debtor.GetStreetLine(), debtor.GetCityLine()}
+    , obligor{debtor.GetName(), debtor.GetStreetLine(), debtor.GetCityLine()}
     , HeaderText(templateLines(
           program, openingOf(CalcCode::of(settlement.document.header.KWF).interestKind)))
     , ClosingText(templateLines(program, u"txt_NODS2"_s))

@@ -24,7 +24,7 @@ private Q_SLOTS:
     void countsInstalments_data();
     void countsInstalments();
     void pagesHaveTheirHeaders();
-    void namesTheDocumentOfAnUnknownObligor();
+    void leavesAnUnknownObligorBlank();
     void namesTheInterest_data();
     void namesTheInterest();
     void nothingIsMadeWithoutInstalments();
@@ -170,15 +170,14 @@ void InstalmentPapersTest::pagesHaveTheirHeaders()
     QVERIFY(!pages[1].filter(u"R a z e m:"_s).isEmpty());
 }
 
-/// Nobody signs a schedule that is nobody's.
-void InstalmentPapersTest::namesTheDocumentOfAnUnknownObligor()
+/// The name of his document is for the office alone.
+void InstalmentPapersTest::leavesAnUnknownObligorBlank()
 {
     const _HR granted = schedule(3);
     const _Plt unknown;
     const _TDokumentHR made(granted, unknown, {u"US4K20"_s, u"Lokal 12"_s, 0, 0, 0},
                             samples_.program, samples_.printouts);
-    QVERIFY(made.PrintHarmonogramText().join(u'\n').contains(u"|  Lokal 12 "_s));
-    QCOMPARE(made.obligorName(), u"Lokal 12"_s);
+    QVERIFY(!made.PrintHarmonogramText().join(u'\n').contains(u"Lokal 12"_s));
 }
 
 void InstalmentPapersTest::namesTheInterest_data()
