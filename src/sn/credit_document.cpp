@@ -60,12 +60,25 @@ bool isOfSameCredit(const SnHeader &header, const _Harmonogram &schedule)
            IsZeroAmount(schedule.terms.amounts.UKRED - header.UKRED);
 }
 
-/// It is for this credit, and says of all costs beside the instalments when they are paid. One that
-/// is half typed doesn't.
-static bool isScheduleOf(const SnHeader &header, const _Harmonogram &schedule)
+bool isScheduleOf(const SnHeader &header, const _Harmonogram &schedule)
 {
     const auto separate = schedule.separateCosts();
     return separate && IsZeroAmount(*separate - header.POKD) && isOfSameCredit(header, schedule);
+}
+
+/// So long are costs paid that come every month or year. The instalments tell it, whatever
+/// frequency was chosen for others since; only one that stands alone doesn't.
+static int monthsToRepay(const std::vector<Instalment> &instalments, const CreditTerms &terms)
+{
+    const int count = int(instalments.size());
+    if (count < 2)
+        return count * terms.frequency().months;
+    const auto monthOf = [](const Instalment &row) {
+        const auto [year, month, day] = UnpackDate(row.TerS != 0 ? row.TerS : row.TerZ);
+        return year * 12 + month;
+    };
+    const int apart = monthOf(instalments.back()) - monthOf(instalments.front());
+    return std::max(1, apart * count / (count - 1));
 }
 
 _RRSO annualCost(const _DokSN &document, const _Harmonogram &schedule)
@@ -77,12 +90,14 @@ _RRSO annualCost(const _DokSN &document, const _Harmonogram &schedule)
                           .kwtPOKD = header.POKD};
     for (const Instalment &row : document.instalments)
         amounts.interest = RoundKwota(amounts.interest + row.odsKAP);
-    _RRSO cost(header.NazDok, header.DtUM, int(document.instalments.size()), amounts);
+    _RRSO cost(header.NazDok, header.DtUM, monthsToRepay(document.instalments, schedule.terms),
+               amounts);
     for (const Instalment &row : document.instalments)
         cost.AddRepayment(row.TerZ, RoundKwota(row.kwtN + row.odsKAP));
     if (isScheduleOf(header, schedule)) {
+        constexpr InstalmentFrequency monthly;
         for (const CreditCost &charge : schedule.costs)
-            cost.addCost(charge, schedule.terms.frequency());
+            cost.addCost(charge, monthly);
     } else if (header.POKD > 0) {
         cost.AddCharge(header.DtUM, u"Koszty opłacane osobno"_s, header.POKD);
     }

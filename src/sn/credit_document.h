@@ -20,6 +20,10 @@ bool countsMonths(const SnHeader &header);
 /// It is for this credit, whatever else is agreed.
 bool isOfSameCredit(const SnHeader &header, const _Harmonogram &schedule);
 
+/// It is for this credit, and says of all costs beside the instalments when they are paid. One that
+/// is half typed doesn't.
+bool isScheduleOf(const SnHeader &header, const _Harmonogram &schedule);
+
 /// What the instalments and the costs of the document come to a year; not yet computed. Without a
 /// schedule of this credit, costs that stand beside the instalments count as paid on the first day.
 _RRSO annualCost(const _DokSN &document, const _Harmonogram &schedule);

@@ -306,8 +306,9 @@ private Q_SLOTS:
         QVERIFY(!part<QAction>(u"TmiEditH"_s)->isChecked());
     }
 
-    /// Also when the document is opened again, and when a cost is corrected later.
-    void theYearlyCostHasTheCostsOfTheSchedule()
+    /// Whoever tries out another frequency, or is typing the next cost, has the same credit. So has
+    /// who opens it again.
+    void theYearlyCostIsThatOfAWholeSchedule()
     {
         QWidget *schedule = makeSchedule();
         partOf<_TTabela>(*schedule, u"TabKD"_s)->SetCellText(1, 1, u"OM"_s);
@@ -320,6 +321,9 @@ private Q_SLOTS:
         };
         const QString monthly = u"RRSO: 9,45%"_s;
         QCOMPARE(yearlyCost(), monthly);
+        auto *terms = partOf<_TRPar>(*schedule, u"ParHR"_s);
+        qobject_cast<QComboBox *>(terms->input(4))->setCurrentIndex(2);
+        QCOMPARE(yearlyCost(), monthly);
         const QString file = program_->folder.filePath(u"kredyt.dkk"_s);
         program_->prompter.files = {file};
         QVERIFY(window_->session().saveAs());
@@ -327,6 +331,8 @@ private Q_SLOTS:
         QCOMPARE(yearlyCost(), monthly);
 
         auto *costs = partOf<_TTabela>(*scheduleWindow(), u"TabKD"_s);
+        costs->SetCellText(1, 1, {});
+        QCOMPARE(yearlyCost(), monthly);
         costs->SetCellText(1, 1, u"OP"_s);
         QCOMPARE(yearlyCost(), u"RRSO: 9,77%"_s);
     }

@@ -69,6 +69,31 @@ private Q_SLOTS:
         QVERIFY(found);
         QVERIFY2(std::abs(*found - rate) < 0.001, qPrintable(QString::number(*found, 'f', 4)));
     }
+
+    /// Its yearly and monthly costs are paid as long as its instalments, whatever is between these.
+    void anInsertedScheduleCostsWhatItsWindowSays()
+    {
+        for (int frequency = 1; frequency <= int(instalmentFrequencies.size()); ++frequency) {
+            _Harmonogram schedule;
+            CreditTerms &terms = schedule.terms;
+            terms.CzRat = frequency;
+            terms.amounts = {.UKRED = 10000, .kwtPOKD = 1000};
+            terms.DtUM = PackDate(2023, 1, 1);
+            terms.lbR = 7;
+            terms.StPrc = 6;
+            terms.DtPR = DateAddMonths(terms.DtUM, terms.frequency().months);
+            schedule.costs = {{u"OR"_s, terms.DtUM, 600, 0, u"Ubezpieczenie"_s},
+                              {u"OM"_s, terms.DtUM, 400, 0, u"Rachunek"_s}};
+            schedule.plan = planInstalments(terms, InterestRates::fixed(terms.StPrc));
+            _DokSN document;
+            takeSchedule(document, schedule, SystemCalendar());
+            for (Instalment &row : document.instalments)
+                row.TerZ = row.TerS; // also on a day off
+            const auto told = schedule.annualCost().Compute(false);
+            QVERIFY(told);
+            QCOMPARE(annualCost(document, schedule).Compute(false), told);
+        }
+    }
 };
 
 ADD_TESTS(CreditDocumentTest)

@@ -163,7 +163,10 @@ std::optional<_RRSO> TFYRT_KK::annualCost() const
 {
     if (!result())
         return {};
-    _RRSO cost = ::annualCost(result()->document, document().schedule);
+    const _DokSN &settled = result()->document;
+    const _Harmonogram typed = document().schedule;
+    _RRSO cost =
+        ::annualCost(settled, isScheduleOf(settled.header, typed) ? typed : document_.schedule);
     cost.Compute(false);
     return cost;
 }

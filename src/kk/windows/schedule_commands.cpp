@@ -57,7 +57,9 @@ void TFYRT_KK::EnsureScheduleWindow()
         services(), tables(), document_.schedule,
         [this](const _Harmonogram &schedule) { return InsertSchedule(schedule); });
     connect(scheduleWindow_.get(), &TFYRT_KKHR::scheduleChanged, this, [this] {
-        document_.schedule = document().schedule; // also for when another one is tried out
+        // The last whole one counts while a cost is half typed, or another credit is tried out.
+        if (_DokSN1 now = document(); isScheduleOf(now.main.header, now.schedule))
+            document_.schedule = std::move(now.schedule);
         parts().result.outdate(); // its costs are in the yearly rate
         changes().note();
     });
