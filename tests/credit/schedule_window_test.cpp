@@ -251,12 +251,16 @@ private Q_SLOTS:
     /// What was wanted of equal instalments says nothing of others.
     void aWantedInstalmentCountsOnlyAmongEqualOnes()
     {
+        auto *kinds = qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(2));
         type({u"10000"_s, u"12"_s, u"12"_s});
         typeInField(18, u"900"_s);
-        qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(2))->setCurrentIndex(1);
+        kinds->setCurrentIndex(1);
         typeInField(5, u"1000"_s);
         calculate();
         QVERIFY2(status().startsWith(u"Utworzono harmonogram"), qPrintable(status()));
+        kinds->setCurrentIndex(0);
+        calculate();
+        QVERIFY2(status().endsWith(u"Niepoprawna kwota raty."), qPrintable(status()));
     }
 
     /// Its rate has more digits than that of a bank's credit.

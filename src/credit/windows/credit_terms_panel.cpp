@@ -243,20 +243,23 @@ void CreditTermsPanel::keepFirstDueDate()
     parts_.KomLine.ShowInfo(u"  Data pierwszej raty spłaty: "_s + DateToText(first.usual));
 }
 
-/// What can be said of one field.
 FieldVerdict CreditTermsPanel::CheckField(_TRPar &panel)
 {
     const int current = panel.CurrentField();
-    const QString name = ParHR_.GetName(current);
-    const auto amount = [this](QStringView of) { return ParHR_.GetReal(field(of)); };
-    if (ParHR_.GetDesc(current).ValueType == ValueType::ZD && amount(name) < 0)
-        return FieldVerdict::WrongValue;
-
+    if (const FieldVerdict verdict = judge(current); verdict.code != 0)
+        return verdict;
     const QString fault =
         keepCreditedAmount(panel, ParHR_, {field(u"UKRED"), field(u"kwtPOKK"), field(u"kwtSR")});
-    if (!fault.isEmpty())
-        return refused(fault, name);
+    return fault.isEmpty() ? 0 : refused(fault, ParHR_.GetName(current));
+}
 
+/// What can be said of one field.
+FieldVerdict CreditTermsPanel::judge(int n) const
+{
+    const QString name = ParHR_.GetName(n);
+    const auto amount = [this](QStringView of) { return ParHR_.GetReal(field(of)); };
+    if (ParHR_.GetDesc(n).ValueType == ValueType::ZD && amount(name) < 0)
+        return {FieldVerdict::WrongValue, n};
     const PackedDate start = ParHR_.GetDate(field(u"DtUM"));
     const PackedDate first = ParHR_.GetDate(field(u"DtPR"));
     if (name == u"DtPR" && start != 0 && first != 0 && CountDays(start, first) < shortestMonth)
@@ -282,6 +285,11 @@ FieldVerdict CreditTermsPanel::CheckPanel(_TRPar &)
         return refused(u"Nie podano stopy %"_s, u"TbOds");
     if (typed.amounts.UKRED <= 1)
         return {FieldVerdict::WrongValue, field(u"UKRED")};
+    for (int n = 1; n <= ParHR_.Count(); ++n) { // a later value may have made one wrong
+        const FieldVerdict verdict = panel_->IsFieldEnabled(n) ? judge(n) : 0;
+        if (verdict.code != 0)
+            return verdict;
+    }
 
     if (typed.NrHR == 0)
         panel_->SetFieldText(field(u"NrHR"), u"1");

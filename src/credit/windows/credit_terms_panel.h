@@ -44,6 +44,7 @@ private:
     void keepFirstDueDate();
 
     FieldVerdict CheckField(_TRPar &panel);
+    FieldVerdict judge(int n) const;
     FieldVerdict CheckPanel(_TRPar &panel);
     FieldVerdict refused(const QString &text, QStringView name) const;
 
