@@ -137,7 +137,7 @@ public:
     }
 
     /// Titles that the table doesn't know leave the columns in their order. Where it knows some,
-    /// the others mean the columns in their own places, unless those have been named.
+    /// the others name columns that it lacks.
     void take(const QStringList &titles)
     {
         std::vector<int> named;
@@ -145,11 +145,6 @@ public:
             named.push_back(columnTitled(title));
         if (std::ranges::all_of(named, [](int col) { return col == 0; }))
             return;
-        for (size_t i = 0; i < named.size(); ++i) {
-            const int own = i < columns_.size() ? columns_[i] : 0;
-            if (named[i] == 0 && std::ranges::count(named, own) == 0)
-                named[i] = own;
-        }
         columns_ = named;
         titles_ = titles;
     }

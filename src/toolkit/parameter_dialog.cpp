@@ -45,8 +45,6 @@ TFRPAR1::TFRPAR1(_TSetP &set, int panelWidth, const QString &caption,
         StatusLine->ShowError(code, text);
     };
     Panel->OnFieldEnter = [this](_TRPar &) { showHint(); };
-    // One stray Esc must not throw away what was typed; from the button a second one closes.
-    Panel->OnEscape = [this](_TRPar &) { ButAnuluj->setFocus(Qt::TabFocusReason); };
     Panel->NextControl = ButWykonaj;
     Panel->RecordToControls();
     scroll_->setWidget(Panel);

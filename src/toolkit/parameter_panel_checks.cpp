@@ -138,7 +138,9 @@ void _TRPar::refuse(int n, const FieldVerdict &verdict)
 {
     const int fault = isField(verdict.field) ? verdict.field : n;
     report(fault, verdict);
-    if (isField(fault) && !input(fault)->hasFocus())
+    if (isField(fault) && input(fault)->hasFocus())
+        selectText(fault);
+    else if (isField(fault))
         FocusField(fault);
 }
 

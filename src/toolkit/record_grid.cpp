@@ -181,7 +181,7 @@ bool _TTabela::leaveCell()
     scrollTo(current_);
     openEditor();
     if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_))) {
-        box->deselect(); // it is mended, not replaced
+        box->selectAll(); // what is typed next replaces it
         box->setStyleSheet(u"background: %1;"_s.arg(Look::error.name()));
     }
     if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryFault(FieldSet(), CurCol()) != 0)

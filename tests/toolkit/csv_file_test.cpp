@@ -107,7 +107,7 @@ private Q_SLOTS:
         QTest::newRow("titles alone") << "Kwota;Termin;Opis\n;;\n"_ba
                                       << u"Plik nie zawiera wierszy z danymi"_s << u"1,00||"_s;
         QTest::newRow("no such columns")
-            << "Kwota;Termin;Opis;Rabat;Grupa\n2;;a;5;b\nx;;a;5;"_ba
+            << "Kwota;Rabat;Opis;Grupa\n2;5;a;b\nx;5;a;"_ba
             << u"Tabela nie ma kolumny \"Rabat\", \"Grupa\". "_s + value.arg(u"Kwota"_s, u"x"_s)
             << u"x||a"_s;
     }

@@ -45,15 +45,15 @@ private Q_SLOTS:
         QCOMPARE(set_.GetLong(2), 12);
     }
 
-    void oneEscapeKeepsWhatWasTyped()
+    void escapeKeepsWhatWasTyped()
     {
         open();
         type(u"Jan"_s);
         press(Qt::Key_Escape);
+        type(u"ina"_s);
         QVERIFY(dialog_->isVisible());
-        press(Qt::Key_Escape);
-        QVERIFY(!dialog_->isVisible());
-        QCOMPARE(dialog_->result(), int(QDialog::Rejected));
+        dialog_->ButWykonaj->click();
+        QCOMPARE(set_.GetText(1), u"Janina"_s);
     }
 
     void startsWhereTheCallerSays()

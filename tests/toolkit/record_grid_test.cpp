@@ -118,7 +118,7 @@ private Q_SLOTS:
         row("below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("insert below below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
         row("twice-below 5 Enter", "1,00|2024.01.01|a|9 2,00|2024.01.02|b|9 5,00|||");
-        row("Right 2024 below .5 below", "1,00|2024.5|a|9 2,00|2024.01.02|b|9"); // no date
+        row("Right 2024 below .5 below", "1,00|.5|a|9 2,00|2024.01.02|b|9"); // no dates
         row("5 insert 6 Enter", "6,00||| 5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
         row("Right Right F2 5 Enter", "1,00|2024.01.01|a5|9 2,00|2024.01.02|b|9");
         row("wrong 5 Enter", "5,00|2024.01.01|a|9 2,00|2024.01.02|b|9");
@@ -182,14 +182,12 @@ private Q_SLOTS:
         QCOMPARE(table_->selectionModel()->selectedIndexes().size(), 1);
         QCOMPARE(table_->cellText(2, 2), u"2024.13.1"_s);
 
-        type(u"r\n"_s); // of a remark, by someone who looks elsewhere; alone it would be today
-        QCOMPARE(place(), u"2,2"_s);
-        press(Qt::Key_Backspace); // the slip is mended where it is
+        press(Qt::Key_End); // the slip is mended where it is
+        press(Qt::Key_Backspace);
         QCOMPARE(colourOfCell(), Look::surface);
-        press(Qt::Key_Backspace);
-        press(Qt::Key_Backspace);
-        press(Qt::Key_Backspace);
-        type(u"2.1\n"_s);
+        type(u"\n"_s);
+        QCOMPARE(place(), u"2,2"_s);
+        type(u"2024.12.1\n"_s); // or replaced
         QCOMPARE(told_, QStringList());
         QCOMPARE(table_->cellText(2, 2), u"2024.12.01"_s);
 
