@@ -611,6 +611,8 @@ void AttachmentCommandsTest::aFirstSavingKeepsTheSchedule()
     QVERIFY(user_->window->session().save());
     QCOMPARE(document().schedule.rows.size(), 3u);
     QCOMPARE(LoadFromFile(file).document->schedule.rows.size(), 3u);
+    user_->typeHeader(u"Nowe raty"_s, u"2024.05.17"_s); // still of the same customer
+    QVERIFY(user_->window->session().save());
     give("SBtnHarmonogram"); // the document has another name, and the same file
     QVERIFY(user_->window->session().save());
     QCOMPARE(user_->program.prompter.fileChoices.size(), 1);

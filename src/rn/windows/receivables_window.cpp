@@ -231,14 +231,12 @@ bool ReceivablesWindow::isEmpty()
     return ::isEmpty(document());
 }
 
-/// Its instalments may have another one. Whoever turns to them has no other document.
+/// Its instalments have a name of their own, which says nothing of whose document it is.
 QString ReceivablesWindow::heading() const
 {
     const _DokRN1 whole = document();
-    const QString main = whole.main.header.NazDok;
-    const QString instalments = whole.instalments.header.NazDok;
-    const bool haveOther = !instalments.isEmpty() && instalments != main;
-    return (haveOther ? u"%1 (raty %2)"_s.arg(main, instalments) : main).simplified();
+    const QString main = whole.main.header.NazDok.simplified();
+    return main.isEmpty() ? whole.instalments.header.NazDok.simplified() : main;
 }
 
 bool ReceivablesWindow::isReadable()
