@@ -3,6 +3,7 @@
 #include "attachments/title_claims.h"
 #include "attachments/title_data_issue.h"
 #include "core/document_formats.h"
+#include "core/identification_numbers.h"
 #include "core/money.h"
 #include "core/polish_letters.h"
 #include "core/text_tools.h"
@@ -159,8 +160,17 @@ QString formerAddress(const _TW1 &title, const _Plt &debtor)
                                                         debtor.GetNameAddressLine());
 }
 
+/// It comes from the debtor's data, where any number may stand.
+QString wrongPesel(const QString &number)
+{
+    constexpr int length = 11; // firms may have another number in its place
+    return number.size() == length && BirthDateOfPesel(number) == 0
+               ? u"Błędny numer PESEL: "_s + number
+               : QString();
+}
+
 template <typename Title>
-QStringList lacks(const TitleBasis &basis, const Title &title)
+QStringList lacks(const TitleBasis &basis, const Title &title, const QString &pesel)
 {
     const bool isNamed = namesInterest(title);
     return {basis.document.schedule.demandWarning(),
@@ -169,18 +179,20 @@ QStringList lacks(const TitleBasis &basis, const Title &title)
             misdated(basis, isNamed),
             otherCosts(basis),
             notReminded(basis),
-            stillPayable(basis)};
+            stillPayable(basis),
+            wrongPesel(pesel)};
 }
 } // namespace
 
 QStringList lacksOf(const TitleBasis &basis, const _TW1 &title)
 {
-    return lacks(basis, title) << formerAddress(title, basis.document.debtor);
+    return lacks(basis, title, title.value(u"pesel"))
+           << formerAddress(title, basis.document.debtor);
 }
 
 QStringList lacksOf(const TitleBasis &basis, const _TYT &title)
 {
-    return lacks(basis, title);
+    return lacks(basis, title, title.positions.GetTrimText(title.positions.FindField(u"P14")));
 }
 
 _Plt obligorOf(const _TW1 &title)

@@ -229,6 +229,23 @@ private Q_SLOTS:
         QVERIFY2(!told.contains(u"nie obejmuje"_s), qPrintable(told));
     }
 
+    /// The debtor's dialog takes any number.
+    void aTitleTellsOfAWrongPesel()
+    {
+        _DokRN1 document;
+        document.main.header = {u"NO1K00"_s, u"Nowak"_s, 0, 0, 0};
+        document.main.receivables = {owed(100, PackDate(2024, 3, 31))};
+        issue(document, PackDate(2024, 5, 10), newestTitleVersion);
+        _TW1 &title = *document.titles.LastMainTitle();
+        const auto settled = settleOn(document, PackDate(2024, 5, 10), tables_).settlement;
+        for (const auto &[number, isWrong] :
+             {std::pair(u"44051401359"_s, false), {u"44051401358"_s, true}}) {
+            title.setValue(u"pesel", number);
+            const QStringList told = lacksOf(basisOf(document, *settled), title);
+            QCOMPARE(told.contains(u"Błędny numer PESEL: "_s + number), isWrong);
+        }
+    }
+
     /// Their rows weren't kept, or another program has brought the paper up to date and left them.
     void ofPapersOfOlderFilesNobodyCanTell()
     {
