@@ -248,7 +248,6 @@ void take(RecordText &text, HeaderLine header)
         header.items.removeLast();
     text.name = header.name;
     text.extra = header.items.join(u'|');
-    text.expected = header.count;
 }
 
 /// The value of "{$SORT:value}"; nothing when the line has no such setting.
@@ -278,8 +277,9 @@ RecordText _TbZapDOK::ReadText(LineReader &lines)
     for (skipEmptyLines(lines); isDefinition(lines.peek()); skipEmptyLines(lines))
         text.braceLines.append(Windows1250::toText(lines.next()));
 
-    take(text, takeHeader(lines));
-    replaceRecords(readRows(lines, text.expected, {}, *fields_));
+    const HeaderLine header = takeHeader(lines);
+    take(text, header);
+    replaceRecords(readRows(lines, header.count, {}, *fields_));
     return text;
 }
 
@@ -289,8 +289,10 @@ RecordText _TbZapDOK::ReadTextDefs(LineReader &lines)
     skipEmptyLines(lines);
     if (lines.atEnd())
         lines.refuseNext();
+    int count = -1; // all that there are
     if (const auto header = readHeader(lines.peek())) {
         take(text, *header);
+        count = header->count;
         lines.next();
     }
 
@@ -309,7 +311,7 @@ RecordText _TbZapDOK::ReadTextDefs(LineReader &lines)
         text.sortFields = columns.MakeSubSet(text.sortFields).GetNameList().trimmed();
 
     *fields_ = layoutFor(*fields_, columns);
-    replaceRecords(readRows(lines, text.expected, columns, *fields_));
+    replaceRecords(readRows(lines, count, columns, *fields_));
     skipEmptyLines(lines);
     if (!lines.atEnd() && !lines.peek().startsWith("{$SUMA:")) // earlier versions end with it
         lines.refuseNext();

@@ -20,7 +20,6 @@ struct RecordText {
     QString sortFields; ///< blank-separated, in the spelling of the text's definitions
     QString comment;
     QStringList braceLines; ///< lines "{..." that stood before the header
-    int expected = -1;      ///< records that the header promises; -1 without a header
 };
 
 class _TbZapDOK

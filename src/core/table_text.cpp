@@ -45,18 +45,18 @@ TableText readTable(LineReader &lines, _TbZapDOK &rows)
             lines.refuse();
         skipEmptyLines(lines);
     }
+    int count = 0;
     // Some documents leave out the header of a table without rows: the next table or section of the
     // document follows.
     if (!nextTableBegins() && !lines.peek().startsWith('<')) {
         const HeaderLine header = takeHeader(lines);
         text.name = header.name;
         text.extra = header.items;
-        text.expected = header.count;
+        count = header.count;
         text.headerLine = lines.lineNumber();
     }
     rows.fields() = layoutFor(rows.fields(), text.fileFields);
-    for (const QByteArray &record :
-         readRows(lines, qMax(0, text.expected), text.fileFields, rows.fields()))
+    for (const QByteArray &record : readRows(lines, count, text.fileFields, rows.fields()))
         rows.appendRecord(record);
     return text;
 }

@@ -12,8 +12,7 @@ struct TableText {
     QString name;
     QString title; ///< "{OPIS_TABELI:title}"
     QStringList extra;
-    _TSetP fileFields; ///< the layout of the text, with its captions
-    int expected = -1;
+    _TSetP fileFields;  ///< the layout of the text, with its captions
     int headerLine = 0; ///< its number
 };
 

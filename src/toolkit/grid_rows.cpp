@@ -225,22 +225,17 @@ void GridRows::SumsToRecord()
     }
 }
 
-TableOutput GridRows::WriteToTextFile(QByteArray &out, const QString &name,
-                                      const QStringList &extra) const
+bool GridRows::WriteToTextFile(QByteArray &out, const QString &name, const QStringList &extra) const
 {
-    TableOutput result;
     _TSetP fields = fields_;
     _TbZapDOK records(fields);
     for (int row = 1; row <= DataRows(); ++row) {
         fields.ClearValues();
         for (int col = 1; col <= FieldCount(); ++col)
-            if (!fields.SetTextOfCell(col, rows_.cell(col, row), rows_.calendar()) &&
-                !CellIsEmpty(col, row))
-                result.refused.push_back({row, col, cellText(col, row)});
+            fields.SetTextOfCell(col, rows_.cell(col, row), rows_.calendar());
         records.Append();
     }
-    result.ok = writeTable(out, records, name, extra);
-    return result;
+    return writeTable(out, records, name, extra);
 }
 
 TableText GridRows::ReadFromTextFile(LineReader &lines)

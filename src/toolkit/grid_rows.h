@@ -6,14 +6,7 @@
 #pragma once
 
 #include "core/table_text.h"
-#include "toolkit/grid_exchange.h"
 #include "toolkit/grid_model.h"
-
-/// What became of a table that was written into the text of a document.
-struct TableOutput {
-    bool ok = false;       ///< false: a character has no place in the text, which is of no use
-    RefusedValues refused; ///< left out, since no record can hold them
-};
 
 class GridRows
 {
@@ -93,9 +86,10 @@ public:
     /// The totals of the amounts (D and ZD) as a record.
     void SumsToRecord();
 
-    /// Appends the table to the text of a document.
-    [[nodiscard]] TableOutput WriteToTextFile(QByteArray &out, const QString &name,
-                                              const QStringList &extra = {}) const;
+    /// Appends the table to a text, without what fields refuse. False when a character has no place
+    /// there; the text is then of no use.
+    [[nodiscard]] bool WriteToTextFile(QByteArray &out, const QString &name,
+                                       const QStringList &extra = {}) const;
     /// Takes the rows of a table in such a text in place of its own. Values are matched by the
     /// names of their fields.
     TableText ReadFromTextFile(LineReader &lines);

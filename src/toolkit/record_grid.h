@@ -2,13 +2,15 @@
 // columns are the fields of a field set. Here is what the user sees and does; the rows themselves,
 // and how windows read and fill them, are in grid_rows.h.
 //
-// A cell that its field or the window refuses is not left: whatever tries to go elsewhere, a key, a
-// click or the program, stays there until the text is mended. Enter walks through the cells and
-// adds a row at the end.
+// A character begins to replace the text of the current cell, and Escape gives that back. A cell
+// that its field or the window refuses is not left: whatever tries to go elsewhere, a key, a click
+// or the program, stays there until the text is mended. Enter walks through the cells and adds a
+// row at the end.
 #pragma once
 
 #include "toolkit/field_hint.h"
 #include "toolkit/field_messages.h"
+#include "toolkit/grid_exchange.h"
 #include "toolkit/grid_rows.h"
 
 #include <QPointer>
@@ -167,7 +169,8 @@ public:
     bool SaveCSV(Prompter &prompter, const QString &name, bool titles = true,
                  int lastCol = 0) const;
     bool ExportCSV(Prompter &prompter, bool titles = true, int lastCol = 0);
-    /// What of the file isn't taken; empty when all is, nothing when none was read.
+    /// Appends the rows of a file. Says what of it the table didn't take; an empty text when it
+    /// took all, and nothing when no file was read.
     std::optional<QString> ImportCSV(Prompter &prompter);
     void CopyTableToClipboard(bool titles, int lastCol = 0) const;
     void CopyToClipboard() const { CopyTableToClipboard(true); }
@@ -243,6 +246,7 @@ private:
     bool controlKey(int key);
     bool typingKey(QKeyEvent *key);
     void refuseKey();
+    /// Tells whoever types why not.
     bool isOpenToKeys();
     void goOn(bool toNextRow);
     void openNewRow(int col);

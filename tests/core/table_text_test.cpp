@@ -53,12 +53,10 @@ void TableTextTest::readsTheTablesOfADocument()
                      "{OPIS_TABELI}\r\n{Nr|Nr| 5 I}\r\n<Dluznik>\r\n");
     _TSetP fields;
     _TbZapDOK rows(fields);
-    const TableText first = readTable(lines, rows);
-    QCOMPARE(first.title, u"Przerwy"_s);
-    QCOMPARE(first.expected, 2);
+    QCOMPARE(readTable(lines, rows).title, u"Przerwy"_s);
     QCOMPARE(rowsOf(rows), (QStringList{u"1|"_s, u"2|"_s}));
 
-    QCOMPARE(readTable(lines, rows).expected, -1);
+    QCOMPARE(readTable(lines, rows).name, QString());
     QCOMPARE(readTable(lines, rows).extra, QStringList{u"x"_s});
     readTable(lines, rows);
     QCOMPARE(lines.badLine(), 0);

@@ -1,6 +1,7 @@
 // Tables on their way to spreadsheets and back, through the clipboard.
 #include "harness/harness.h"
 #include "receivables.h"
+#include "toolkit/grid_exchange.h"
 
 using namespace Qt::StringLiterals;
 

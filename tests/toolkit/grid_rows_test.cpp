@@ -176,11 +176,7 @@ private Q_SLOTS:
     {
         appendRows(*table_, {u"1234,5|2024.03.01|Czynsz"_s, u"1x|2024.04.01|"_s});
         QByteArray text;
-        const TableOutput written = table_->WriteToTextFile(text, u"VELT-N"_s, {u"uwagi"_s});
-        QVERIFY(written.ok);
-        QCOMPARE(written.refused.size(), size_t(1));
-        QCOMPARE(refusedText(table_->rows(), written.refused),
-                 u"Wiersz 2, pole \"Kwota\" nie przyjęło wartości: \"1x\""_s);
+        QVERIFY(table_->WriteToTextFile(text, u"VELT-N"_s, {u"uwagi"_s}));
 
         // Another table has two of the columns, and a row of its own.
         _TSetP otherFields = fields_.MakeSubSet(u"opis termin");
@@ -201,7 +197,7 @@ private Q_SLOTS:
     void anEmptyTableStaysEmptyInADocument()
     {
         QByteArray text;
-        QVERIFY(table_->WriteToTextFile(text, u"VELT-N"_s).ok);
+        QVERIFY(table_->WriteToTextFile(text, u"VELT-N"_s));
         LineReader lines(text);
         table_->ReadFromTextFile(lines);
         QCOMPARE(lines.badLine(), 0);

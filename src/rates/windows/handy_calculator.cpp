@@ -364,7 +364,7 @@ FileProblem TFYRT_C1::SaveDesk()
         items += state.GetText(n);
 
     QByteArray text;
-    const bool isWhole = breaks_->grid().WriteToTextFile(text, u"ZAW"_s, items).ok;
+    const bool isWhole = breaks_->grid().WriteToTextFile(text, u"ZAW"_s, items);
     return isWhole ? KeptFile(deskFile_).write(text) : FileProblem();
 }
 
