@@ -172,8 +172,8 @@ bool _TTabela::leaveCell()
 {
     if (AcceptCell())
         return true;
-    // What was pasted or read so stays red, and is refused when the table is calculated with. Esc
-    // could not mend it here.
+    // What was pasted or read so stays red, and is refused when the table is calculated with. It
+    // holds nobody who only passes: Escape would not free him.
     if (!CellChanged() && rows().isRefused(CurCol(), CurRow()))
         return true;
     returnToCell();

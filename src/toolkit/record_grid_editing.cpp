@@ -63,7 +63,6 @@ bool _TTabela::AcceptCell()
         Test_ib(verdict);
         return false;
     }
-    TableModified = TableModified || CellChanged();
     if (OnCellAccepted)
         OnCellAccepted(*this);
     closeBox();
@@ -308,7 +307,7 @@ void _TTabela::refuseKey()
         QApplication::beep();
 }
 
-/// Enter leads to columns of results, too.
+/// Enter leads to columns of results, too, so the message says how to go on from there.
 bool _TTabela::isOpenToKeys()
 {
     if (!isReadOnly(CurCol()))
