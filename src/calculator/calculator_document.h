@@ -33,7 +33,7 @@ public:
         QString problem = {}; ///< why not, or what of the document is damaged
         bool isShown() const { return result == Shown::AsFile || result == Shown::AsNew; }
     };
-    /// Shows the document of a file.
+    /// Shows the document of a file. What the last run has left comes without a name.
     virtual Showing load(QByteArrayView text, const QString &fileName) = 0;
     /// Shows a new document.
     virtual void clear() = 0;

@@ -13,7 +13,7 @@
 
 using namespace Qt::StringLiterals;
 
-static QString shown(const QString &path)
+static QString native(const QString &path)
 {
     return QDir::toNativeSeparators(path);
 }
@@ -113,7 +113,6 @@ bool DocumentSession::newDocument()
     if (!mayLeave(_stan_Zestawu_Danych::StartNewDocument))
         return false;
     showNew();
-    keepCopy(); // the last one doesn't come back
     return true;
 }
 
@@ -150,7 +149,7 @@ bool DocumentSession::open(const QString &file)
     if (!CheckFileExists(file)) {
         if (CheckFolderExists(folderOf(file))) // where it may have another name now
             useFolder(folderOf(file));
-        parts_.KomLine.ShowError(0, u"Nie znaleziono pliku: "_s + shown(file));
+        parts_.KomLine.ShowError(0, u"Nie znaleziono pliku: "_s + native(file));
         return false;
     }
     return mayLeave(_stan_Zestawu_Danych::FetchDocument) && show(file);
@@ -162,7 +161,7 @@ bool DocumentSession::show(const QString &file)
     const auto showing = load(opened.read(), QFileInfo(file).fileName());
     if (showing.result == CalculatorDocument::Shown::Damaged) // a long path doesn't hide the reason
         parts_.KomLine.ShowError(
-            0, u"Nie można pobrać pliku: %1  %2"_s.arg(showing.problem, shown(file)));
+            0, u"Nie można pobrać pliku: %1  %2"_s.arg(showing.problem, native(file)));
     if (!showing.isShown())
         return false;
     opened.warning = showing.problem;
@@ -170,12 +169,11 @@ bool DocumentSession::show(const QString &file)
     belongsTo(isNew ? KeptFile() : opened);
     if (isNew)
         parts_.changes.note();
-    keepCopy();
     Q_EMIT documentShown();
     if (showing.problem.isEmpty())
         parts_.KomLine.ShowInfo((isNew ? u" Utworzono nowy dokument na podstawie pliku txt: "_s
                                        : u" Pobrano plik txt: "_s) +
-                                shown(file));
+                                native(file));
     else
         parts_.KomLine.ShowWarning(showing.problem);
     return true;
@@ -216,8 +214,7 @@ bool DocumentSession::saveIn(KeptFile file)
         return false;
     }
     belongsTo(file);
-    keepCopy();
-    const QString saved = u" Zapisano plik txt: "_s + shown(file.name());
+    const QString saved = u" Zapisano plik txt: "_s + native(file.name());
     if (const QString leftOut = document_.leftOut(); leftOut.isEmpty())
         parts_.KomLine.ShowInfo(saved);
     else // a long path doesn't hide it
@@ -253,11 +250,12 @@ bool DocumentSession::mayReplaceHeading(const QString &heading)
 
 bool DocumentSession::saveAs()
 {
-    return saveInChosen(fileName());
+    return saveInChosen(nameToOffer());
 }
 
-/// After the document where it has no file yet, so that yesterday's finds its own again.
-QString DocumentSession::fileName() const
+/// That of its heading while it has no file: when yesterday's document is saved again, it replaces
+/// its own file, and isn't there, and counted, twice.
+QString DocumentSession::nameToOffer() const
 {
     const QString heading = document_.heading();
     return currentFile().isEmpty() && !heading.isEmpty()
@@ -295,7 +293,7 @@ bool DocumentSession::saveWithoutPersonalData()
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
-    parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + shown(file));
+    parts_.KomLine.ShowInfo(u" Zapisano plik txt: "_s + native(file));
     document_.showCopy(
         Windows1250::toText(readFile(file).bytes).trimmed().split(u"\r\n"_s),
         u"Zanonimizowany plik z danymi programu \"Zudivazaro razaduzav VELT\" - plik "
@@ -308,7 +306,7 @@ bool DocumentSession::saveWithoutPersonalData()
 void DocumentSession::restore()
 {
     workingCopy_.emplace(deskFolder(parts_.services), u"DeskDok"_s + kind_.mark);
-    // Not anew with every change: whoever types without a pause would have no copy.
+    // A change doesn't put the copy off: whoever types without a pause would never have one.
     connect(&parts_.changes, &DocumentChanges::changed, this, [this] {
         if (!copyIsDue_->isActive())
             copyIsDue_->start();
@@ -318,20 +316,19 @@ void DocumentSession::restore()
     const auto [copy, problem] = workingCopy_->read();
     const bool isThere = problem || !copy.text.isEmpty();
     const auto showing = isThere ? load({copy.text, problem}, {}) : CalculatorDocument::Showing();
-    if (showing.isShown() &&
-        (copy.isUnsaved || kind_.leaves != DocumentKind::Leaves::WithProgram)) {
+    if (showing.isShown() && (copy.isUnsaved || kind_.leaves == DocumentKind::Leaves::WithWindow)) {
         belongsTo(KeptFile());
         if (copy.isUnsaved && !isBlank())
             parts_.changes.note();
         Q_EMIT documentShown();
-        if (copy.isUnsaved && !copy.leftOut.isEmpty())
+        if (!copy.leftOut.isEmpty())
             parts_.KomLine.ShowWarning(copy.leftOut);
     } else {
         showNew(); // in the view of the last one
     }
     if (!showing.problem.isEmpty())
         parts_.KomLine.ShowError(0, showing.problem + u"  "_s +
-                                        shown(workingCopy_->setAside(parts_.services.calendar)));
+                                        native(workingCopy_->setAside(parts_.services.calendar)));
 }
 
 bool DocumentSession::close()
@@ -348,7 +345,7 @@ bool DocumentSession::close()
     return true;
 }
 
-WorkingDocument DocumentSession::present(const QByteArray &text) const
+WorkingDocument DocumentSession::toKeep(const QByteArray &text) const
 {
     return {text, parts_.changes.areThere(), document_.leftOut()};
 }
@@ -357,25 +354,23 @@ bool DocumentSession::keep()
 {
     const auto text = textFor(WriteFor::File);
     const bool isKept =
-        text && parts_.services.prompter.ReportIOError(workingCopy_->keep(present(*text)));
+        text && parts_.services.prompter.ReportIOError(workingCopy_->keep(toKeep(*text)));
     return isKept || !isUnsaved();
 }
 
 void DocumentSession::keepAtSessionEnd()
 {
     if (const auto text = document_.write(WriteFor::File))
-        (void)workingCopy_->keep(present(*text));
+        (void)workingCopy_->keep(toKeep(*text));
 }
 
 void DocumentSession::keepCopy()
 {
-    if (!workingCopy_)
-        return;
     const auto told = [this](const FileProblem &problem) {
         QMetaObject::invokeMethod(this, [this, problem] { copyWritten(problem); });
     };
     const auto text = document_.write(WriteFor::File);
-    if (text && !workingCopy_->keepSoon(present(*text), told))
+    if (text && !workingCopy_->keepSoon(toKeep(*text), told))
         copyIsDue_->start(); // the disk is slow
 }
 
@@ -407,7 +402,7 @@ bool DocumentSession::chooseFolder(const QString &folder)
 {
     parts_.KomLine.Clear();
     if (!CheckFolderExists(folder)) {
-        parts_.KomLine.ShowWarning(u" Nie znaleziono foldera: "_s + shown(folder));
+        parts_.KomLine.ShowWarning(u" Nie znaleziono foldera: "_s + native(folder));
         return false;
     }
     useFolder(folder);
@@ -418,5 +413,5 @@ void DocumentSession::goHome()
 {
     if (chooseFolder(homeFolder_))
         parts_.KomLine.ShowWarning(u"  ! Folder bieżący został zmieniony na: "_s +
-                                   shown(homeFolder_));
+                                   native(homeFolder_));
 }

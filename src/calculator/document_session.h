@@ -25,7 +25,7 @@ struct DocumentKind {
     QString savingTitle = QStringLiteral("VELT-YRT Zapis dokumentu w postaci pliku tekstowego");
     /// The question before a changed document is closed; %1 is its name.
     QString closing = QStringLiteral("Dokument: %1 po aktualizacji nie został zapisany");
-    /// When a document that has a file makes room for the next one.
+    /// How long a document that has a file stays: until its window closes, or the program ends.
     enum class Leaves { WithWindow, WithProgram } leaves = Leaves::WithWindow;
 };
 
@@ -95,7 +95,7 @@ private:
     bool isBlank();
     bool isUnsaved();
     bool mayLeave(_stan_Zestawu_Danych::Leaving question);
-    WorkingDocument present(const QByteArray &text) const;
+    WorkingDocument toKeep(const QByteArray &text) const;
     void keepCopy();
     void copyWritten(const FileProblem &problem);
     void showNew();
@@ -106,7 +106,7 @@ private:
 
     FileChoice fileChoice(const QString &title, const QString &name = {});
     QString fileToSave(const QString &title, const QString &name);
-    QString fileName() const;
+    QString nameToOffer() const;
     bool mayReplaceHeading(const QString &heading);
     bool saveInChosen(const QString &name);
     bool saveIn(KeptFile file);
@@ -124,7 +124,7 @@ private:
     QString headingInFile_;
     QString homeFolder_;
     QString currentFolder_;
-    std::optional<WorkingCopy> workingCopy_; ///< none of what another document holds
+    std::optional<WorkingCopy> workingCopy_; ///< none where nothing is restored
     QTimer *copyIsDue_;
     bool copyFails_ = false; ///< and the user knows
 };

@@ -257,6 +257,7 @@ void EntryTable::setSettled(std::vector<Row> rows, QStringView date,
             grid_->DeleteRow(row);
     const bool typesLast = grid_->CurRow() == grid_->DataRows() &&
                            window()->focusWidget() == grid_; // also while a question closes
+    // The current cell goes with its row.
     grid_->SortBy(date);
     for (size_t i = 0; i < rows.size(); ++i) {
         grid_->rows().setTexts(int(i) + 1, std::move(rows[i].texts));
