@@ -208,7 +208,8 @@ private Q_SLOTS:
     {
         give(u"TMIWidokOA"_s);
         inDialog([this](TFRPAR1 &dialog) {
-            type({u"2025.10.04"_s, u"2026.03.01"_s, {}, u"1000"_s, {}, u"2027.03.01"_s, u"3"_s});
+            type(
+                {{}, u"2025.10.04"_s, u"2026.03.01"_s, {}, u"1000"_s, {}, u"2027.03.01"_s, u"3"_s});
             dialog.ButWykonaj->click();
         });
         give(u"AcMkHR"_s);

@@ -134,8 +134,6 @@ InstalmentTermsDialog::InstalmentTermsDialog(const SnCode &code, TypedInstalment
     // An agreed rate is charged whole.
     dialog_.Panel->ShowField(field(u"WspPrc"), code.capitalInterest != InterestKind::UM);
     dialog_.Panel->RecordToControlsNoZeros();
-    if (kind_ == DebtKind::OA && typed.decision == 0)
-        dialog_.FirstFocus = field(u"DtDC"); // without it the levy isn't indexed
     if (typed.index == 0)
         typed.indexedDays = {}; // it may have been published by now
     followDays();
