@@ -9,29 +9,26 @@
 
 using namespace Qt::StringLiterals;
 
-/// Steps end at the first fault, which has been told then.
+/// A fault has been told then. The result counts once the user has read the warnings.
 bool ReceivablesWindow::mayCalculate()
 {
-    return checkDate() && settleTyped() && warn();
-}
-
-/// The result is shown once the user has read the warnings.
-bool ReceivablesWindow::settleTyped()
-{
+    if (!checkDate())
+        return false;
     SettledDocument settled = settleDocument(countedDocument().shown(), tables());
-    if (settled.settlement) {
-        next_ = *std::move(settled.settlement);
-        return true;
+    if (!settled.settlement) {
+        parts().KomLine.ShowError(0, settled.fault.whole());
+        if (!settled.fault.field.isEmpty() && settled.fault.table == SettlementFault::Header)
+            form_->goToField(settled.fault.field);
+        return false;
     }
-    parts().KomLine.ShowError(0, settled.fault.whole());
-    if (!settled.fault.field.isEmpty() && settled.fault.table == SettlementFault::Header)
-        form_->goToField(settled.fault.field);
-    return false;
+    if (!warn())
+        return false;
+    settlement_ = std::move(settled.settlement);
+    return true;
 }
 
 void ReceivablesWindow::calculate()
 {
-    settlement_ = std::exchange(next_, {});
     form_->showResults(settlement_->document);
 }
 

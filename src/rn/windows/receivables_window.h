@@ -84,7 +84,6 @@ private:
     QString rateText(const QString &rate) override { return kind_.texts(code_).rates.arg(rate); }
     QString columnsToHide() override;
     bool checkDate();
-    bool settleTyped();
     bool warn();
 
     // --- The view
@@ -121,7 +120,6 @@ private:
     CalcCode code_;
     _DokRN1 document_; ///< as it was opened, with its present attachments
     std::optional<Settlement> settlement_;
-    std::optional<Settlement> next_; ///< which the user has not agreed to yet
     _tabela_odsetek rates_{InterestKind::NO};
 
     DueDateOptions *dueDates_;
