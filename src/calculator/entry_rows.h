@@ -5,6 +5,7 @@
 #include "calculator/entry_table.h"
 #include "core/row_columns.h"
 
+#include <optional>
 #include <vector>
 
 enum class Results { Hidden, Shown };
@@ -62,6 +63,20 @@ std::vector<Row> typedRows(EntryTable &table, RowColumns<Row> columns)
         if (Row row = typedRow(table, columns, number); isTyped(row))
             rows.push_back(std::move(row));
     return rows;
+}
+
+/// The place of the current row among them; none where nothing was typed.
+template <typename Row>
+std::optional<size_t> currentTypedRow(EntryTable &table, RowColumns<Row> columns)
+{
+    const auto isThere = [&](int number) { return isTyped(typedRow(table, columns, number)); };
+    const int current = table.grid().CurRow();
+    if (!isThere(current))
+        return {};
+    size_t before = 0;
+    for (int number = 1; number < current; ++number)
+        before += isThere(number);
+    return before;
 }
 
 /// The typed rows as a settlement gives them back, sorted by that date.

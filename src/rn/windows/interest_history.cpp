@@ -11,15 +11,15 @@
 using namespace Qt::StringLiterals;
 
 /// Of a receivable that is paid off: what was written off, and each payment on its principal.
-static std::vector<LatePart> paidParts(const Settlement &settled, int number)
+static std::vector<LatePart> paidParts(const Settlement &settled, size_t place)
 {
-    const Receivable &row = settled.document.receivables[size_t(number - 1)];
+    const Receivable &row = settled.document.receivables[place];
     std::vector<LatePart> parts;
     if (row.result.principalWrittenOff != 0)
         parts.push_back({u"Odpisane "_s + DateToText(row.dtODP), row.result.principalWrittenOff,
                          row.TerZ, row.dtODP});
     for (const ZapRec &entry : settled.ledger)
-        if (entry.IdN == number && entry.kind == ZapKind::PrincipalPaid)
+        if (entry.IdN == int(place) + 1 && entry.kind == ZapKind::PrincipalPaid)
             parts.push_back(
                 {u"Zapłacone "_s + DateToText(entry.paid), entry.amount, entry.from, entry.paid});
     return parts;
@@ -29,11 +29,11 @@ static void TBtnHistClick(ReceivablesWindow &window)
 {
     window.tables().readChanged();
     const auto typed = window.typedDocument();
-    const int number = window.form().currentReceivable();
-    if (!typed || number == 0)
+    const auto current = window.form().currentReceivable();
+    if (!typed || !current)
         return;
     const RnDocument &document = typed->shown();
-    const Receivable &row = document.receivables[size_t(number - 1)];
+    const Receivable &row = document.receivables[*current];
     if (row.TerZ == 0 || IsZeroAmount(row.kwtN))
         return;
 
@@ -50,7 +50,7 @@ static void TBtnHistClick(ReceivablesWindow &window)
     const bool isPaid =
         result.principalDue == 0 && result.principalPaid + result.principalWrittenOff > 0;
     if (bearsInterest && isPaid) {
-        interest.parts = paidParts(*window.result(), number);
+        interest.parts = paidParts(*window.result(), *current);
         interest.initial = std::min(row.OdsP, result.interestCharged);
         interest.charged = result.interestCharged;
     } else if (bearsInterest) {

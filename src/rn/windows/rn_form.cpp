@@ -115,15 +115,9 @@ double RnForm::agreedRate()
     return readHeader().GetReal(StPrc);
 }
 
-int RnForm::currentReceivable()
+std::optional<size_t> RnForm::currentReceivable()
 {
-    int number = 0;
-    bool isInIt = false;
-    for (int row = 1; row <= TabN().grid().CurRow(); ++row) {
-        isInIt = isTyped(typedRow(TabN(), receivables_, row));
-        number += isInIt;
-    }
-    return isInIt ? number : 0;
+    return currentTypedRow(TabN(), receivables_);
 }
 
 RnDocument RnForm::document()

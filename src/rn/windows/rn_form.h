@@ -29,8 +29,8 @@ public:
     double agreedRate(); ///< as typed, in percent a year
     /// Without breaks and results.
     RnDocument document();
-    /// In which row of its receivables the user is, from 1; 0 where nothing was typed.
-    int currentReceivable();
+    /// The place of the current row among the document's receivables; none in an empty row.
+    std::optional<size_t> currentReceivable();
 
     bool check() override;
     /// Instalments are settled from the beginning of their period, which stays.

@@ -115,16 +115,7 @@ _DokSN InstalmentForm::document()
 
 std::optional<size_t> InstalmentForm::currentInstalment()
 {
-    const auto isInstalment = [this](int row) {
-        return isTyped(typedRow(owed(), instalments_, row));
-    };
-    const int current = owed().grid().CurRow();
-    if (!isInstalment(current))
-        return {};
-    size_t before = 0;
-    for (int row = 1; row < current; ++row)
-        before += isInstalment(row);
-    return before;
+    return currentTypedRow(owed(), instalments_);
 }
 
 // --- Checks
