@@ -142,7 +142,7 @@ void TFYRT_KK::changeCode(const CreditCode &code)
 /// Behind the name of the interest.
 void TFYRT_KK::showAgreedRate()
 {
-    const double rate = form_->document().header.StPrc;
+    const double rate = form_->header().StPrc;
     const QString text = rate > 0 ? FormatKwota12(rate).trimmed() + u" %"_s : QString();
     CBTbOds_->setItemText(0, u"Odsetki umowne-stała stopa %  "_s + text);
 }
@@ -174,8 +174,7 @@ std::optional<_RRSO> TFYRT_KK::annualCost() const
 ResultLines TFYRT_KK::resultLines()
 {
     ResultLines lines = InstalmentCalculator::resultLines();
-    lines.told =
-        u"        Na %1  "_s.arg(DateToText(form_->document().header.DtBr)) + lines.told.trimmed();
+    lines.told = u"        Na %1  "_s.arg(DateToText(form_->header().DtBr)) + lines.told.trimmed();
     return lines;
 }
 
