@@ -104,9 +104,8 @@ QStringList _tabela_odsetek::LoadKind()
         return {};
     table_->sortKey = u"dtOd"_s;
     table_->subtitle = rateTableTitle(kind_);
-    const std::vector<RateRow> builtIn = builtInRates(kind_);
     const QStringList told =
-        table_->Load([builtIn](_TbZapDOK &rows) { appendRates(rows, builtIn); });
+        table_->Load([this](_TbZapDOK &rows) { appendRates(rows, builtInRates(kind_)); });
     RebuildSegments();
     return told;
 }
