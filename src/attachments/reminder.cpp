@@ -1,13 +1,11 @@
 #include "attachments/reminder.h"
 
-#include "core/money.h"
 #include "core/row_fields.h"
 #include "core/text_tools.h"
 #include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 #include "rn/settlement.h"
 
-#include <algorithm>
 #include <numeric>
 
 using namespace Qt::StringLiterals;

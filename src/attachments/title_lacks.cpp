@@ -10,8 +10,6 @@
 #include "rn/overdue.h"
 #include "rn/receivable_kind.h"
 
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 namespace

@@ -2,7 +2,6 @@
 // of choice fields. All but the choices stand in the record.
 #include "core/field_set.h"
 #include "core/number_text.h"
-#include "core/polish_letters.h"
 #include "core/text_tools.h"
 #include "core/windows1250.h"
 

@@ -14,8 +14,6 @@
 #include <QScopedValueRollback>
 #include <QToolButton>
 
-#include <algorithm>
-
 using namespace Qt::StringLiterals;
 
 /// Every way to another cell ends here, and asks the grid first.

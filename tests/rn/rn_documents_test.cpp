@@ -1,4 +1,3 @@
-#include "attachments/rn_document_file.h"
 #include "attachments/sample_document.h"
 #include "harness/harness.h"
 #include "rn/calc_code.h"

@@ -10,7 +10,6 @@
 #include "parties/title_creditor.h"
 #include "printouts/payment_letter.h"
 #include "printouts/windows/printout_display.h"
-#include "rates/program_tables.h"
 #include "rn/calc_code.h"
 #include "rn/windows/receivables_window.h"
 #include "toolkit/prompter.h"

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "printouts/older_title_pages.h"
-#include "toolkit/window_services.h"
 
 #include <QDialog>
 
