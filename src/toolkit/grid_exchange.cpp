@@ -1,6 +1,8 @@
 #include "toolkit/grid_exchange.h"
 
 #include "core/text_tools.h"
+#include "core/windows1250.h"
+#include "toolkit/field_messages.h"
 #include "toolkit/value_reader.h"
 
 #include <QStringBuilder>
@@ -133,6 +135,23 @@ Pasted pasteRows(GridModel &rows, const std::vector<int> &columns, int row, Valu
     }
     rows.appendTexts(std::move(added));
     return pasted;
+}
+
+/// Which column has refused which value, and why if there is more to say.
+QString refusalText(const GridModel &rows, int col, const QString &value)
+{
+    const auto bytes = Windows1250::fromText(value);
+    const int doubt = bytes ? doubtOf(rows.field(col).format(), *bytes, rows.calendar()) : 0;
+    return u"pole \"%1\" nie przyjęło wartości: \"%2\""_s.arg(titleOf(rows, col).trimmed(),
+                                                              value.trimmed().left(40)) +
+           (doubt ? u". "_s + fieldMessage(FieldWording::Grid, doubt, {}, {}) : QString());
+}
+
+/// Which column has taken only the beginning of a value.
+QString cutText(const GridModel &rows, int col)
+{
+    return u"pole \"%1\": tekst nie zmieścił się cały. Znaków w tym polu: %2"_s.arg(
+        titleOf(rows, col).trimmed(), QString::number(rows.field(col).Width));
 }
 
 } // namespace

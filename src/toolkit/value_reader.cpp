@@ -1,13 +1,9 @@
 #include "toolkit/value_reader.h"
 
 #include "core/text_tools.h"
-#include "core/windows1250.h"
-#include "toolkit/field_messages.h"
 #include "toolkit/input_filter.h"
 
 #include <QRegularExpression>
-
-#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -79,21 +75,6 @@ TakenValue takeValue(const GridModel &rows, int col, QStringView value)
     const bool isCut = shown && !isNumber(field.ValueType) && text.size() > field.Width &&
                        shown->size() < StripTrailingBlanks(text).size();
     return {shown.value_or(text), !shown, isCut};
-}
-
-QString refusalText(const GridModel &rows, int col, const QString &value)
-{
-    const auto bytes = Windows1250::fromText(value);
-    const int doubt = bytes ? doubtOf(rows.field(col).format(), *bytes, rows.calendar()) : 0;
-    return u"pole \"%1\" nie przyjęło wartości: \"%2\""_s.arg(titleOf(rows, col).trimmed(),
-                                                              value.trimmed().left(40)) +
-           (doubt ? u". "_s + fieldMessage(FieldWording::Grid, doubt, {}, {}) : QString());
-}
-
-QString cutText(const GridModel &rows, int col)
-{
-    return u"pole \"%1\": tekst nie zmieścił się cały. Znaków w tym polu: %2"_s.arg(
-        titleOf(rows, col).trimmed(), QString::number(rows.field(col).Width));
 }
 
 bool mayHold(const GridModel &rows, int col)

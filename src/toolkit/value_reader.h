@@ -49,10 +49,6 @@ struct TakenValue {
     bool isWhole() const { return !isRefused && !isCut; }
 };
 TakenValue takeValue(const GridModel &rows, int col, QStringView value);
-/// Which column has refused which value, and why if there is more to say.
-QString refusalText(const GridModel &rows, int col, const QString &value);
-/// Which column has taken only the beginning of a value.
-QString cutText(const GridModel &rows, int col);
 
 /// Whether there is a column that takes values from outside. Those that are calculated are locked.
 bool mayHold(const GridModel &rows, int col);
