@@ -26,7 +26,10 @@ public:
                       TPLOAG &tables, const OpenCalculator &openCalculator);
 
     /// None once something was changed after it.
-    const Settlement *result() const { return isSettled() ? &*settlement_ : nullptr; }
+    const Settlement *result() const
+    {
+        return parts().result.isCurrent() ? &*settlement_ : nullptr;
+    }
     /// What is shown, with all attachments, for whoever keeps or tells it. A text that is no value
     /// is nothing there. Rows in which nothing was typed do no harm.
     _DokRN1 document() const;
@@ -62,8 +65,6 @@ Q_SIGNALS:
     void debtorChanged(const _Plt &before);
 
 private:
-    bool isSettled() const { return parts().result.isCurrent(); }
-
     // --- The document
     std::optional<QByteArray> write(WriteFor purpose) const override;
     Showing load(QByteArrayView text, const QString &fileName) override;
