@@ -408,6 +408,17 @@ QString TFvlt_ed2::documentName() const
     return fileName_.isEmpty() ? windowTitle() : fileName_;
 }
 
+/// False when the printer doesn't have them all.
+static bool printLines(const QStringList &lines, _OZE &job)
+{
+    if (job.Progress) {
+        job.Progress->addInfoLine(u"Liczba linii w pliku: %1"_s.arg(lines.size()));
+        job.Progress->addOperLine(u"Drukowanie pliku tekstowego"_s);
+    }
+    PrintLines(lines, job);
+    return job.Done();
+}
+
 void TFvlt_ed2::print(Form form, To to)
 {
     const QStringList lines = edx_->lines();
@@ -440,15 +451,4 @@ void TFvlt_ed2::print(Form form, To to)
                              : job.BeginPrint(documentName(), int(lines.size()));
     if (isBegun && printLines(lines, job) && job.Target.range == PrintRange::AllPages)
         kept_ = lines;
-}
-
-/// False when the printer doesn't have them all.
-bool TFvlt_ed2::printLines(const QStringList &lines, _OZE &job)
-{
-    if (job.Progress) {
-        job.Progress->addInfoLine(u"Liczba linii w pliku: %1"_s.arg(lines.size()));
-        job.Progress->addOperLine(u"Drukowanie pliku tekstowego"_s);
-    }
-    PrintLines(lines, job);
-    return job.Done();
 }

@@ -101,7 +101,6 @@ private:
 
     QString documentName() const;
     void print(Form form, To to);
-    bool printLines(const QStringList &lines, _OZE &job);
 
     WindowServices services_;
     WindowPrintUi printUi_;
