@@ -191,8 +191,9 @@ bool isYearInDoubt(ValueFormat format, QByteArrayView text, const Calendar &cale
     const PackedDate typed = packed(checkedDate(ValueType::DT, meant));
     const PackedDate other =
         packed(checkedDate(ValueType::DT, {meant.day, meant.month, meant.year}));
-    // What people type is rather of late, or soon due, than of long ago.
-    return other > typed && other <= DateAddMonths(calendar.today(), 12);
+    // What people type is rather of late, or soon due, than of long ago or years ahead.
+    const PackedDate soon = DateAddMonths(calendar.today(), 12);
+    return other != 0 && other <= soon && (other > typed || typed > soon);
 }
 
 bool isPlainDate(QByteArrayView text)

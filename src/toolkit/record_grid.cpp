@@ -178,10 +178,8 @@ bool _TTabela::leaveCell()
     selectionModel()->select(current_, QItemSelectionModel::ClearAndSelect);
     scrollTo(current_);
     openEditor();
-    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_))) {
-        box->selectAll(); // what is typed next replaces it
+    if (QWidget *box = indexWidget(current_))
         box->setStyleSheet(u"background: %1;"_s.arg(Look::error.name()));
-    }
     if (FieldSet().GetDesc(CurCol()).DictHandle && dictionaryFault(FieldSet(), CurCol()) != 0)
         Przegladanie_slownika();
     return false;
@@ -240,6 +238,8 @@ void _TTabela::openEditor()
 {
     if (!isTyping() && !isReadOnly(CurCol()))
         QTableView::edit(current_);
+    if (auto *box = qobject_cast<QLineEdit *>(indexWidget(current_)))
+        box->selectAll();
 }
 
 /// Before its cell goes: a box that is only taken away hands the keyboard to some other control.

@@ -126,9 +126,13 @@ bool _TTabela::FocusErrorCell()
 {
     if (!errorCell_.isValid())
         return true;
+    const bool isBeingTyped = isTyping() && errorCell_ == current_;
     setFocus();
     ShowCol(errorCell_.column() + 1);
-    enter(errorCell_, false);
+    if (isBeingTyped)
+        openEditor(); // Escape still gives back the text before
+    else
+        enter(errorCell_, false);
     return false;
 }
 

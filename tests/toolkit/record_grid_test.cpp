@@ -201,6 +201,23 @@ private Q_SLOTS:
         QCOMPARE(place(), u"2,2"_s);
     }
 
+    /// "OBLICZ" checks what is still being typed.
+    void aTextThatACheckRefusesIsReplacedOrGivenBack()
+    {
+        appendRows(*table_, {u"1|2024.01.01|a"_s});
+        click(1, 1);
+        for (const bool isReplaced : {true, false}) {
+            type(u"12 34"_s);
+            QVERIFY(!table_->CheckAllRows());
+            if (isReplaced)
+                type(u"5\n"_s);
+            else
+                press(Qt::Key_Escape);
+            QCOMPARE(table_->cellText(1, 1).trimmed(), u"5,00"_s);
+            click(1, 1);
+        }
+    }
+
     /// Whoever only passes a cell that was pasted wrong goes on, and hears of it.
     void aCellThatWasBadBeforeIsLeft()
     {
