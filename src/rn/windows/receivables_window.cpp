@@ -231,12 +231,12 @@ bool ReceivablesWindow::isEmpty()
     return ::isEmpty(document());
 }
 
-/// Its instalments have a name of their own, which says nothing of whose document it is.
+/// Instalments have a name of their own, which says whose document it is only where they are all.
 QString ReceivablesWindow::heading() const
 {
     const _DokRN1 whole = document();
-    const QString main = whole.main.header.NazDok.simplified();
-    return main.isEmpty() ? whole.instalments.header.NazDok.simplified() : main;
+    const bool areAll = !HasData(whole.main) && HasData(whole.instalments);
+    return (areAll ? whole.instalments : whole.main).header.NazDok.simplified();
 }
 
 bool ReceivablesWindow::isReadable()
