@@ -152,7 +152,8 @@ private Q_SLOTS:
         if (server_->fault != TestServer::None)
             server_->files[u"/a"_s] = "some text";
         Downloader downloader(true);
-        downloader.patience = 1;
+        if (server_->fault == TestServer::Silent)
+            downloader.patience = 1;
         const TransferResult result = downloader.read(server_->address().file(u"a"_s), 1 << 20);
         QTEST(int(result.state), "state");
         QVERIFY(result.bytes.isEmpty());
