@@ -79,6 +79,7 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &record,
     };
     grid_->OnCellAccepted = [this](_TTabela &) { cellAccepted(); };
     grid_->OnMark = [this](_TTabela &, bool) { showMarks(); };
+    grid_->LastColumnToPassOn = [this] { return lastColumnToPassOn(); };
     connect(&parts.result, &ResultState::changed, this, &EntryTable::showColours);
     followRows();
     showMarks();
@@ -293,11 +294,6 @@ int EntryTable::lastColumnToPassOn() const
     return last;
 }
 
-void EntryTable::copyToClipboard(bool titles) const
-{
-    grid_->CopyTableToClipboard(titles, lastColumnToPassOn());
-}
-
 double EntryTable::total(QStringView column) const
 {
     return grid_->rows().ColTotals(fields_.FindField(column));
@@ -357,7 +353,7 @@ void EntryTable::importRows()
 void EntryTable::exportRows()
 {
     parts_.KomLine.Clear();
-    if (grid_->ExportCSV(parts_.services.prompter, true, lastColumnToPassOn()))
+    if (grid_->ExportCSV(parts_.services.prompter))
         parts_.KomLine.ShowInfo(u" Tabela %1 została zapisana w pliku."_s.arg(names_.copied));
 }
 

@@ -71,7 +71,6 @@ public:
     void clearResults();
     /// On paper, in files and to other programs: without results that are out of date.
     int lastColumnToPassOn() const;
-    void copyToClipboard(bool titles) const;
     double total(QStringView column) const;
     /// Some row has more than an amount of zero in one of the named columns, separated by blanks.
     bool hasValues(QStringView names) const;

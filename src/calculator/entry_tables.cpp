@@ -152,7 +152,7 @@ void EntryTables::TBtnToClipClick()
 
 void EntryTables::copy(bool titles)
 {
-    current_->copyToClipboard(titles);
+    current_->grid().CopyTableToClipboard(titles);
     parts_.KomLine.ShowWarning(
         u"Tabela %1 została skopiowana do schowka."_s.arg(current_->names().copied));
 }

@@ -4,7 +4,6 @@
 #pragma once
 
 #include "core/dates.h"
-#include "core/money.h"
 #include "rates/interest.h"
 #include "rn/fund_shares.h"
 

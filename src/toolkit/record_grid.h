@@ -55,6 +55,8 @@ public:
     /// Rows can be marked only when the window wants to know of it.
     std::function<void(_TTabela &grid, bool marked)> OnMark;
     Notice OnPastedUnseen; ///< into columns that are not in use
+    /// Of rows that go to files and to other programs; without it they have all columns.
+    std::function<int()> LastColumnToPassOn;
     /// A key that the grid has no use for; true when the window has used it.
     std::function<bool(QKeyEvent *key)> OnGridKeyDown;
     /// Backgrounds; an invalid colour leaves the grid's own. Titles are in row 0, row numbers in
@@ -165,14 +167,12 @@ public:
 
     // --- Files and the clipboard
 
-    /// Up to that column; 0 means all.
-    bool SaveCSV(Prompter &prompter, const QString &name, bool titles = true,
-                 int lastCol = 0) const;
-    bool ExportCSV(Prompter &prompter, bool titles = true, int lastCol = 0);
+    bool SaveCSV(Prompter &prompter, const QString &name, bool titles = true) const;
+    bool ExportCSV(Prompter &prompter, bool titles = true);
     /// Appends the rows of a file. Says what of it the table didn't take; an empty text when it
     /// took all, and nothing when no file was read.
     std::optional<QString> ImportCSV(Prompter &prompter);
-    void CopyTableToClipboard(bool titles, int lastCol = 0) const;
+    void CopyTableToClipboard(bool titles) const;
     void CopyToClipboard() const { CopyTableToClipboard(true); }
     void CopySelectionToClipboard(bool titles) const;
     /// The values that fields refused, for refusedText.
@@ -221,6 +221,7 @@ private:
     bool goTo(int col, int row);
     void enter(const QModelIndex &cell, bool rowChanged);
     int visibleColumn(int col, int step) const;
+    int lastColumnToPassOn() const;
     bool isOfWholeRows(const CellBlock &block) const;
     const QPersistentModelIndex &currentCell() const { return current_; }
 

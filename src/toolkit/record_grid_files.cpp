@@ -21,18 +21,18 @@ static FileChoice csvFile(const QString &title)
     return {.title = title, .filters = {u"Pliki tekstowe (*.csv)"_s}, .extension = u"csv"_s};
 }
 
-bool _TTabela::SaveCSV(Prompter &prompter, const QString &name, bool titles, int lastCol) const
+bool _TTabela::SaveCSV(Prompter &prompter, const QString &name, bool titles) const
 {
-    return prompter.ReportIOError(writeFile(name, csvText(rows(), titles, lastCol)));
+    return prompter.ReportIOError(writeFile(name, csvText(rows(), titles, lastColumnToPassOn())));
 }
 
 /// A second Enter in the dialog goes to the window behind it, which may make another table.
-bool _TTabela::ExportCSV(Prompter &prompter, bool titles, int lastCol)
+bool _TTabela::ExportCSV(Prompter &prompter, bool titles)
 {
     const QPointer isThere(this);
     const QString name = prompter.fileToSave(
         window(), csvFile(u"Zapisywanie danych tabeli do pliku tekstowego w formacie CSV"_s));
-    return isThere && !name.isEmpty() && SaveCSV(prompter, name, titles, lastCol);
+    return isThere && !name.isEmpty() && SaveCSV(prompter, name, titles);
 }
 
 std::optional<QString> _TTabela::ImportCSV(Prompter &prompter)
@@ -96,9 +96,14 @@ bool _TTabela::ExportHTML(Prompter &prompter, const WebPage &page)
     return true;
 }
 
-void _TTabela::CopyTableToClipboard(bool titles, int lastCol) const
+int _TTabela::lastColumnToPassOn() const
 {
-    const CellBlock block{1, 1, lastCol == 0 ? FieldCount() : lastCol, DataRows()};
+    return LastColumnToPassOn ? LastColumnToPassOn() : FieldCount();
+}
+
+void _TTabela::CopyTableToClipboard(bool titles) const
+{
+    const CellBlock block{1, 1, lastColumnToPassOn(), DataRows()};
     QApplication::clipboard()->setMimeData(
         clipboardData(rows(), block, titles, Copied::Rows).release());
 }
@@ -114,10 +119,11 @@ bool _TTabela::isOfWholeRows(const CellBlock &block) const
 
 void _TTabela::CopySelectionToClipboard(bool titles) const
 {
-    const CellBlock block = selectedBlock();
-    QApplication::clipboard()->setMimeData(
-        clipboardData(rows(), block, titles, isOfWholeRows(block) ? Copied::Rows : Copied::Cells)
-            .release());
+    CellBlock block = selectedBlock();
+    const Copied copied = isOfWholeRows(block) ? Copied::Rows : Copied::Cells;
+    if (copied == Copied::Rows)
+        block.right = std::min(block.right, lastColumnToPassOn());
+    QApplication::clipboard()->setMimeData(clipboardData(rows(), block, titles, copied).release());
 }
 
 RefusedValues _TTabela::PasteFromClipboard(int col, int row)

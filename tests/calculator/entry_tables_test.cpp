@@ -98,6 +98,10 @@ private Q_SLOTS:
         tables_->TMITabToClipClick();
         QCOMPARE(QApplication::clipboard()->text(),
                  u"1 000,00\t2023.01.31\tczynsz\r\n500,00\t2023.04.28\tmedia\r\n"_s);
+        press(Qt::Key_A, Qt::ControlModifier);
+        press(Qt::Key_C, Qt::ControlModifier);
+        QCOMPARE(QApplication::clipboard()->text(),
+                 u"1 000,00\t2023.01.31\tczynsz\r\n500,00\t2023.04.28\tmedia\r\n"_s);
         program_->prompter.files = {program_->folder.filePath(u"a.csv"_s)};
         owed().exportRows();
         QCOMPARE(
@@ -159,6 +163,7 @@ private Q_SLOTS:
 
         QCOMPARE(csvText(grid.rows(), true).left(41),
                  "Kwota;Opis;Odsetki;\r\n1000,00;czynsz;50,00"_ba);
+        result_->set(ResultState::Current);
         grid.CopyTableToClipboard(false);
         QCOMPARE(QApplication::clipboard()->text().section(u'\r', 0, 0),
                  u"1 000,00\tczynsz\t50,00"_s);

@@ -143,7 +143,8 @@ private Q_SLOTS:
             return terms->GetFieldText(14);
         };
         QCOMPARE(typeStart(u"2024.01.18"_s), u"2024.02.20"_s);
-        QCOMPARE(typeStart(u"2024.03.31"_s), u"2024.04.30"_s);
+        QCOMPARE(typeStart(u"2024.04.02"_s), u"2024.05.02"_s);
+        QCOMPARE(typeStart(u"2024.03.31"_s), u"2024.04.30"_s); // possible before, too
         QCOMPARE(status(), u"Data pierwszej raty spłaty: 2024.04.30"_s);
         qobject_cast<QComboBox *>(terms->input(4))->setCurrentIndex(2); // quarters
         QCOMPARE(terms->GetFieldText(14), u"2024.06.30"_s);

@@ -80,9 +80,10 @@ void DebtorTest::isTyped()
     _Plt debtor;
     SlownikHandle *kinds = dictionaries.Register(u"RZob"_s, debtor.fields.GetDesc(1));
     kinds->AddPOWlEntry(u"OF"_s, u"Osoba fizyczna"_s);
+    debtor.fields.SetTextByName(u"RZob", u"OF");
 
     inDialog([](TFRPAR1 &dialog) {
-        typeField(u"of"_s);
+        QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(2));
         typeField(u"jan"_s);
         typeField(u"kowalski"_s);
         dialog.ButAnuluj->click();
@@ -91,8 +92,7 @@ void DebtorTest::isTyped()
     QVERIFY(!debtor.HasData());
 
     inDialog([](TFRPAR1 &dialog) {
-        for (const auto *text :
-             {u"of", u"jan", u"kowalski", u"polna", u"5", u"12", u"radom", u"26-600"})
+        for (const auto *text : {u"jan", u"kowalski", u"polna", u"5", u"12", u"radom", u"26-600"})
             typeField(QString::fromUtf16(text));
         dialog.ButWykonaj->click();
         QVERIFY(dialog.StatusLine->text().contains(u"Poczta"));
@@ -103,7 +103,6 @@ void DebtorTest::isTyped()
     QCOMPARE(debtor.GetNameAddressLine(), u"Jan Kowalski 26-600 Radom ul.Polna 5/12"_s);
 
     inDialog([](TFRPAR1 &dialog) {
-        QCOMPARE(QApplication::focusWidget(), dialog.Panel->input(2)); // the kind is known
         dialog.Panel->FocusField(8);
         typeField(u"10115"_s);       // of Berlin
         typeField(u"85030212345"_s); // not a right one, but what his papers say

@@ -89,15 +89,18 @@ private Q_SLOTS:
         QVERIFY(!trial_->part<QWidget>("SbtnOnOffPrzerwy")->isEnabled());
     }
 
-    void refusesAHalfTypedBreak()
+    void leavesOutAHalfTypedBreak()
     {
+        trial_->enter({u"1250,50"_s, u"2024.03.01"_s, u"2024.01.15"_s});
         trial_->click("SbtnOnOffPrzerwy");
         trial_->enter({u"2024.13.40"_s});
         trial_->click("CBoxZaw");
         QVERIFY(!trial_->part<QAbstractButton>("CBoxZaw")->isChecked());
-        typeOver(u"2024.02.10\n"_s); // and no end
+        typeOver(u"2024.02.10\n"_s);
+        trial_->enter({u"2024.02.20"_s, u"2024.02.22"_s}); // and no end
         trial_->click("CBoxZaw");
-        QVERIFY(!trial_->part<QAbstractButton>("CBoxZaw")->isChecked());
+        QCOMPARE(trial_->shown("LabLDni"), u"35/46 dni"_s);
+        QCOMPARE(trial_->shown("LabEdycja"), u"  Pominięto okres z jedną datą  "_s);
     }
 
     void chargesNothingForReversedDates()

@@ -15,15 +15,11 @@ QString changedText(const QStringList &changes, ReceivablesWindow &window)
                  "których nie można odczytać"_s;
 }
 
-/// One that was delivered stays what the debtor has in hand.
-static QString howToRenew(const _UPO &reminder, ReceivablesWindow &window)
+static QString howToRenewReminder(ReceivablesWindow &window)
 {
     const auto name = [&](const QString &command) { return window.commands()[command]->text(); };
-    return reminder.IsDelivered()
-               ? QString()
-               : u"\n\nAby wystawić nowe pismo, wpisz jego datę w polu \"Rozliczenie na\"\n"
-                 "i wykonaj \"Oblicz\", \"%1\" i \"%2\"."_s.arg(name(u"AcDelUpo"_s),
-                                                                name(u"ACMkUPO"_s));
+    return u"\n\nAby wystawić nowe pismo, wpisz jego datę w polu \"Rozliczenie na\"\n"
+           "i wykonaj \"Oblicz\", \"%1\" i \"%2\"."_s.arg(name(u"AcDelUpo"_s), name(u"ACMkUPO"_s));
 }
 
 /// A slip was mended again, or the paper was corrected first.
@@ -50,10 +46,11 @@ void tellPapersOfDebtor(const _Plt &before, ReceivablesWindow &window)
     const QString correctable = u" - dane można poprawić w oknie tytułu"_s;
     QStringList papers;
     QString advice;
+    // One that was delivered stays what the debtor has in hand.
     if (const _UPO &reminder = document.reminder;
         reminder.HasReminder() && !reminder.IsDelivered() && !names(reminder, document.debtor)) {
         papers += reminder.GetTitle();
-        advice = howToRenew(reminder, window);
+        advice = howToRenewReminder(window);
     }
     if (document.title.HasTitle() && !document.title.status.IsSent())
         papers += document.title.GetTitle() + correctable;

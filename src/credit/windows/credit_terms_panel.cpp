@@ -228,15 +228,19 @@ FieldVerdict CreditTermsPanel::refused(const QString &text, QStringView name) co
     return {FieldVerdict::AlreadyTold, field(name)};
 }
 
-/// A first due date that the others leave no room for follows them. The user sees it change: it
-/// stands next to them, and the line says so.
+/// A first due date that the program has filled in follows the others, one that was typed only when
+/// they leave no room for it. The user sees it change: it stands next to them, and the line says
+/// so.
 void CreditTermsPanel::keepFirstDueDate()
 {
     const CreditTerms typed = terms();
     if (typed.DtUM == 0 || typed.DtPR == 0)
         return;
     const FirstDueDate first = firstDueDate(typed);
-    if (first.allows(typed.DtPR) && CountDays(typed.DtUM, typed.DtPR) >= shortestMonth)
+    const bool isTyped = typed.DtPR != offeredFirst_;
+    const bool hasRoom =
+        first.allows(typed.DtPR) && CountDays(typed.DtUM, typed.DtPR) >= shortestMonth;
+    if (isTyped ? hasRoom : typed.DtPR == first.usual)
         return;
     offeredFirst_ = first.usual;
     panel_->SetFieldText(field(u"DtPR"), DateToText(first.usual));

@@ -16,9 +16,7 @@ bool Edit(_Plt &debtor, const _TPOWl &dictionaries, const WindowServices &servic
         fields.SetOptions(fields.FindField(name), TextOption::NL);
 
     TFRPAR1 dialog(fields, 600, title, services, owner);
-    // The kind is required, and one that is there seldom changes.
-    const bool hasKind = fields.HasText(fields.FindField(u"RZob"));
-    dialog.FirstFocus = fields.FindField(hasKind ? u"Imie" : u"RZob");
+    dialog.FirstFocus = fields.FindField(u"Imie");
     dialog.Panel->SetFieldHint(fields.FindField(u"Ul"), u"W miejscowości bez ulic: -"_s);
     for (const QString &line :
          {u"VELT-YRT   Dane zobowiązanego."_s,

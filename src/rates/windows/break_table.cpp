@@ -9,6 +9,8 @@
 #include <QLabel>
 #include <QVBoxLayout>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -45,6 +47,7 @@ BreakTable::BreakTable(const WindowServices &services)
 {
     SbtnOnOffPrzerwy_->setCheckable(true);
     CBoxZaw_->setObjectName(u"CBoxZaw"_s);
+    LabEdycja_->setObjectName(u"LabEdycja"_s);
     LabEdycja_->setAutoFillBackground(true);
     LabEdycja_->setPalette(QPalette(Look::text, Look::warning));
     connect(SbtnOnOffPrzerwy_, &QPushButton::clicked, this, &BreakTable::SbtnOnOffPrzerwyClick);
@@ -54,14 +57,6 @@ BreakTable::BreakTable(const WindowServices &services)
     grid_.setAccessibleName(u"Okresy przerw w naliczaniu odsetek"_s);
     grid_.AboveControl = CBoxZaw_;
     grid_.OnCellColour = [](int col, int) { return col == Separator ? Look::tint : QColor(); };
-    // Half a break would be left out without a word.
-    grid_.OnRowCheck = [](_TTabela &grid) -> FieldVerdict {
-        const _TSetP &row = grid.FieldSet();
-        for (const auto &[from, to] : {std::pair(From1, To1), std::pair(From2, To2)})
-            if ((row.GetDate(from) == 0) != (row.GetDate(to) == 0))
-                return {FieldVerdict::MissingValue, row.GetDate(from) == 0 ? from : to};
-        return 0;
-    };
     grid_.OnReportError = [this](int code, const QString &text) {
         LabEdycja_->setText(code == -1 ? editing : u"  %1  "_s.arg(text));
         if (code != -1)
@@ -128,20 +123,30 @@ void BreakTable::SbtnOnOffPrzerwyClick()
 
 void BreakTable::CBoxZawClick()
 {
+    LabEdycja_->setText(editing);
     SetBreakPanel(true, isIncluded() && grid_.CheckAllRows());
+    const bool isOneLeftOut =
+        isIncluded() && std::ranges::any_of(ReadBreaks(), [](const Breaks::Period &period) {
+            return (period.first == 0) != (period.last == 0);
+        });
     Q_EMIT changed();
+    if (isOneLeftOut) {
+        LabEdycja_->setText(u"  Pominięto okres z jedną datą  "_s);
+        LabEdycja_->show();
+        QApplication::beep();
+    }
 }
 
 Breaks BreakTable::breaksInForce()
 {
     if (!isOpen() || !isIncluded())
         return {};
-    const Breaks breaks = ReadBreaks();
+    const Breaks breaks(ReadBreaks());
     ShowBreaks(breaks);
     return breaks;
 }
 
-Breaks BreakTable::ReadBreaks()
+std::vector<Breaks::Period> BreakTable::ReadBreaks()
 {
     std::vector<Breaks::Period> periods;
     for (grid_.Rewind(); grid_.NextRow();) {
@@ -149,7 +154,7 @@ Breaks BreakTable::ReadBreaks()
         periods.push_back({fields_.GetDate(From1), fields_.GetDate(To1)});
         periods.push_back({fields_.GetDate(From2), fields_.GetDate(To2)});
     }
-    return Breaks(std::move(periods));
+    return periods;
 }
 
 void BreakTable::ShowBreaks(const Breaks &breaks)

@@ -36,7 +36,7 @@ private Q_SLOTS:
     void CBoxZawClick();
 
 private:
-    Breaks ReadBreaks();
+    std::vector<Breaks::Period> ReadBreaks(); ///< as they are typed
     void ShowBreaks(const Breaks &breaks);
 
     QPushButton *SbtnOnOffPrzerwy_;
