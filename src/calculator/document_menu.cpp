@@ -24,6 +24,7 @@ DocumentMenu::DocumentMenu(DocumentSession &session, QWidget *window)
                                    u"Usuń z zestawu dane osobowe i zapisz plik jako ..."_s))
     , session_(session)
 {
+    TMINowy->setToolTip(u"Nowy dokument"_s);
     TMINowy->setShortcuts({Qt::Key_F3, Qt::CTRL | Qt::Key_N});
     TMILoadDokTXT->setShortcuts({Qt::CTRL | Qt::Key_F5, Qt::CTRL | Qt::Key_O});
     connect(TMINowy, &QAction::triggered, &session, &DocumentSession::newDocument);

@@ -41,15 +41,13 @@ private Q_SLOTS:
                })
             << results + u" TBtnDec"_s
             << u"AcMkDUZ AcMkHR AcMkDecHR AcMkTYT AcTYT AcMkTW1V7 "
-               "AcTW1V7"_s
+               "AcTW1V7 AcMkTW1V7D AcMkZTW1V7"_s
             << u"TBtnDec: Nota odsetkowa"_s;
         QTest::newRow("a schedule, calculated") << Change([](_DokRN1 &, RnSituation &is) {
             is.result = ResultState::Current;
             is.code.schedule = true;
         }) << cards + u" TBtnHR AcKorHR AcDelHR TMIInsWplHR"_s
-                                                << u"AcMkDUZ AcMkHR TMIWidokOdp TMIWidokZwroty "
-                                                   "ACMkUPO AcMkTYT AcTYT AcMkTW1V7 AcTW1V7 "
-                                                   "AcMkTW1V7D AcMkZTW1V7"_s
+                                                << u"AcMkDUZ AcMkHR TMIWidokOdp TMIWidokZwroty"_s
                                                 << QString();
         QTest::newRow("saved") << Change([](_DokRN1 &, RnSituation &is) { is.hasFile = true; })
                                << QString() << u"SBtnHarmonogram"_s << QString();
@@ -70,7 +68,7 @@ private Q_SLOTS:
             is.code.funds = FundMode::CP;
         }) << u"TBtnUPO AcDelUpo ACDispUPO AcPrintUPO AcPotwUPO TBtnDec"_s
                                         << u"ACMkUPO AcMkDUZ AcMkHR AcMkDecHR AcMkTYT AcTYT "
-                                           "AcMkTW1V7 AcTW1V7"_s
+                                           "AcMkTW1V7 AcTW1V7 AcMkTW1V7D AcMkZTW1V7"_s
                                         << u"TMIUpo: WEZWANIE DO ZAPŁATY   2024.03.05"_s;
         QTest::newRow("reminder, delivered")
             << Change([sample](_DokRN1 &document, RnSituation &) {
@@ -113,11 +111,13 @@ private Q_SLOTS:
             document.titles.LastMainTitle()->StatusSet.dates.DtZatw = 1;
         }) << u"TBtnTyt TMITW1Br AcAktTW1 AcDelTW1 TMiMk_Zaw"_s
                                         << QString() << QString();
-        QTest::newRow("TW-1, typed") << Change([sample](_DokRN1 &document, RnSituation &) {
-            document.titles = sample.titles;
-            document.titles.LastMainTitle()->mark(TitleMark::ManualNal);
-        }) << u"TBtnTyt TMITW1Br AcAktTW1 AcDelTW1"_s
-                                     << QString() << QString();
+        QTest::newRow("TW-1, typed and approved")
+            << Change([sample](_DokRN1 &document, RnSituation &) {
+                   document.titles = sample.titles;
+                   document.titles.LastMainTitle()->mark(TitleMark::ManualNal);
+                   document.titles.LastMainTitle()->StatusSet.dates.DtZatw = 1;
+               })
+            << u"TBtnTyt TMITW1Br AcAktTW1 AcDelTW1 TMiMk_Zaw"_s << QString() << QString();
     }
     void states()
     {

@@ -23,7 +23,6 @@ public:
         schedule();
         instalmentDecision();
         titles();
-        demands();
         publicLaw();
         return std::move(states_);
     }
@@ -132,25 +131,13 @@ private:
         states_[u"TMITW1Br"_s] = {isIssued, isIssued, label};
         enable(isIssued, {u"AcAktTW1"_s, u"AcDelTW1"_s});
         name(u"AcDelTW1"_s, isIssued ? u"Usuń tytuł: "_s + label : QString());
-        const bool isOfDocument = isIssued && !current->IsManualNal();
-        enable(isOfDocument && !current->IsApproved(), {u"TMIAktTW1"_s});
-        enable(isOfDocument && current->IsApproved(), {u"TMiMk_Zaw"_s});
+        const bool isApproved = isIssued && current->IsApproved();
+        enable(isIssued && !isApproved && !current->IsManualNal(), {u"TMIAktTW1"_s});
+        enable(isApproved, {u"TMiMk_Zaw"_s});
         const bool hasFurther = isIssued && document_.titles.HasFurtherTitles(*current);
         states_[u"TmiWDTW1"_s] = {hasFurther, hasFurther};
         const bool hasBefore = isIssued && !document_.titles.titlesBefore(*current).empty();
         states_[u"TmiTW1Before"_s] = {hasBefore, hasBefore};
-    }
-
-    /// Letters and titles are made of the receivables and their day, which aren't shown.
-    void demands()
-    {
-        for (const QString &name :
-             {u"ACMkUPO"_s, u"AcMkTYT"_s, u"AcTYT"_s, u"AcMkTW1V7"_s, u"AcTW1V7"_s, u"TMIAktTW1"_s,
-              u"TMiMk_Zaw"_s, u"AcMkTW1V7D"_s, u"AcMkZTW1V7"_s}) {
-            states_[name].isEnabled &= !is_.code.schedule;
-            if (is_.code.schedule)
-                states_[name].whyNot = u"najpierw pokaż należności dokumentu zamiast rat";
-        }
     }
 
     /// Civil law knows no schedules, decisions and titles. Those that are there stay within reach.
@@ -166,7 +153,8 @@ private:
         offer(u"TMIRaty"_s, document_.schedule.HasRows() || HasData(document_.instalments),
               {u"AcMkHR"_s, u"AcMkDecHR"_s});
         offer(u"TMITyt"_s, document_.title.HasTitle(), {u"AcMkTYT"_s, u"AcTYT"_s});
-        offer(u"TMITW1"_s, !document_.titles.isEmpty(), {u"AcMkTW1V7"_s, u"AcTW1V7"_s});
+        offer(u"TMITW1"_s, !document_.titles.isEmpty(),
+              {u"AcMkTW1V7"_s, u"AcTW1V7"_s, u"AcMkTW1V7D"_s, u"AcMkZTW1V7"_s});
     }
 
     const RnSituation &is_;

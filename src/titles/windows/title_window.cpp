@@ -119,7 +119,8 @@ void TFYRT_TWN::makeCommands()
         u"SBtnHelp", u"Pomoc"_s, [this] { showHelp(); }, u"help"_s, Qt::Key_F1);
 
     add(
-        u"SBtnTBS_KPP", u"<-- z tabeli KPP"_s, [this] { SBtnTBS_KPPClick(); }, {}, Qt::Key_F7);
+        u"SBtnTBS_KPP", u"wstaw <-- z tabeli KPP"_s, [this] { SBtnTBS_KPPClick(); }, {},
+        Qt::Key_F7);
     commands_[u"SBtnTBS_KPP"_s]->setToolTip(
         u"Przeglądanie tabeli kodów podstaw prawnych dla elektroniczego tytułu wykonawczego (F7)"_s);
 

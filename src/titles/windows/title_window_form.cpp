@@ -73,6 +73,8 @@ void TFYRT_TWN::makePanel()
                             checkPesel(text);
                     });
     }
+    if (const QString page = legalBasisPage(); !page.isEmpty())
+        panel_->SetFieldHint(fields.FindField(u"eTW_KPP"), u"Wyszukiwanie kodu: "_s + page);
 
     std::vector<PartLabel> labels;
     barParts_.clear();
