@@ -162,7 +162,9 @@ void _TDokumentZaw::printTable(_OZE &job) const
     for (const NoticeRow &row : change_.rows) {
         const QString name = KindText.isEmpty() ? row.description : KindText;
         QStringList texts = wrapDescription(name, nameWidth);
-        texts.first() = texts.first().trimmed() + u' ' + DateToTextDMY(row.arose);
+        // Beside a name that goes on below, the date stands in a column of its own.
+        const qsizetype width = texts.size() > 1 ? nameWidth : 0;
+        texts.first() = texts.first().leftJustified(width) + u' ' + DateToTextDMY(row.arose);
         print(texts, row, QString::number(++number));
     }
     QString total = u"                                  |    Razem(zł):               ||        "
@@ -177,8 +179,9 @@ QStringList _TDokumentZaw::PrintText(const QStringList &stamp, const _Wierzyciel
 {
     const QString date = DateToText(change_.date);
     QStringList lines;
-    for (const QString &text : stamp)
-        lines += text.leftJustified(lineWidth, u' ', true);
+    for (qsizetype i = 0; i < stamp.size(); ++i)
+        if (i != 1 || !stamp[i].trimmed().isEmpty()) // the second half of the office's name
+            lines += stamp[i].leftJustified(lineWidth, u' ', true);
     if (lines.isEmpty())
         lines += QString(lineWidth, u' ');
     PutAtColumn(u"Data sporządzenia "_s + date, lines.first(), lineWidth - 30);

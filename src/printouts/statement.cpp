@@ -102,7 +102,9 @@ Printout _TDokumentRN::printout() const
     return {.caption = u"DokumentRN"_s,
             .lines = PrintText(),
             .drawing = {
-                .name = u"Rozliczenie należności "_s + obligorName + u' ' + date,
+                .name = (decisionDate.isEmpty() ? u"Rozliczenie należności "_s
+                                                : u"Załącznik do decyzji "_s) +
+                        obligorName + u' ' + date,
                 .rows = int(receivables.rows.size() + payments.rows.size()),
                 .draw = [statement = *this](_OZE_Graphics &job) { statement.PrintGraphic(job); }}};
 }

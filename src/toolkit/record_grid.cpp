@@ -136,8 +136,7 @@ void _TTabela::placeAt(const QModelIndex &cell)
     setCurrentIndex(cell);
     selectionModel()->select(cell, QItemSelectionModel::ClearAndSelect);
     RememberCellText();
-    if (hasFocus())
-        showHint();
+    showHint();
 }
 
 void _TTabela::enter(const QModelIndex &cell, bool rowChanged)

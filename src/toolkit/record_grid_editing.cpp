@@ -197,7 +197,7 @@ void _TTabela::fillFromKeyDict()
 
 void _TTabela::showHint()
 {
-    if (HintLabel && !hints_.isEmpty())
+    if (HintLabel && hasFocus() && !hints_.isEmpty())
         HintLabel->setText(titleOf(CurCol()) + u" - "_s + hints_.value(CurCol()));
 }
 

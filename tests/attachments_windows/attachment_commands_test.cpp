@@ -168,7 +168,7 @@ void AttachmentCommandsTest::paymentDemand()
     user_->typeRows("TabW", {u"600|2022.03.01|Przelew"_s});
     user_->program.prompter.questions.clear();
     give("ACDispUPO", {read()});
-    QVERIFY2(user_->status().contains(u"Należności dokumentu zmieniły się"_s),
+    QVERIFY2(user_->status().contains(u"Od sporządzenia pisma zmieniły się"_s),
              qPrintable(user_->status()));
     QCOMPARE(user_->program.prompter.asked(), QStringList());
 }

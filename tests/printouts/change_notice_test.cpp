@@ -216,7 +216,7 @@ private Q_SLOTS:
             "AdrW3|tel. 123|");
         QString text;
         for (const QString &line :
-             notice.PrintText({u"Miejski Ośrodek"_s, u"20-002 Lublin"_s}, creditor)) {
+             notice.PrintText({u"Miejski Ośrodek"_s, u" "_s, u"20-002 Lublin"_s}, creditor)) {
             QVERIFY2(line.size() <= 107 || line.startsWith(u"&|"), qPrintable(line));
             text += StripTrailingBlanks(line) + u'\n';
         }

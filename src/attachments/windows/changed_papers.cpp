@@ -10,7 +10,7 @@ QString changedText(const QStringList &changes, ReceivablesWindow &window)
     if (changes.isEmpty())
         return {};
     return window.typedDocument()
-               ? u"Należności dokumentu zmieniły się od tego czasu:\n- "_s + changes.join(u"\n- "_s)
+               ? u"Od sporządzenia pisma zmieniły się należności:\n- "_s + changes.join(u"\n- "_s)
                : u"Nie można sprawdzić kwot: popraw najpierw dane dokumentu, "
                  "których nie można odczytać"_s;
 }

@@ -89,35 +89,28 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
                          document.reminder};
 }
 
-/// Where the main document is shown, its instalments come first, and are settled.
+/// Also where the main document is shown.
 void correct(ReceivablesWindow &window)
 {
     window.tables().readChanged();
     auto document = window.typedDocument();
     if (!document)
         return;
-    if (!document->showsInstalments) {
-        if (HasData(document->instalments)) {
-            window.showInstalments(true);
-        } else {
-            document->instalments = scheduleDocument(document->schedule, document->main,
-                                                     ratesOf(window, document->main));
-            document->showsInstalments = true;
-            window.showChanged(*document);
-        }
-        window.SBtnObliczClick();
-        document = window.typedDocument();
-    }
-    if (!document || !window.result()) {
+    if (document->showsInstalments && !window.result()) {
         window.KomLine().ShowWarning(
             u"Utworzenie harmonogramu jest możliwe po wykonaniu operacji \"Oblicz\""_s);
         return;
     }
+    if (!HasData(document->instalments))
+        document->instalments =
+            scheduleDocument(document->schedule, document->main, ratesOf(window, document->main));
+    document->showsInstalments = true;
     const auto debt = debtToCorrect(window, *document);
     if (!debt)
         return;
-    const auto schedule = offerCorrectedSchedule(document->schedule, window.result()->document,
-                                                 *debt, window.session().name(), ownerOf(window));
+    sortByDates(document->instalments);
+    const auto schedule = offerCorrectedSchedule(document->schedule, document->instalments, *debt,
+                                                 window.session().name(), ownerOf(window));
     if (!schedule)
         return;
     document->schedule = *schedule;
@@ -234,7 +227,8 @@ void show(ReceivablesWindow &window)
     };
     ShowPrintableDoc(window.services(), &window, papers.PrintHarmonogramText(),
                      u"Harmonogram spłaty w ratach"_s, print, leftMargin, {},
-                     u"Harmonogram "_s + papers.obligorName());
+                     u"Harmonogram %1 %2"_s.arg(papers.obligorName(),
+                                                DateToText(window.attachments().schedule.DtHR)));
 }
 
 void print(ReceivablesWindow &window)
@@ -248,8 +242,10 @@ void print(ReceivablesWindow &window)
 void showDecision(ReceivablesWindow &window)
 {
     const _TDokumentHR papers = papersOf(window, {.bankAccount = true});
+    const PackedDate day = window.attachments().schedule.decision.DtDecHR;
     ShowPrintableDoc(window.services(), &window, papers.PrintDecyzjaText(), u"Decyzja_raty"_s, {},
-                     leftMargin, {}, u"Decyzja_raty "_s + papers.obligorName());
+                     leftMargin, {},
+                     u"Decyzja_raty %1 %2"_s.arg(papers.obligorName(), DateToText(day)));
 }
 
 // --- The decision

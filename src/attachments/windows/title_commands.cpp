@@ -269,7 +269,8 @@ void TitleIssuing::notifyOfChange()
     ShowPrintableDoc(window_.services(), &window_,
                      notice.PrintText(window_.services().printouts.UserStampLines, creditor.data),
                      caption, PrintShownText, leftMargin, {},
-                     caption + u' ' + window_.attachments().debtor.GetName());
+                     u"%1 %2 %3"_s.arg(caption, window_.attachments().debtor.GetName(),
+                                       DateToText(change.date)));
 }
 
 void TitleIssuing::useTool()
