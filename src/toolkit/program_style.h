@@ -8,9 +8,12 @@
 #include <QAbstractItemView>
 #include <QAbstractSpinBox>
 #include <QComboBox>
+#include <QCoreApplication>
 #include <QEvent>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QMenu>
+#include <QMenuBar>
 #include <QPainter>
 #include <QProxyStyle>
 #include <QScreen>
@@ -44,11 +47,15 @@ public:
             tabThroughBar(*bar);
         if (qobject_cast<QComboBox *>(widget) || qobject_cast<QAbstractSpinBox *>(widget))
             keepFromWheel(*widget);
-        if (qobject_cast<QAbstractButton *>(widget))
+        if (qobject_cast<QAbstractButton *>(widget) || qobject_cast<QMenuBar *>(widget))
             widget->installEventFilter(this);
     }
     bool eventFilter(QObject *watched, QEvent *event) override
     {
+        if (auto *menus = qobject_cast<QMenuBar *>(watched)) {
+            giveBackKeyboard(*menus, *event);
+            return false;
+        }
         auto *button = qobject_cast<QAbstractButton *>(watched);
         if (button ? pressAtOnce(*button, *event)
                    : passesBy(*static_cast<QWidget *>(watched), *event))
@@ -147,6 +154,15 @@ private:
             return false;
         event.ignore();
         return true;
+    }
+    /// Opened by its letter, a menu gives the keyboard back to what had it then. That must not be
+    /// the bar itself, which keeps it after the menu before.
+    static void giveBackKeyboard(QMenuBar &menus, const QEvent &event)
+    {
+        if (event.type() != QEvent::Shortcut || !menus.hasFocus())
+            return;
+        QKeyEvent leave(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+        QCoreApplication::sendEvent(&menus, &leave);
     }
     /// Qt lets a button that is pressed by its letter work a tenth of a second later. What hands
     /// type meanwhile would still go into the field before.

@@ -291,12 +291,16 @@ private Q_SLOTS:
         owner.activateWindow();
         QVERIFY(QTest::qWaitForWindowActive(&owner));
         save(u"d.vyc"_s, u"Abakowicz"_s, 70);
+        save(u"bd.vyc"_s, u"Bak"_s, 70);
         save(u"a.vyc"_s, u"Nowak-Zenit"_s, 100);
         QCOMPARE(table->model()->rowCount(), 3);
         index.activateWindow();
-        QTRY_COMPARE(table->model()->rowCount(), 4);
+        QTRY_COMPARE(table->model()->rowCount(), 5);
         search->setText(u"zenit"_s);
         QCOMPARE(table->model()->rowCount(), 1);
+        search->setText(u"d"_s);
+        QCOMPARE(table->model()->rowCount(), 2);
+        QCOMPARE(table->currentIndex().siblingAtColumn(0).data(), u"d"_s); // that is its name
     }
 
     /// Enter comes before a slow drive has answered. A debtor has documents of one name in many

@@ -5,6 +5,7 @@
 #include <QApplication>
 #include <QCheckBox>
 #include <QLineEdit>
+#include <QMenuBar>
 #include <QPushButton>
 #include <QStyleFactory>
 #include <QToolTip>
@@ -91,6 +92,26 @@ private Q_SLOTS:
         all.show();
         press(Qt::Key_W, Qt::AltModifier);
         QVERIFY(all.hasFocus()); // as after a click
+    }
+
+    void theKeyboardComesBackFromTheSecondMenu()
+    {
+        QWidget window;
+        QMenuBar bar(&window);
+        for (const QString &title : {u"&DOKUMENT"_s, u"&EDYCJA"_s})
+            bar.addMenu(title)->addAction(u"Nowy"_s);
+        QLineEdit owed(&window);
+        owed.move(0, 50);
+        window.show();
+        QVERIFY(QTest::qWaitForWindowActive(&window));
+        owed.setFocus();
+        for (const Qt::Key menu : {Qt::Key_D, Qt::Key_E}) {
+            press(menu, Qt::AltModifier);
+            QVERIFY(QApplication::activePopupWidget());
+            QTest::keyClick(QApplication::activePopupWidget(), Qt::Key_Escape);
+        }
+        press(Qt::Key_Escape);
+        QVERIFY(owed.hasFocus());
     }
 
 private:

@@ -129,7 +129,6 @@ void TFYRT_KKHR::insertExample(int number)
     if (!example.briefing.isEmpty())
         services_.prompter.ShowTextLinesExcl(this, example.briefing);
     form_->ScheduleToWindow(example.schedule);
-    changes_.note();
     KomLine_->ShowInfo(example.statusText);
 }
 

@@ -39,8 +39,20 @@ const ListedDocument *DocumentTable::at(const QModelIndex &index) const
 
 int DocumentTable::rowOf(const QString &file) const
 {
+    return rowWhere([&](const ListedDocument &document) { return document.file == file; });
+}
+
+int DocumentTable::rowNamed(const QString &name) const
+{
+    return rowWhere([&](const ListedDocument &document) {
+        return document.name().compare(name, Qt::CaseInsensitive) == 0;
+    });
+}
+
+int DocumentTable::rowWhere(const std::function<bool(const ListedDocument &)> &isWanted) const
+{
     const auto row =
-        std::ranges::find(shown_, file, [this](size_t i) { return documents_[i].file; });
+        std::ranges::find_if(shown_, [&](size_t i) { return isWanted(documents_[i]); });
     return row == shown_.end() ? 0 : int(row - shown_.begin());
 }
 

@@ -6,6 +6,8 @@
 
 #include <QAbstractTableModel>
 
+#include <functional>
+
 class DocumentTable : public QAbstractTableModel
 {
     Q_OBJECT
@@ -26,6 +28,8 @@ public:
     const ListedDocument *at(const QModelIndex &index) const;
     /// The row of a file, or the first one.
     int rowOf(const QString &file) const;
+    /// That of the document that has exactly this name, or the first one.
+    int rowNamed(const QString &name) const;
 
     void sort(int column, Qt::SortOrder order) override;
     int rowCount(const QModelIndex &parent = {}) const override;
@@ -36,6 +40,7 @@ public:
 private:
     bool isUnsaved(const ListedDocument &document) const;
     QString text(const ListedDocument &document, int column) const;
+    int rowWhere(const std::function<bool(const ListedDocument &)> &isWanted) const;
     void arrange();
 
     std::vector<ListedDocument> documents_;

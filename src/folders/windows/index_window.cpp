@@ -79,7 +79,7 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     connect(reader_, &FolderReader::changed, this, &TFYRT_DIC::showDocuments);
     connect(search_, &QLineEdit::textChanged, this, [this](const QString &text) {
         model_->search(text);
-        table_->selectRow(0);
+        table_->selectRow(model_->rowNamed(text.trimmed()));
         showCount();
         announce(*count_);
     });

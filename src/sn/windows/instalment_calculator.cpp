@@ -155,7 +155,6 @@ void InstalmentCalculator::showExample(const _DokSN &example, const QString &hel
     _DokSN1 document(document_.fields);
     document.main = example;
     showDocument(document);
-    changes().note();
     refresh();
     form().goToFirstCell();
     services().prompter.MessQuestAskOwned(
