@@ -76,12 +76,14 @@ QString notYetDue(const TitleBasis &basis)
 QString misdated(const TitleBasis &basis, bool isNamed)
 {
     QStringList rows;
+    int position = 0; // in the title
     for (const TitleClaim &claim : claimsOf(basis.settled(), isNamed)) {
+        ++position;
         const InterestStart start = interestStartOf(claim, basis.settled(), basis.terms);
         if (!start.givesWhatIsDue)
-            rows += u"- wiersz %1: należne %2 zł, a od %3 wypada %4 zł"_s.arg(
-                numberOf(claim.receivable, basis), amountInText(claim.interest),
-                DateToText(start.day), amountInText(start.interest));
+            rows += u"- pozycja %1: należne %2 zł, a od %3 wypada %4 zł"_s.arg(
+                QString::number(position), amountInText(claim.interest), DateToText(start.day),
+                amountInText(start.interest));
     }
     return listed(u"Kwota odsetek nie jest zgodna z datą \"Odsetki od dnia\":"_s, rows);
 }

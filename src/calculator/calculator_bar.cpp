@@ -138,6 +138,12 @@ void CalculatorBar::addCommands(const QString &caption, const QList<QAction *> &
     addGroup(caption, nullptr, commands, 1);
 }
 
+void CalculatorBar::showName(const QString &command, bool isShown)
+{
+    if (auto *button = findChild<QToolButton *>(command))
+        button->setToolButtonStyle(isShown ? Qt::ToolButtonTextBesideIcon : Qt::ToolButtonIconOnly);
+}
+
 void CalculatorBar::setRate(const QString &text, bool isUsersTable)
 {
     LabStopa_->setText(text);

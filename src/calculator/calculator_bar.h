@@ -31,6 +31,8 @@ public:
     QComboBox *addList(const List &list, const QList<QAction *> &commands = {});
     /// For a calculator that leaves no choice.
     void addCommands(const QString &caption, const QList<QAction *> &commands);
+    /// Beside its icon, while it is the one that the user looks for.
+    void showName(const QString &command, bool isShown);
     /// The rate in force, behind the first caption. The button `DispTabOds`,
     /// which shows the table, is red where the user has changed the table.
     void setRate(const QString &text, bool isUsersTable);

@@ -202,6 +202,7 @@ private:
     void setErrorField(int n);
     void forgetRefused(int n);
 
+    void scrollTo(int n);
     void enterField(int n);
     void focusInput(int n);
     void selectText(int n);

@@ -138,9 +138,12 @@ void _TRPar::refuse(int n, const FieldVerdict &verdict)
 {
     const int fault = isField(verdict.field) ? verdict.field : n;
     report(fault, verdict);
-    if (isField(fault) && input(fault)->hasFocus())
+    if (!isField(fault))
+        return;
+    scrollTo(fault);
+    if (input(fault)->hasFocus())
         selectText(fault);
-    else if (isField(fault))
+    else
         FocusField(fault);
 }
 

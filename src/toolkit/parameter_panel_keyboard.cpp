@@ -51,6 +51,17 @@ void _TRPar::selectText(int n)
         edit->selectAll();
 }
 
+/// Where the panel stands on a page that is longer than the window.
+void _TRPar::scrollTo(int n)
+{
+    for (QWidget *widget = parentWidget(); widget; widget = widget->parentWidget()) {
+        if (auto *area = qobject_cast<QScrollArea *>(widget)) {
+            area->ensureWidgetVisible(input(n), 0, input(n)->height());
+            break;
+        }
+    }
+}
+
 void _TRPar::enterField(int n)
 {
     const int before = std::exchange(entered_, n);
@@ -58,12 +69,7 @@ void _TRPar::enterField(int n)
     isFresh_ = true;
     markRow(before);
     markRow(n);
-    for (QWidget *widget = parentWidget(); widget; widget = widget->parentWidget()) {
-        if (auto *area = qobject_cast<QScrollArea *>(widget)) {
-            area->ensureWidgetVisible(input(n), 0, input(n)->height());
-            break;
-        }
-    }
+    scrollTo(n);
     if (HintLabel)
         HintLabel->setText(set_.GetCaption(n) + u" - "_s + row(n).hint);
     if (OnFieldEnter)
@@ -274,6 +280,7 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
         break;
     case QEvent::KeyPress:
         isFresh_ = false;
+        scrollTo(fieldOf(watched)); // the wheel may have moved the page
         return keyPressed(fieldOf(watched), static_cast<QKeyEvent *>(event));
     case QEvent::MouseButtonDblClick:
         if (!set_.HasDict(fieldOf(watched)))

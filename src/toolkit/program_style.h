@@ -12,6 +12,7 @@
 #include <QEvent>
 #include <QKeyEvent>
 #include <QLabel>
+#include <QLayout>
 #include <QMenu>
 #include <QMenuBar>
 #include <QPainter>
@@ -43,8 +44,10 @@ public:
             menu->setToolTipsVisible(true); // they say why a command is grey
         if (auto *button = qobject_cast<QToolButton *>(widget))
             reachOnToolBar(*button);
-        if (auto *bar = qobject_cast<QToolBar *>(widget))
+        if (auto *bar = qobject_cast<QToolBar *>(widget)) {
             tabThroughBar(*bar);
+            bar->installEventFilter(this);
+        }
         if (qobject_cast<QComboBox *>(widget) || qobject_cast<QAbstractSpinBox *>(widget))
             keepFromWheel(*widget);
         if (qobject_cast<QAbstractButton *>(widget) || qobject_cast<QMenuBar *>(widget))
@@ -52,13 +55,16 @@ public:
     }
     bool eventFilter(QObject *watched, QEvent *event) override
     {
-        if (auto *menus = qobject_cast<QMenuBar *>(watched)) {
+        bool isDone = false;
+        if (auto *menus = qobject_cast<QMenuBar *>(watched))
             giveBackKeyboard(*menus, *event);
-            return false;
-        }
-        auto *button = qobject_cast<QAbstractButton *>(watched);
-        if (button ? pressAtOnce(*button, *event)
-                   : passesBy(*static_cast<QWidget *>(watched), *event))
+        else if (auto *bar = qobject_cast<QToolBar *>(watched))
+            showTheOthers(*bar, *event);
+        else if (auto *button = qobject_cast<QAbstractButton *>(watched))
+            isDone = pressAtOnce(*button, *event);
+        else
+            isDone = passesBy(*static_cast<QWidget *>(watched), *event);
+        if (isDone)
             return true;
         return QProxyStyle::eventFilter(watched, event);
     }
@@ -154,6 +160,19 @@ private:
             return false;
         event.ignore();
         return true;
+    }
+    /// When a bar gets wider with more buttons, Qt can leave the one behind which others wait at
+    /// its old end, under the first ones.
+    static void showTheOthers(QToolBar &bar, const QEvent &event)
+    {
+        if (event.type() != QEvent::LayoutRequest || bar.orientation() != Qt::Horizontal)
+            return;
+        const auto *others = bar.findChild<QToolButton *>(QStringLiteral("qt_toolbar_ext_button"));
+        if (others && others->isVisible() &&
+            others->geometry().right() + others->width() < bar.width()) {
+            bar.layout()->invalidate();
+            bar.layout()->activate();
+        }
     }
     /// Opened by its letter, a menu gives the keyboard back to what had it then. That must not be
     /// the bar itself, which keeps it after the menu before.

@@ -207,6 +207,14 @@ void _TTabela::focusInEvent(QFocusEvent *event)
     showHint();
 }
 
+/// A table that was closed had no height to show its cell in.
+void _TTabela::resizeEvent(QResizeEvent *event)
+{
+    QTableView::resizeEvent(event);
+    if (hasFocus())
+        scrollTo(current_);
+}
+
 // --- The text of the current cell
 
 /// Each key changes the cell itself, so whoever reads the table while a cell is being typed sees

@@ -480,7 +480,7 @@ private Q_SLOTS:
         for (const char *command : {"AcMkTW1V7", "AcMkTYT"}) {
             const QString text = leaveEditorOf(user, command);
             QVERIFY2(
-                text.contains(u"wiersz 2: należne 286,63 zł, a od 2021.04.01 wypada 314,46 zł"),
+                text.contains(u"pozycja 2: należne 286,63 zł, a od 2021.04.01 wypada 314,46 zł"),
                 qPrintable(text));
         }
     }

@@ -4,6 +4,7 @@
 
 #include <QApplication>
 #include <QCheckBox>
+#include <QHBoxLayout>
 #include <QLineEdit>
 #include <QMenuBar>
 #include <QPushButton>
@@ -49,6 +50,27 @@ private Q_SLOTS:
         QAction *print = bar.addAction(u"Drukuj"_s);
         bar.show();
         QVERIFY(bar.widgetForAction(print)->focusPolicy() & Qt::TabFocus);
+    }
+
+    /// A document with many papers was opened after one with few.
+    void whatHasNoRoomOnAToolBarCanBeReached()
+    {
+        QWidget window;
+        auto *line = new QHBoxLayout(&window);
+        auto *bar = new QToolBar;
+        line->addWidget(new QLineEdit);
+        line->addWidget(bar);
+        for (const QString &paper : {u"Decyzja"_s, u"Harmonogram"_s, u"Upomnienie"_s, u"Tytuł"_s})
+            bar->addAction(paper)->setVisible(paper == u"Tytuł");
+        window.resize(380, 60);
+        window.show();
+        QVERIFY(QTest::qWaitForWindowActive(&window));
+        for (QAction *paper : bar->actions())
+            paper->setVisible(true);
+        const auto *others = bar->findChild<QToolButton *>(u"qt_toolbar_ext_button"_s);
+        QTRY_VERIFY(others->isVisible());
+        QCoreApplication::processEvents();
+        QVERIFY(others->x() > bar->width() / 2);
     }
 
     void theWheelChangesNoListWithoutTheKeyboard()

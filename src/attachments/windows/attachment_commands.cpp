@@ -46,7 +46,7 @@ static void refresh(ReceivablesWindow &window)
                                                     : u"Pokaż załącznik do decyzji"_s);
     window.commands().apply(attachmentStates(is));
     window.documentBar().closeMenu(is.code.schedule ? u"Załączniki: najpierw wróć do dokumentu "
-                                                      "przyciskiem z kalendarzem"_s
+                                                      "przyciskiem \"Dokument\""_s
                                                     : QString());
 }
 

@@ -58,7 +58,7 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     table_->verticalHeader()->setDefaultSectionSize(fontMetrics().height() + 8);
     QHeaderView *titles = table_->horizontalHeader();
     const int character = fontMetrics().averageCharWidth();
-    const int widths[DocumentTable::ColumnCount] = {21, 7, 7, 0, 25, 16, 18};
+    const int widths[DocumentTable::ColumnCount] = {20, 10, 10, 0, 22, 14, 18};
     for (int column = 0; column < DocumentTable::ColumnCount; ++column)
         titles->resizeSection(column, widths[column] * character);
     titles->setSectionResizeMode(DocumentTable::Heading, QHeaderView::Stretch);

@@ -267,6 +267,7 @@ void ReceivablesWindow::setCode(const CalcCode &code)
     commands()[u"TMIWidokZwroty"_s]->setChecked(code.refundColumns);
     commands()[u"SBtnHarmonogram"_s]->setChecked(code.schedule);
     commands()[u"SBtnHarmonogram"_s]->setToolTip(texts.otherDocument);
+    bar().showName(u"SBtnHarmonogram"_s, code.schedule); // the way back
     setColumnsHidden(false);
     bar().setView(texts.view, texts.claims.trimmed());
     if (kind_.offersInterest)

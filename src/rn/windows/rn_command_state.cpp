@@ -40,6 +40,7 @@ CommandStates commandStates(const RnSituation &is)
     const bool hasInstalments = HasData(is.document.instalments);
     states[u"SBtnHarmonogram"_s] = {
         .isEnabled = !is.hasFile || hasInstalments || areShown,
+        .text = areShown ? u"Dokument"_s : QString(),
         .isOn = areShown, // also when a half typed cell kept the view
     };
     // Instalments have no such columns.
