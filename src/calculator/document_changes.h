@@ -16,6 +16,8 @@ public:
     void note() { set(true); }
     /// What is shown is what the file holds, or a new document.
     void forget() { set(false); }
+    /// How often one of the two was said.
+    int count() const { return count_; }
 
 Q_SIGNALS:
     /// Also after each further change.
@@ -25,8 +27,10 @@ private:
     void set(bool areThere)
     {
         areThere_ = areThere;
+        ++count_;
         Q_EMIT changed();
     }
 
     bool areThere_ = false;
+    int count_ = 0;
 };

@@ -347,7 +347,10 @@ bool DocumentSession::close()
 
 WorkingDocument DocumentSession::toKeep(const QByteArray &text) const
 {
-    return {text, parts_.changes.areThere(), document_.leftOut()};
+    // One that leaves with the program stays all the same while it has no file.
+    const bool hasNoFile =
+        kind_.leaves == DocumentKind::Leaves::WithProgram && currentFile().isEmpty();
+    return {text, parts_.changes.areThere() || hasNoFile, document_.leftOut()};
 }
 
 bool DocumentSession::keep()

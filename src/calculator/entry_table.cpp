@@ -1,5 +1,6 @@
 #include "calculator/entry_table.h"
 
+#include "calculator/typed_change.h"
 #include "core/money.h"
 #include "toolkit/announcement.h"
 #include "toolkit/elided_label.h"
@@ -78,6 +79,9 @@ EntryTable::EntryTable(const TableNames &names, const _TSetP &record,
         return isNothing ? quiet : QColor();
     };
     grid_->OnCellAccepted = [this](_TTabela &) { cellAccepted(); };
+    grid_->OnTyping = [this] {
+        return [typed = TypedChange(parts_)](int changes) { typed.takeBack(changes); };
+    };
     grid_->OnMark = [this](_TTabela &, bool) { showMarks(); };
     grid_->LastColumnToPassOn = [this] { return lastColumnToPassOn(); };
     connect(&parts.result, &ResultState::changed, this, &EntryTable::showColours);

@@ -21,19 +21,19 @@ public:
 
     void set(State state)
     {
+        ++count_;
         if (std::exchange(state_, state) != state)
             Q_EMIT changed();
     }
     /// Something that was calculated with has changed.
-    void outdate()
-    {
-        if (isCurrent())
-            set(Stale);
-    }
+    void outdate() { set(isCurrent() ? Stale : state_); }
+    /// How often something was said of it.
+    int count() const { return count_; }
 
 Q_SIGNALS:
     void changed();
 
 private:
     State state_ = None;
+    int count_ = 0;
 };

@@ -1,21 +1,14 @@
-// What all printouts share while the program runs: the user's stamp and bank account, and how plain
-// text is printed. Made once at start-up and filled from the user's data.
+// What all printouts share while the program runs: the user's stamp and bank account. Made once at
+// start-up and filled from the user's data.
 #pragma once
 
 #include "core/iban.h"
 
 #include <QStringList>
 
-struct TextPrintDefaults {
-    int pitch = 17;      ///< characters an inch
-    int pageLength = 11; ///< inches
-    int lineHeight = 12; ///< points
-};
-
 struct TParametryAP {
     QStringList UserStampLines = {};
     QStringList ReminderStampLines = {}; ///< without empty lines, the street before the town
     QString CashDesk = {};               ///< where the office takes cash; may be empty
     _NR_IBAN UserAccount = {};
-    TextPrintDefaults textPrint = {};
 };

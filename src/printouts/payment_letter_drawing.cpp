@@ -179,10 +179,14 @@ private:
     {
         constexpr double dateX = 145;
         constexpr double obligorX = 60;
+        const auto titleAt = [this](double x) {
+            return TextLine(x)
+                .add(u"WEZWANIE DO ZAPŁATY   Nr: "_s, large_)
+                .add(letter_.number, large_, 2);
+        };
+        const double width = titleAt(0).end(); // both may be long
         drawLine(job_, job_.GetYMM(),
-                 TextLine(stampWidth + 10)
-                     .add(u"WEZWANIE DO ZAPŁATY   Nr: "_s, large_)
-                     .add(letter_.number, large_, 2));
+                 titleAt(std::clamp(lastColumn - width, 0.0, stampWidth + 10)));
         drawLine(job_, job_.GetYMM(),
                  TextLine(dateX)
                      .add(u"data wystawienia: "_s, small_)

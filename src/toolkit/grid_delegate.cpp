@@ -172,8 +172,6 @@ QWidget *GridDelegate::createEditor(QWidget *parent, const QStyleOptionViewItem 
     box->setTextMargins(padding - 2, 0, padding - 2, 0);
     auto *filter = new InputFilter(box);
     filter->setField(field);
-    if (grid_.NoBeep)
-        disconnect(box, &QLineEdit::inputRejected, nullptr, nullptr);
     connect(box, &QLineEdit::textEdited, &grid_, &_TTabela::typed);
     connect(filter, &InputFilter::refused, &grid_, [this](const QString &why) {
         grid_.Test_ib({99, grid_.CurCol(), why});

@@ -1,6 +1,7 @@
 // The way of the keyboard through a parameter panel: which key moves, checks, chooses or is
 // refused.
 #include "toolkit/index_definition.h"
+#include "toolkit/input_filter.h"
 #include "toolkit/parameter_panel.h"
 
 #include <QApplication>
@@ -280,7 +281,8 @@ bool _TRPar::eventFilter(QObject *watched, QEvent *event)
         break;
     case QEvent::KeyPress:
         isFresh_ = false;
-        scrollTo(fieldOf(watched)); // the wheel may have moved the page
+        if (isTyped(*static_cast<QKeyEvent *>(event)))
+            scrollTo(fieldOf(watched)); // the wheel may have moved the page
         return keyPressed(fieldOf(watched), static_cast<QKeyEvent *>(event));
     case QEvent::MouseButtonDblClick:
         if (!set_.HasDict(fieldOf(watched)))

@@ -12,7 +12,6 @@
 #include <QEvent>
 #include <QKeyEvent>
 #include <QLabel>
-#include <QLayout>
 #include <QMenu>
 #include <QMenuBar>
 #include <QPainter>
@@ -40,8 +39,10 @@ public:
         QProxyStyle::polish(widget);
         if (auto *label = qobject_cast<QLabel *>(widget))
             showAsItStands(*label);
-        if (auto *menu = qobject_cast<QMenu *>(widget))
+        if (auto *menu = qobject_cast<QMenu *>(widget)) {
             menu->setToolTipsVisible(true); // they say why a command is grey
+            menu->installEventFilter(this);
+        }
         if (auto *button = qobject_cast<QToolButton *>(widget))
             reachOnToolBar(*button);
         if (auto *bar = qobject_cast<QToolBar *>(widget)) {
@@ -60,6 +61,9 @@ public:
             giveBackKeyboard(*menus, *event);
         else if (auto *bar = qobject_cast<QToolBar *>(watched))
             showTheOthers(*bar, *event);
+        else if (auto *menu = qobject_cast<QMenu *>(watched))
+            isDone = event->type() == QEvent::KeyPress &&
+                     goToLetter(*menu, static_cast<QKeyEvent *>(event)->text());
         else if (auto *button = qobject_cast<QAbstractButton *>(watched))
             isDone = pressAtOnce(*button, *event);
         else
@@ -167,12 +171,34 @@ private:
     {
         if (event.type() != QEvent::LayoutRequest || bar.orientation() != Qt::Horizontal)
             return;
-        const auto *others = bar.findChild<QToolButton *>(QStringLiteral("qt_toolbar_ext_button"));
-        if (others && others->isVisible() &&
-            others->geometry().right() + others->width() < bar.width()) {
-            bar.layout()->invalidate();
-            bar.layout()->activate();
-        }
+        const bool areThere = std::ranges::any_of(bar.actions(), [&](QAction *command) {
+            const QWidget *button = bar.widgetForAction(command);
+            return command->isVisible() && button && !button->isVisible();
+        });
+        auto *others = bar.findChild<QToolButton *>(QStringLiteral("qt_toolbar_ext_button"));
+        if (areThere && others)
+            others->move(bar.width() - others->width(), others->y());
+    }
+    /// As other programs do: where no command has the letter underlined, to the next one that
+    /// begins with it.
+    static bool goToLetter(QMenu &menu, const QString &letter)
+    {
+        QList<QAction *> commands = menu.actions();
+        const qsizetype present = commands.indexOf(menu.activeAction());
+        std::rotate(commands.begin(), commands.begin() + present + 1, commands.end());
+        const auto begins = [&](const QAction *command) {
+            return command->isVisible() && command->isEnabled() &&
+                   command->text().startsWith(letter, Qt::CaseInsensitive);
+        };
+        const auto isUnderlined = [&](const QAction *command) {
+            return command->text().contains(u'&' + letter, Qt::CaseInsensitive);
+        };
+        const auto found = std::ranges::find_if(commands, begins);
+        if (letter.size() != 1 || !letter.front().isLetterOrNumber() || found == commands.end() ||
+            std::ranges::any_of(commands, isUnderlined))
+            return false;
+        menu.setActiveAction(*found);
+        return true;
     }
     /// Opened by its letter, a menu gives the keyboard back to what had it then. That must not be
     /// the bar itself, which keeps it after the menu before.

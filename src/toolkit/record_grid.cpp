@@ -214,7 +214,7 @@ QString _TTabela::GetCurrentRowField(int col)
 
 QString _TTabela::TextBeforeEdit() const
 {
-    return replaced_.value_or(cellText(CurCol(), CurRow()));
+    return typing_ ? typing_->before : cellText(CurCol(), CurRow());
 }
 
 void _TTabela::ClearModified()
@@ -358,7 +358,6 @@ bool _TTabela::InsertRow(int row)
         refuseKey();
         return false;
     }
-    TableModified = true;
     enter(rows().index(row - 1, visibleColumn(0, +1) - 1), false);
     return true;
 }

@@ -54,15 +54,15 @@ public:
     Notice OnRowEnter;
     /// Rows can be marked only when the window wants to know of it.
     std::function<void(_TTabela &grid, bool marked)> OnMark;
+    /// Asked when a cell begins to be typed. What it gives is called if the cell has its old text
+    /// again, with the number of times that the text has changed meanwhile.
+    using TakeBack = std::function<void(int changes)>;
+    std::function<TakeBack()> OnTyping;
     Notice OnPastedUnseen; ///< into columns that are not in use
-    /// Of rows that go to files and to other programs; without it they have all columns.
+    /// Rows that go to files and to other programs end there; without it they have all columns.
     std::function<int()> LastColumnToPassOn;
-    /// A key that the grid has no use for; true when the window has used it.
-    std::function<bool(QKeyEvent *key)> OnGridKeyDown;
-    /// Backgrounds; an invalid colour leaves the grid's own. Titles are in row 0, row numbers in
-    /// column 0.
+    /// The background; an invalid colour leaves the grid's own.
     std::function<QColor(int col, int row)> OnCellColour;
-    std::function<QColor(int col, int row)> OnTitleColour;
     std::function<QColor(int col, int row)> OnTextColour; ///< row 0 has the totals
 
     QPointer<QWidget> AboveControl; ///< where Up goes from the first row
@@ -85,7 +85,7 @@ public:
     QString TextBeforeEdit() const;
     bool CellChanged() const { return cellText(CurCol(), CurRow()) != TextBeforeEdit(); }
     /// What stands there now is no longer taken back by Escape, nor told as changed.
-    void RememberCellText() { replaced_.reset(); }
+    void RememberCellText() { typing_.reset(); }
     void ClearModified();
 
     // --- Typing and checking
@@ -112,8 +112,7 @@ public:
     void Przegladanie_slownika();
     void Kopiuj_pole_z_gory();
     void Usun_pole();
-    bool NoBeep = false; ///< refused keys make no sound
-    QString WhyLocked;   ///< told whoever types into a table that is closed to editing
+    QString WhyLocked; ///< told whoever types into a table that is closed to editing
 
     // --- Rows
 
@@ -234,6 +233,7 @@ private:
     void closeBox();
     void typed(const QString &text);
     void settleTyped();
+    void setTyped(const QString &text);
     void takeBack();
     void emptySelected();
     void pasteHere();
@@ -273,8 +273,14 @@ private:
     QToolButton *corner_;
     QPointer<SummaryGrid> summary_;
 
-    QPersistentModelIndex current_;   ///< the cell that was entered, also while a block is selected
-    std::optional<QString> replaced_; ///< its text before the user changed it; none until he does
+    QPersistentModelIndex current_; ///< the cell that was entered, also while a block is selected
+    struct Typing {
+        QString before;   ///< the text that stood there
+        bool wasModified; ///< the table
+        int changes = 0;  ///< of the text since then
+        TakeBack takeBack = {};
+    };
+    std::optional<Typing> typing_;    ///< of the current cell; none until the user changes it
     QPersistentModelIndex errorCell_; ///< that the last check found
     QTimer secondClick_; ///< a click on the current cell opens it, unless it becomes a double click
     bool isEditable_ = true;

@@ -17,9 +17,6 @@ void _TTabela::setUpHeaders()
 {
     setHorizontalHeader(titles_);
     titles_->currentSection = [this] { return current_.column(); };
-    titles_->colourOf = [this](int section) {
-        return OnTitleColour ? OnTitleColour(section + 1, 0) : QColor();
-    };
 
     setVerticalHeader(numbers_);
     numbers_->setSectionResizeMode(QHeaderView::Fixed);
@@ -42,9 +39,7 @@ void _TTabela::setUpHeaders()
         return current_ == cell ? cell.row() : -1;
     };
     numbers_->colourOf = [this](int section) {
-        if (RowIsMarked(section + 1))
-            return Look::warning;
-        return OnTitleColour ? OnTitleColour(0, section + 1) : QColor();
+        return RowIsMarked(section + 1) ? Look::warning : QColor();
     };
 
     setCornerButtonEnabled(false);

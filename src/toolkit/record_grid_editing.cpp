@@ -35,7 +35,10 @@ FieldVerdict _TTabela::takeCell(int col, int row, int moreOptions)
     if (IsNotBlank(text)) {
         if (const int code = dictionaryFault(FieldSet(), col))
             return {code, col};
-        FieldToCell(col, row);
+        if (isTyped)
+            setTyped(FieldSet().GetText(col));
+        else
+            FieldToCell(col, row);
     }
     return ownCheck(col);
 }
@@ -211,7 +214,7 @@ void _TTabela::focusInEvent(QFocusEvent *event)
 void _TTabela::resizeEvent(QResizeEvent *event)
 {
     QTableView::resizeEvent(event);
-    if (hasFocus())
+    if (hasFocus() && event->oldSize().height() <= 0)
         scrollTo(current_);
 }
 
@@ -223,11 +226,28 @@ void _TTabela::typed(const QString &text)
 {
     if (QWidget *box = indexWidget(current_))
         box->setStyleSheet({}); // it may be red
-    if (text == cellText(CurCol(), CurRow()))
+    setTyped(text);
+}
+
+/// A cell that has its old text again was not changed.
+void _TTabela::setTyped(const QString &text)
+{
+    const QString present = cellText(CurCol(), CurRow());
+    if (text == present)
         return;
-    replaced_ = TextBeforeEdit();
+    if (!typing_)
+        typing_ = Typing{.before = present,
+                         .wasModified = TableModified,
+                         .takeBack = OnTyping ? OnTyping() : TakeBack()};
+    ++typing_->changes;
     rows().setCell(CurCol(), CurRow(), text);
     TableModified = true;
+    if (text != typing_->before)
+        return;
+    const Typing ended = *std::exchange(typing_, {});
+    TableModified = ended.wasModified;
+    if (ended.takeBack)
+        ended.takeBack(ended.changes);
 }
 
 /// Once its box has closed, a text stands in its usual form, if the field can read it.
@@ -236,7 +256,7 @@ void _TTabela::settleTyped()
     _TSetP reader = FieldSet();
     const QString text = cellText(CurCol(), CurRow());
     if (IsNotBlank(text) && reader.SetInputText(CurCol(), text, rows().calendar()))
-        rows().setCell(CurCol(), CurRow(), reader.GetText(CurCol()));
+        setTyped(reader.GetText(CurCol()));
 }
 
 void _TTabela::Kopiuj_pole_z_gory()
@@ -315,8 +335,7 @@ static Qt::KeyboardModifiers heldKeys(const QKeyEvent &key)
 
 void _TTabela::refuseKey()
 {
-    if (!NoBeep)
-        QApplication::beep();
+    QApplication::beep();
 }
 
 /// Enter leads to columns of results, too, so the message says how to go on from there.
@@ -506,7 +525,7 @@ void _TTabela::keyPressEvent(QKeyEvent *event)
     const bool extends = event->modifiers() & Qt::ShiftModifier;
     if (!extends && currentIndex() != current_)
         returnToCell();
-    if (gridKey(*event) || typingKey(event) || (OnGridKeyDown && OnGridKeyDown(event)))
+    if (gridKey(*event) || typingKey(event))
         return;
     const QScopedValueRollback selecting(isSelecting_, extends);
     QTableView::keyPressEvent(event);

@@ -128,6 +128,32 @@ private Q_SLOTS:
         QVERIFY(!changes_->areThere());
     }
 
+    void whatIsTakenBackIsNoChange()
+    {
+        const auto isAsBefore = [this] {
+            return !changes_->areThere() && result_->isCurrent() &&
+                   owed().grid().cellText(1, 1).trimmed() == u"1 000,00";
+        };
+        result_->set(ResultState::Current);
+        press(Qt::Key_Home);
+        type(u"5"_s);
+        press(Qt::Key_Escape);
+        QVERIFY(isAsBefore());
+        type(u"1000"_s);
+        press(Qt::Key_Return);
+        press(Qt::Key_Left);
+        QVERIFY(isAsBefore());
+
+        // The file has the other text by now, or something else is in none.
+        for (const bool isSaved : {true, false}) {
+            type(u"5"_s);
+            isSaved ? changes_->forget() : changes_->note();
+            press(Qt::Key_Escape);
+            QVERIFY(changes_->areThere());
+            changes_->forget();
+        }
+    }
+
     void aTableIsEmptiedAfterAQuestion()
     {
         owed().SBtnDelTabelaClick();

@@ -170,7 +170,7 @@ private Q_SLOTS:
     void everyChangeIsAskedAboutOnClosing_data()
     {
         QTest::addColumn<QString>("change");
-        for (const char *change : {"a typed character", "Wstaw nowy wiersz", "Usuń wskazany wiersz",
+        for (const char *change : {"a typed character", "Usuń wskazany wiersz",
                                    "Usuń  wszystkie wiersze tabeli", "the subtitle", "a paste"})
             QTest::newRow(change) << QString::fromUtf8(change);
     }

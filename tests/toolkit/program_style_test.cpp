@@ -8,6 +8,7 @@
 #include <QLineEdit>
 #include <QMenuBar>
 #include <QPushButton>
+#include <QSignalSpy>
 #include <QStyleFactory>
 #include <QToolTip>
 #include <QWheelEvent>
@@ -114,6 +115,22 @@ private Q_SLOTS:
         all.show();
         press(Qt::Key_W, Qt::AltModifier);
         QVERIFY(all.hasFocus()); // as after a click
+    }
+
+    void aLetterLeadsThroughAMenu()
+    {
+        QMenu menu;
+        for (const QString &command : {u"Zapisz"_s, u"Otwórz"_s, u"Zapisz jako"_s, u"&Drukuj"_s})
+            menu.addAction(command);
+        menu.popup({});
+        const QList<QAction *> commands = menu.actions();
+        for (const int expected : {0, 2, 0}) {
+            QTest::keyClick(&menu, Qt::Key_Z);
+            QCOMPARE(menu.activeAction(), commands[expected]);
+        }
+        QSignalSpy printed(commands[3], &QAction::triggered);
+        QTest::keyClick(&menu, Qt::Key_D);
+        QCOMPARE(printed.size(), 1);
     }
 
     void theKeyboardComesBackFromTheSecondMenu()

@@ -89,7 +89,8 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
                          document.reminder};
 }
 
-/// Also where the main document is shown.
+/// Also where the main document is shown. Instalments that may have been typed since are checked
+/// and sorted by "OBLICZ" first.
 void correct(ReceivablesWindow &window)
 {
     window.tables().readChanged();

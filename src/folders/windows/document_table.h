@@ -28,7 +28,7 @@ public:
     const ListedDocument *at(const QModelIndex &index) const;
     /// The row of a file, or the first one.
     int rowOf(const QString &file) const;
-    /// That of the document that has exactly this name, or the first one.
+    /// That of the document with this whole name, in whatever case, or the first one.
     int rowNamed(const QString &name) const;
 
     void sort(int column, Qt::SortOrder order) override;

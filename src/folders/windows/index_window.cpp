@@ -85,6 +85,11 @@ TFYRT_DIC::TFYRT_DIC(IndexedCalculator calculator, const WindowServices &service
     });
     connect(table_->selectionModel(), &QItemSelectionModel::currentRowChanged, this,
             &TFYRT_DIC::tellProblem);
+    // A click below the last document chooses no other.
+    connect(table_->selectionModel(), &QItemSelectionModel::selectionChanged, this, [this] {
+        if (!table_->selectionModel()->hasSelection() && table_->currentIndex().isValid())
+            table_->selectRow(table_->currentIndex().row());
+    });
     connect(table_, &QTableView::doubleClicked, this, [this] { open(false); });
     connect(table_->horizontalHeader(), &QHeaderView::sortIndicatorChanged, this,
             [this] { table_->scrollTo(table_->currentIndex()); }); // Enter opens it

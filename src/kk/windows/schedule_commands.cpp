@@ -84,6 +84,7 @@ bool TFYRT_KK::InsertSchedule(const _Harmonogram &schedule)
     document_.schedule = schedule;
     showCodeOf(document->header);
     showChanged(*document);
+    form().goToFirstCell();
     showAgreedRate();
     setLocked(true);
     return true;
@@ -98,5 +99,9 @@ void TFYRT_KK::moveDueDates(bool toWorkDays)
     for (Instalment &row : document->instalments)
         if (row.TerS != 0)
             row.TerZ = toWorkDays ? MoveToWorkDay(row.TerS, tables().calendar()) : row.TerS;
+    _TTabela &grid = form().owed().grid();
+    const int col = grid.CurCol();
+    const int number = grid.CurRow();
     showChanged(*document);
+    grid.GoToCell(col, number);
 }

@@ -115,6 +115,7 @@ bool BreakTable::isIncluded() const
 
 void BreakTable::SbtnOnOffPrzerwyClick()
 {
+    LabEdycja_->setText(editing);
     SetBreakPanel(isOpen(), isIncluded());
     if (isOpen() && !isIncluded())
         grid_.setFocus();

@@ -88,7 +88,6 @@ void InstalmentCalculator::showChanged(const Typed &document)
     form().showInstalments(document.instalments, document.header);
     dropResult();
     changes().note();
-    form().goToFirstCell();
 }
 
 void InstalmentCalculator::showDocument(const _DokSN1 &document)
@@ -155,6 +154,7 @@ void InstalmentCalculator::showExample(const _DokSN &example, const QString &hel
     _DokSN1 document(document_.fields);
     document.main = example;
     showDocument(document);
+    changes().forget(); // nobody has typed it
     refresh();
     form().goToFirstCell();
     services().prompter.MessQuestAskOwned(

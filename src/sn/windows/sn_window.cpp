@@ -374,6 +374,7 @@ void TFYRT_sn::InsertSchedule(Typed &document, const InstalmentTerms &terms)
     if (code().kind == DebtKind::OA)
         header.DtDC = typedInstalments_.decision;
     showChanged(document);
+    form().goToFirstCell();
     _TTabela &grid = form_->owed().grid();
     int row = 0;
     for (const Instalment &instalment : document.instalments)

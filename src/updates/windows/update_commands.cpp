@@ -74,10 +74,9 @@ UpdateCommands::~UpdateCommands()
         atStart_.join();
 }
 
-int UpdateCommands::tell(const QString &text, const QString &caption, MessageIcon icon,
-                         const QString &buttons)
+void UpdateCommands::tell(const QString &text, const QString &caption, MessageIcon icon)
 {
-    return services_.prompter.MessQuestAskOwned(window_, text, caption, buttons, 1, icon, true);
+    services_.prompter.MessQuestAskOwned(window_, text, caption, u"Dalej"_s, 1, icon, true);
 }
 
 // --- At the start

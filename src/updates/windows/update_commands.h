@@ -99,8 +99,7 @@ private:
     void removeInstalledDownload();
     QString copiesFolder() const;
     void tellCurrent();
-    int tell(const QString &text, const QString &caption, MessageIcon icon,
-             const QString &buttons = QStringLiteral("Dalej"));
+    void tell(const QString &text, const QString &caption, MessageIcon icon);
 
     const WindowServices services_;
     const UpdatePlaces places_;
