@@ -141,6 +141,7 @@ private Q_SLOTS:
         QCOMPARE(title->CalcSummary().reminderCosts, 11.6);
         user().calculate();
         QVERIFY2(user().status().contains(u"Do zapłaty: 0,00 zł"_s), qPrintable(user().status()));
+        QVERIFY(!user().window->attachments().sources.empty()); // as after opening its file
     }
 
     void sevenViewsShareTheirCommands()

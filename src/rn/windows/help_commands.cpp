@@ -1,4 +1,5 @@
 // The menu "Pomoc" of the calculators of receivables: texts, and documents to try.
+#include "attachments/issued_papers.h"
 #include "calculator/calculator_form.h"
 #include "help/windows/help_window.h"
 #include "rates/program_tables.h"
@@ -36,6 +37,7 @@ void ReceivablesWindow::showExample(const RnExample &example)
     document.shown() = rows;
     if (example.attach)
         example.attach(document, tables());
+    findSources(document, tables()); // as when it is opened from a file
     showDocument(document, code);
     documentShown();
     if (!example.topic.isEmpty())
