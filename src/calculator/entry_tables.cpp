@@ -125,11 +125,12 @@ void EntryTables::DelRowClick()
 {
     if (!current_)
         return;
-    const int row = current_->grid().CurRow();
+    EntryTable &table = *current_; // the keyboard may be elsewhere after the question
+    const int row = table.grid().CurRow();
     if (parts_.services.prompter.mayLose(
-            u"Czy w TABELI %1 usunąć wiersz nr: \"%2\""_s.arg(current_->names().name).arg(row), {},
+            u"Czy w TABELI %1 usunąć wiersz nr: \"%2\""_s.arg(table.names().name).arg(row), {},
             u"Aktualizacja tabeli."_s))
-        current_->grid().DeleteRow(row);
+        table.grid().DeleteRow(row);
 }
 
 void EntryTables::TMITabToClipClick()
@@ -168,13 +169,14 @@ void EntryTables::TmiTabFromClipClick()
         parts_.KomLine.ShowWarning(u"W schowku nie ma danych do wklejenia."_s);
         return;
     }
-    _TTabela &grid = current_->grid();
+    EntryTable &table = *current_; // pasting may ask, too
+    _TTabela &grid = table.grid();
     grid.DeleteEmptyRows();
     grid.AppendRow();
     const RefusedValues refused = grid.PasteFromClipboard(1, grid.DataRows());
     if (refused.empty())
         parts_.KomLine.ShowWarning(
-            u"Dane tabeli %1 zostały pobrane ze schowka."_s.arg(current_->names().name));
+            u"Dane tabeli %1 zostały pobrane ze schowka."_s.arg(table.names().name));
     else
         parts_.KomLine.ShowError(0, refusedText(grid.rows(), refused));
 }
