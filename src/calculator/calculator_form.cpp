@@ -1,6 +1,5 @@
 #include "calculator/calculator_form.h"
 
-#include "calculator/typed_change.h"
 #include "core/polish_letters.h"
 #include "core/text_tools.h"
 #include "toolkit/index_definition.h"
@@ -55,35 +54,18 @@ CalculatorForm::CalculatorForm(const CalculatorParts &parts, const _TSetP &heade
 
 void CalculatorForm::followHeader()
 {
-    struct Typing {
-        QString before;
-        TypedChange change;
-        int changes = 0;
-    };
-    static constexpr char shown[] = "shown text";
     for (int field = 1; field <= NagDok_.Count(); ++field) {
-        auto *box = qobject_cast<QLineEdit *>(ParDok_->input(field));
+        const auto *box = qobject_cast<QLineEdit *>(ParDok_->input(field));
         if (!box)
             continue;
         const bool isName = EqualNoCase(NagDok_.GetName(field), u"NazDok");
-        connect(
-            box, &QLineEdit::textEdited, this,
-            [this, box, isName, typing = std::optional<Typing>()](const QString &text) mutable {
-                if (!typing || !typing->change.isAlone(typing->changes))
-                    typing.emplace(Typing{box->property(shown).toString(), TypedChange(parts_)});
-                if (isName)
-                    Q_EMIT renamed(StripTrailingBlanks(text));
-                else
-                    parts_.result.outdate();
-                parts_.changes.note();
-                ++typing->changes;
-                if (text != typing->before)
-                    return;
-                typing->change.takeBack(typing->changes);
-                typing.reset();
-            });
-        connect(box, &QLineEdit::textChanged, box, // comes after textEdited
-                [box](const QString &text) { box->setProperty(shown, text); });
+        connect(box, &QLineEdit::textEdited, this, [this, isName](const QString &text) {
+            if (isName)
+                Q_EMIT renamed(StripTrailingBlanks(text));
+            else
+                parts_.result.outdate();
+            parts_.changes.note();
+        });
     }
 }
 

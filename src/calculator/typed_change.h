@@ -1,5 +1,6 @@
-// What is typed key by key, and may be taken back: when its old text is there again, the document
-// is as it was before, unless something else was changed, saved or calculated meanwhile.
+// What is typed into a cell key by key, and may be taken back: when its old text is there again,
+// the document is as it was before, unless something else was changed, saved or calculated
+// meanwhile.
 #pragma once
 
 #include "calculator/calculator_parts.h"
@@ -18,12 +19,11 @@ public:
     {
     }
 
-    /// Nothing else has come since, while the text has changed so often.
-    bool isAlone(int changes) const { return changes_.count() == noted_ + changes; }
-    /// The old text is there again.
+    /// The old text is there again, after so many changes. Each was noted, and has outdated the
+    /// result.
     void takeBack(int changes) const
     {
-        if (!isAlone(changes))
+        if (changes_.count() != noted_ + changes)
             return;
         if (!wereThere_)
             changes_.forget();

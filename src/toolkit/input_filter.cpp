@@ -60,14 +60,6 @@ void InputFilter::show(const QString &text)
     showing_ = false;
 }
 
-void InputFilter::type(const QString &text)
-{
-    showing_ = true;
-    box_->selectAll();
-    box_->insert(text);
-    showing_ = false;
-}
-
 /// A letter with Alt is meant for a menu. Where none has it, Qt would write it into the box.
 /// And of a date or an amount a double click would select a part, the rest of which stayed.
 bool InputFilter::eventFilter(QObject *box, QEvent *event)

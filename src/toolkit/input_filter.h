@@ -31,8 +31,6 @@ public:
 
     /// Puts a text into the box as it is. QLineEdit::setText would be checked like typing.
     void show(const QString &text);
-    /// In place of the user, for those who follow him.
-    void type(const QString &text);
 
     State validate(QString &text, int &cursor) const override;
 

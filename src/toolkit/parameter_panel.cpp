@@ -45,6 +45,7 @@ void _TRPar::createRow(int n)
         row.edit = new QLineEdit(this);
         row.edit->setTextMargins(2, 0, 2, 0);
         row.filter = new InputFilter(row.edit);
+        connect(row.edit, &QLineEdit::textEdited, this, [this] { modified_ = true; });
         connect(row.filter, &InputFilter::refused, this, [this](const QString &why) {
             if (OnStatusError)
                 OnStatusError(0, why);
@@ -225,14 +226,6 @@ void _TRPar::ClearAll()
             showText(n, {});
     }
     ClearModified();
-}
-
-bool _TRPar::Modified() const
-{
-    bool isTyped = false;
-    for (int n = 1; n <= count(); ++n)
-        isTyped = isTyped || IsFieldTyped(n);
-    return modified_ || isTyped;
 }
 
 void _TRPar::ClearModified()

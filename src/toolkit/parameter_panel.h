@@ -70,7 +70,7 @@ public:
     bool FieldChanged() const { return fieldChanged_; }   ///< by the last field that was accepted
     QString TextBefore() const { return textBefore_; }    ///< which that field had
     bool FieldNotBlank() const { return fieldNotBlank_; } ///< the last field that was left
-    bool Modified() const;                                ///< there is input since ClearModified
+    bool Modified() const { return modified_; }           ///< there is input since ClearModified
     bool PanelEnabled() const { return panelEnabled_; }
 
     // --- Values

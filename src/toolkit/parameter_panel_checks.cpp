@@ -206,9 +206,10 @@ void _TRPar::openPicker(int n)
 void _TRPar::takePicked(int n, const QString &key)
 {
     const QString text = key.left(set_.GetDesc(n).Width);
-    set_.SetText(n, text, &calendar_);
-    row(n).filter->type(text);
+    row(n).filter->show(text);
     row(n).edit->selectAll(); // it may fill the box, and whoever types means another one
+    set_.SetText(n, text, &calendar_);
+    Q_EMIT row(n).edit->textEdited(text); // it is as good as typed
     setErrorField(0);
     clearStatus();
     if (OnPicked)

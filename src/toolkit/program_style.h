@@ -187,7 +187,7 @@ private:
         const qsizetype present = commands.indexOf(menu.activeAction());
         std::rotate(commands.begin(), commands.begin() + present + 1, commands.end());
         const auto begins = [&](const QAction *command) {
-            return command->isVisible() && command->isEnabled() &&
+            return command->isVisible() && command->isEnabled() && !command->menu() &&
                    command->text().startsWith(letter, Qt::CaseInsensitive);
         };
         const auto isUnderlined = [&](const QAction *command) {

@@ -275,9 +275,8 @@ private:
 
     QPersistentModelIndex current_; ///< the cell that was entered, also while a block is selected
     struct Typing {
-        QString before;   ///< the text that stood there
-        bool wasModified; ///< the table
-        int changes = 0;  ///< of the text since then
+        QString before;  ///< the text that stood there
+        int changes = 0; ///< of the text since then
         TakeBack takeBack = {};
     };
     std::optional<Typing> typing_;    ///< of the current cell; none until the user changes it

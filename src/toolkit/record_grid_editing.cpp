@@ -236,16 +236,13 @@ void _TTabela::setTyped(const QString &text)
     if (text == present)
         return;
     if (!typing_)
-        typing_ = Typing{.before = present,
-                         .wasModified = TableModified,
-                         .takeBack = OnTyping ? OnTyping() : TakeBack()};
+        typing_ = Typing{.before = present, .takeBack = OnTyping ? OnTyping() : TakeBack()};
     ++typing_->changes;
     rows().setCell(CurCol(), CurRow(), text);
     TableModified = true;
     if (text != typing_->before)
         return;
     const Typing ended = *std::exchange(typing_, {});
-    TableModified = ended.wasModified;
     if (ended.takeBack)
         ended.takeBack(ended.changes);
 }

@@ -150,7 +150,7 @@ void _TTabela::pasteHere()
     const QString before = TextBeforeEdit();
     const RefusedValues refused = PasteFromClipboard(CurCol(), CurRow());
     if (!isTable(QApplication::clipboard()->text()))
-        typing_ = Typing{.before = before, .wasModified = true};
+        typing_ = Typing{.before = before};
     if (!refused.empty() && OnReportError)
         OnReportError(0, refusedText(rows(), refused));
 }

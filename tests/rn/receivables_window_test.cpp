@@ -8,7 +8,6 @@
 #include "platform/files.h"
 #include "rn/receivables_trial.h"
 #include "rn/typed_rows.h"
-#include "rn/windows/rn_form.h"
 #include "toolkit/record_grid.h"
 
 #include <QClipboard>
@@ -54,22 +53,6 @@ private Q_SLOTS:
         settleSomething();
         QVERIFY(print->isEnabled() && !print->toolTip().contains(u"OBLICZ"));
         QCOMPARE(hindrances(*user().window), QString());
-    }
-
-    void theSameDateTypedAgainChangesNothing()
-    {
-        settleSomething();
-        prompter().files = {path(u"Kowalski.vyc"_s)};
-        QVERIFY(user().window->session().save());
-        user().window->form().goToField(u"DtBr");
-        type(u"2024.05.17"_s);
-        QVERIFY(user().window->result() && !user().window->changes().areThere());
-        type(u"8"_s);
-        user().window->form().TabN().grid().setFocus();
-        QVERIFY(!user().window->result() && user().window->changes().areThere());
-        user().window->form().goToField(u"DtBr");
-        type(u"2024.05.17"_s); // the table has shown that it is out of date
-        QVERIFY(user().window->result());
     }
 
     /// Who begins it on the last document is asked for a file, also the next day.
