@@ -9,7 +9,9 @@ using namespace Qt::StringLiterals;
 
 QString SettlementFault::whole() const
 {
-    const QString name = table == Receivables ? u"Tabela należności"_s : u"Tabela wpłat"_s;
+    const QString name = table == Payments ? u"Tabela wpłat"_s
+                         : isOfInstalments ? u"Tabela rat"_s
+                                           : u"Tabela należności"_s;
     return table == Header ? text : u"%1, wiersz %2: %3"_s.arg(name, QString::number(row), text);
 }
 
@@ -28,7 +30,7 @@ firstFault(SettlementFault::Table table, const std::vector<Row> &rows, const Cal
         const QString caption = fields.GetCaption(fields.FindField(fault->field)).simplified();
         const QString text =
             fault->text.isEmpty() ? u"błędna wartość pola \"%1\""_s.arg(caption) : fault->text;
-        return SettlementFault{table, number, fault->field, text};
+        return SettlementFault{table, number, fault->field, text, code.schedule};
     }
     return {};
 }

@@ -14,6 +14,7 @@ struct SettlementFault {
     int row = 0; ///< from 1, in the order in which they were typed
     QStringView field = {};
     QString text = {};
+    bool isOfInstalments = false; ///< they stand in the table of receivables
 
     /// With the place, for whoever doesn't see the document: "Tabela wpłat, wiersz 3: ..."
     QString whole() const;

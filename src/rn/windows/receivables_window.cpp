@@ -16,6 +16,7 @@
 #include "rn/windows/rn_form.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
+#include "toolkit/status_line.h"
 
 #include <QAction>
 #include <QComboBox>
@@ -169,6 +170,7 @@ static bool haveSameRows(RnDocument a, RnDocument b)
 
 void ReceivablesWindow::showInstalments(bool areShown)
 {
+    KomLine().Clear();
     std::optional<Typed> document;
     if (areShown != code_.schedule)
         document = typedDocument();
