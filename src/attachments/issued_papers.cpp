@@ -236,8 +236,8 @@ QStringList changedAmounts(const _DokRN1 &document, const _HR &schedule, const T
         [&](const Settlement &settled) {
             _HR again;
             again.terms = schedule.terms;
-            makeInstalments(again, {settled.document, settled.terms.rates, document.reminder},
-                            dates);
+            const RnDocument owed = withReminderCosts(settled, document.reminder).document;
+            makeInstalments(again, {owed, settled.terms.rates}, dates);
             return PaperAmounts{{again.terms.KwtNG}, {again.terms.OdsP}, {again.terms.KwtKU}};
         });
 }

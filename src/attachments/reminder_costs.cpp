@@ -50,8 +50,27 @@ std::optional<Receivable> missingCosts(const RnDocument &settled, const _UPO &re
     Receivable costs;
     costs.kwtN = amount;
     costs.TerZ = reminder.CalcSummary().deliveryDate;
-    costs.OpisN = u"<KU>"_s;
+    costs.OpisN = u"<KU> Koszty upomnienia"_s;
     return costs;
+}
+
+std::optional<Receivable> costsToEnter(const RnDocument &settled, const _UPO &reminder)
+{
+    auto costs = missingCosts(settled, reminder);
+    if (costs)
+        costs->kwtN = reminder.costs(); // what was paid ahead pays them then
+    return costs;
+}
+
+Settlement withReminderCosts(const Settlement &settled, const _UPO &reminder)
+{
+    const auto costs = costsToEnter(settled.document, reminder);
+    if (!costs)
+        return settled;
+    RnDocument document = settled.document;
+    document.receivables.push_back(*costs);
+    sortByDates(document);
+    return settle(document, settled.date, settled.terms.rates);
 }
 
 bool hasOtherCosts(const RnDocument &document)

@@ -2,7 +2,7 @@
 // and those of its reminder. Whoever states or charges them asks here.
 #pragma once
 
-#include "rn/rn_document.h"
+#include "rn/settlement.h"
 
 #include <optional>
 
@@ -11,6 +11,11 @@ class _UPO;
 /// What is left of the costs of a delivered reminder as a receivable, due from that day on. None
 /// when the document has one for them, or they were paid without it.
 std::optional<Receivable> missingCosts(const RnDocument &settled, const _UPO &reminder);
+
+/// The whole receivable, where it is missing.
+std::optional<Receivable> costsToEnter(const RnDocument &settled, const _UPO &reminder);
+/// The document as it is settled with that.
+Settlement withReminderCosts(const Settlement &settled, const _UPO &reminder);
 
 /// Not all of its costs are those of reminders: papers then call them by no other name than costs.
 bool hasOtherCosts(const RnDocument &document);

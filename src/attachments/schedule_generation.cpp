@@ -1,6 +1,5 @@
 #include "attachments/schedule_generation.h"
 
-#include "attachments/reminder_costs.h"
 #include "attachments/schedule_document.h"
 #include "core/calendar.h"
 #include "core/money.h"
@@ -42,13 +41,6 @@ static std::vector<PackedDate> monthlyDates(PackedDate first, const Calendar &ca
 
 // --- The debt
 
-/// What was received on instalments has paid none of them.
-static double reminderCostsOf(const ScheduledDebt &debt, const ScheduleTerms &terms)
-{
-    const auto costs = missingCosts(withoutInstalmentPayments(debt.document, terms), debt.reminder);
-    return costs && isOwedOn(*costs, terms.DtPSZ) ? costs->kwtN : 0;
-}
-
 /// Typed debts are repaid like any other.
 static RnDocument documentOf(const ScheduleTerms &terms, const RnDocument &like)
 {
@@ -80,7 +72,6 @@ public:
                                       : documentOf(terms, debt.document),
                std::max(debt.document.header.DtBr, terms.DtPSZ), debt.rates)
         , start_(terms.DtPSZ)
-        , reminderCosts_(reminderCostsOf(debt, terms))
     {
         run_.openReceivables();
         run_.spreadPayments();
@@ -99,19 +90,15 @@ public:
     {
         SettlementRun::Due due = run_.dueOn(day);
         due.interest = RoundKwota(due.interest - paidAhead_);
-        due.costs = RoundKwota(due.costs + reminderCosts_);
         return due;
     }
 
     Instalment pay(double amount, PackedDate date)
     {
-        const double reminderCosts = std::min(amount, reminderCosts_);
-        reminderCosts_ = RoundKwota(reminderCosts_ - reminderCosts);
-        const PaymentResult paid = run_.pay(RoundKwota(amount - reminderCosts), date);
+        const PaymentResult paid = run_.pay(amount, date);
         // Where payments are for principal alone, its interest comes after it.
         paidAhead_ = RoundKwota(paidAhead_ + paid.overpayment);
-        Instalment row{.TerZR = date, .kwtR = amount, .RNG = paid.principal};
-        row.RKU = RoundKwota(paid.costs + reminderCosts);
+        Instalment row{.TerZR = date, .kwtR = amount, .RNG = paid.principal, .RKU = paid.costs};
         row.ROds = RoundKwota(amount - row.RNG - row.RKU);
         return row;
     }
@@ -119,7 +106,6 @@ public:
 private:
     SettlementRun run_;
     const PackedDate start_;
-    double reminderCosts_;
     double paidAhead_ = 0;
 };
 } // namespace

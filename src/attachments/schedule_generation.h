@@ -3,7 +3,6 @@
 // of the debt, as if it had been paid on its day.
 #pragma once
 
-#include "attachments/reminder.h"
 #include "attachments/schedule.h"
 #include "rn/rn_document.h"
 
@@ -15,7 +14,6 @@ class Calendar;
 struct ScheduledDebt {
     RnDocument document; ///< without receivables, the terms of the schedule say what is owed
     InterestRates rates; ///<
-    _UPO reminder = {};  ///< its costs are repaid, too, when the document has no row for them
 };
 
 /// Puts into the terms what the debt comes to when the period begins. What was paid since then, up

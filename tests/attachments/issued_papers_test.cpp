@@ -51,7 +51,7 @@ class IssuedPapersTest : public QObject
         document.reminder.rows.push_back(letter);
         document.sources[paperName(document.reminder)] = source;
 
-        const ScheduledDebt debt{settled->document, settled->terms.rates, document.reminder};
+        const ScheduledDebt debt{settled->document, settled->terms.rates};
         ScheduleTerms &terms = document.schedule.terms;
         terms = termsFor(debt.document);
         terms.typHR = version % 2 == 0 ? EqualInstalments : EqualPrincipal;

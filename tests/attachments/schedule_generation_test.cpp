@@ -1,5 +1,3 @@
-#include "attachments/reminder.h"
-#include "attachments/reminder_costs.h"
 #include "attachments/schedule_document.h"
 #include "attachments/schedule_generation.h"
 #include "core/calendar.h"
@@ -65,22 +63,6 @@ void addTerms(ScheduleCase &test, const QString &text)
     terms.lRat = int(line.amount(u"number"_s));
     for (const QString &date : line.more.value(u"on"_s).split(u',', Qt::SkipEmptyParts))
         test.dates.push_back(TextToDate(date));
-}
-
-_UPO deliveredReminder(PackedDate date)
-{
-    _UPO reminder;
-    reminder.rows.push_back({});
-    reminder.rows[0].dtUPO = date;
-    reminder.rows[0].dtPUPO = date;
-    reminder.rows[0].KU = 16;
-    return reminder;
-}
-
-double costsOf(const ScheduledDebt &debt)
-{
-    const auto costs = missingCosts(debt.document, debt.reminder);
-    return costs ? costs->kwtN : 0;
 }
 
 /// Otherwise instalments pay interest on what others repay, which no document of theirs can tell.
@@ -179,8 +161,6 @@ void ScheduleGenerationTest::anyDocument()
         schedule.terms.typHR = type;
         schedule.terms.DtPSZ = i % 2 == 0 ? PackDate(2024, 3, 31) : PackDate(2023, 6, 20);
         schedule.terms.dtPR = PackDate(2024, 4, 30);
-        if (i % 3 == 0)
-            debt.reminder = deliveredReminder(schedule.terms.DtPSZ);
         std::erase_if(debt.document.receivables, [&](const Receivable &row) {
             return std::max(row.TerZ, GetDateMarker(row.OpisN, row.TerZ).date) >
                    schedule.terms.DtPSZ;
@@ -192,7 +172,7 @@ void ScheduleGenerationTest::anyDocument()
         takeDebt(schedule.terms, debt);
         const ScheduleTerms owed = schedule.terms;
         QCOMPARE(owed.KwtNG, RoundKwota(due.principalDue));
-        QCOMPARE(owed.KwtKU, RoundKwota(due.costsDue + costsOf(debt)));
+        QCOMPARE(owed.KwtKU, RoundKwota(due.costsDue));
         if (owed.DtPSZ == settled.date)
             QCOMPARE(owed.OdsP, RoundKwota(due.interestDue));
         schedule.terms.kwtRF = std::min(400.0, owed.KwtNG);
@@ -244,12 +224,6 @@ void ScheduleGenerationTest::repaysWhatIsOwed(const _HR &schedule, const Schedul
     RnDocument document = debt.document;
     const size_t before = document.payments.size();
     std::ranges::copy(instalmentPayments(schedule), std::back_inserter(document.payments));
-    double reminderCosts = costsOf(debt); // which the document doesn't know
-    for (auto row = document.payments.begin() + before; reminderCosts > 0; ++row) {
-        const double paid = std::min(reminderCosts, row->kwtWpl);
-        row->kwtWpl = RoundKwota(row->kwtWpl - paid);
-        reminderCosts = RoundKwota(reminderCosts - paid);
-    }
     const RnDocument paid = settle(document, schedule.rows.back().TerZR, debt.rates).document;
     double ahead = 0;
     for (size_t i = before; i < paid.payments.size(); ++i)
@@ -313,24 +287,20 @@ void ScheduleGenerationTest::isTheSameWhenCorrected(const _HR &schedule, const S
     isInOrder(corrected);
 }
 
-/// Those of a reminder, too, whether the document has a row for them or not.
 void ScheduleGenerationTest::laterCostsAreLeftOut()
 {
     RnDocument document;
     document.header.DtBr = PackDate(2024, 5, 31);
-    document.receivables = {owed(1000, PackDate(2024, 1, 31))};
-    const _UPO reminder = deliveredReminder(PackDate(2024, 4, 20));
-    RnDocument entered = document;
-    entered.receivables.push_back(missingCosts(document, reminder).value());
-    for (const auto &[start, costs] :
+    Receivable costs = owed(16, PackDate(2024, 4, 20));
+    costs.OpisN = u"<KU>"_s;
+    document.receivables = {owed(1000, PackDate(2024, 1, 31)), costs};
+    const RnDocument settled = settle(document, document.header.DtBr, {}).document;
+    for (const auto &[start, expected] :
          {std::pair(PackDate(2024, 4, 19), 0.0), {PackDate(2024, 4, 20), 16.0}}) {
-        for (const RnDocument &owed : {document, entered}) {
-            const RnDocument settled = settle(owed, owed.header.DtBr, {}).document;
-            ScheduleTerms terms;
-            terms.DtPSZ = start;
-            takeDebt(terms, {settled, {}, reminder});
-            QCOMPARE(terms.KwtKU, costs);
-        }
+        ScheduleTerms terms;
+        terms.DtPSZ = start;
+        takeDebt(terms, {settled, {}});
+        QCOMPARE(terms.KwtKU, expected);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "attachments/document_texts.h"
 #include "attachments/rn_document_file.h"
+#include "attachments/schedule_document.h"
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "harness/modal_windows.h"
@@ -27,6 +28,7 @@ private Q_SLOTS:
     void cleanup() { QVERIFY(windows_.areDone()); }
 
     void reminder();
+    void aScheduleEntersTheCostsOfTheReminder();
     void paymentDemand();
     void aLetterStatesItsOwnDay();
     void whatIsMissingIsBlankAndTold();
@@ -152,6 +154,26 @@ void AttachmentCommandsTest::reminder()
     give("AcDelUpo");
     QVERIFY(!document().reminder.HasReminder());
     QVERIFY(isEnabled("ACMkUPO"));
+}
+
+/// Whoever pays all instalments owes nothing then, and has paid nothing too much.
+void AttachmentCommandsTest::aScheduleEntersTheCostsOfTheReminder()
+{
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
+    give("AcPotwUPO", {accept({{1, u"2024.05.17"_s}})});
+    answers() = {{1}};
+    give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"400"_s}}), read()});
+    QCOMPARE(document().schedule.terms.KwtKU, 16.0);
+    QVERIFY2(user_->status().contains(u"Koszty upomnienia są teraz w tabeli należności"_s),
+             qPrintable(user_->status()));
+    RnDocument main = document().main;
+    QCOMPARE(main.receivables.back().OpisN, u"<KU> Koszty upomnienia"_s);
+    std::ranges::copy(instalmentPayments(document().schedule), std::back_inserter(main.payments));
+    main.header.DtBr = document().schedule.rows.back().TerZR;
+    const auto paid = settleDocument(main, user_->tables).settlement;
+    const DocumentTotals left = CalcTotals(paid->document);
+    QCOMPARE(left.principalDue + left.costsDue + left.interestDue, 0.0);
+    QCOMPARE(paid->document.payments.back().result.overpayment, 0.0);
 }
 
 /// Of civil law, and without costs.

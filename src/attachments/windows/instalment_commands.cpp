@@ -44,6 +44,18 @@ _tabela_odsetek ratesOf(ReceivablesWindow &window, const RnDocument &document)
 
 // --- The schedule
 
+/// A schedule repays what the table of receivables says. So the costs of a delivered reminder come
+/// to stand there, too, which is told with the schedule.
+Settlement enterReminderCosts(_DokRN1 &document, const Settlement &settled, QStringList &notes)
+{
+    if (const auto costs = costsToEnter(settled.document, document.reminder)) {
+        document.main.receivables.push_back(*costs);
+        sortByDates(document.main);
+        notes += u"Koszty upomnienia są teraz w tabeli należności"_s;
+    }
+    return withReminderCosts(settled, document.reminder);
+}
+
 /// Its instalments become a document of their own, which is shown from then on.
 void make(ReceivablesWindow &window)
 {
@@ -52,8 +64,9 @@ void make(ReceivablesWindow &window)
     auto document = window.typedDocument();
     if (!document)
         return;
-    const Settlement settled = *window.result(); // rates may change meanwhile
-    const ScheduledDebt debt{settled.document, settled.terms.rates, document->reminder};
+    QStringList notes;
+    const Settlement settled = enterReminderCosts(*document, *window.result(), notes);
+    const ScheduledDebt debt{settled.document, settled.terms.rates};
     const auto schedule = offerSchedule(debt, window.session().name(), ownerOf(window));
     if (!schedule)
         return;
@@ -61,14 +74,15 @@ void make(ReceivablesWindow &window)
     keepSource(document->sources, *schedule, debt.document);
     document->instalments = scheduleDocument(*schedule, debt.document, debt.rates);
     document->showsInstalments = true;
-    const QStringList notes = doubtfulPayments(window, settled);
+    notes += doubtfulPayments(window, settled);
     window.showChanged(*document);
     window.KomLine().ShowWarnings(notes);
 }
 
 /// What the main document owes after all that has come in, but for the payments that were entered
 /// with the instalments, too. None when it can't be settled, which is told.
-std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _DokRN1 &document)
+std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, _DokRN1 &document,
+                                           QStringList &notes)
 {
     RnDocument main = document.main;
     if (!HasData(main)) { // the instalments were typed, and say it themselves
@@ -79,14 +93,14 @@ std::optional<ScheduledDebt> debtToCorrect(ReceivablesWindow &window, const _Dok
     if (!window.form().TabW().takesPart())
         main.payments.clear();
     main.header.DtBr = std::max(main.header.DtBr, window.services().calendar.today());
-    const SettledDocument settled =
+    const SettledDocument present =
         settleDocument(withoutPaymentsOf(main, document.instalments), window.tables());
-    if (!settled.settlement) {
-        window.KomLine().ShowError(0, settled.fault.whole());
+    if (!present.settlement) {
+        window.KomLine().ShowError(0, present.fault.whole());
         return {};
     }
-    return ScheduledDebt{settled.settlement->document, settled.settlement->terms.rates,
-                         document.reminder};
+    const Settlement settled = enterReminderCosts(document, *present.settlement, notes);
+    return ScheduledDebt{settled.document, settled.terms.rates};
 }
 
 /// Also where the main document is shown. Instalments that may have been typed since are checked
@@ -106,7 +120,8 @@ void correct(ReceivablesWindow &window)
         document->instalments =
             scheduleDocument(document->schedule, document->main, ratesOf(window, document->main));
     document->showsInstalments = true;
-    const auto debt = debtToCorrect(window, *document);
+    QStringList notes;
+    const auto debt = debtToCorrect(window, *document, notes);
     if (!debt)
         return;
     sortByDates(document->instalments);
@@ -121,6 +136,7 @@ void correct(ReceivablesWindow &window)
     std::ranges::move(document->instalments.payments, std::back_inserter(paid)); // entered since
     document->instalments.payments = std::move(paid);
     window.showChanged(*document);
+    window.KomLine().ShowWarnings(notes);
 }
 
 /// Money that was received on instalments stays in the document.
