@@ -186,18 +186,21 @@ private:
         QList<QAction *> commands = menu.actions();
         const qsizetype present = commands.indexOf(menu.activeAction());
         std::rotate(commands.begin(), commands.begin() + present + 1, commands.end());
-        const auto begins = [&](const QAction *command) {
-            return command->isVisible() && command->isEnabled() && !command->menu() &&
-                   command->text().startsWith(letter, Qt::CaseInsensitive);
-        };
         const auto isUnderlined = [&](const QAction *command) {
             return command->text().contains(u'&' + letter, Qt::CaseInsensitive);
         };
-        const auto found = std::ranges::find_if(commands, begins);
-        if (letter.size() != 1 || !letter.front().isLetterOrNumber() || found == commands.end() ||
+        if (letter.size() != 1 || !letter.front().isLetterOrNumber() ||
             std::ranges::any_of(commands, isUnderlined))
             return false;
-        menu.setActiveAction(*found);
+        commands.removeIf([&](const QAction *command) {
+            return !command->isVisible() || !command->isEnabled() ||
+                   !command->text().startsWith(letter, Qt::CaseInsensitive);
+        });
+        if (commands.size() > 1) // a further menu opens at once, and would take the next letter
+            commands.removeIf([](const QAction *command) { return command->menu(); });
+        if (commands.isEmpty())
+            return false;
+        menu.setActiveAction(commands.front());
         return true;
     }
     /// Opened by its letter, a menu gives the keyboard back to what had it then. That must not be

@@ -122,12 +122,16 @@ private Q_SLOTS:
         QMenu menu;
         for (const QString &command : {u"Zapisz"_s, u"Otwórz"_s, u"Zapisz jako"_s, u"&Drukuj"_s})
             menu.addAction(command);
+        menu.addMenu(u"Upomnienie"_s)->addAction(u"Utwórz"_s);
+        menu.addMenu(u"Załączniki"_s)->addAction(u"Tytuł"_s);
         menu.popup({});
         const QList<QAction *> commands = menu.actions();
         for (const int expected : {0, 2, 0}) {
             QTest::keyClick(&menu, Qt::Key_Z);
             QCOMPARE(menu.activeAction(), commands[expected]);
         }
+        QTest::keyClick(&menu, Qt::Key_U);
+        QVERIFY(commands[4]->menu()->isVisible());
         QSignalSpy printed(commands[3], &QAction::triggered);
         QTest::keyClick(&menu, Qt::Key_D);
         QCOMPARE(printed.size(), 1);
