@@ -282,6 +282,8 @@ private Q_SLOTS:
         auto *interest = part<QComboBox>(u"CBTbOds"_s);
         interest->setCurrentIndex(1);
         Q_EMIT interest->activated(1);
+        give(u"TmiHR"_s); // a schedule would have no interest
+        QVERIFY2(status().endsWith(u"Niewłaściwa wartość stopy procentowej"), qPrintable(status()));
         typeInHeader(u"StPrc"_s, u"10"_s);
         calculate();
         QVERIFY2(window_->result(), qPrintable(status()));

@@ -327,6 +327,11 @@ void TFYRT_sn::AcMkHRExecute(bool withPreview)
     std::optional<Typed> document = typedDocument();
     if (!document)
         return;
+    if (withPreview && TbOds().segments().empty()) { // it would be printed without interest
+        KomLine().ShowError(0, u"Niewłaściwa wartość stopy procentowej"_s);
+        form_->goToField(u"StPrc");
+        return;
+    }
     const SnCode code = this->code();
     TypedInstalments &typed = typedInstalments_;
     typed = offeredInstalments(document->header);
