@@ -95,6 +95,16 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
         startProblems_ +=
             u"Tekst, którego nie zapisano przed zamknięciem systemu, jest w pliku:\n\n    "_s +
             shown(file) + u'\n';
+    // A table that was saved hides the rates that a later version brings.
+    const QStringList missing = tables.missingRates();
+    if (!missing.isEmpty() && readStartOption(settings, checkTablesOption.toString()))
+        startProblems_ +=
+            u"W tabelach, które zapisał użytkownik, brakuje stóp programu:\n\n    %1\n\n"
+            "Odsetki naliczane są według tabel użytkownika. Dopisz do nich brakujące stopy, albo "
+            "przywróć tabele programu:\n"
+            "\"Opcje\" -> \"Tabele stóp procentowych i parametrów\".\n\n"
+            "Jeśli tak ma być, wyłącz w menu \"Opcje\" sprawdzanie tabel przy uruchamianiu."_s.arg(
+                missing.join(u"\n    "));
 }
 
 WindowServices Program::services()

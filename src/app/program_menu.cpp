@@ -104,7 +104,7 @@ void ProgramMenu::addStartOptions()
          u"Wyświetl na starcie informacje jakie zmiany zawiera nowa wersja (jeśli jest dostępna)"_s},
         {u"TMIShowSystemMessage"_s, u"SystemMessage"_s,
          u"Wyświetl na starcie informacje systemowe ze strony internetowej programu"_s},
-        {u"TMI_Check4TBS"_s, u"Check4TBS"_s,
+        {u"TMI_Check4TBS"_s, checkTablesOption.toString(),
          u"Sprawdzaj przy uruchamianiu programu czy są dostępne nowe tabele odsetkowe"_s},
     };
     const bool hasServer = updates_.hasServer() || newsAddress().isValid();
@@ -112,7 +112,7 @@ void ProgramMenu::addStartOptions()
         QAction *action = addAction(caption);
         action->setObjectName(item);
         action->setCheckable(true);
-        if (!hasServer) {
+        if (!hasServer && name != checkTablesOption) {
             action->setEnabled(false);
             action->setToolTip(noServerHint());
         }

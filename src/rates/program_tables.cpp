@@ -196,6 +196,16 @@ QStringList TPLOAG::read(_opis_TBS &table)
     return told;
 }
 
+QStringList TPLOAG::missingRates() const
+{
+    QStringList missing;
+    for (const _tabela_odsetek &rates : rates_) {
+        if (const QStringList lacking = rates.missingRates(); !lacking.isEmpty())
+            missing += rates.name().trimmed() + u": "_s + lacking.join(u", "_s);
+    }
+    return missing;
+}
+
 bool TPLOAG::lacksNewRates() const
 {
     const auto [year, month, day] = UnpackDate(calendar_.today());

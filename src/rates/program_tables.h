@@ -45,6 +45,9 @@ public:
     /// or to edit a table calls it: with nothing new it looks into the folder once.
     void readChanged();
 
+    /// A line for each table of rates whose copy lacks some of the program.
+    QStringList missingRates() const;
+
     /// Nobody has brought the rates of this half-year into the tables: the law sets that of
     /// commercial transactions anew for each. Others may have changed, too.
     bool lacksNewRates() const;

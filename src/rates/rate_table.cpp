@@ -5,6 +5,8 @@
 #include "core/value_types.h"
 #include "rates/built_in_tables.h"
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -49,6 +51,11 @@ QString rateText(double annual)
     const auto *bytes = reinterpret_cast<const char *>(&annual);
     const ShortText text = ValueToText({ValueType::D, 6, 2}, bytes);
     return QString::fromLatin1(text.data(), text.size());
+}
+
+QString rateSinceText(PackedDate from, double annual)
+{
+    return FormatKwota(annual, 6) + u" % od "_s + DateToText(from);
 }
 
 /// The first row that is not after the one before, or whose rate is bad.
@@ -147,7 +154,19 @@ QString _tabela_odsetek::currentRateText() const
     if (segments().empty() || kind_ == InterestKind::UM)
         return {};
     const Segment &latest = segments().back();
-    return FormatKwota(latest.annual, 6) + u" % od "_s + DateToText(latest.first);
+    return rateSinceText(latest.first, latest.annual);
+}
+
+QStringList _tabela_odsetek::missingRates() const
+{
+    const std::vector<RateRow> rates = GetRates();
+    QStringList missing;
+    for (const RateRow &row : builtInRates(kind_)) {
+        if (!rates.empty() && row.from > rates.front().from &&
+            !std::ranges::count(rates, row.from, &RateRow::from))
+            missing += rateSinceText(row.from, row.annual).trimmed();
+    }
+    return missing;
 }
 
 QString _tabela_odsetek::GetRateLabel() const

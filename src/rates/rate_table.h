@@ -37,6 +37,8 @@ public:
     QString currentRateText() const;
     /// The latest rate behind four characters, ">" for the system's copy and "->|" for the user's.
     QString GetRateLabel() const;
+    /// "9,25 % od 2026.03.05": those of the program that the table lacks since it begins.
+    QStringList missingRates() const;
     /// All rates with their days, for the text viewer.
     QStringList ListRates() const;
 

@@ -175,10 +175,36 @@ private Q_SLOTS:
         QCOMPARE(button(u"LabStopaUS"_s)->text(), builtIn);
     }
 
+    /// Interest by last year's rates looks like any other. Who wants his own table may say so once.
+    void tablesOfTheUserThatFallBehindAreTold()
+    {
+        const auto told = [&] {
+            start();
+            program_->tellStartProblems(window_.get());
+            return prompter_->asked().join(u'\n');
+        };
+        QCOMPARE(told(), QString());
+        const auto keep = [&](const std::vector<RateRow> &rates) {
+            _tabela_odsetek &table = program_->tables.rates(InterestKind::US);
+            table.SetRates(rates);
+            QCOMPARE(table.table()->Save(table.table()->rows(), {}, {}), QString());
+        };
+        keep({{PackDate(2025, 12, 4), 9.5},
+              {PackDate(2026, 3, 5), 9.25},
+              {PackDate(2031, 1, 1), 4}});
+        QCOMPARE(told(), QString());
+        keep({{PackDate(2025, 11, 6), 9.75}, {PackDate(2026, 3, 5), 9.25}});
+        const QString missing = told();
+        QVERIFY2(missing.contains(u"    Odsetki ustawowe za opóźnienie: 9,50 % od 2025.12.04\n\n"),
+                 qPrintable(missing));
+        option(u"TMI_Check4TBS"_s)->trigger();
+        QCOMPARE(told(), QString());
+    }
+
     void choicesOutliveTheRun()
     {
         QVERIFY(option(u"TMI_Check4TBS"_s)->isChecked());
-        Q_EMIT option(u"TMI_Check4TBS"_s)->triggered(false); // without a server it is grey
+        option(u"TMI_Check4TBS"_s)->trigger();
         window_->move(60, 40);
         window_->close();
         start();
