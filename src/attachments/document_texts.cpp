@@ -1,11 +1,8 @@
 #include "attachments/document_texts.h"
 
 #include "rates/program_tables.h"
-#include "rn/calc_code.h"
 
 #include <QFile>
-
-#include <array>
 
 using namespace Qt::StringLiterals;
 
@@ -52,12 +49,12 @@ QString nameOfLegalTexts(const QString &benefit)
 }
 
 /// On what law a reclaimed benefit is owed, for enforcement titles.
-QStringList legalBasesOf(const TPLOAG &program, const QString &benefit)
+QStringList legalBasesOf(const TPLOAG &program, const KindOfBenefit &benefit)
 {
-    QStringList text = {nameOfLegalTexts(benefit)};
-    const int count = benefit == u"DAFA" ? 4 : 3;
-    for (int i = 0; i < count; ++i)
-        text += legalBasis(program, benefit + QString::number(i)).lines;
+    const QString code = benefit.code.toString();
+    QStringList text = {nameOfLegalTexts(code)};
+    for (int i = 0; i < benefit.legalBases; ++i)
+        text += legalBasis(program, code + QString::number(i)).lines;
     return text;
 }
 } // namespace
@@ -71,13 +68,14 @@ void InitDocTextTemplates(TPLOAG &program)
             text = QStringList{text.first()} + basis.lines + QStringList{text.last()};
         program.texts.AddText(text);
     }
-    for (const int benefit : {2, 3, 4, 5, 7, 6, 9})
-        program.texts.AddText(legalBasesOf(program, benefitCode(benefit)));
+    for (const KindOfBenefit &benefit : kindsOfBenefits())
+        if (benefit.legalBases > 0)
+            program.texts.AddText(legalBasesOf(program, benefit));
 }
 
-LegalTexts legalTextsOf(int benefitKind, const TPLOAG &program)
+LegalTexts legalTextsOf(BenefitKind kind, const TPLOAG &program)
 {
-    const QStringList *text = program.texts.FindText(nameOfLegalTexts(benefitCode(benefitKind)));
+    const QStringList *text = program.texts.FindText(nameOfLegalTexts(benefitCode(kind)));
     if (!text)
         return {};
     return {.kind = text->value(1),
@@ -87,20 +85,10 @@ LegalTexts legalTextsOf(int benefitKind, const TPLOAG &program)
             .priority = text->mid(7, 2)};
 }
 
-QString BenefitKindName(int benefitKind, const TPLOAG &program)
+QString BenefitKindName(BenefitKind kind, const TPLOAG &program)
 {
-    static const std::array names = {QString(),
-                                     QString(),
-                                     u"Zwrot świadczenia wypł.z fund.aliment."_s,
-                                     u"Nienależ.pobr.świadcz.z fund.aliment."_s,
-                                     u"Nienależnie pobrane świadcz.rodzinne"_s,
-                                     u"Nienależnie pobrane św. pieczy zast."_s,
-                                     u"Nienależnie pobrane św. pomocy społecznej"_s,
-                                     u"Opłata za pobyt dziecka w pieczy zastępczej"_s,
-                                     u"ZPDR"_s,
-                                     u"Nienależnie pobrane świadcz.wychowawcze"_s};
-    if (benefitKind < 2 || benefitKind >= int(names.size()))
-        return {};
-    const LegalBasis basis = legalBasis(program, benefitCode(benefitKind) + u'0');
-    return basis.found && benefitKind != 8 ? basis.lines[1].left(60) : names[benefitKind];
+    const KindOfBenefit &benefit = describe(kind);
+    const LegalBasis basis = legalBasis(program, benefitCode(kind) + u'0');
+    return basis.found && benefit.legalBases > 0 ? basis.lines[1].left(60)
+                                                 : benefit.name.toString();
 }

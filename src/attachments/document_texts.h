@@ -3,6 +3,8 @@
 // each line between two bars; legal bases come from the table of them, which users keep up to date.
 #pragma once
 
+#include "rn/benefit_kinds.h"
+
 #include <QStringList>
 
 class TPLOAG;
@@ -20,7 +22,7 @@ struct LegalTexts {
     QStringList otherBasis = {};
     QStringList priority = {};
 };
-LegalTexts legalTextsOf(int benefitKind, const TPLOAG &program);
+LegalTexts legalTextsOf(BenefitKind kind, const TPLOAG &program);
 
-/// Of a kind of benefit as calculation codes know it; empty for 0 and 1.
-QString BenefitKindName(int benefitKind, const TPLOAG &program);
+/// As papers name it; empty for receivables of no benefit.
+QString BenefitKindName(BenefitKind kind, const TPLOAG &program);

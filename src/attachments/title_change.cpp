@@ -39,7 +39,7 @@ std::vector<int> numbersOf(const _TW1 &title, const Settlement &settlement)
 {
     const PackedDate day = title.CalcSummary().date;
     const RnDocument titled = settle(settlement.document, day, settlement.terms.rates).document;
-    const int benefit = CalcCode::of(titled.header.KWF).benefitKind;
+    const BenefitKind benefit = CalcCode::of(titled.header.KWF).benefitKind;
     std::vector<int> numbers(title.Positions.size());
     for (const bool byAmount : {true, false})
         for (size_t i = 0; i < numbers.size(); ++i) {

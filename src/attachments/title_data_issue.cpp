@@ -43,7 +43,7 @@ static void takePositions(_TYT &title, const TitleBasis &basis, const CalcCode &
         date(u"P30_1b", decision.DtDecUZ);
         put(u"P30_1c", decision.NrDecUZ);
     }
-    if (code.benefitKind >= 2 && code.benefitKind <= 5)
+    if (describe(code.benefitKind).hasPersonOnOlderTitles)
         put(u"P9", u"F"_s); // benefits are owed by whoever received them
     put(u"P71", olderTitleInterest.of(describe(claimedInterest(basis.settled())).onTitles));
 }

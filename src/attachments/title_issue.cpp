@@ -29,7 +29,7 @@ void setDate(_TW1 &title, QStringView field, PackedDate date)
     title.MainSet.SetDate(title.MainSet.FindField(field), date);
 }
 
-int benefitOf(const TitleBasis &basis)
+BenefitKind benefitOf(const TitleBasis &basis)
 {
     return CalcCode::of(basis.settled().header.KWF).benefitKind;
 }
@@ -80,14 +80,14 @@ void tellJointProperty(_TW1 &title)
 /// Benefits are owed by natural persons who received them.
 void takeKind(_TW1 &title, const TitleBasis &basis, ObligorKind kind)
 {
-    const int benefit = benefitOf(basis);
-    if (benefit == 2 || benefit == 3)
+    const KindOfBenefit &benefit = describe(benefitOf(basis));
+    if (benefit.hasPersonOnTitles)
         kind = ObligorKind::Person;
     title.setObligorKind(kind);
-    title.StatusSet.SRN = benefitCode(benefit);
+    title.StatusSet.SRN = benefit.code.toString();
     title.StatusSet.idTW = MakeIdTW(1, 0);
     tellJointProperty(title);
-    if (benefit < 2 || benefit == 8)
+    if (benefit.legalBases == 0)
         return;
     for (const QStringView field : {u"RZ", u"ROZ", u"ROZ2"})
         title.setValue(field, u"1"_s);

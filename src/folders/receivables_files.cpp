@@ -14,7 +14,9 @@ bool isOfKinds(const _DokRN1 &document, BenefitKinds kinds)
     const bool isOther = code.benefitKind == benefits.benefitKind &&
                          (code.funds != benefits.funds ||
                           code.interestKind != benefits.interestKind || code.mode != benefits.mode);
-    return kinds == allKinds || (!isOther && (kinds >> code.benefitKind & 1));
+    const bool isRefund =
+        code.benefitKind != BenefitKind::None && code.benefitKind != BenefitKind::DAFA;
+    return kinds == allKinds || (isRefund && !isOther);
 }
 
 std::optional<ListedDocument> describeReceivables(const QString &file, BenefitKinds kinds)

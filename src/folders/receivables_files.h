@@ -6,10 +6,8 @@
 
 class TPLOAG;
 
-/// Which documents belong to a calculator: a bit for each kind of benefit, or 0 for all.
-using BenefitKinds = quint16;
-constexpr BenefitKinds allKinds = 0;
-constexpr BenefitKinds refundKinds = 0x03FA; ///< 1, and 3 to 9
+/// Which documents belong to a calculator. The maintenance fund's are no refunds.
+enum BenefitKinds : quint8 { allKinds, refundKinds };
 
 bool isOfKinds(const _DokRN1 &document, BenefitKinds kinds);
 

@@ -46,9 +46,8 @@ static QString numberAndDate(const QString &number, PackedDate date)
 static QStringList textBefore(const TPLOAG &program, const CalcCode &code)
 {
     const QStringList text = templateLines(program, u"txt_HR1"_s);
-    constexpr int alimony = 2;
     constexpr int provision = 3; // lines
-    return code.funds == FundMode::FA || code.benefitKind == alimony
+    return code.benefitKind == BenefitKind::DAFA
                ? text
                : templateLines(program, u"txt_HR1_PP"_s) + text.mid(provision);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/dates.h"
+#include "rn/benefit_kinds.h"
 
 #include <QString>
 
@@ -11,4 +12,4 @@ struct BenefitPeriod {
     QString text;
     bool operator==(const BenefitPeriod &) const = default;
 };
-BenefitPeriod GetBenefitPeriod(PackedDate date, int benefitKind);
+BenefitPeriod GetBenefitPeriod(PackedDate date, BenefitKind kind);

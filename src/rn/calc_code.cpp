@@ -22,17 +22,15 @@ QChar characterAt(QStringView code, int position)
     return c == u' ' ? QChar(u'0') : c;
 }
 
-/// The kind of benefit that each digit of the sixth character selects.
-constexpr std::array benefitOfDigit = {1, 2, 3, 4, 5, 6, 7, 9};
-
-int benefitKindOf(FundMode funds, int digit)
+BenefitKind benefitKindOf(FundMode funds, int digit)
 {
     switch (funds) {
-    case FundMode::FA: return 2;
-    case FundMode::CP: return 0;
+    case FundMode::FA: return BenefitKind::DAFA;
+    case FundMode::CP: return BenefitKind::None;
     case FundMode::PP: break;
     }
-    return digit >= 0 && digit < int(benefitOfDigit.size()) ? benefitOfDigit[digit] : 0;
+    const auto found = std::ranges::find(kindsOfBenefits(), digit, &KindOfBenefit::digit);
+    return found == kindsOfBenefits().end() ? BenefitKind::None : found->kind;
 }
 } // namespace
 
@@ -67,9 +65,7 @@ std::optional<CalcCode> CalcCode::parse(QStringView code)
 QString CalcCode::text() const
 {
     const int flags = int(funds) | (writeOffColumns ? 4 : 0) | (refundColumns ? 8 : 0);
-    const auto benefit = std::ranges::find(benefitOfDigit, benefitKind);
-    const bool hasDigit = funds == FundMode::PP && benefit != benefitOfDigit.end();
-    const qsizetype digit = hasDigit ? benefit - benefitOfDigit.begin() : 0;
+    const int digit = funds == FundMode::PP ? std::max(0, describe(benefitKind).digit) : 0;
     return interestKindCode(interestKind) + QString::number(int(mode)) + (schedule ? u'H' : u'K') +
            QString::number(flags, 16).toUpper() + QString::number(digit);
 }
@@ -97,11 +93,4 @@ QString fundModeCode(FundMode funds)
 {
     static const std::array codes = {u"PP"_s, u"FA"_s, u"CP"_s};
     return codes[size_t(funds)];
-}
-
-QString benefitCode(int benefitKind)
-{
-    static const std::array codes = {QString(), QString(), u"DAFA"_s, u"NPFA"_s, u"NPSR"_s,
-                                     u"NPPZ"_s, u"NPPS"_s, u"OPPZ"_s, u"ZPDR"_s, u"NPSW"_s};
-    return benefitKind >= 0 && benefitKind < int(codes.size()) ? codes[benefitKind] : QString();
 }

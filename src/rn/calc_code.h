@@ -4,6 +4,7 @@
 
 #include "core/dates.h"
 #include "rates/interest_kinds.h"
+#include "rn/benefit_kinds.h"
 
 #include <QString>
 
@@ -28,7 +29,7 @@ struct CalcCode {
     FundMode funds = FundMode::PP;
     bool writeOffColumns = false;
     bool refundColumns = false;
-    int benefitKind = 1; ///< 0 to 9, see benefitCode
+    BenefitKind benefitKind = BenefitKind::Various;
 
     /// Every character that decides an amount has a meaning. Any sign has one in the place of the
     /// way in which payments are spread.
@@ -55,5 +56,3 @@ QString allocationModeName(AllocationMode mode);
 QString allocationName(const CalcCode &code, PackedDate date);
 /// "PP", "FA" or "CP"
 QString fundModeCode(FundMode funds);
-/// The code of a kind of welfare benefit: "DAFA", "NPSR" ...; empty for 0 and 1.
-QString benefitCode(int benefitKind);

@@ -57,7 +57,7 @@ public:
     std::vector<TitleReceivable> receivables;
     std::vector<TitleRow> rows;
     TitleStatus status;
-    int benefitKind = 1;     ///< of its document, as CalcCode has it; files keep it there
+    QString benefit;         ///< code of its document's: "NPSR"; files keep it there
     bool modified = false;   ///< in the title's own window
     bool registered = false; ///< it has been stored with its document
 

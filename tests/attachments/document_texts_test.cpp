@@ -54,9 +54,10 @@ private Q_SLOTS:
         QCOMPARE(text->size(), 7);
         QCOMPARE(text->at(1), u"Nienależnie pobrane świadczenie wychowawcze"_s);
         QCOMPARE(program_.texts.FindText(u"txt_DAFA_AN")->size(), 9);
-        QCOMPARE(BenefitKindName(2, program_), u"Zwrot świadcz. wypłac. z fund. aliment."_s);
-        QCOMPARE(BenefitKindName(8, program_), u"ZPDR"_s);
-        QCOMPARE(BenefitKindName(1, program_), QString());
+        QCOMPARE(BenefitKindName(BenefitKind::DAFA, program_),
+                 u"Zwrot świadcz. wypłac. z fund. aliment."_s);
+        QCOMPARE(BenefitKindName(BenefitKind::ZPDR, program_), u"ZPDR"_s);
+        QCOMPARE(BenefitKindName(BenefitKind::Various, program_), QString());
     }
 
     void formats()
@@ -67,10 +68,11 @@ private Q_SLOTS:
         const PackedDate date = PackDate(2024, 2, 15);
         const PackedDate first = PackDate(2024, 2, 1);
         const PackedDate last = PackDate(2024, 2, 29);
-        QCOMPARE(GetBenefitPeriod(date, 2), (BenefitPeriod{date, 0, u"2024.02"_s}));
-        QCOMPARE(GetBenefitPeriod(date, 9), (BenefitPeriod{first, last, u"2024.02"_s}));
-        QCOMPARE(GetBenefitPeriod(date, 8), (BenefitPeriod{0, 0, u"2024.02"_s}));
-        QCOMPARE(GetBenefitPeriod(0, 2), BenefitPeriod());
+        QCOMPARE(GetBenefitPeriod(date, BenefitKind::DAFA), (BenefitPeriod{date, 0, u"2024.02"_s}));
+        QCOMPARE(GetBenefitPeriod(date, BenefitKind::NPSW),
+                 (BenefitPeriod{first, last, u"2024.02"_s}));
+        QCOMPARE(GetBenefitPeriod(date, BenefitKind::ZPDR), (BenefitPeriod{0, 0, u"2024.02"_s}));
+        QCOMPARE(GetBenefitPeriod(0, BenefitKind::DAFA), BenefitPeriod());
     }
 
 private:

@@ -77,7 +77,7 @@ private Q_SLOTS:
              [&](QDialog &viewer) { shown = partOf<QPlainTextEdit>(viewer)->toPlainText(); }});
         user().give("ACMkUPO");
         QVERIFY(windows.areDone());
-        const QString benefit = BenefitKindName(4, user().tables);
+        const QString benefit = BenefitKindName(BenefitKind::NPSR, user().tables);
         QVERIFY(!benefit.isEmpty());
         QVERIFY2(shown.contains(u"| 2 | "_s + benefit.left(20)) && shown.contains(u" 2016.02 "_s),
                  qPrintable(shown));

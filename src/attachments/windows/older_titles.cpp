@@ -20,7 +20,7 @@ void edit(ReceivablesWindow &window, bool isNew = false)
     const bool wasModified = std::exchange(title.modified, false);
     const bool wasChanged = window.changes().areThere();
     const RnHeader header = window.document().shown().header;
-    title.benefitKind = CalcCode::of(header.KWF).benefitKind;
+    title.benefit = benefitCode(CalcCode::of(header.KWF).benefitKind);
     const auto remarks = [&] { return remarksOn(title, window); };
     EditTYT2(title, header.NazDok,
              {.changed = [&] { window.changes().note(); },

@@ -10,30 +10,33 @@ using namespace Qt::StringLiterals;
 std::span<const RnView> rnViews()
 {
     using enum FundMode;
+    using enum BenefitKind;
     static constexpr std::array views = {
         RnView{
             u"TMIWidokCP",
             u"CP Kalkulator odsetek  za czas opóźnienia - Rozliczanie należności CYWILNOPRAWNYCH",
-            CP, 0},
-        RnView{u"TMIWidokPP0", u"PP-XX     Należnosci z różnych tytulów", PP, 1,
+            CP, None},
+        RnView{u"TMIWidokPP0", u"PP-XX     Należnosci z różnych tytulów", PP, Various,
                u"PP-XX Nienależnie pobrane należności publiczno-prawne z różnych tytułów"},
         RnView{u"TMIWidokNPFA",
                u"NP-FA Należności z tyt. nienależnie pobranych świadczeń funduszu alimentacyjnego",
-               PP, 3},
+               PP, NPFA},
         RnView{u"TMIWidokNPSR",
-               u"NP-SR Należności z tyt. nienależnie pobranych świadczeń rodzinnych", PP, 4},
+               u"NP-SR Należności z tyt. nienależnie pobranych świadczeń rodzinnych", PP, NPSR},
         RnView{u"TmiWidokNPPZ",
-               u"NP-PZ Należności z tyt. nienależnie pobranych świadczeń pieczy zastępczej", PP, 5},
+               u"NP-PZ Należności z tyt. nienależnie pobranych świadczeń pieczy zastępczej", PP,
+               NPPZ},
         RnView{u"TMIWidokNPPS",
-               u"NP-PS Należności z tyt. nienależnie pobranych świadczeń pomocy spolecznej", PP, 6,
-               u"NP-PS Należności z tyt. nienależnie pobranych świadczeń pomocy społecznej"},
-        RnView{u"TMIWidokOPPZ", u"OP-PZ Opłata za pobyt dziecka w pieczy zastępczej", PP, 7},
+               u"NP-PS Należności z tyt. nienależnie pobranych świadczeń pomocy spolecznej", PP,
+               NPPS, u"NP-PS Należności z tyt. nienależnie pobranych świadczeń pomocy społecznej"},
+        RnView{u"TMIWidokOPPZ", u"OP-PZ Opłata za pobyt dziecka w pieczy zastępczej", PP, OPPZ},
         RnView{u"TMIWidokNPSW",
-               u"NP-SW Należności z tyt. nienależnie pobranego świadczenia wychowawczego", PP, 9},
+               u"NP-SW Należności z tyt. nienależnie pobranego świadczenia wychowawczego", PP,
+               NPSW},
         RnView{u"TMIWidokFA",
                u"FA Kalkulator odsetek za czas opóźnienia  - Rozliczanie należności Funduszu "
                u"Alimentacyjnego",
-               FA, 2},
+               FA, DAFA},
     };
     return views;
 }
@@ -42,11 +45,10 @@ std::span<const RnView> rnViews()
 
 CalcCode inView(CalcCode code, const RnView &view)
 {
-    constexpr int socialAssistance = 6;
     code.funds = view.funds;
     code.benefitKind = view.benefitKind;
-    const bool bearsInterest = view.benefitKind != socialAssistance;
-    code.interestKind = bearsInterest ? InterestKind::US : InterestKind::NO;
+    code.interestKind =
+        describe(view.benefitKind).bearsInterest ? InterestKind::US : InterestKind::NO;
     code.mode = view.funds == FundMode::CP ? AllocationMode::InterestFirstSingle
                                            : AllocationMode::ProportionalSingle;
     return code;
@@ -134,15 +136,10 @@ RnTexts textsOf(const CalcCode &code)
     return texts;
 }
 
-/// Benefits that are to be returned are due on the day that the decision names.
 DueDateRule dueDateRule(const CalcCode &code)
 {
-    switch (code.funds) {
-    case FundMode::FA: return DueDateRule::AnyDay;
-    case FundMode::CP: return DueDateRule::CivilLaw;
-    case FundMode::PP: break;
-    }
-    static constexpr std::array onAnyDay = {3, 4, 5, 9};
-    return std::ranges::count(onAnyDay, code.benefitKind) > 0 ? DueDateRule::AnyDay
-                                                              : DueDateRule::NoHolidayOrWeekend;
+    if (code.funds == FundMode::CP)
+        return DueDateRule::CivilLaw;
+    return describe(code.benefitKind).isDueOnAnyDay ? DueDateRule::AnyDay
+                                                    : DueDateRule::NoHolidayOrWeekend;
 }

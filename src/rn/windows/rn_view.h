@@ -13,7 +13,7 @@ struct RnView {
     QStringView menuItem;
     QStringView caption;
     FundMode funds;
-    int benefitKind;
+    BenefitKind benefitKind;
     QStringView label = {}; ///< above the tables; without one the caption
 
     bool isOf(const CalcCode &code) const

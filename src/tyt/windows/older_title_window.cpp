@@ -3,7 +3,6 @@
 #include "core/document_formats.h"
 #include "core/money.h"
 #include "parties/creditor.h"
-#include "rn/calc_code.h"
 #include "titles/windows/title_header.h"
 #include "toolkit/look.h"
 #include "toolkit/parameter_panel.h"
@@ -108,7 +107,7 @@ TFYRT_TW2::TFYRT_TW2(_TYT &title, const QString &documentName, TPLOAG &tables,
            .caption = u"Ewidencja tytułów wykonawczych."_s,
            .numberField = u"P5"_s,
            .dateField = u"P6"_s,
-           .benefit = benefitCode(title.benefitKind),
+           .benefit = title.benefit,
            .insertNumber = u"<-- utwórz i wstaw numer  ewidencji "_s,
            .insertNumberHint = u"Wstawia do pola początek numeru"_s,
            .templateFolder = u"TW_Wz"_s,
