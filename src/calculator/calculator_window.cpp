@@ -171,9 +171,9 @@ void CalculatorWindow::SBtnObliczClick()
 {
     tables_.readChanged();
     KomLine_->Clear();
-    if (!form_->check() || !mayCalculate())
+    if (!form_->check() || !makeSettlement())
         return;
-    calculate();
+    showResults();
     if (!form_->paid().takesPart())
         form_->paid().clearResults(); // of an earlier calculation
     usedRates_ = presentRates();

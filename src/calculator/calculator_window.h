@@ -105,10 +105,11 @@ protected:
 
     // --- What a calculator supplies, beside its document
 
-    /// Checks all that the settlement needs, and asks the warnings. The first fault is told.
-    virtual bool mayCalculate() = 0;
-    /// Settles what is typed and shows the results in the tables.
-    virtual void calculate() = 0;
+    /// Settles what is typed. False when a fault was told, or the user stops at a warning; the
+    /// settlement before stays then.
+    virtual bool makeSettlement() = 0;
+    /// Shows in the tables what it comes to.
+    virtual void showResults() = 0;
     /// Of its own commands, and of those of all calculators what differs.
     virtual CommandStates commandStates() = 0;
     /// The tables of rates that the settlement charges by. The first is named in the bar.

@@ -9,8 +9,7 @@
 
 using namespace Qt::StringLiterals;
 
-/// A fault has been told then. The result counts once the user has read the warnings.
-bool ReceivablesWindow::mayCalculate()
+bool ReceivablesWindow::makeSettlement()
 {
     if (!checkDate())
         return false;
@@ -27,7 +26,7 @@ bool ReceivablesWindow::mayCalculate()
     return true;
 }
 
-void ReceivablesWindow::calculate()
+void ReceivablesWindow::showResults()
 {
     form_->showResults(settlement_->document);
 }

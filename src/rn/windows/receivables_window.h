@@ -78,8 +78,8 @@ private:
     bool acceptsCode(const QString &code, const CalcCode &instead, const QString &fileName);
 
     // --- Its settlement
-    bool mayCalculate() override;
-    void calculate() override;
+    bool makeSettlement() override;
+    void showResults() override;
     CommandStates commandStates() override;
     std::vector<_tabela_odsetek *> rateTables() override;
     QString rateText(const QString &rate) override { return kind_.texts(code_).rates.arg(rate); }

@@ -175,7 +175,7 @@ bool InstalmentCalculator::mayReplaceInstalments()
 
 // --- The settlement
 
-bool InstalmentCalculator::mayCalculate()
+bool InstalmentCalculator::makeSettlement()
 {
     std::optional<Typed> typed = typedDocument();
     if (!typed || !warn())
@@ -191,7 +191,7 @@ bool InstalmentCalculator::mayCalculate()
     return true;
 }
 
-void InstalmentCalculator::calculate()
+void InstalmentCalculator::showResults()
 {
     form().showResults(settlement_->document);
 }

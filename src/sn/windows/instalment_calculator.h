@@ -62,8 +62,8 @@ protected:
     /// Shows the header and the instalments as a command has made them.
     void showChanged(const Typed &document);
 
-    bool mayCalculate() override;
-    void calculate() override;
+    bool makeSettlement() override;
+    void showResults() override;
     QString columnsToHide() override;
     CommandState debtorButtonState() const;
 
