@@ -12,7 +12,7 @@ constexpr QStringView hintRN =
     u"      karty rozliczeń, upomnienia, tytuły wykonawcze,\n"
     u"      zestawienia zbiorcze.\n"
     u"\n"
-    u"  * Edytowalny formularz TW-1(7)";
+    u"  * Edytowalny formularz %1";
 constexpr QStringView hintRNP = u"  * Rozliczanie należności publicznoprawnych z tytułu zwrotu\n"
                                 u"    nienależnie wypłaconych przez OPS świadczeń pieniężnych.\n"
                                 u"  * Karty rozliczeń, upomnienia, tytuły wykonawcze";
@@ -49,10 +49,10 @@ constexpr QStringView hintKK1 =
     u"  ---------------------------------------------------------------------------------\n"
     u"  *  Generator harmonogramów i kalkulator RRSO   ";
 constexpr QStringView hintTW1 =
-    u"Generowanie i drukowanie pustych formularzy tytułu wykonawczego TW-1(7)\n"
+    u"Generowanie i drukowanie pustych formularzy tytułu wykonawczego %1\n"
     u" Formularz do manulanego wypełnienia może zostać wygenerowany \n"
     u" wg określonych przez użytkownika potrzeb.\n"
     u"\n"
-    u" Wystawianie tytułu wykonawczego TW-1(7) (edytowalny formularz) jest dostępne:\n"
+    u" Wystawianie tytułu wykonawczego %1 (edytowalny formularz) jest dostępne:\n"
     u" po podaniu: F5-Kalkulator..   Menu główne >> Narzędzia >> Wystawianie tytułu wykonawczego "
-    u"TW-1(7)";
+    u"%1";

@@ -99,7 +99,7 @@ static constexpr Calculator table[] = {
     {u"KK",  u"Kalkulator kredytowy",                          u"F10", 0,          0xA23B54, hintKK,  credits},
     {u"KK1", u"Harmonogramy + Kalkulator RRSO",                u"",    0,          0xA23B54, hintKK1, creditSchedules},
     {u"Inf", u"O programie",                                   u"F4",  Qt::Key_F4, 0x566473, u"",     programInfo},
-    {u"TW1", u"Dodatek : Drukowanie formularza TW-1(7)",       u"+",   0,          0x846312, hintTW1, blankTitles},
+    {u"TW1", u"Dodatek : Drukowanie formularza %1",            u"+",   0,          0x846312, hintTW1, blankTitles},
     // clang-format on
 };
 

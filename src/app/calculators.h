@@ -12,7 +12,8 @@ class CalculatorWindows;
 class Program;
 class QWidget;
 
-/// An entry of the main window.
+/// An entry of the main window. In its caption and its hint, %1 is the newest form of enforcement
+/// titles.
 struct Calculator {
     QStringView id;
     QStringView caption;

@@ -7,6 +7,7 @@
 #include "app/title_bar.h"
 #include "platform/program_info.h"
 #include "rates/windows/table_editor.h"
+#include "titles/title_version.h"
 #include "toolkit/look.h"
 #include "toolkit/scrolled_page.h"
 #include "updates/windows/update_commands.h"
@@ -140,8 +141,11 @@ TYrtMain::TYrtMain(Program &program, bool atFirstPosition)
 
 QWidget *TYrtMain::makeEntry(const Calculator &calculator)
 {
-    auto *entry = new CalculatorEntry(calculator.caption.toString(), calculator.badge.toString(),
-                                      calculator.hint.toString(), QColor(calculator.colour));
+    const auto text = [](QStringView view) {
+        return view.toString().replace(u"%1"_s, newestTitleLabel());
+    };
+    auto *entry = new CalculatorEntry(text(calculator.caption), calculator.badge.toString(),
+                                      text(calculator.hint), QColor(calculator.colour));
     entry->setObjectName(u"Lab%1"_s.arg(calculator.id));
     entry->setEnabled(calculator.open);
     entry->setShortcut(calculator.key);

@@ -183,6 +183,7 @@ struct TitleVersion {
 };
 
 inline constexpr int newestTitleVersion = 7; ///< the one that the menus offer
+QString newestTitleLabel();                  ///< "TW-1(7)"
 /// From 1 to 7.
 const TitleVersion &titleVersion(int number);
 /// The one whose titles stand in that section of a document.

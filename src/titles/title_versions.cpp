@@ -284,7 +284,7 @@ constexpr TitleVersion version4 = [] {
 
 constexpr TitleVersion version3 = [] {
     TitleVersion version = numbered(version4, 3);
-    version.folder = u"TW-1(7)"; // the newest folder, whose own nobody fills
+    version.folder = identities[newestTitleVersion - 1].label; // nobody fills its own
     version.receivablesPart = u'E';
     version.mainFields =
         u"OE1 OE2 NrTW DtTW RTW Nrdtw celdtw adnot RZ ROZ Ime Naz Nazwa Kraj Woj pow gmin ul dom "
@@ -387,6 +387,11 @@ QChar InterestCodes::meaningOf(QChar code) const
 QChar InterestCodes::highest() const
 {
     return QChar(char16_t(u'1' + meanings.count(u' ')));
+}
+
+QString newestTitleLabel()
+{
+    return titleVersion(newestTitleVersion).label.toString();
 }
 
 const TitleVersion &titleVersion(int number)

@@ -81,22 +81,23 @@ void TitleIssuing::addCommands()
     const auto add = [this](const QString &name, const QString &text, auto routine) {
         window_.commands().add({.name = name, .text = text}, routine);
     };
-    add(u"AcMkTW1V7"_s, u"Wystawianie tytułu TW-1(7)"_s, [this] { issueNew(); });
+    const QString form = newestTitleLabel();
+    add(u"AcMkTW1V7"_s, u"Wystawianie tytułu "_s + form, [this] { issueNew(); });
     add(u"AcTW1V7"_s, u"Dane dla tytułu wykonawczego TW-1"_s, [this] { showData(); });
     add(u"AcAktTW1"_s, u"Edycja/Drukowanie tytułu wykonawczego"_s, [this] { editCurrent(); });
-    add(u"TMIAktTW1"_s, u"Aktualizuj TW-1(7) (zmiany w należnosciach )"_s,
+    add(u"TMIAktTW1"_s, u"Aktualizuj %1 (zmiany w należnosciach )"_s.arg(form),
         [this] { updateCurrent(); });
     add(u"TMiMk_Zaw"_s, u"Zawiadomienie o zmianie  należności objętej TW-1"_s,
         [this] { notifyOfChange(); });
-    add(u"AcMkTW1V7D"_s, u"Wystaw dalszy TW-1(7)"_s, [this] { issueFurther(); });
-    add(u"AcMkZTW1V7"_s, u"Wystaw zmieniony tytuł wykonawczy  TW-1(7)"_s,
+    add(u"AcMkTW1V7D"_s, u"Wystaw dalszy "_s + form, [this] { issueFurther(); });
+    add(u"AcMkZTW1V7"_s, u"Wystaw zmieniony tytuł wykonawczy  "_s + form,
         [this] { issueChanged(); });
     add(u"AcDelTW1"_s, u"Usuń tytuł wykonawczy"_s,
         [this] { remove(titles().LastMainTitle(), u"Usuwanie tytułu wykonawczego."_s); });
     window_.commands().add({u"TBtnTyt"_s, u"Tytuł"_s, u"Tytul wykonawczy"_s},
                            [this] { editNewest(); });
     window_.addHelp({u"TMITWHelp"_s, u"Pomoc"_s, u"HelpTW1Attachment"_s});
-    add(u"TmiToolsMkTW1"_s, u"Wystawianie tytulu wykonwczego TW-1(7) (Edytowalny formularz)"_s,
+    add(u"TmiToolsMkTW1"_s, u"Wystawianie tytulu wykonwczego %1 (Edytowalny formularz)"_s.arg(form),
         [this] { useTool(); });
     if (window_.offersInterest()) // for which the tool asks
         window_.commands().addTo(window_.tools(), u"TmiToolsMkTW1");

@@ -1,6 +1,7 @@
 #include "attachments/windows/title_tool.h"
 
 #include "core/calendar.h"
+#include "titles/title_version.h"
 #include "toolkit/parameter_dialog.h"
 #include "toolkit/window_services.h"
 
@@ -40,10 +41,11 @@ constexpr Obligor obligors[] = {
     {u"PP-Inny podmiot", ObligorKind::Other},
 };
 
+/// With %1 for the newest form.
 constexpr QStringView help[] = {
-    u"VELT-YRT Parametry wystawiania TW-1(7).",
+    u"VELT-YRT Parametry wystawiania %1.",
     u" ",
-    u"  Tytuł  egzekucyjny TW-1(7)  stosowany w administracyjnej egzekucji",
+    u"  Tytuł  egzekucyjny %1  stosowany w administracyjnej egzekucji",
     u"  należności pieniężnych:  ",
     u" ",
     u"  Przykładowe dane:  ",
@@ -92,10 +94,11 @@ std::optional<TitleToolAnswer> askTitleTool(_TSetP &fields, const WindowServices
 {
     if (fields.GetDate(DtTW) == 0)
         fields.SetDate(DtTW, services.calendar.today());
-    TFRPAR1 dialog(fields, 550, u"VELT-YRT Parametry wystawiania tytułu wykonawczego TW-1(7)"_s,
+    const QString form = newestTitleLabel();
+    TFRPAR1 dialog(fields, 550, u"VELT-YRT Parametry wystawiania tytułu wykonawczego "_s + form,
                    services, owner);
     for (const QStringView line : help)
-        dialog.Help.AddText(line.toString());
+        dialog.Help.AddText(line.toString().replace(u"%1"_s, form));
     if (dialog.exec() != QDialog::Accepted)
         return {};
     const auto choice = [&](int field) { return size_t(fields.GetOption(field) - 1); };

@@ -78,12 +78,11 @@ void PrintForm(const _TW1 &title, const WindowServices &services, QWidget *owner
 
 void PrintBlankTW1V7(const WindowServices &services, QWidget *owner)
 {
-    constexpr int version = 7;
-    const QString name = u"TW-1(7) - pusty formularz"_s;
+    const QString name = newestTitleLabel() + u" - pusty formularz"_s;
     bool isPrinted = false;
     while (!isPrinted) { // whoever has looked at the form may want it otherwise
-        TitlePrintDialog dialog(u"Drukowanie formularza TW-1(7)"_s, settingsKey + u"\\Empty"_s,
-                                blankChoices, true, services, owner);
+        TitlePrintDialog dialog(u"Drukowanie formularza "_s + newestTitleLabel(),
+                                settingsKey + u"\\Empty"_s, blankChoices, true, services, owner);
         const int answer = dialog.exec();
         if (answer == QDialog::Rejected)
             return;
@@ -91,7 +90,7 @@ void PrintBlankTW1V7(const WindowServices &services, QWidget *owner)
         for (const TitlePrintChoice &choice : blankChoices)
             if (choice.part)
                 wanted.*choice.part = dialog[choice];
-        const DrawnPages pages = blankTitlePages(version, wanted);
+        const DrawnPages pages = blankTitlePages(newestTitleVersion, wanted);
         const auto print = [&](QWidget *window) {
             isPrinted = printCopies(pages, name, dialog[blankChoices[0]], services, window);
         };
