@@ -132,7 +132,11 @@ bool Reader::readSection(Section section)
     case Section::Upomnienie: document.reminder.read(lines_); break;
     case Section::Tytul_Wykonawczy: document.title.read(lines_); break;
     case Section::ZrodloPism: readSource(); break;
-    default: readTitle(lines_, document.titles.Add(_TW1(titleVersionOf(section)->number)));
+    default:
+        const TitleVersion *version = titleVersionOf(section);
+        if (!version)
+            return false;
+        readTitle(lines_, document.titles.Add(_TW1(version->number)));
     }
     return true;
 }

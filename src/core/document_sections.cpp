@@ -10,6 +10,7 @@ static constexpr QByteArrayView names[] = {
     "Dluznik",          "Upomnienie", "MainDok",   "HRDok",     "Harmonogram", "Decyzja_UZ",
     "Tytul_Wykonawczy", "TW_1",       "TabOds_OP", "ZapOds_OP", "TW_1(2)",     "TW_1(3)",
     "TW_1(4)",          "TW_1(5)",    "TW_1(6)",   "TW_1(7)",   "ZrodloPism"};
+static_assert(std::size(names) == size_t(Section::End), "each section has a name");
 
 void WriteSectionTag(QByteArray &out, Section section)
 {

@@ -25,7 +25,8 @@ enum class Section : quint8 {
     TW_1_5,
     TW_1_6,
     TW_1_7,
-    ZrodloPism ///< of this program alone
+    ZrodloPism, ///< of this program alone
+    End         ///< none: new sections stand above it
 };
 
 void WriteSectionTag(QByteArray &out, Section section);
