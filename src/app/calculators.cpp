@@ -21,8 +21,7 @@
 using namespace Qt::StringLiterals;
 
 // To add a calculator, write here how its window is made, without a parent, and name that in its
-// line of the table in place of nullptr. The entry, its key and its hint are there already; they
-// come to life with it.
+// line of the table.
 
 /// One that offers the others.
 template <typename Window>
@@ -142,7 +141,7 @@ void CalculatorWindows::open(const Calculator &calculator)
 void CalculatorWindows::open(QStringView id)
 {
     const auto found = std::ranges::find(table, id, &Calculator::id);
-    if (found != std::end(table) && found->open)
+    if (found != std::end(table))
         open(*found);
 }
 

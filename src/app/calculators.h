@@ -22,7 +22,6 @@ struct Calculator {
     QRgb colour;       ///< of the badge, and of the whole entry under the mouse
     QStringView hint;
     /// Makes the window, which is then kept. What needs none does its work and returns nothing.
-    /// Without this routine the entry is disabled.
     QWidget *(*open)(Program &program, CalculatorWindows &windows);
 };
 

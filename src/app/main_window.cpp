@@ -147,7 +147,6 @@ QWidget *TYrtMain::makeEntry(const Calculator &calculator)
     auto *entry = new CalculatorEntry(text(calculator.caption), calculator.badge.toString(),
                                       text(calculator.hint), QColor(calculator.colour));
     entry->setObjectName(u"Lab%1"_s.arg(calculator.id));
-    entry->setEnabled(calculator.open);
     entry->setShortcut(calculator.key);
     connect(entry, &QAbstractButton::clicked, this,
             [this, &calculator] { windows_.open(calculator); });

@@ -1,5 +1,5 @@
-// Receivables documents on disk. The calculator, the index and the summaries all read a file here,
-// and every file is written here, with personal data or without.
+// Receivables documents on disk. The index and the summaries read whole files here; the calculator
+// reads and writes their text, with personal data or without.
 #pragma once
 
 #include "attachments/whole_document.h"
@@ -10,8 +10,8 @@ struct LoadedDocument {
 };
 LoadedDocument LoadFromFile(const QString &path);
 
-/// What the user is told when the document could not be saved; empty when it was. The old file
-/// stays until the new one is complete.
+/// For whoever has no calculator open. What the user is told when the document could not be saved;
+/// empty when it was. The old file stays until the new one is complete.
 [[nodiscard]] QString SaveToFile(const _DokRN1 &document, const QString &path);
 
 // The text of a file, in Windows-1250. It begins with the tables as the calculator shows them, with

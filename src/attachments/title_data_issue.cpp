@@ -64,7 +64,6 @@ _TYT titleDataOf(const TitleBasis &basis)
     common.Dluz = basis.document.debtor.GetName();
     if (common.Dluz.isEmpty())
         common.Dluz = basis.settled().header.NazDok;
-    common.dtTYT = basis.date();
     common.dtPUPO = basis.document.reminder.CalcSummary().deliveryDate;
     const CostsDue costs = costsDueOf(basis.settled(), basis.document.reminder);
     common.KU = costs.amount;

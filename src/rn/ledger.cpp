@@ -27,16 +27,6 @@ DebCredAcc GetZapTotalsBalance(const ZapTotals &row)
         {1, row.charges - row.writeOffs, row.payments + row.overpayments - row.refunds});
 }
 
-double GetZapTotalsDue(const ZapTotals &row)
-{
-    return GetZapTotalsBalance(row).debit;
-}
-
-double GetZapTotalsOverpaid(const ZapTotals &row)
-{
-    return GetZapTotalsBalance(row).credit;
-}
-
 bool _TREE_ZAP::Before::operator()(const ZapRec &left, const ZapRec &right) const
 {
     if (order == Order::ReceivableFirst)

@@ -71,8 +71,6 @@ bool IsZapTotalsZero(const ZapTotals &row);
 void AddZapTotals(ZapTotals &row, const ZapTotals &other);
 /// Charges less write-offs against payments and overpayments less refunds.
 DebCredAcc GetZapTotalsBalance(const ZapTotals &row);
-double GetZapTotalsDue(const ZapTotals &row);
-double GetZapTotalsOverpaid(const ZapTotals &row);
 
 class _TREE_ZAP
 {

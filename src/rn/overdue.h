@@ -1,5 +1,5 @@
 // What a debtor can be told to pay: letters and enforcement titles demand only what is overdue on
-// their day. The rest of what is due they name to whoever signs them.
+// their day. Whoever signs a title is told of the rest.
 #pragma once
 
 #include "rn/rn_document.h"

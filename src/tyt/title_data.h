@@ -14,8 +14,6 @@ class LineReader;
 /// A receivable from which the title was made. Files don't keep it.
 struct TitleReceivable {
     QString Dluz;           ///< the debtor's name
-    PackedDate dtTYT = 0;   ///< date of the title
-    PackedDate dtPTYT = 0;  ///< confirmed on
     double KU = 0;          ///< costs of the reminder
     PackedDate dtPUPO = 0;  ///< on which the reminder was delivered
     QString opis;           ///< description

@@ -10,13 +10,11 @@ using namespace Qt::StringLiterals;
 
 TitleBasis titleBasis(ReceivablesWindow &window)
 {
-    TPLOAG &tables = window.tables();
-    InitDocTextTemplates(tables);
     TitleBasis basis{.document = window.document()};
     if (const Settlement *result = window.result())
         basis.terms = result->terms;
     const CalcCode code = CalcCode::of(basis.settled().header.KWF);
-    basis.legalTexts = legalTextsOf(code.benefitKind, tables);
+    basis.legalTexts = legalTextsOf(code.benefitKind, window.tables());
     return basis;
 }
 

@@ -12,7 +12,6 @@ class QMenuBar;
 class ScheduleForm;
 class TPLOAG;
 class _TKomLineGOX;
-struct CreditExample;
 struct _Harmonogram;
 
 class TFYRT_KKHR : public QWidget, private CalculatorDocument

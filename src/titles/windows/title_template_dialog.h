@@ -10,7 +10,6 @@
 #include <span>
 #include <vector>
 
-class QCheckBox;
 class QListWidget;
 class QPushButton;
 

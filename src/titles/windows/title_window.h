@@ -1,13 +1,11 @@
 // The editor of an enforcement title, for all versions of the form. It works on the title of a
-// document, which its owner saves: options and the status of the title change at once, what is
-// typed when the window is left by "Wyjscie".
+// document, which its owner saves.
 #pragma once
 
 #include "titles/title_editor.h"
 #include "titles/windows/title_dialog.h"
 
 class PartBar;
-class QActionGroup;
 class QCheckBox;
 class QMenu;
 class QMenuBar;
