@@ -14,6 +14,7 @@ namespace
 const QString family = u"Tahoma"_s;
 constexpr int largestPoints = 10;
 constexpr int readablePoints = 8;
+constexpr int shortestText = 25; ///< that takes several lines
 
 /// Finds the widest of many texts without asking the font for each.
 class WidestText
@@ -66,7 +67,7 @@ public:
             if (table.sums)
                 widest.add(textOf(*table.sums, col), column.value, width);
             wide_.push_back(column);
-            column.value.truncate(std::max(longestText(col), longestWord(col)));
+            column.value.truncate(longestText(col));
             narrow_.push_back(column);
         }
     }
@@ -85,13 +86,12 @@ public:
     {
         const PaperFont font(family, largestPoints);
         TableFit fit = FitColumns(wide_, font, paperWidth, readablePoints);
-        constexpr int shortest = 25;
-        for (const int longest : {255, 60, 40, shortest}) {
+        for (const int longest : {60, 40, shortestText}) {
             if (fit.sheets != 1)
                 fit = FitColumns(withTextsUpTo(longest), font, paperWidth, readablePoints);
         }
         if (fit.sheets != 1)
-            fit = FitColumns(withTextsUpTo(shortest), font, paperWidth);
+            fit = FitColumns(withTextsUpTo(shortestText), font, paperWidth);
         return fit.sheets == 1 ? fit : FitColumns(narrow_, font, paperWidth);
     }
 
@@ -164,33 +164,19 @@ private:
     }
     std::vector<ColumnTexts> withTextsUpTo(int longest) const
     {
-        std::vector<ColumnTexts> columns = narrow_;
+        std::vector<ColumnTexts> columns = wide_;
         for (int col = 1; col <= columnCount(); ++col) {
             if (!isRightAligned(col))
                 columns[size_t(col) - 1].value.truncate(longest);
         }
         return columns;
     }
-    /// Of a text, whose words are not to be broken. Those that nobody could read at a glance are.
-    qsizetype longestWord(int col) const
-    {
-        constexpr qsizetype readable = 16;
-        qsizetype longest = 0;
-        for (const ListedTable::Row &row : table_.rows) {
-            qsizetype length = 0;
-            for (const QChar c : textOf(row, col)) {
-                length = c == u' ' ? 0 : length + 1;
-                longest = std::max(longest, length);
-            }
-        }
-        return std::min(longest, readable);
-    }
     /// Longer texts take several lines.
     qsizetype longestText(int col) const
     {
         const PoleDesc &field = table_.columns.GetDesc(listed(col));
         const bool isLong = listed(col) > 0 && !isNumber(field.ValueType) && field.EditWidth > 0;
-        return isLong ? field.EditWidth : 255;
+        return isLong ? std::max(field.EditWidth, shortestText) : 255;
     }
 
     /// The fields of all columns: captions reach to the middle between two values.

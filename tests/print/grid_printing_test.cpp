@@ -141,13 +141,13 @@ private Q_SLOTS:
             QVERIFY2(text.left >= pages[0].texts[0].left - 1, qPrintable(text.text));
     }
 
-    /// One long note makes no table of small letters.
+    /// One long note makes no table of small letters, and has more than a word on a line.
     void longNotesWrap()
     {
         _TSetP fields;
         fields.AddField(u"kod"_s, u"Kod"_s, ValueType::S, 10);
         fields.AddField(u"nazwa"_s, u"Nazwa"_s, ValueType::S, 120);
-        fields.AddField(u"uwagi"_s, u"Uwagi"_s, ValueType::S, 250);
+        fields.AddField(u"uwagi"_s, u"Uwagi"_s, ValueType::S, 250, 0, 12);
         _TTabela grid(fields, program_.services);
         grid.AppendRow();
         const QString words = u"Wypłata następuje po okazaniu dowodu osobistego "_s;
@@ -158,6 +158,7 @@ private Q_SLOTS:
         for (const PrintedText &text : page.texts)
             QVERIFY2(text.size >= 8 || text.text.contains(u"VELT"), qPrintable(text.text));
         QCOMPARE(page.lines().join(u' ').count(u"dowodu"_s), 7);
+        QVERIFY(page.lines().size() < 15);
     }
 
     /// The user first wants other paper, and then the sheets.
