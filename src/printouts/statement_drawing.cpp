@@ -93,7 +93,7 @@ void drawHeader(_OZE_Graphics &job, const _TDokumentRN &statement)
 
     const double stampWidth = drawStamp(job, statement.stamp);
     double top = stampStep * double(statement.stamp.size() + 1);
-    if (!statement.decisionNumber.isEmpty()) {
+    if (!statement.decisionDate.isEmpty()) {
         drawLine(job, 10,
                  TextLine(std::max(left, stampWidth + 5))
                      .add(u"Załącznik do decyzji:"_s, small)

@@ -85,9 +85,9 @@ QStringList _TDokumentRN::PrintText() const
     _OZE job(lines, {}, lineWidth);
     job.RuleAtPageEnd = true;
     job.PageHeader = stamp;
-    if (!decisionNumber.isEmpty())
-        job.PageHeader +=
-            Blanks(36) + u"Załącznik do decyzji: %1 z dnia %2"_s.arg(decisionNumber, decisionDate);
+    if (!decisionDate.isEmpty())
+        job.PageHeader += Blanks(36) + u"Załącznik do decyzji: "_s +
+                          (decisionNumber + u" z dnia "_s + decisionDate).trimmed();
     const QString name = u"DOKUMENT ROZLICZANIA: "_s + obligor();
     const QString enlarged = u"&|"_s + Blanks(11);
     job.PageHeader +=

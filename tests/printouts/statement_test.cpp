@@ -80,12 +80,17 @@ void StatementTest::isTheAttachmentOfADecision()
     decision.DtDecUZ = PackDate(2025, 5, 12);
     decision.document = samples_.settled(samples_.rents(2, 0), PackDate(2025, 5, 1)).document;
     decision.document.header.DtBr = PackDate(2025, 5, 1);
-    const _TDokumentRN attachment(decision, samples_.debtor, samples_.program, samples_.printouts);
+    _TDokumentRN attachment(decision, samples_.debtor, samples_.program, samples_.printouts);
     QVERIFY(attachment.PrintText().join(u'\n').contains(
         u"Załącznik do decyzji: GK.3141.5.2025 z dnia 2025.05.12"_s));
     const QString page = printed(attachment).value(0).lines().join(u'\n');
     QVERIFY(page.contains(u"Załącznik do decyzji: GK.3141.5.2025 z dnia: 2025.05.12"_s));
     QVERIFY(page.contains(u"wg stanu na dzień: 2025.05.01"_s));
+
+    attachment.decisionNumber.clear(); // to be written by hand
+    const QString dated = u"Załącznik do decyzji: z dnia"_s;
+    QVERIFY(attachment.PrintText().join(u'\n').contains(dated));
+    QVERIFY(printed(attachment).value(0).lines().join(u'\n').contains(dated));
 }
 
 /// Its last columns say what is due.
