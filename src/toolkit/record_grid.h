@@ -227,6 +227,7 @@ private:
 
     // --- Typing
     bool isReadOnly(int col) const;
+    bool takesRows() const;
     /// The current cell has its box. Qt's own state forgets that when another row goes.
     bool isTyping() const { return indexWidget(current_); }
     void openEditor();

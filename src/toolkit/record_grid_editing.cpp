@@ -340,10 +340,11 @@ bool _TTabela::isOpenToKeys()
 {
     if (!isReadOnly(CurCol()))
         return true;
-    const QString why = isEditable_
-                            ? u"W kolumnie \"%1\" nie można pisać. Nowy wiersz: Shift+Enter"_s.arg(
-                                  titleOf(CurCol()).trimmed())
-                            : WhyLocked;
+    QString why = WhyLocked;
+    if (isEditable_)
+        why = u"W kolumnie \"%1\" nie można pisać."_s.arg(titleOf(CurCol()).trimmed());
+    if (takesRows())
+        why += u" Nowy wiersz: Shift+Enter"_s;
     if (!why.isEmpty())
         Test_ib({99, CurCol(), why});
     refuseKey();
@@ -358,6 +359,12 @@ int _TTabela::visibleColumn(int col, int step) const
     return col;
 }
 
+/// New rows begin in the first column. Where that is locked, all rows are given.
+bool _TTabela::takesRows() const
+{
+    return !isReadOnly(visibleColumn(0, +1));
+}
+
 /// To the next cell of the row, then to the next row; behind the last one a row is added.
 void _TTabela::goOn(bool toNextRow)
 {
@@ -367,8 +374,10 @@ void _TTabela::goOn(bool toNextRow)
         goTo(next, CurRow());
     else if (CurRow() < DataRows())
         goTo(first, CurRow() + 1);
-    else if (isEditable_)
+    else if (takesRows())
         openNewRow(first);
+    else if (isTyping())
+        leaveCell();
     else
         refuseKey();
 }
@@ -381,13 +390,14 @@ void _TTabela::openNewRow(int col)
         DeleteRow(DataRows());
 }
 
-/// Tab goes on as Enter does where something is typed, and behind an empty last row out of the
-/// table. What is only read is walked through with the arrows, so that the buttons behind it are
-/// near.
+/// Tab goes on as Enter does where something is typed, and behind an empty last row, or one that no
+/// other can follow, out of the table. What is only read is walked through with the arrows, so that
+/// the buttons behind it are near.
 void _TTabela::tabOn()
 {
     const bool isLast = CurRow() == DataRows() && visibleColumn(CurCol(), +1) > FieldCount();
-    if (!isEditable_ || (isLast && !isTyping() && RowIsEmpty(CurRow())))
+    const bool isEnd = isLast && !isTyping() && (RowIsEmpty(CurRow()) || !takesRows());
+    if (!isEditable_ || isEnd)
         focusNextChild();
     else
         goOn(false);
@@ -456,7 +466,7 @@ bool _TTabela::gridKey(const QKeyEvent &key)
         goAbove();
         return true;
     case Qt::Key_Down:
-        if (!isEditable_ || CurRow() < DataRows() || RowIsEmpty(CurRow()) ||
+        if (!takesRows() || CurRow() < DataRows() || RowIsEmpty(CurRow()) ||
             heldKeys(key) != Qt::NoModifier)
             return false;
         openNewRow(CurCol());

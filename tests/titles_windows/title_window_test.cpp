@@ -522,6 +522,11 @@ private Q_SLOTS:
         partOf<QCheckBox>(*window, u"CBEditTabNal"_s)->click();
         QVERIFY(!(grid->FieldSet().GetDesc(from).State & FieldState::Locked));
         QVERIFY(grid->FieldSet().GetDesc(2).State & FieldState::Locked); // the amount
+
+        const int rows = grid->DataRows();
+        grid->GoToCell(from, rows);
+        press(Qt::Key_Down, grid);
+        QCOMPARE(grid->DataRows(), rows); // a new one would have no amount
     }
 };
 

@@ -351,7 +351,7 @@ private Q_SLOTS:
         fields_.SetStateBits(1, FieldState::Locked);
         type(u"5"_s);
         QVERIFY(table_->IsEmpty());
-        QVERIFY(told_.value(0).contains(u"nie można pisać"));
+        QVERIFY(told_.value(0).endsWith(u"nie można pisać."));
         fields_.ClearStateBits(1, FieldState::Locked);
         table_->DisableEdit();
         type(u"5\n\n\n"_s);

@@ -16,6 +16,7 @@
 
 #include <QAction>
 #include <QCheckBox>
+#include <QClipboard>
 #include <QDir>
 #include <QHeaderView>
 #include <QLabel>
@@ -468,7 +469,8 @@ private Q_SLOTS:
         QCOMPARE(data.rows.back().NrTW.trimmed(), u"2"_s);
     }
 
-    /// Enter goes on to a new row, but a title has only what the document is owed.
+    /// A title has only what the document is owed: Enter adds no row, and one that was pasted is
+    /// none.
     void aTextBelowTheReceivablesIsNoReceivable()
     {
         TestServices around;
@@ -481,8 +483,9 @@ private Q_SLOTS:
         grid->GoToCell(2, 4);
         grid->setFocus();
         press(Qt::Key_Return, Qt::ShiftModifier, grid);
-        grid->GoToCell(2, 5);
-        type(u"inna"_s, grid);
+        QCOMPARE(grid->DataRows(), 4);
+        QApplication::clipboard()->setText(before.back().P31 + u"\ninna"_s);
+        press(Qt::Key_V, Qt::ControlModifier, grid);
         QCOMPARE(grid->DataRows(), 5);
         // It would begin the second title.
         const QString sum = partOf<QLabel>(window, u"LabSum"_s)->text();

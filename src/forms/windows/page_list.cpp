@@ -58,10 +58,6 @@ PageList::PageList(_TSetP_BitMap &form, const WindowServices &services, QWidget 
     connect(&pageImages_->rows(), &GridModel::dataChanged, this, &PageList::changed);
     constexpr int nameWidth = 120; // both columns are seen
     pageImages_->setColumnWidth(PageName - 1, nameWidth);
-    pageImages_->OnRowEnter = [this](_TTabela &table) { // a row for each page, and no more
-        if (table.CurRow() > std::max(1, int(form_.pages.size())))
-            table.DeleteRow(table.CurRow());
-    };
 
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
