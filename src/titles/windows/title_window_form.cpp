@@ -157,7 +157,9 @@ void TFYRT_TWN::placeInPanel()
         const int whole = button->sizeHint().width();
         const int room = std::min(whole, panel_->contentsRect().right() - left);
         const int forText = button->fontMetrics().horizontalAdvance(button->text()) + room - whole;
-        button->setText(button->fontMetrics().elidedText(button->text(), Qt::ElideRight, forText));
+        if (room < whole)
+            button->setText(
+                button->fontMetrics().elidedText(button->text(), Qt::ElideRight, forText));
         button->setGeometry(left, box.top(), room, box.height());
         right = button->geometry().right();
     }
