@@ -87,8 +87,9 @@ void TitleIssuing::addCommands()
     add(u"AcAktTW1"_s, u"Edycja/Drukowanie tytułu wykonawczego"_s, [this] { editCurrent(); });
     add(u"TMIAktTW1"_s, u"Aktualizuj %1 (zmiany w należnosciach )"_s.arg(form),
         [this] { updateCurrent(); });
-    add(u"TMiMk_Zaw"_s, u"Zawiadomienie o zmianie  należności objętej TW-1"_s,
-        [this] { notifyOfChange(); });
+    window_.commands().add({u"TMiMk_Zaw"_s, u"Zawiadomienie o zmianie  należności objętej TW-1"_s,
+                            u"Zawiadomienie organu egzekucyjnego o zmianie należności"_s},
+                           [this] { notifyOfChange(); });
     add(u"AcMkTW1V7D"_s, u"Wystaw dalszy "_s + form, [this] { issueFurther(); });
     add(u"AcMkZTW1V7"_s, u"Wystaw zmieniony tytuł wykonawczy  "_s + form,
         [this] { issueChanged(); });
@@ -343,7 +344,8 @@ void TitleIssuing::remove(const _TW1 *title, const QString &caption)
 {
     if (!title)
         return;
-    if (title->FurtherNr() == 0 && titles().HasFurtherTitles(*title)) {
+    const bool isFurther = title->FurtherNr() > 0;
+    if (!isFurther && titles().HasFurtherTitles(*title)) {
         window_.KomLine().ShowError(
             0, u"Usunięcie tytułu wymaga wcześniejszego usunięcia dalszych tytułów."_s);
         return;
@@ -354,7 +356,8 @@ void TitleIssuing::remove(const _TW1 *title, const QString &caption)
         return;
     titles().Remove(title);
     window_.attachmentsChanged();
-    window_.KomLine().ShowInfo(u"Tytuł %1 został usunięty"_s.arg(label));
+    window_.KomLine().ShowInfo(isFurther ? u"Tytuł %1 został usunięty"_s.arg(label)
+                                         : u"Tytuł został usunięty"_s);
 }
 
 void TitleIssuing::listFurtherTitles(QMenu &menu)
