@@ -3,6 +3,7 @@
 
 #include "attachments/windows/attachment_command_state.h"
 #include "attachments/windows/changed_papers.h"
+#include "calculator/command_menu.h"
 #include "calculator/document_bar.h"
 #include "parties/windows/party_dialogs.h"
 #include "rn/windows/receivables_window.h"
@@ -36,6 +37,22 @@ static void editCreditorOfElectronicTitles(ReceivablesWindow &window)
 {
     _WierzycielTW creditor;
     EditETW(creditor, titleCreditorFile(window.services().dataPath), window.services(), &window);
+}
+
+/// For a right click on the button of a paper. While instalments are shown, theirs has another
+/// menu, which any click opens, and the reminder has none.
+static void addPopUpMenu(ReceivablesWindow &window, const QString &button, const QString &menu)
+{
+    QAction *command = window.commands()[button];
+    QWidget *place = window.documentBar().attachments().widgetForAction(command);
+    place->setContextMenuPolicy(Qt::CustomContextMenu);
+    QObject::connect(place, &QWidget::customContextMenuRequested, &window,
+                     [&window, command, menu] {
+                         if (!window.attachments().showsInstalments)
+                             popUp(*window.commands()[menu]->menu(), *command);
+                         else if (menu == u"TMIRaty")
+                             command->trigger();
+                     });
 }
 
 static void refresh(ReceivablesWindow &window)
@@ -72,6 +89,8 @@ void addAttachmentCommands(ReceivablesWindow &window)
     commands.addTo(*menu, u"- TMIZalHelp");
     addInterestNote(window);
     commands.addTo(window.documentBar().attachments(), u"TBtnDec TBtnHR TBtnUPO TBtnTyt");
+    addPopUpMenu(window, u"TBtnHR"_s, u"TMIRaty"_s);
+    addPopUpMenu(window, u"TBtnUPO"_s, u"TMIUpo"_s);
     window.documentBar().setMenu(menu);
     QObject::connect(&window, &ReceivablesWindow::refreshed, &window,
                      [&window] { refresh(window); });
