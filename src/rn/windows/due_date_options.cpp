@@ -1,8 +1,10 @@
 #include "rn/windows/due_date_options.h"
 
 #include "platform/settings.h"
+#include "toolkit/look.h"
 
-#include <QWidget>
+#include <QLabel>
+#include <QToolBar>
 
 using namespace Qt::StringLiterals;
 
@@ -40,4 +42,18 @@ void DueDateOptions::choose(Move move)
     move_ = move;
     services_.settings.writeSwitch(subKey_, asksSetting, move == Ask);
     services_.settings.writeSwitch(subKey_, alwaysSetting, move == Always);
+}
+
+void DueDateOptions::addPicture(QToolBar &bar)
+{
+    auto *picture = new QLabel;
+    picture->setPixmap(Look::icon(u"calendar"_s).pixmap(16, 16));
+    picture->setContentsMargins(0, 0, Look::gap, 0);
+    QAction *place = bar.insertWidget(bar.actions().value(0), picture);
+    const auto refresh = [this, picture, place] {
+        picture->setToolTip(checkedAction()->text());
+        place->setVisible(checkedAction() != actions().constFirst());
+    };
+    connect(this, &QActionGroup::triggered, picture, refresh);
+    refresh();
 }

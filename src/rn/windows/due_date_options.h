@@ -6,6 +6,8 @@
 
 #include <QActionGroup>
 
+class QToolBar;
+
 class DueDateOptions : public QActionGroup
 {
     Q_OBJECT
@@ -18,6 +20,8 @@ public:
     DueDateOptions(const QString &subKey, const WindowServices &services, QWidget *window);
 
     Move move() const { return move_; }
+    /// It is there while due dates are asked about or moved.
+    void addPicture(QToolBar &bar);
 
 private:
     void choose(Move move);

@@ -90,6 +90,7 @@ ReceivablesWindow::ReceivablesWindow(const RnCalculator &calculator, const Windo
            .attached = u"TBtnDispRDok TBtnLOP TBtnPlt",
            .owedCommands = u"SBtnDispTN TMIDispKRN SBtnPrintTN",
            .paidCommands = u"SBtnDispTW TmiDispRozlW SBtnPrintTW"});
+    dueDates_->addPicture(form_->TabN().bar());
 }
 
 // --- The document
