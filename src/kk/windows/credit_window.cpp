@@ -32,6 +32,7 @@ TFYRT_KK::TFYRT_KK(const WindowServices &services, TPLOAG &tables,
     documentBar().setHeading(u"Rozliczanie kredytu"_s);
     connect(form_, &CreditForm::headerAccepted, this, &TFYRT_KK::showAgreedRate);
     connect(&changes(), &DocumentChanges::changed, this, &TFYRT_KK::followTyping);
+    connect(this, &CalculatorWindow::refreshed, this, &TFYRT_KK::tellSchedule);
     start({.form = form_,
            .tools = u"TmiHR - TmiEditH TmiPrzesTerZ TmiOffPrzesTerZ",
            .help = u"TMIHelp11 TMIHelp3 Przyk1",

@@ -48,6 +48,7 @@ private:
     void followTyping();
 
     // --- The schedule
+    void tellSchedule();
     void EnsureScheduleWindow();
     void AcMkHRExecute();
     bool InsertSchedule(const _Harmonogram &schedule);

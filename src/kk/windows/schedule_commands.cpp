@@ -8,6 +8,7 @@
 #include "kk/windows/credit_window.h"
 #include "rates/program_tables.h"
 #include "sn/credit_document.h"
+#include "toolkit/look.h"
 
 #include <QAction>
 #include <QApplication>
@@ -49,6 +50,15 @@ void TFYRT_KK::followTyping()
 
 // --- The schedule
 
+/// The document has one, though maybe not in its table.
+void TFYRT_KK::tellSchedule()
+{
+    const bool isThere = document().schedule.HasData();
+    QAction *command = commands()[u"SBtnHarmonogram"_s];
+    command->setIcon(Look::icon(isThere ? u"accept"_s : u"calendar"_s));
+    command->setToolTip(isThere ? u"Jest HARMONOGRAM"_s : u"Przejdź do edycji harmonogramu"_s);
+}
+
 void TFYRT_KK::EnsureScheduleWindow()
 {
     if (scheduleWindow_)
@@ -62,6 +72,7 @@ void TFYRT_KK::EnsureScheduleWindow()
             document_.schedule = std::move(now.schedule);
         parts().result.outdate(); // its costs are in the yearly rate
         changes().note();
+        refresh();
     });
 }
 
