@@ -322,7 +322,7 @@ void addInstalments(ReceivablesWindow &window, QMenu &attachments)
     addCommand(window, {u"TBtnHR"_s, u"Harmonogram"_s, u"Pokaż harmonogram spłat zadłużenia"_s},
                showOrOfferMenu);
     commands.add({u"TMIHRNonComplet"_s, u"Harmonogram niekompletny"_s});
-    addCommand(window, {u"AcMkHR"_s, u"Utwórz harmonogram splat zadłużenia w ratach"_s}, make);
+    addCommand(window, {u"AcMkHR"_s, u"Utwórz harmonogram spłaty zadłużenia na raty"_s}, make);
     addCommand(
         window,
         {.name = u"AcKorHR"_s, .text = u"Korekta harmonogramu"_s, .keys = Qt::CTRL | Qt::Key_H},

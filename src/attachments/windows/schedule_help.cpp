@@ -43,9 +43,10 @@ const char16_t *const correctedSchedule[] = {
     u"    Kwota zadłużenia:               975.00 (wynikająca z należn.głównej) ",
     u"    Odsetki od zadłużenia:           59.40 (na dzień pocz.okr.ratalnego)",
     u"    Koszty  upomnienia:               8.80 (kwota wynikająca z wyst.upomnienia)",
-    u"    Kwota raty:                     300.00 (raty w wysokości 300 zł)",
+    u"    Data pierwszej raty         2009.11.01  ",
+    u"    Kwota raty:                     300.00 (raty w wysokości 300 zł",
+    u"    Liczba rat:                          0 (liczba rat zostanie wyznaczona) ",
     u"  -----------------------------------------------   ",
-    u"    Raty zachowują swoje terminy, a ostatnia z nich spłaca resztę zadłużenia.",
     u"    Po użyciu przycisku \"Wykonaj\" zostanie wyświetlony tabulogram  ",
     u"    zawierający harmonogram spłaty. ",
 };
@@ -75,8 +76,8 @@ const char16_t *const instalmentDecision[] = {
     u"                   Data wydania decyzji; pusta, gdy takiej decyzji nie ma",
     u" -----------------------------------------------   ",
     u"    Po użyciu przycisku \"Wykonaj\" harmonogram zostanie dołączony",
-    u"    do decyzji. \"Edycja tekstu decyzji\" otwiera jej tekst do poprawienia",
-    u"    i wydrukowania. Poprawki nie są zapisywane w dokumencie.",
+    u"    do decyzji. W menu \"Edycja decyzji\" umożliwia  pod edytorem tekstu",
+    u"    edycję tekstu decyzji. ",
     u"    ",
 };
 // clang-format on
