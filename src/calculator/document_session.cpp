@@ -214,6 +214,8 @@ bool DocumentSession::saveIn(KeptFile file)
         return false;
     }
     belongsTo(file);
+    if (workingCopy_)
+        keepCopy(); // the next start must not show it as it was before
     const QString saved = u" Zapisano plik txt: "_s + native(file.name());
     if (const QString leftOut = document_.leftOut(); leftOut.isEmpty())
         parts_.KomLine.ShowInfo(saved);

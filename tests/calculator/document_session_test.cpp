@@ -359,6 +359,9 @@ private Q_SLOTS:
     void aCrashLosesNothing()
     {
         Window window(*program_);
+        saved(window, u"Kowalski.vyc"_s);
+        partOf<QTimer>(window.session)->stop(); // there was no time
+        QTRY_COMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "saved"_ba);
         window.type(u"never saved"_s);
         secondsPass(window);
         QTRY_COMPARE(read(u"../DSK.BTR/DeskDok.txt"_s), "never saved"_ba);
