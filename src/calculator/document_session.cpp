@@ -236,17 +236,24 @@ bool DocumentSession::save()
     parts_.KomLine.Clear();
     if (!document_.isReadable())
         return false;
-    const QString heading = document_.heading();
-    return mayReplaceHeading(heading) ? saveIn(file_)
-                                      : saveInChosen(suggestedFileName(heading, kind_.extension));
+    return mayReplaceHeading() ? saveIn(file_) : saveInChosen(newName());
 }
 
-bool DocumentSession::mayReplaceHeading(const QString &heading)
+/// A heading that was added makes no other document. Over what the last run has left, though, the
+/// next customer may have been typed.
+bool DocumentSession::isOfFile() const
 {
-    return heading.isEmpty() || headingInFile_.isEmpty() || EqualNoCase(heading, headingInFile_) ||
+    const QString heading = document_.heading();
+    const bool isAdded = !StanDok_.isNew() && (heading.isEmpty() || headingInFile_.isEmpty());
+    return isAdded || (!heading.isEmpty() && EqualNoCase(heading, headingInFile_));
+}
+
+bool DocumentSession::mayReplaceHeading()
+{
+    return isOfFile() ||
            parts_.services.prompter.mayLose(
                u"Plik %1 zawiera dokument: %2\nTeraz jest to: %3\n"_s.arg(name(), headingInFile_,
-                                                                          heading),
+                                                                          document_.heading()),
                u"Czy zastąpić ten plik ?  (\"Nie\" - zapis w innym pliku)"_s, kind_.savingTitle);
 }
 
@@ -255,14 +262,18 @@ bool DocumentSession::saveAs()
     return saveInChosen(nameToOffer());
 }
 
-/// That of its heading while it has no file: when yesterday's document is saved again, it replaces
-/// its own file, and isn't there, and counted, twice.
+/// When yesterday's document is saved again, it replaces its own file, and isn't there, and
+/// counted, twice.
 QString DocumentSession::nameToOffer() const
 {
+    const bool hasName = !currentFile().isEmpty() || (isOfFile() && !file_.name().isEmpty());
+    return hasName ? QFileInfo(file_.name()).completeBaseName() : newName();
+}
+
+QString DocumentSession::newName() const
+{
     const QString heading = document_.heading();
-    return currentFile().isEmpty() && !heading.isEmpty()
-               ? suggestedFileName(heading, kind_.extension)
-               : QFileInfo(currentFile()).completeBaseName();
+    return heading.isEmpty() ? QString() : suggestedFileName(heading, kind_.extension);
 }
 
 bool DocumentSession::saveInChosen(const QString &name)
@@ -320,6 +331,9 @@ void DocumentSession::restore()
     const auto showing = isThere ? load({copy.text, problem}, {}) : CalculatorDocument::Showing();
     if (showing.isShown() && (copy.isUnsaved || kind_.leaves == DocumentKind::Leaves::WithWindow)) {
         belongsTo(KeptFile());
+        file_ = copy.file;
+        if (!file_.name().isEmpty())
+            currentFolder_ = folderOf(file_.name());
         if (copy.isUnsaved && !isBlank())
             parts_.changes.note();
         Q_EMIT documentShown();
@@ -352,7 +366,8 @@ WorkingDocument DocumentSession::toKeep(const QByteArray &text) const
     // One that leaves with the program stays all the same while it has no file.
     const bool hasNoFile =
         kind_.leaves == DocumentKind::Leaves::WithProgram && currentFile().isEmpty();
-    return {text, parts_.changes.areThere() || hasNoFile, document_.leftOut()};
+    return {text, parts_.changes.areThere() || hasNoFile, document_.leftOut(),
+            isOfFile() ? file_ : KeptFile()};
 }
 
 bool DocumentSession::keep()

@@ -42,7 +42,7 @@ public:
     /// The file's name in capitals, without its ending.
     const QString &name() const { return StanDok_.key(); }
     /// Empty for a document that was never saved.
-    const QString &currentFile() const { return file_.name(); }
+    QString currentFile() const { return StanDok_.isNew() ? QString() : file_.name(); }
     /// How the window names its document: "...nowy", or "Zarejestrowany: KOWALSKI.vyc".
     QString title() const;
 
@@ -107,7 +107,9 @@ private:
     FileChoice fileChoice(const QString &title, const QString &name = {});
     QString fileToSave(const QString &title, const QString &name);
     QString nameToOffer() const;
-    bool mayReplaceHeading(const QString &heading);
+    QString newName() const;
+    bool isOfFile() const;
+    bool mayReplaceHeading();
     bool saveInChosen(const QString &name);
     bool saveIn(KeptFile file);
     // Nothing, or false, when it failed, which has been told then.
@@ -120,7 +122,9 @@ private:
     QWidget *window_;
 
     _stan_Zestawu_Danych StanDok_;
-    KeptFile file_; ///< without a name for a document that was never saved
+    /// Without a name for a document that was never saved. That of the last run is shown as a new
+    /// one, and still belongs to its file.
+    KeptFile file_;
     QString headingInFile_;
     QString homeFolder_;
     QString currentFolder_;

@@ -37,6 +37,7 @@ static WorkingCopy::Kept readCopy(const QString &file)
     if (!CheckFileExists(file))
         return {};
     auto [text, problem] = readFile(file);
+    const KeptFile ownFile = KeptFile::takeLine(text);
     bool isSaved = false;
     QString leftOut;
     while (text.startsWith("{$")) {
@@ -49,12 +50,12 @@ static WorkingCopy::Kept readCopy(const QString &file)
                 line.sliced(leftOutMark.size()).trimmed().chopped(1)));
         text.remove(0, line.size());
     }
-    return {{text, !isSaved && !text.isEmpty(), leftOut}, problem};
+    return {{text, !isSaved && !text.isEmpty(), leftOut, ownFile}, problem};
 }
 
 static QByteArray copyOf(const WorkingDocument &document)
 {
-    QByteArray copy = userLine();
+    QByteArray copy = document.file.asLine() + userLine();
     if (!document.isUnsaved)
         copy += markLine(savedMark);
     if (!document.leftOut.isEmpty())

@@ -2,7 +2,7 @@
 // program, and after changes, in case there is no time to end it.
 #pragma once
 
-#include "platform/files.h"
+#include "platform/kept_file.h"
 
 #include <QLockFile>
 
@@ -16,6 +16,8 @@ struct WorkingDocument {
     QByteArray text = {};
     bool isUnsaved = false; ///< it has changes that are in no other file
     QString leftOut = {};   ///< what the user must know of it, since the text lacks it
+    /// Where it belongs. Without a name when that isn't known.
+    KeptFile file = KeptFile();
 };
 
 class WorkingCopy

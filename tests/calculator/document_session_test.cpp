@@ -312,6 +312,33 @@ private Q_SLOTS:
         QVERIFY(prompter().questions.isEmpty());
     }
 
+    void theLastDocumentIsSavedWhereItBelongs()
+    {
+        QVERIFY(QDir(path({})).mkdir(u"2025"_s));
+        const QString file = path(u"2025/Kow.vyc"_s);
+        {
+            Window window(*program_, {.extension = u"vyc"_s}, u"Kowalski Jan"_s);
+            saved(window, u"2025/Kow.vyc"_s);
+            window.session.recentFolders.remember(path({}));
+            QVERIFY(window.session.keep());
+        }
+        Window window(*program_, {.extension = u"vyc"_s}, u"Kowalski Jan"_s);
+        write(u"2025/Kow.vyc"_s, "a colleague's");
+        prompter().files = {file};
+        prompter().answers = {{1}}; // to the dialog
+        QVERIFY(!window.session.save());
+        QCOMPARE(prompter().questions.size(), 2);
+        QCOMPARE(prompter().fileChoices.constLast().folder, path(u"2025"_s));
+        QCOMPARE(prompter().fileChoices.constLast().name, u"Kow"_s);
+        QCOMPARE(read(u"2025/Kow.vyc"_s), "a colleague's"_ba);
+
+        window.called = u"Nowak"_s; // typed over the last
+        QVERIFY(!window.session.save());
+        QCOMPARE(prompter().fileChoices.constLast().name, u"Nowak.vyc"_s);
+        QVERIFY(window.session.keep());
+        QVERIFY(!readFile(path(u"../DSK.BTR/DeskDok.txt"_s)).bytes.contains("Kow.vyc"));
+    }
+
     /// An unfinished date is no part of the document.
     void theNextStartTellsWhatDidNotComeBack()
     {
