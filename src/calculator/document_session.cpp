@@ -270,10 +270,16 @@ QString DocumentSession::nameToOffer() const
     return hasName ? QFileInfo(file_.name()).completeBaseName() : newName();
 }
 
+/// That of its heading. A debtor may have documents already, and none of them is replaced.
 QString DocumentSession::newName() const
 {
     const QString heading = document_.heading();
-    return heading.isEmpty() ? QString() : suggestedFileName(heading, kind_.extension);
+    if (heading.isEmpty())
+        return {};
+    QString name = suggestedFileName(heading, kind_.extension);
+    for (int number = 2; CheckFileExists(QDir(currentFolder_).filePath(name)); ++number)
+        name = suggestedFileName(heading + u' ' + QString::number(number), kind_.extension);
+    return name;
 }
 
 bool DocumentSession::saveInChosen(const QString &name)
