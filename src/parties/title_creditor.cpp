@@ -76,7 +76,8 @@ void _WierzycielTW::completeFrom(const _Wierzyciel &creditor)
             fields.SetTextByName(u'W' + part.toString(), known(part));
     complete(u"WNIP", known(u"NIP"));
     complete(u"WReg", known(u"Reg"));
-    complete(u"WKonto", known(u"ktob"));
+    if (const QString account = known(u"ktob"); !account.isEmpty())
+        fields.SetTextByName(u"WKonto", account);
 }
 
 FileProblem _WierzycielTW::Load(KeptFile &file)

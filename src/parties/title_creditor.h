@@ -22,7 +22,8 @@ public:
 
     QString value(QStringView field) const { return fields.GetTrimText(fields.FindField(field)); }
 
-    /// What nobody has typed for titles is that of the program's creditor.
+    /// What nobody has typed for titles is that of the program's creditor, whose account comes
+    /// first: money goes where he has it now.
     void completeFrom(const _Wierzyciel &creditor);
 
     /// All values are empty after a file that isn't there or cannot be read.

@@ -33,7 +33,7 @@ private:
         _WierzycielTW titleCreditor;
         titleCreditor.fields.ReadValuesLine(
             u"NazW1|Miejski Ośrodek Pomocy Społecznej|NazW2|Dział Świadczeń Alimentacyjnych|"
-            "AdrW1|ul. Polna 7|AdrW2|96-300 Żyrardów|");
+            "AdrW1|ul. Polna 7|AdrW2|96-300 Żyrardów|WKonto|27114020040000300201355387|");
         _Wierzyciel receivables;
         receivables.fields.ReadValuesLine(
             u"Naz1|Gmina|NIP|526-000-12-46|Reg|000310195|ktob|61109010140000071219812874|");

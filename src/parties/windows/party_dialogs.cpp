@@ -75,7 +75,8 @@ constexpr QStringView titleCreditorHelp[] = {
 constexpr QStringView electronicTitleHelp[] = {
     u"Wierzyciel i beneficjent elektronicznego tytułu wykonawczego.",
     u"Podane dane zostaną zapisane w elektronicznych tytułach",
-    u"wykonawczych (eTW).",
+    u"wykonawczych (eTW). Rachunek wierzyciela tylko wtedy, gdy nie ma",
+    u"go w \"Danych wierzyciela\".",
     u" ",
     u"  Wierzyciel          organ, który wystawia tytuł wykonawczy",
     u"  Beneficjent         jednostka, na której rachunek organ",
