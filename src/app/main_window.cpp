@@ -182,9 +182,9 @@ QWidget *TYrtMain::makeRates()
         card->add(entry);
         rates_.push_back(entry);
     }
-    newRates_ = new QLabel(u"Nowe stopy wpisuje się w tabelach, w menu \"Opcje\"."_s);
-    newRates_->setContentsMargins(10, 4, 10, 6);
-    card->add(newRates_);
+    auto *newRates = new QLabel(u"Nowe stopy wpisuje się w tabelach, w menu \"Opcje\"."_s);
+    newRates->setContentsMargins(10, 4, 10, 6);
+    card->add(newRates);
     showRates();
     connect(&program_.tables, &TPLOAG::tablesChanged, this, &TYrtMain::showRates);
     return card;
@@ -194,7 +194,6 @@ void TYrtMain::showRates()
 {
     for (size_t i = 0; i < rates_.size(); ++i)
         rates_[i]->setLabel(program_.tables.rates(shownRates[i].kind).GetRateLabel());
-    newRates_->setVisible(program_.tables.lacksNewRates());
 }
 
 void TYrtMain::lookForNews()

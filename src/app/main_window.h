@@ -7,7 +7,6 @@
 #include <QWidget>
 
 class ProgramMenu;
-class QLabel;
 class RateEntry;
 class TitleBar;
 class UpdateCommands;
@@ -46,6 +45,5 @@ private:
     QPoint position_; ///< at the start
     bool wasActive_ = false;
     std::vector<RateEntry *> rates_;
-    QLabel *newRates_ = nullptr;
     ProgramMenu *menu_ = nullptr; ///< made when it is first opened
 };

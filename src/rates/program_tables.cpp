@@ -206,13 +206,6 @@ QStringList TPLOAG::missingRates() const
     return missing;
 }
 
-bool TPLOAG::lacksNewRates() const
-{
-    const auto [year, month, day] = UnpackDate(calendar_.today());
-    const auto &known = rates(InterestKind::TH).segments();
-    return known.empty() || known.back().first < PackDate(year, month < 7 ? 1 : 7, 1);
-}
-
 const _tabela_odsetek &TPLOAG::rates(InterestKind kind) const
 {
     return rates_[int(kind == InterestKind::PZ ? InterestKind::PD : kind)];

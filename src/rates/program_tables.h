@@ -48,10 +48,6 @@ public:
     /// A line for each table of rates whose copy lacks some of the program.
     QStringList missingRates() const;
 
-    /// Nobody has brought the rates of this half-year into the tables: the law sets that of
-    /// commercial transactions anew for each. Others may have changed, too.
-    bool lacksNewRates() const;
-
     /// The rates that a kind of interest charges; none for NO.
     _tabela_odsetek &rates(InterestKind kind);
     const _tabela_odsetek &rates(InterestKind kind) const;

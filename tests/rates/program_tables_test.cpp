@@ -160,26 +160,6 @@ private Q_SLOTS:
         QCOMPARE(doubts.size(), 1);
     }
 
-    void newRatesAreLackingUntilTheHalfYearHasARow()
-    {
-        struct : SystemCalendar {
-            QDateTime now() const override { return time; }
-            QDateTime time = QDate(2020, 12, 31).startOfDay();
-        } clock;
-        Fixture f;
-        TPLOAG program(clock);
-        QCOMPARE(program.LoadTables(f.folder.path()), QStringList());
-        _tabela_odsetek &rates = program.rates(InterestKind::TH);
-        std::vector<RateRow> rows = {{PackDate(2020, 1, 1), 11.5}, {PackDate(2020, 7, 1), 10.1}};
-        rates.SetRates(rows);
-        QVERIFY(!program.lacksNewRates());
-        clock.time = QDate(2021, 1, 1).startOfDay();
-        QVERIFY(program.lacksNewRates());
-        rows.push_back({PackDate(2021, 1, 1), 10.2});
-        rates.SetRates(rows);
-        QVERIFY(!program.lacksNewRates());
-    }
-
     void ratesThatWereChangedOutsideAreUsed()
     {
         Fixture f;
