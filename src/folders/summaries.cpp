@@ -6,10 +6,10 @@
 #include "core/polish_letters.h"
 #include "folders/document_remarks.h"
 #include "folders/instalment_start.h"
-#include "rn/calc_code.h"
 #include "rn/document_settlement.h"
 #include "rn/markers.h"
 #include "rn/report_sums.h"
+#include "rn/result_texts.h"
 
 #include <QFileInfo>
 
@@ -116,24 +116,13 @@ public:
         using enum Figure;
         figures[Claimed] = figures[Received] + figures[AllDue] - figures[Overpaid];
         rows.push_back({start_, figures.of(form_)});
-        if (figures[Overdue] > 0 && now.hasInstalments)
-            doubts += lateInstalments();
+        doubts += lateInstalments(now.settlements.back(), query_.to).trimmed();
         if (figures[Overdue] > 0 && !document_.showsInstalments)
             doubts += postponed();
         return {.doubtful = doubts};
     }
 
 private:
-    /// Instalments bear interest until they are due or paid, as in the calculator.
-    QString lateInstalments() const
-    {
-        const bool bearsInterest =
-            CalcCode::of(document_.shown().header.KWF).interestKind != InterestKind::NO;
-        return bearsInterest ? u"Dokument pokazuje raty, więc od zaległych rat nie liczą się "
-                               "odsetki po ich terminie"_s
-                             : QString();
-    }
-
     /// It shows its receivables, as it was saved last. Granted instalments make the debt due later.
     QString postponed() const
     {
@@ -157,7 +146,6 @@ private:
     struct Settled {
         std::vector<Settlement> settlements = {};
         QString problem = {};
-        bool hasInstalments = false;
 
         void add(SettledDocument settled, PackedDate date)
         {
@@ -186,8 +174,7 @@ private:
         whole.main = withoutPaymentsOf(whole.main, document_.instalments);
         const PackedDate start = startOfInstalments(whole);
         settled.add(settledAs(whole, std::min(date, start)), std::min(date, start));
-        settled.hasInstalments = date >= start;
-        if (settled.hasInstalments)
+        if (date >= start)
             settled.add(settledAs(document_, date), date);
         return settled;
     }

@@ -2,7 +2,12 @@
 
 #include "core/document_formats.h"
 #include "core/result_sums.h"
+#include "rn/calc_code.h"
 #include "rn/markers.h"
+#include "rn/overdue.h"
+#include "rn/receivable_kind.h"
+
+#include <algorithm>
 
 using namespace Qt::StringLiterals;
 
@@ -52,6 +57,20 @@ QString doubtsOf(const ResultSums &sums)
     if (sums.ignoresBreaks)
         text += u"   Przerwy wyłączone"_s;
     return text;
+}
+
+QString lateInstalments(const Settlement &settlement, PackedDate day)
+{
+    const RnDocument &settled = settlement.document;
+    const CalcCode code = CalcCode::of(settled.header.KWF);
+    const auto isLate = [day](const Receivable &row) {
+        return isOverdue(row, day) && IsKindInterestBearing(row.kpr);
+    };
+    return code.schedule && code.interestKind != InterestKind::NO &&
+                   std::ranges::any_of(settled.receivables, isLate)
+               ? u"   Dokument pokazuje raty, więc od zaległych rat nie liczą się odsetki po ich "
+                 "terminie"_s
+               : QString();
 }
 
 ResultTexts resultTexts(const ResultSums &sums)

@@ -27,6 +27,10 @@ ResultSums sumsOf(const Settlement &settlement);
 /// empty when nothing does.
 QString doubtsOf(const ResultSums &sums);
 
+/// "   Dokument pokazuje raty, więc ...": they bear interest until they are due or paid. Empty when
+/// none is overdue on that day.
+QString lateInstalments(const Settlement &settlement, PackedDate day);
+
 struct ResultTexts {
     QString receivables; ///< "Do zapłaty: 893,15 zł    (w tym odsetki: 93,15 zł)"
     QString whole;       ///< with the principal and the overpayment

@@ -673,6 +673,7 @@ private Q_SLOTS:
         const auto &rows = user().window->result()->document.receivables;
         QVERIFY(rows[0].result.interestDue > 0);
         QVERIFY(rows[1].result.interestDue > rows[0].result.interestDue);
+        QVERIFY(user().status().contains(u"od zaległych rat nie liczą się odsetki"_s));
 
         user().typeHeader(u"Kowalski"_s, u"2024.03.01"_s);
         user().calculate();

@@ -42,7 +42,8 @@ ResultLines ReceivablesWindow::resultLines()
     return {.owed = texts.receivables,
             .paid = texts.payments,
             .whole = texts.whole,
-            .told = kind_.texts(code_).result.replace(u"%1"_s, date) + texts.told};
+            .told = kind_.texts(code_).result.replace(u"%1"_s, date) + texts.told +
+                    lateInstalments(*settlement_, services().calendar.today())};
 }
 
 // --- Rates
