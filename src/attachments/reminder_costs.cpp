@@ -42,35 +42,40 @@ static std::optional<double> unenteredCosts(const RnDocument &settled, const _UP
     return std::max(0.0, RoundKwota(left));
 }
 
-std::optional<Receivable> missingCosts(const RnDocument &settled, const _UPO &reminder)
+static Receivable costsOf(const _UPO &reminder)
 {
-    const double amount = unenteredCosts(settled, reminder).value_or(0);
-    if (amount == 0)
-        return {};
     Receivable costs;
-    costs.kwtN = amount;
+    costs.kwtN = reminder.costs();
     costs.TerZ = reminder.CalcSummary().deliveryDate;
     costs.OpisN = u"<KU> Koszty upomnienia"_s;
     return costs;
 }
 
-std::optional<Receivable> costsToEnter(const RnDocument &settled, const _UPO &reminder)
+bool enterCosts(RnDocument &document, const _UPO &reminder)
 {
-    auto costs = missingCosts(settled, reminder);
-    if (costs)
-        costs->kwtN = reminder.costs(); // what was paid ahead pays them then
-    return costs;
+    if (!reminder.IsDelivered() || reminder.costs() == 0 ||
+        hasCosts(document, reminder.CalcSummary().date))
+        return false;
+    document.receivables.push_back(costsOf(reminder));
+    sortByDates(document);
+    return true;
+}
+
+bool removeCosts(RnDocument &document, const _UPO &reminder)
+{
+    const Receivable entered = costsOf(reminder);
+    return std::erase_if(document.receivables, [&entered](Receivable row) {
+               row.kpr = entered.kpr;
+               row.result = {};
+               return row == entered;
+           }) > 0;
 }
 
 Settlement withReminderCosts(const Settlement &settled, const _UPO &reminder)
 {
-    const auto costs = costsToEnter(settled.document, reminder);
-    if (!costs)
-        return settled;
     RnDocument document = settled.document;
-    document.receivables.push_back(*costs);
-    sortByDates(document);
-    return settle(document, settled.date, settled.terms.rates);
+    return enterCosts(document, reminder) ? settle(document, settled.date, settled.terms.rates)
+                                          : settled;
 }
 
 bool hasOtherCosts(const RnDocument &document)

@@ -4,17 +4,15 @@
 
 #include "rn/settlement.h"
 
-#include <optional>
-
 class _UPO;
 
-/// What is left of the costs of a delivered reminder as a receivable, due from that day on. None
-/// when the document has one for them, or they were paid without it.
-std::optional<Receivable> missingCosts(const RnDocument &settled, const _UPO &reminder);
+/// The costs of a delivered reminder come into the document as a receivable, due from that day on.
+/// False when it has one for them.
+bool enterCosts(RnDocument &document, const _UPO &reminder);
+/// They go again, unless they were corrected.
+bool removeCosts(RnDocument &document, const _UPO &reminder);
 
-/// The whole receivable, where it is missing.
-std::optional<Receivable> costsToEnter(const RnDocument &settled, const _UPO &reminder);
-/// The document as it is settled with that.
+/// The document as it is settled with that receivable.
 Settlement withReminderCosts(const Settlement &settled, const _UPO &reminder);
 
 /// Not all of its costs are those of reminders: papers then call them by no other name than costs.

@@ -42,7 +42,7 @@ private Q_SLOTS:
         QTest::addColumn<double>("paid");
         QTest::addColumn<PackedDate>("delivered");
         QTest::addColumn<double>("due");
-        QTest::addColumn<bool>("areOffered"); // as a receivable
+        QTest::addColumn<bool>("areEntered"); // as a receivable
         const PackedDate delivery = date(4, 20);
         const std::vector<Receivable> entered = {owed(16, delivery, u"<KU>"_s)};
         const std::vector<Receivable> early = {owed(16, date(4, 10), u"<KU>"_s)};
@@ -54,7 +54,8 @@ private Q_SLOTS:
         using None = std::vector<Receivable>;
         QTest::newRow("not delivered") << None() << 0.0 << PackedDate(0) << 0.0 << false;
         QTest::newRow("delivered") << None() << 0.0 << delivery << 16.0 << true;
-        QTest::newRow("paid without a row") << None() << 20.0 << delivery << 0.0 << false;
+        QTest::newRow("paid without a row") << None() << 20.0 << delivery << 0.0 << true;
+        QTest::newRow("partly paid without a row") << None() << 6.0 << delivery << 10.0 << true;
         QTest::newRow("paid before") << None() << 16.0 << date(5, 11) << 16.0 << true;
         QTest::newRow("delivered later") << None() << 0.0 << date(6, 3) << 0.0 << true;
         QTest::newRow("entered") << entered << 0.0 << delivery << 16.0 << false;
@@ -73,16 +74,15 @@ private Q_SLOTS:
         QFETCH(double, paid);
         QFETCH(PackedDate, delivered);
         const RnDocument document = settled(costs, paid);
-        const CostsDue due = costsDueOf(document, reminder(delivered));
+        const _UPO letter = reminder(delivered);
+        const CostsDue due = costsDueOf(document, letter);
         QTEST(due.amount, "due");
         QCOMPARE(due.areKnown, due.amount + paid > 0);
-        const auto missing = missingCosts(document, reminder(delivered));
-        QTEST(missing.has_value(), "areOffered");
-        if (!missing)
-            return;
-        costs.push_back(*missing); // and nothing changes
-        QTEST(costsDueOf(settled(costs, paid), reminder(delivered)).amount, "due");
-        QVERIFY(!missingCosts(settled(costs, paid), reminder(delivered)));
+        RnDocument entered = document;
+        QTEST(enterCosts(entered, letter), "areEntered");
+        entered = settle(entered, entered.header.DtBr, {}).document;
+        QTEST(costsDueOf(entered, letter).amount, "due");
+        QVERIFY(!enterCosts(entered, letter));
     }
 
     /// With those of a court, on its first instalment.
@@ -91,9 +91,9 @@ private Q_SLOTS:
         _HR schedule;
         schedule.rows.push_back({.TerZR = date(6, 10), .kwtR = 366, .RNG = 300, .RKU = 66});
         const RnDocument debt = settled({owed(50, date(5, 2), u"<KS>"_s)}, 0);
-        const RnDocument instalments = scheduleDocument(schedule, debt, {});
+        RnDocument instalments = scheduleDocument(schedule, debt, {});
         QVERIFY(hasOtherCosts(instalments));
-        QVERIFY(!missingCosts(instalments, reminder(date(4, 20))));
+        QVERIFY(!enterCosts(instalments, reminder(date(4, 20))));
     }
 };
 

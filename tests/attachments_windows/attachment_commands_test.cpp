@@ -28,6 +28,7 @@ private Q_SLOTS:
     void cleanup() { QVERIFY(windows_.areDone()); }
 
     void reminder();
+    void costsOfTheReminder();
     void aScheduleEntersTheCostsOfTheReminder();
     void paymentDemand();
     void aLetterStatesItsOwnDay();
@@ -144,23 +145,56 @@ void AttachmentCommandsTest::reminder()
     user_->program.calendar.time = QDateTime(QDate(2024, 5, 28), QTime(9, 0));
     give("AcPotwUPO", {accept({{1, u"2024.05.27"_s}})});
     QVERIFY(document().reminder.IsDelivered());
+    QVERIFY(user_->window->result()); // again, with its costs
     answers() = {{2}, {1}};
     give("AcDelPotwUPO");
     QVERIFY(document().reminder.IsDelivered());
     give("AcDelPotwUPO");
     QVERIFY(!document().reminder.IsDelivered());
-    QCOMPARE(user_->grid("TabN").DataRows(), 2); // its costs are typed by hand
     answers() = {{1}};
     give("AcDelUpo");
     QVERIFY(!document().reminder.HasReminder());
     QVERIFY(isEnabled("ACMkUPO"));
 }
 
-/// Whoever pays all instalments owes nothing then, and has paid nothing too much.
+/// They are a receivable from its delivery on, and go when that is withdrawn.
+void AttachmentCommandsTest::costsOfTheReminder()
+{
+    const auto costs = [this] {
+        return user_->rows("TabN", {u"kwtN"_s, u"TerZ"_s, u"OpisN"_s}).filter(u"<KU>"_s);
+    };
+    const QString first = u"16,00|2024.05.20|<KU> Koszty upomnienia"_s;
+    user_->program.calendar.time = QDateTime(QDate(2024, 5, 28), QTime(9, 0));
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
+    user_->typeHeader(u"Lokal 12"_s, u"2024.05.21"_s); // the result is out of date
+    give("AcPotwUPO", {accept({{1, u"2024.05.20"_s}})});
+    QCOMPARE(costs(), QStringList(first));
+    QCOMPARE(user_->status(), u"Koszty upomnienia są teraz w tabeli należności"_s);
+    answers() = {{1}};
+    give("AcDelPotwUPO");
+    QCOMPARE(costs(), QStringList());
+
+    give("SBtnHarmonogram");
+    give("AcPotwUPO", {accept({{1, u"2024.05.20"_s}})});
+    QCOMPARE(costs(), QStringList());
+    give("SBtnHarmonogram");
+    QCOMPARE(costs(), QStringList(first));
+
+    answers() = {{1}};
+    give("AcDelUpo"); // for a new one; these costs are owed all the same
+    QCOMPARE(costs(), QStringList(first));
+    user_->calculate();
+    give("ACMkUPO", {accept({{7, u"UP/8"_s}}), read()});
+    give("AcPotwUPO", {accept({{1, u"2024.05.27"_s}})});
+    QCOMPARE(costs().size(), 2);
+}
+
+/// Documents of earlier versions lack them. Whoever pays all instalments owes nothing then, and has
+/// paid nothing too much.
 void AttachmentCommandsTest::aScheduleEntersTheCostsOfTheReminder()
 {
     give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
-    give("AcPotwUPO", {accept({{1, u"2024.05.17"_s}})});
+    document().reminder.setDeliveryDate(PackDate(2024, 5, 17));
     answers() = {{1}};
     give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"400"_s}}), read()});
     QCOMPARE(document().schedule.terms.KwtKU, 16.0);
@@ -333,7 +367,7 @@ void AttachmentCommandsTest::tellsWhatTheReminderDoesNotAllow()
     QVERIFY(isTold(unnamed + u"- wiersz 3: 300,00 zł, termin 2022.02.15\n"_s));
     QVERIFY(isTold(u"wymienia niższe kwoty należności:\n"
                    "- wiersz 2: 950,00 zł, termin 2022.02.15, w upomnieniu 800,00 zł"_s));
-    QVERIFY(isTold(u"koszty upomnienia także:\n- wiersz 4: 50,00 zł, Wpis"_s));
+    QVERIFY(isTold(u"koszty upomnienia także:\n- wiersz 5: 50,00 zł, Wpis"_s));
 
     // Rows that are marked aren't in the title.
     user_->typeCell("TabN", "kwtN", 2, u"800"_s);
@@ -452,8 +486,8 @@ void AttachmentCommandsTest::printsSelectedInstalments()
     QCOMPARE(printed.join(u'\n').simplified(), last.simplified());
 }
 
-/// Costs of a reminder that no row stands for are repaid, too. A correction that changes nothing
-/// owes the same, and all papers say what the instalments were granted for.
+/// A correction that changes nothing owes the same, and all papers say what the instalments were
+/// granted for.
 void AttachmentCommandsTest::allPapersStateTheSameSums()
 {
     give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
@@ -463,7 +497,7 @@ void AttachmentCommandsTest::allPapersStateTheSameSums()
     answers() = {{1}};
     give("AcMkHR", {accept({{7, u"2024.06.10"_s}, {8, u"400"_s}}), read()});
     const _HR granted = document().schedule;
-    const double owed = RoundKwota(due.principalDue + due.interestDue + 16);
+    const double owed = RoundKwota(due.principalDue + due.interestDue + due.costsDue);
     QCOMPARE(granted.terms.KwtKU, 16.0);
     QCOMPARE(RoundKwota(granted.terms.KwtNG + granted.terms.OdsP + 16), owed);
 

@@ -44,15 +44,12 @@ _tabela_odsetek ratesOf(ReceivablesWindow &window, const RnDocument &document)
 
 // --- The schedule
 
-/// A schedule repays what the table of receivables says. So the costs of a delivered reminder come
-/// to stand there, too, which is told with the schedule.
+/// A schedule repays what the table of receivables says. Documents of earlier versions don't have
+/// the costs of a delivered reminder there: they are entered, which is told with the schedule.
 Settlement enterReminderCosts(_DokRN1 &document, const Settlement &settled, QStringList &notes)
 {
-    if (const auto costs = costsToEnter(settled.document, document.reminder)) {
-        document.main.receivables.push_back(*costs);
-        sortByDates(document.main);
+    if (enterCosts(document.main, document.reminder))
         notes += u"Koszty upomnienia są teraz w tabeli należności"_s;
-    }
     return withReminderCosts(settled, document.reminder);
 }
 

@@ -1,6 +1,7 @@
 // The reminder of a document, in civil law the payment demand: made, shown, printed, delivered and
 // deleted.
 #include "attachments/document_texts.h"
+#include "attachments/reminder_costs.h"
 #include "attachments/windows/attachment_commands.h"
 #include "attachments/windows/attachment_dialogs.h"
 #include "attachments/windows/attachment_gate.h"
@@ -93,10 +94,31 @@ void make(ReceivablesWindow &window)
         ShowPrintout(*made, window.services(), &window);
 }
 
+/// Changed receivables are settled again if they were.
+void takeReminder(ReceivablesWindow &window, const ReceivablesWindow::Typed &document,
+                  bool haveCostsChanged)
+{
+    if (!haveCostsChanged) {
+        window.attachments().reminder = document.reminder;
+        window.attachmentsChanged();
+        return;
+    }
+    const bool isSettled = window.result();
+    window.showChanged(document);
+    if (isSettled)
+        window.SBtnObliczClick();
+}
+
+/// From then on its costs are a receivable, also behind instalments.
 void confirmDelivery(ReceivablesWindow &window)
 {
-    if (ConfirmDelivery(window.attachments().reminder, window.services(), &window))
-        window.attachmentsChanged();
+    auto document = window.typedDocument();
+    if (!document || !ConfirmDelivery(document->reminder, window.services(), &window))
+        return;
+    const bool areEntered = enterCosts(document->main, document->reminder);
+    takeReminder(window, *document, areEntered);
+    if (areEntered)
+        window.KomLine().ShowInfo(u"Koszty upomnienia są teraz w tabeli należności"_s);
 }
 
 bool isWanted(ReceivablesWindow &window, const QString &question)
@@ -107,12 +129,16 @@ bool isWanted(ReceivablesWindow &window, const QString &question)
 
 void withdrawDelivery(ReceivablesWindow &window)
 {
-    _UPO &reminder = window.attachments().reminder;
+    auto document = window.typedDocument();
+    if (!document)
+        return;
+    _UPO &reminder = document->reminder;
     const QString date = DateToText(reminder.CalcSummary().deliveryDate);
     if (!isWanted(window, u"Czy wycofać datę doręczenia: %1 ?"_s.arg(date)))
         return;
+    const bool areRemoved = removeCosts(document->main, reminder);
     reminder.ClearDeliveryDate();
-    window.attachmentsChanged();
+    takeReminder(window, *document, areRemoved);
 }
 
 void remove(ReceivablesWindow &window)
