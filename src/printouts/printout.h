@@ -7,4 +7,5 @@ struct Printout {
     QString caption = {}; ///< of the viewer
     QStringList lines = {};
     Drawing drawing = {};
+    QString remark = {}; ///< what it lacks or leaves out; read in the viewer, never printed
 };

@@ -245,9 +245,14 @@ void AttachmentCommandsTest::aLetterStatesItsOwnDay()
 
 void AttachmentCommandsTest::whatIsMissingIsBlankAndTold()
 {
-    give("ACMkUPO", {accept({}), read()});
-    QVERIFY2(user_->status().contains(u"brakuje: rachunku bankowego, oznaczenia wierzyciela"_s),
-             qPrintable(user_->status()));
+    QString told;
+    const auto readMessage = [&told](QDialog &viewer) {
+        told = partOf<QLabel>(viewer, u"message"_s)->text();
+    };
+    give("ACMkUPO", {accept({}), readMessage});
+    QVERIFY2(told.contains(u"brakuje: rachunku bankowego, oznaczenia wierzyciela"_s),
+             qPrintable(told));
+    QCOMPARE(user_->status(), told.trimmed());
     QCOMPARE(user_->program.prompter.asked(), QStringList());
     give("TMIWierzycielTW", {accept({{1, u"Burmistrz"_s}})});
     give("ACDispUPO", {read()});
@@ -258,9 +263,9 @@ void AttachmentCommandsTest::whatIsMissingIsBlankAndTold()
     const QString creditor = titleCreditorFile(user_->program.dataPath);
     QVERIFY(!writeFile(creditor, readFile(creditor).bytes.chopped(3)));
     QCOMPARE(printed("AcPrintUPO"), QString());
-    const QStringList told = user_->program.prompter.asked();
-    QVERIFY2(told.size() == 1 && told[0].contains(u"WierzycielTW.txt"_s),
-             qPrintable(told.value(0)));
+    const QStringList asked = user_->program.prompter.asked();
+    QVERIFY2(asked.size() == 1 && asked[0].contains(u"WierzycielTW.txt"_s),
+             qPrintable(asked.value(0)));
 }
 
 /// As soon as a letter has come back and the new one is typed.

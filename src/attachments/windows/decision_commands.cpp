@@ -33,9 +33,11 @@ static Printout attachmentOf(ReceivablesWindow &window, const QStringList &notes
     window.KomLine().ShowWarnings(
         notes + QStringList{changesSince(document.decision, window),
                             missingParties(window.services(), document.debtor.GetName())});
-    return _TDokumentRN(document.decision, document.debtor, window.tables(),
-                        window.services().printouts)
-        .printout();
+    Printout printout = _TDokumentRN(document.decision, document.debtor, window.tables(),
+                                     window.services().printouts)
+                            .printout();
+    printout.remark = window.KomLine().text();
+    return printout;
 }
 
 static void show(ReceivablesWindow &window)

@@ -242,7 +242,8 @@ void show(ReceivablesWindow &window)
     ShowPrintableDoc(window.services(), &window, papers.PrintHarmonogramText(),
                      u"Harmonogram spłaty w ratach"_s, print, leftMargin, {},
                      u"Harmonogram %1 %2"_s.arg(papers.obligorName(),
-                                                DateToText(window.attachments().schedule.DtHR)));
+                                                DateToText(window.attachments().schedule.DtHR)),
+                     window.KomLine().text());
 }
 
 void print(ReceivablesWindow &window)
@@ -259,7 +260,8 @@ void showDecision(ReceivablesWindow &window)
     const PackedDate day = window.attachments().schedule.decision.DtDecHR;
     ShowPrintableDoc(window.services(), &window, papers.PrintDecyzjaText(), u"Decyzja_raty"_s, {},
                      leftMargin, {},
-                     u"Decyzja_raty %1 %2"_s.arg(papers.obligorName(), DateToText(day)));
+                     u"Decyzja_raty %1 %2"_s.arg(papers.obligorName(), DateToText(day)),
+                     window.KomLine().text());
 }
 
 // --- The decision

@@ -93,9 +93,11 @@ static void issueNote(ReceivablesWindow &window, _TSetP &said, Output output)
     const _Plt &debtor = window.attachments().debtor;
     window.KomLine().ShowWarnings(doubtfulPayments(window, settlement) << missingParties(
                                       window.services(), debtor.GetName(), {.bankAccount = true}));
-    const InterestNote note(settlement, debtor, *terms, window.tables(),
-                            window.services().printouts);
-    output(note.printout(), window.services(), &window);
+    Printout note =
+        InterestNote(settlement, debtor, *terms, window.tables(), window.services().printouts)
+            .printout();
+    note.remark = window.KomLine().text();
+    output(note, window.services(), &window);
 }
 
 void addInterestNote(ReceivablesWindow &window)

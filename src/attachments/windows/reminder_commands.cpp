@@ -37,7 +37,9 @@ std::optional<Printout> letterOf(ReceivablesWindow &window, const QStringList &n
     window.KomLine().ShowWarnings(
         notes + QStringList{changesSince(reminder, window),
                             missingParties(services, letter.obligor.value(0), needs)});
-    return letter.printout();
+    Printout printout = letter.printout();
+    printout.remark = window.KomLine().text();
+    return printout;
 }
 
 void show(ReceivablesWindow &window)

@@ -268,11 +268,12 @@ void TitleIssuing::notifyOfChange()
     _TDokumentZaw notice(*title, change, *terms);
     notice.KindText = basis().legalTexts.kindInLetters.left(80);
     constexpr int leftMargin = 6;
-    ShowPrintableDoc(window_.services(), &window_,
-                     notice.PrintText(window_.services().printouts.UserStampLines, creditor.data),
-                     caption, PrintShownText, leftMargin, {},
-                     u"%1 %2 %3"_s.arg(caption, window_.attachments().debtor.GetName(),
-                                       DateToText(change.date)));
+    ShowPrintableDoc(
+        window_.services(), &window_,
+        notice.PrintText(window_.services().printouts.UserStampLines, creditor.data), caption,
+        PrintShownText, leftMargin, {},
+        u"%1 %2 %3"_s.arg(caption, window_.attachments().debtor.GetName(), DateToText(change.date)),
+        window_.KomLine().text());
 }
 
 void TitleIssuing::useTool()

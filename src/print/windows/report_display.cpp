@@ -4,7 +4,7 @@ static constexpr int longestTitle = 80;
 
 void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStringList &lines,
                       const QString &caption, const DocPrintProc &proc, int leftMargin,
-                      const OptionsMenu &menu, const QString &fileName)
+                      const OptionsMenu &menu, const QString &fileName, const QString &remark)
 {
     TFvlt_ed2 viewer(services, owner);
     viewer.setLines(lines, caption);
@@ -12,6 +12,7 @@ void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStr
     viewer.SetOptionsMenu(menu.caption, menu.menu);
     viewer.setLeftMargin(leftMargin);
     viewer.setFileName(fileName);
+    viewer.setRemark(remark);
     viewer.setWindowState(Qt::WindowMaximized);
     viewer.exec();
 }

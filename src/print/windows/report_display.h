@@ -11,10 +11,12 @@ struct OptionsMenu {
 };
 
 /// The viewer on the whole screen. Without a routine of the document it prints the text; without a
-/// name for files it proposes the caption.
+/// name for files it proposes the caption. It covers the line where a remark on the document may
+/// stand, so it has that, too.
 void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStringList &lines,
                       const QString &caption, const DocPrintProc &proc, int leftMargin = 0,
-                      const OptionsMenu &menu = {}, const QString &fileName = {});
+                      const OptionsMenu &menu = {}, const QString &fileName = {},
+                      const QString &remark = {});
 
 inline void ShowTextList(const WindowServices &services, QWidget *owner, const QStringList &lines,
                          const QString &caption)

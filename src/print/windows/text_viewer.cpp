@@ -7,6 +7,7 @@
 #include "print/windows/report_edit.h"
 #include "toolkit/announcement.h"
 #include "toolkit/availability.h"
+#include "toolkit/elided_label.h"
 #include "toolkit/look.h"
 #include "toolkit/prompter.h"
 
@@ -184,9 +185,9 @@ QLayout *TFvlt_ed2::makeStatusBar()
     mode_ = new QLabel;
     mode_->setObjectName(u"mode"_s);
     mode_->setMinimumWidth(180);
-    message_ = new QLabel;
+    message_ = new ElidedLabel;
     message_->setObjectName(u"message"_s);
-    message_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
+    message_->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
     auto *row = new QHBoxLayout;
     row->setContentsMargins(Look::gap, Look::gap / 2, Look::gap, Look::gap / 2);
     row->addWidget(position_);
@@ -387,9 +388,17 @@ void TFvlt_ed2::done(int result)
         QDialog::done(result);
 }
 
+void TFvlt_ed2::setRemark(const QString &text)
+{
+    remark_ = text;
+    message_->setPalette(Look::warning);
+    tell({});
+}
+
 void TFvlt_ed2::tell(const QString &text, const QString &hint)
 {
-    message_->setText(text);
+    message_->setText(text.isEmpty() ? remark_ : text);
+    message_->setAutoFillBackground(text.isEmpty() && !remark_.isEmpty());
     message_->setToolTip(hint);
     if (!text.isEmpty())
         announce(*message_);

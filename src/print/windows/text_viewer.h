@@ -55,6 +55,8 @@ public:
     void SetDocPrintProc(DocPrintProc proc) { docPrintProc_ = std::move(proc); }
     /// Proposed for files, and given to the printer; without one the caption.
     void setFileName(const QString &name) { fileName_ = name; }
+    /// Stands in the line of messages while there is no other.
+    void setRemark(const QString &text);
 
     /// As wide and as high as the text, in the middle of the screen.
     void AutoSize();
@@ -107,6 +109,7 @@ private:
     TextExchange exchange_;
     DocPrintProc docPrintProc_;
     QString fileName_;
+    QString remark_;
     int leftMargin_ = 0;
     QStringList kept_; ///< the text as it came, or was last saved or printed
     int width_ = 0;    ///< of the text as it came

@@ -9,7 +9,7 @@ void ShowPrintout(const Printout &printout, const WindowServices &services, QWid
     constexpr int leftMargin = 6;
     ShowPrintableDoc(services, owner, printout.lines, printout.caption,
                      printsDrawing(services, printout.drawing), leftMargin, {},
-                     printout.drawing.name);
+                     printout.drawing.name, printout.remark);
 }
 
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
