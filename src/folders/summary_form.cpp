@@ -39,7 +39,7 @@ const SummaryForm &summaryForm(SummaryKind kind)
           {u"Nadpłaty", Overpaid}}},
         {u"Wpłaty w okresie",
          true,
-         {type, debtor, file, {u"Data wpłaty", 11}, {u"Opis wpłaty", 24}},
+         {type, debtor, file, {u"Data wpłaty", 11, ValueType::DT}, {u"Opis wpłaty", 24}},
          {{u"Kwota wpłaty", Paid},
           {u"Zwrócono", Refunded},
           {u"Nal.główna", PrincipalPaid},

@@ -2,6 +2,8 @@
 // that shows a summary and the calculation that fills it ask here.
 #pragma once
 
+#include "core/value_types.h"
+
 #include <QStringView>
 
 #include <vector>
@@ -34,6 +36,7 @@ struct SummaryForm {
     struct Text {
         QStringView caption;
         int width; ///< in characters
+        ValueType type = ValueType::S;
     };
     struct Amount {
         QStringView caption;

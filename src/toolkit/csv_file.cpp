@@ -52,6 +52,8 @@ static std::optional<QByteArray> lines(const GridModel &rows, bool titles, int l
     QByteArray out;
     QString line;
     for (int row = titles ? 0 : 1; row <= rows.DataRows(); ++row) {
+        if (row > 0 && rows.texts(row).isBlank()) // where the next one would be typed
+            continue;
         line.resize(0);
         for (int col = rows.columnInUse(1); col <= lastCol; col = rows.columnInUse(col + 1))
             appendValue(line, row == 0 ? titleOf(rows, col) : asWritten(rows, col, row));

@@ -488,6 +488,7 @@ private Q_SLOTS:
         QVERIFY(file.open(QIODevice::ReadOnly));
         QCOMPARE(file.readLine(), QByteArray("Oprocentowanie;od dnia;\r\n"));
         QCOMPARE(file.readLine(), QByteArray("9.50;2016-01-01;\r\n"));
+        QVERIFY(!file.readAll().contains("\n;;"));
 
         choose(u"Zapisz do schowka"_s);
         QVERIFY(QApplication::clipboard()->text().startsWith(u"Oprocentowanie\tod dnia"));

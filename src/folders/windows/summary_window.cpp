@@ -45,7 +45,7 @@ _TSetP fieldsOf(const SummaryForm &form, bool isAggregated)
     const auto name = [&fields] { return u"K%1"_s.arg(fields.Count() + 1); };
     const SummaryForm::Text count{u"Liczba", 8};
     for (const auto &column : isAggregated ? std::vector{form.texts.front(), count} : form.texts)
-        fields.AddField(name(), column.caption.toString(), ValueType::S, longestText, 0,
+        fields.AddField(name(), column.caption.toString(), column.type, longestText, 0,
                         column.width);
     for (const SummaryForm::Amount &column : form.amounts)
         fields.AddField(name(), column.caption.toString(), ValueType::ZD,
