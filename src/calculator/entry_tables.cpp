@@ -154,7 +154,7 @@ void EntryTables::TBtnToClipClick()
 void EntryTables::copy(bool titles)
 {
     current_->grid().CopyTableToClipboard(titles);
-    parts_.KomLine.ShowWarning(
+    parts_.KomLine.ShowInfo(
         u"Tabela %1 została skopiowana do schowka."_s.arg(current_->names().copied));
 }
 
