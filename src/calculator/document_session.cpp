@@ -274,12 +274,7 @@ QString DocumentSession::nameToOffer() const
 QString DocumentSession::newName() const
 {
     const QString heading = document_.heading();
-    if (heading.isEmpty())
-        return {};
-    QString name = suggestedFileName(heading, kind_.extension);
-    for (int number = 2; CheckFileExists(QDir(currentFolder_).filePath(name)); ++number)
-        name = suggestedFileName(heading + u' ' + QString::number(number), kind_.extension);
-    return name;
+    return heading.isEmpty() ? QString() : freeFileName(currentFolder_, heading, kind_.extension);
 }
 
 bool DocumentSession::saveInChosen(const QString &name)

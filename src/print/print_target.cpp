@@ -1,6 +1,7 @@
 #include "print/print_target.h"
 
 #include "core/polish_letters.h"
+#include "platform/files.h"
 
 #include <algorithm>
 
@@ -26,6 +27,16 @@ QString suggestedFileName(const QString &documentName, const QString &extension)
     while (name.startsWith(u'.'))
         name.remove(0, 1);
     return (name.isEmpty() ? u"Wydruk"_s : name) + u'.' + extension;
+}
+
+QString freeFileName(const QDir &folder, const QString &documentName, const QString &extension)
+{
+    const QString suggested = suggestedFileName(documentName, extension);
+    const QString base = suggested.chopped(extension.size() + 1);
+    QString name = suggested;
+    for (int number = 2; CheckFileExists(folder.filePath(name)); ++number)
+        name = base + u" ("_s + QString::number(number) + u")."_s + extension;
+    return name;
 }
 
 bool SelectPrinterByName(PrintTarget &target, const QString &name, const PrinterList &printers)

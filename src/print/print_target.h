@@ -2,6 +2,7 @@
 // and drawn documents share it.
 #pragma once
 
+#include <QDir>
 #include <QPageLayout>
 #include <QString>
 #include <QStringList>
@@ -27,6 +28,8 @@ struct PrintTarget {
 
 /// A document's name as that of a file: "Nota NODS/12" becomes "Nota NODS_12.pdf".
 QString suggestedFileName(const QString &documentName, const QString &extension);
+/// The same, or with a number, so that no file in the folder has it: "Nota NODS_12 (2).pdf".
+QString freeFileName(const QDir &folder, const QString &documentName, const QString &extension);
 
 /// The printers of this machine.
 struct PrinterList {

@@ -335,7 +335,7 @@ private Q_SLOTS:
         write(u"2025/Nowak.vyc"_s, "last year's");
         window.called = u"Nowak"_s; // typed over the last
         QVERIFY(!window.session.save());
-        QCOMPARE(prompter().fileChoices.constLast().name, u"Nowak 2.vyc"_s);
+        QCOMPARE(prompter().fileChoices.constLast().name, u"Nowak (2).vyc"_s);
         QVERIFY(window.session.keep());
         QVERIFY(!readFile(path(u"../DSK.BTR/DeskDok.txt"_s)).bytes.contains("Kow.vyc"));
     }

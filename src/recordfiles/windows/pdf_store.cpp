@@ -175,10 +175,8 @@ void PdfStore::View(QWidget *owner, const Entry &entry)
         return;
     }
     // One that is still open in a viewer may be locked.
-    QString name = viewFolder_.filePath(suggestedFileName(entry.name, u"pdf"_s));
-    for (int copy = 2; CheckFileExists(name); ++copy)
-        name = viewFolder_.filePath(
-            suggestedFileName(u"%1 (%2)"_s.arg(entry.name).arg(copy), u"pdf"_s));
+    const QString name =
+        viewFolder_.filePath(freeFileName(viewFolder_.path(), entry.name, u"pdf"_s));
     const QString shown = QDir::toNativeSeparators(name);
     if (writeFile(name, *document)) {
         tell(u"Błąd tworzenia pliku roboczego: \r\n\r\n%1 !!!\r\n\r\n"
