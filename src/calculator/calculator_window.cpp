@@ -171,8 +171,12 @@ void CalculatorWindow::SBtnObliczClick()
 {
     tables_.readChanged();
     KomLine_->Clear();
-    if (!form_->check() || !makeSettlement())
-        return;
+    if (form_->check() && makeSettlement())
+        showSettlement();
+}
+
+void CalculatorWindow::showSettlement()
+{
     showResults();
     if (!form_->paid().takesPart())
         form_->paid().clearResults(); // of an earlier calculation

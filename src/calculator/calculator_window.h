@@ -120,6 +120,8 @@ protected:
     virtual QString columnsToHide() = 0;
 
     // --- For them
+    /// A new one is the result from now on. It is told, too.
+    void showSettlement();
     CalculatorBar &bar() { return *bar_; }
     const CalculatorParts &parts() const { return parts_; }
     void openCalculator(QStringView calculator) { openCalculator_(calculator); }

@@ -142,10 +142,15 @@ void AttachmentCommandsTest::reminder()
     QVERIFY(user_->window->changes().areThere());
     QVERIFY(printed("AcPrintUPO").contains(u"U P O M N I E N I E Nr: UP/7"_s));
 
+    user_->grid("TabW").Zaznacz(1, MarkMode::Mark);
+    answers() = {{1}}; // without that payment
+    user_->calculate();
+    const double due = CalcTotals(user_->window->result()->document).costsDue;
     user_->program.calendar.time = QDateTime(QDate(2024, 5, 28), QTime(9, 0));
-    give("AcPotwUPO", {accept({{1, u"2024.05.27"_s}})});
+    give("AcPotwUPO", {accept({{1, u"2024.05.17"_s}})});
     QVERIFY(document().reminder.IsDelivered());
-    QVERIFY(user_->window->result()); // again, with its costs
+    QVERIFY(user_->window->result()); // again, and nobody asks for the payment
+    QCOMPARE(CalcTotals(user_->window->result()->document).costsDue, due + 16);
     answers() = {{2}, {1}};
     give("AcDelPotwUPO");
     QVERIFY(document().reminder.IsDelivered());

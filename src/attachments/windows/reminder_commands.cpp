@@ -96,19 +96,16 @@ void make(ReceivablesWindow &window)
         ShowPrintout(*made, window.services(), &window);
 }
 
-/// Changed receivables are settled again if they were.
+/// Behind instalments nobody sees the receivables.
 void takeReminder(ReceivablesWindow &window, const ReceivablesWindow::Typed &document,
                   bool haveCostsChanged)
 {
-    if (!haveCostsChanged) {
-        window.attachments().reminder = document.reminder;
+    if (haveCostsChanged && !document.showsInstalments) {
+        window.showResettled(document);
+    } else {
+        window.attachments() = document;
         window.attachmentsChanged();
-        return;
     }
-    const bool isSettled = window.result();
-    window.showChanged(document);
-    if (isSettled)
-        window.SBtnObliczClick();
 }
 
 /// From then on its costs are a receivable, also behind instalments.

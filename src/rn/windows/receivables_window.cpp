@@ -156,6 +156,17 @@ void ReceivablesWindow::showChanged(const Typed &document)
     changes().note();
 }
 
+void ReceivablesWindow::showResettled(const Typed &document)
+{
+    const bool wasSettled = result();
+    showChanged(document);
+    if (!wasSettled)
+        return;
+    settlement_ = settleDocument(countedDocument().shown(), tables()).settlement;
+    if (settlement_)
+        showSettlement();
+}
+
 static bool haveSameRows(RnDocument a, RnDocument b)
 {
     for (RnDocument *document : {&a, &b}) {
