@@ -39,19 +39,17 @@ static void editCreditorOfElectronicTitles(ReceivablesWindow &window)
     EditETW(creditor, titleCreditorFile(window.services().dataPath), window.services(), &window);
 }
 
-/// For a right click on the button of a paper. While instalments are shown, theirs has another
-/// menu, which any click opens, and the reminder has none.
-static void addPopUpMenu(ReceivablesWindow &window, const QString &button, const QString &menu)
+/// For a right click on the button of a paper. The menu may be another one each time, or none.
+static void addPopUpMenu(ReceivablesWindow &window, const QString &button,
+                         QMenu *(*menuOf)(ReceivablesWindow &))
 {
     QAction *command = window.commands()[button];
     QWidget *place = window.documentBar().attachments().widgetForAction(command);
     place->setContextMenuPolicy(Qt::CustomContextMenu);
     QObject::connect(place, &QWidget::customContextMenuRequested, &window,
-                     [&window, command, menu] {
-                         if (!window.attachments().showsInstalments)
-                             popUp(*window.commands()[menu]->menu(), *command);
-                         else if (menu == u"TMIRaty")
-                             command->trigger();
+                     [&window, command, menuOf] {
+                         if (QMenu *menu = menuOf(window))
+                             popUp(*menu, *command);
                      });
 }
 
@@ -89,8 +87,8 @@ void addAttachmentCommands(ReceivablesWindow &window)
     commands.addTo(*menu, u"- TMIZalHelp");
     addInterestNote(window);
     commands.addTo(window.documentBar().attachments(), u"TBtnDec TBtnHR TBtnUPO TBtnTyt");
-    addPopUpMenu(window, u"TBtnHR"_s, u"TMIRaty"_s);
-    addPopUpMenu(window, u"TBtnUPO"_s, u"TMIUpo"_s);
+    addPopUpMenu(window, u"TBtnHR"_s, menuOfSchedule);
+    addPopUpMenu(window, u"TBtnUPO"_s, menuOfReminder);
     window.documentBar().setMenu(menu);
     QObject::connect(&window, &ReceivablesWindow::refreshed, &window,
                      [&window] { refresh(window); });

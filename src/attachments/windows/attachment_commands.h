@@ -16,6 +16,11 @@ void addOlderTitles(ReceivablesWindow &window, QMenu &attachments);
 void addTitles(ReceivablesWindow &window, QMenu &attachments);
 void addInterestNote(ReceivablesWindow &window);
 
+/// That of the paper's button. While instalments are shown, the menu of all attachments is closed:
+/// the schedule then has one of its own, and the reminder has none.
+QMenu *menuOfSchedule(ReceivablesWindow &window);
+QMenu *menuOfReminder(ReceivablesWindow &window);
+
 /// For them: most routines need nothing but the window.
 void addCommand(ReceivablesWindow &window, const Command &command,
                 void (*routine)(ReceivablesWindow &));

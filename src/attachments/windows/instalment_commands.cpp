@@ -290,9 +290,8 @@ void removeDecision(ReceivablesWindow &window)
     window.KomLine().ShowInfo(u" Usunięto decyzję rozłożenia spłaty na raty."_s);
 }
 
-/// While the instalments are shown, the menu of all attachments is closed. This one stays when it
-/// has closed: Qt goes on with it when the chosen command has ended.
-QMenu &menuOfShown(ReceivablesWindow &window)
+/// It stays when it has closed: Qt goes on with it when the chosen command has ended.
+QMenu *menuOfShown(ReceivablesWindow &window)
 {
     const QString name = u"PopMenuKorHR"_s;
     auto *menu = window.findChild<QMenu *>(name);
@@ -302,18 +301,24 @@ QMenu &menuOfShown(ReceivablesWindow &window)
         window.commands().addTo(*menu, u"AcKorHR AcDispHR AcPrintHR - TMIInsWplHR - AcDelHR - "
                                        u"TMiDecHR");
     }
-    return *menu;
+    return menu;
 }
 
 void showOrOfferMenu(ReceivablesWindow &window)
 {
     if (window.attachments().showsInstalments)
-        popUp(menuOfShown(window), *window.commands()[u"TBtnHR"_s]);
+        popUp(*menuOfShown(window), *window.commands()[u"TBtnHR"_s]);
     else
         show(window);
 }
 
 } // namespace
+
+QMenu *menuOfSchedule(ReceivablesWindow &window)
+{
+    return window.attachments().showsInstalments ? menuOfShown(window)
+                                                 : window.commands()[u"TMIRaty"_s]->menu();
+}
 
 void addInstalments(ReceivablesWindow &window, QMenu &attachments)
 {

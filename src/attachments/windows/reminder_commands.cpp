@@ -16,6 +16,9 @@
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
+#include <QAction>
+#include <QMenu>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -150,6 +153,11 @@ void remove(ReceivablesWindow &window)
 }
 
 } // namespace
+
+QMenu *menuOfReminder(ReceivablesWindow &window)
+{
+    return window.attachments().showsInstalments ? nullptr : window.commands()[u"TMIUpo"_s]->menu();
+}
 
 void addReminder(ReceivablesWindow &window, QMenu &attachments)
 {
