@@ -61,13 +61,14 @@ void _TKomLineGOX::ShowWarning(const QString &text)
     put(u"   UWAGA:  "_s + text + end, Look::warning);
 }
 
-void _TKomLineGOX::ShowWarnings(QStringList texts)
+QString _TKomLineGOX::ShowWarnings(QStringList texts)
 {
     texts.removeAll(QString());
     if (texts.isEmpty())
         Clear();
     else
         ShowWarning(texts.join(u".\n"_s));
+    return text();
 }
 
 void _TKomLineGOX::ShowNotice(const QString &text)

@@ -17,8 +17,8 @@ public:
     void ShowInfo(const QString &text);
     /// "   UWAGA:  text !"
     void ShowWarning(const QString &text);
-    /// All that aren't empty; without any the line is cleared.
-    void ShowWarnings(QStringList texts);
+    /// All that aren't empty; without any the line is cleared. Returns what stands there now.
+    QString ShowWarnings(QStringList texts);
     /// A result that should catch the eye.
     void ShowNotice(const QString &text);
 

@@ -30,13 +30,13 @@ static RnDocument settledPart(const Settlement &settlement)
 static Printout attachmentOf(ReceivablesWindow &window, const QStringList &notes = {})
 {
     const _DokRN1 &document = window.attachments();
-    window.KomLine().ShowWarnings(
+    const QString remark = window.KomLine().ShowWarnings(
         notes + QStringList{changesSince(document.decision, window),
                             missingParties(window.services(), document.debtor.GetName())});
     Printout printout = _TDokumentRN(document.decision, document.debtor, window.tables(),
                                      window.services().printouts)
                             .printout();
-    printout.remark = window.KomLine().text();
+    printout.remark = remark;
     return printout;
 }
 

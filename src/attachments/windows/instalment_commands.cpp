@@ -215,14 +215,19 @@ void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
 
 // --- On paper
 
-/// For every command that shows or prints one. They tell the interest that the instalments bear,
-/// whatever the window charges by now.
-_TDokumentHR papersOf(ReceivablesWindow &window, const LetterNeeds &needs = {})
+/// For every command that shows or prints a paper. Returns what it has told.
+QString tellRemarks(ReceivablesWindow &window, const LetterNeeds &needs = {})
 {
     const _DokRN1 &document = window.attachments();
-    window.KomLine().ShowWarnings(
+    return window.KomLine().ShowWarnings(
         {changesSince(document.schedule, window),
          missingParties(window.services(), document.debtor.GetName(), needs)});
+}
+
+/// They tell the interest that the instalments bear, whatever the window charges by now.
+_TDokumentHR papersOf(ReceivablesWindow &window)
+{
+    const _DokRN1 &document = window.attachments();
     const RnDocument &granted =
         HasData(document.instalments) ? document.instalments : document.main;
     return {document.schedule,           document.debtor,       granted.header, window.tables(),
@@ -232,6 +237,7 @@ _TDokumentHR papersOf(ReceivablesWindow &window, const LetterNeeds &needs = {})
 /// What the user has changed or selected is printed as he sees it: on paper each page has a header.
 void show(ReceivablesWindow &window)
 {
+    const QString remark = tellRemarks(window);
     const _TDokumentHR papers = papersOf(window);
     const auto print = [&papers](const DocPrintRequest &request) {
         if (request.edited || request.isSelection)
@@ -239,11 +245,14 @@ void show(ReceivablesWindow &window)
         papers.PrintHarmonogram(request.job);
         return false;
     };
-    ShowPrintableDoc(window.services(), &window, papers.PrintHarmonogramText(),
-                     u"Harmonogram spłaty w ratach"_s, print, leftMargin, {},
-                     u"Harmonogram %1 %2"_s.arg(papers.obligorName(),
-                                                DateToText(window.attachments().schedule.DtHR)),
-                     window.KomLine().text());
+    const PackedDate day = window.attachments().schedule.DtHR;
+    ShowPrintableDoc(window.services(), &window,
+                     {.lines = papers.PrintHarmonogramText(),
+                      .caption = u"Harmonogram spłaty w ratach"_s,
+                      .print = print,
+                      .leftMargin = leftMargin,
+                      .fileName = u"Harmonogram %1 %2"_s.arg(papers.obligorName(), DateToText(day)),
+                      .remark = remark});
 }
 
 void print(ReceivablesWindow &window)
@@ -251,17 +260,22 @@ void print(ReceivablesWindow &window)
     WindowPrintUi ui(window.services(), &window);
     _OZE job(ui, {}, 0);
     job.SetLeftMargin(leftMargin);
+    tellRemarks(window);
     papersOf(window).PrintHarmonogram(job);
 }
 
 void showDecision(ReceivablesWindow &window)
 {
-    const _TDokumentHR papers = papersOf(window, {.bankAccount = true});
+    const QString remark = tellRemarks(window, {.bankAccount = true});
+    const _TDokumentHR papers = papersOf(window);
     const PackedDate day = window.attachments().schedule.decision.DtDecHR;
-    ShowPrintableDoc(window.services(), &window, papers.PrintDecyzjaText(), u"Decyzja_raty"_s, {},
-                     leftMargin, {},
-                     u"Decyzja_raty %1 %2"_s.arg(papers.obligorName(), DateToText(day)),
-                     window.KomLine().text());
+    ShowPrintableDoc(
+        window.services(), &window,
+        {.lines = papers.PrintDecyzjaText(),
+         .caption = u"Decyzja_raty"_s,
+         .leftMargin = leftMargin,
+         .fileName = u"Decyzja_raty %1 %2"_s.arg(papers.obligorName(), DateToText(day)),
+         .remark = remark});
 }
 
 // --- The decision

@@ -91,12 +91,13 @@ static void issueNote(ReceivablesWindow &window, _TSetP &said, Output output)
     if (!terms)
         return;
     const _Plt &debtor = window.attachments().debtor;
-    window.KomLine().ShowWarnings(doubtfulPayments(window, settlement) << missingParties(
-                                      window.services(), debtor.GetName(), {.bankAccount = true}));
+    const QString remark = window.KomLine().ShowWarnings(
+        doubtfulPayments(window, settlement)
+        << missingParties(window.services(), debtor.GetName(), {.bankAccount = true}));
     Printout note =
         InterestNote(settlement, debtor, *terms, window.tables(), window.services().printouts)
             .printout();
-    note.remark = window.KomLine().text();
+    note.remark = remark;
     output(note, window.services(), &window);
 }
 

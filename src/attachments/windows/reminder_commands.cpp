@@ -37,11 +37,11 @@ std::optional<Printout> letterOf(ReceivablesWindow &window, const QStringList &n
     const _TDokumentUPO letter(reminder, window.document().shown().header, creditor.data,
                                window.tables(), services.printouts);
     const LetterNeeds needs{.creditor = !letter.isDemand, .bankAccount = true};
-    window.KomLine().ShowWarnings(
+    const QString remark = window.KomLine().ShowWarnings(
         notes + QStringList{changesSince(reminder, window),
                             missingParties(services, letter.obligor.value(0), needs)});
     Printout printout = letter.printout();
-    printout.remark = window.KomLine().text();
+    printout.remark = remark;
     return printout;
 }
 

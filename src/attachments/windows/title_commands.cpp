@@ -263,17 +263,21 @@ void TitleIssuing::notifyOfChange()
     if (!terms)
         return;
     const QString obligor = title->value(u"Naz") + title->value(u"Nazwa");
-    window_.KomLine().ShowWarnings(doubtfulPayments(window_, settlement) << missingParties(
-                                       window_.services(), obligor, {.creditor = true}));
+    const QString remark = window_.KomLine().ShowWarnings(
+        doubtfulPayments(window_, settlement)
+        << missingParties(window_.services(), obligor, {.creditor = true}));
     _TDokumentZaw notice(*title, change, *terms);
     notice.KindText = basis().legalTexts.kindInLetters.left(80);
     constexpr int leftMargin = 6;
     ShowPrintableDoc(
         window_.services(), &window_,
-        notice.PrintText(window_.services().printouts.UserStampLines, creditor.data), caption,
-        PrintShownText, leftMargin, {},
-        u"%1 %2 %3"_s.arg(caption, window_.attachments().debtor.GetName(), DateToText(change.date)),
-        window_.KomLine().text());
+        {.lines = notice.PrintText(window_.services().printouts.UserStampLines, creditor.data),
+         .caption = caption,
+         .print = PrintShownText,
+         .leftMargin = leftMargin,
+         .fileName = u"%1 %2 %3"_s.arg(caption, window_.attachments().debtor.GetName(),
+                                       DateToText(change.date)),
+         .remark = remark});
 }
 
 void TitleIssuing::useTool()

@@ -152,8 +152,11 @@ void PrintTable(const ListedTable &table, GridOutput output, const WindowService
             return askSplit(prompter, owner, formats, sheets);
         });
     if (output == GridOutput::Viewer) {
-        ShowPrintableDoc(services, owner, linesOf(table, now), u"Tabela: "_s + table.title,
-                         printsDrawing(services, drawing), listingMargin);
+        ShowPrintableDoc(services, owner,
+                         {.lines = linesOf(table, now),
+                          .caption = u"Tabela: "_s + table.title,
+                          .print = printsDrawing(services, drawing),
+                          .leftMargin = listingMargin});
         return;
     }
     WindowPrintUi ui(services, owner);

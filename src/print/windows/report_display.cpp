@@ -2,17 +2,15 @@
 
 static constexpr int longestTitle = 80;
 
-void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStringList &lines,
-                      const QString &caption, const DocPrintProc &proc, int leftMargin,
-                      const OptionsMenu &menu, const QString &fileName, const QString &remark)
+void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const PrintableDoc &document)
 {
     TFvlt_ed2 viewer(services, owner);
-    viewer.setLines(lines, caption);
-    viewer.SetDocPrintProc(proc);
-    viewer.SetOptionsMenu(menu.caption, menu.menu);
-    viewer.setLeftMargin(leftMargin);
-    viewer.setFileName(fileName);
-    viewer.setRemark(remark);
+    viewer.setLines(document.lines, document.caption);
+    viewer.SetDocPrintProc(document.print);
+    viewer.SetOptionsMenu(document.options.caption, document.options.menu);
+    viewer.setLeftMargin(document.leftMargin);
+    viewer.setFileName(document.fileName);
+    viewer.setRemark(document.remark);
     viewer.setWindowState(Qt::WindowMaximized);
     viewer.exec();
 }

@@ -10,24 +10,30 @@ struct OptionsMenu {
     QMenu *menu = nullptr;
 };
 
-/// The viewer on the whole screen. Without a routine of the document it prints the text; without a
-/// name for files it proposes the caption. It covers the line where a remark on the document may
-/// stand, so it has that, too.
-void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const QStringList &lines,
-                      const QString &caption, const DocPrintProc &proc, int leftMargin = 0,
-                      const OptionsMenu &menu = {}, const QString &fileName = {},
-                      const QString &remark = {});
+struct PrintableDoc {
+    QStringList lines;
+    QString caption;
+    DocPrintProc print = {}; ///< without one the viewer prints the text
+    int leftMargin = 0;
+    OptionsMenu options = {};
+    QString fileName = {}; ///< the one that is proposed; without it the caption
+    /// What the user must know of the document. The viewer covers the line where he was told.
+    QString remark = {};
+};
+
+/// The viewer on the whole screen.
+void ShowPrintableDoc(const WindowServices &services, QWidget *owner, const PrintableDoc &document);
 
 inline void ShowTextList(const WindowServices &services, QWidget *owner, const QStringList &lines,
                          const QString &caption)
 {
-    ShowPrintableDoc(services, owner, lines, caption, {});
+    ShowPrintableDoc(services, owner, {lines, caption});
 }
 inline void ShowLinesWithPrint(const WindowServices &services, QWidget *owner,
                                const QStringList &lines, const QString &caption,
                                const DocPrintProc &proc)
 {
-    ShowPrintableDoc(services, owner, lines, caption, proc);
+    ShowPrintableDoc(services, owner, {lines, caption, proc});
 }
 
 /// For reports and help texts, in a window as large as the text.

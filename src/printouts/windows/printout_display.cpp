@@ -7,9 +7,13 @@ void ShowPrintout(const Printout &printout, const WindowServices &services, QWid
     if (printout.lines.isEmpty())
         return;
     constexpr int leftMargin = 6;
-    ShowPrintableDoc(services, owner, printout.lines, printout.caption,
-                     printsDrawing(services, printout.drawing), leftMargin, {},
-                     printout.drawing.name, printout.remark);
+    ShowPrintableDoc(services, owner,
+                     {.lines = printout.lines,
+                      .caption = printout.caption,
+                      .print = printsDrawing(services, printout.drawing),
+                      .leftMargin = leftMargin,
+                      .fileName = printout.drawing.name,
+                      .remark = printout.remark});
 }
 
 void PrintPrintout(const Printout &printout, const WindowServices &services, QWidget *owner)
