@@ -224,11 +224,6 @@ bool DocumentSession::saveIn(KeptFile file)
     return true;
 }
 
-QString DocumentSession::fileToSave(const QString &title, const QString &name)
-{
-    return parts_.services.prompter.fileToSave(window_, fileChoice(title, name));
-}
-
 bool DocumentSession::save()
 {
     if (currentFile().isEmpty())
@@ -236,7 +231,7 @@ bool DocumentSession::save()
     parts_.KomLine.Clear();
     if (!document_.isReadable())
         return false;
-    return mayReplaceHeading() ? saveIn(file_) : saveInChosen(newName());
+    return mayReplaceHeading() ? saveIn(file_) : saveInChosen(newPlace());
 }
 
 /// A heading that was added makes no other document. Over what the last run has left, though, the
@@ -259,25 +254,34 @@ bool DocumentSession::mayReplaceHeading()
 
 bool DocumentSession::saveAs()
 {
-    return saveInChosen(nameToOffer());
+    const bool hasPlace = !currentFile().isEmpty() || (isOfFile() && !file_.name().isEmpty());
+    return saveInChosen(hasPlace ? ownPlace() : newPlace());
 }
 
 /// When yesterday's document is saved again, it replaces its own file, and isn't there, and
-/// counted, twice.
-QString DocumentSession::nameToOffer() const
+/// counted, twice. In any other folder a file of that name is another document.
+FileChoice DocumentSession::ownPlace()
 {
-    const bool hasName = !currentFile().isEmpty() || (isOfFile() && !file_.name().isEmpty());
-    return hasName ? QFileInfo(file_.name()).completeBaseName() : newName();
+    FileChoice place = fileChoice(kind_.savingTitle);
+    const QFileInfo own(file_.name());
+    if (currentFile().isEmpty() && CheckFolderExists(own.path()))
+        place.folder = own.path();
+    place.name = own.completeBaseName();
+    if (QDir(place.folder) != own.dir())
+        place.name = freeFileName(place.folder, place.name, kind_.extension);
+    return place;
 }
 
-/// That of its heading. A debtor may have documents already, and none of them is replaced.
-QString DocumentSession::newName() const
+/// Under its heading. A debtor may have documents already, and none of them is replaced.
+FileChoice DocumentSession::newPlace()
 {
-    const QString heading = document_.heading();
-    return heading.isEmpty() ? QString() : freeFileName(currentFolder_, heading, kind_.extension);
+    FileChoice place = fileChoice(kind_.savingTitle);
+    if (const QString heading = document_.heading(); !heading.isEmpty())
+        place.name = freeFileName(place.folder, heading, kind_.extension);
+    return place;
 }
 
-bool DocumentSession::saveInChosen(const QString &name)
+bool DocumentSession::saveInChosen(const FileChoice &place)
 {
     parts_.KomLine.Clear();
     if (!document_.isReadable())
@@ -286,7 +290,7 @@ bool DocumentSession::saveInChosen(const QString &name)
         parts_.KomLine.ShowWarning(kind_.notSaved);
         return false;
     }
-    return saveIn(KeptFile(fileToSave(kind_.savingTitle, name)));
+    return saveIn(KeptFile(parts_.services.prompter.fileToSave(window_, place)));
 }
 
 bool DocumentSession::saveWithoutPersonalData()
@@ -295,7 +299,8 @@ bool DocumentSession::saveWithoutPersonalData()
     if (document_.isEmpty() || !document_.isReadable())
         return false;
     const QString title = kind_.savingTitle + u" (bez danych osobowych)"_s;
-    QString file = fileToSave(title, u"Dane_Kalkulator_VELT"_s);
+    QString file = parts_.services.prompter.fileToSave(
+        window_, fileChoice(title, u"Dane_Kalkulator_VELT"_s));
     if (file_.isCalled(file)) {
         parts_.services.prompter.MsgBoxError(u"W tym pliku jest zapisany otwarty dokument."_s,
                                              u"Kopię bez danych osobowych zapisz pod inną nazwą."_s,
@@ -333,8 +338,6 @@ void DocumentSession::restore()
     if (showing.isShown() && (copy.isUnsaved || kind_.leaves == DocumentKind::Leaves::WithWindow)) {
         belongsTo(KeptFile());
         file_ = copy.file;
-        if (!file_.name().isEmpty())
-            currentFolder_ = folderOf(file_.name());
         if (copy.isUnsaved && !isBlank())
             parts_.changes.note();
         Q_EMIT documentShown();

@@ -105,12 +105,11 @@ private:
     void useFolder(const QString &folder);
 
     FileChoice fileChoice(const QString &title, const QString &name = {});
-    QString fileToSave(const QString &title, const QString &name);
-    QString nameToOffer() const;
-    QString newName() const;
     bool isOfFile() const;
     bool mayReplaceHeading();
-    bool saveInChosen(const QString &name);
+    FileChoice ownPlace();
+    FileChoice newPlace();
+    bool saveInChosen(const FileChoice &place);
     bool saveIn(KeptFile file);
     // Nothing, or false, when it failed, which has been told then.
     std::optional<QByteArray> textFor(WriteFor purpose);

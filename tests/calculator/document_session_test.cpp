@@ -332,7 +332,12 @@ private Q_SLOTS:
         QCOMPARE(prompter().fileChoices.constLast().name, u"Kow"_s);
         QCOMPARE(read(u"2025/Kow.vyc"_s), "a colleague's"_ba);
 
-        write(u"2025/Nowak.vyc"_s, "last year's");
+        QVERIFY(QDir(path(u"2025"_s)).removeRecursively());
+        write(u"Kow.vyc"_s, "another's");
+        QVERIFY(!window.session.save());
+        QCOMPARE(prompter().fileChoices.constLast().name, u"Kow (2).vyc"_s);
+
+        write(u"Nowak.vyc"_s, "last year's");
         window.called = u"Nowak"_s; // typed over the last
         QVERIFY(!window.session.save());
         QCOMPARE(prompter().fileChoices.constLast().name, u"Nowak (2).vyc"_s);
