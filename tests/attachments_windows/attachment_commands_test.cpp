@@ -179,18 +179,16 @@ void AttachmentCommandsTest::costsOfTheReminder()
     give("AcDelPotwUPO");
     QCOMPARE(costs(), QStringList());
 
-    give("SBtnHarmonogram");
-    give("AcPotwUPO", {accept({{1, u"2024.05.20"_s}})});
-    QCOMPARE(costs(), QStringList());
-    give("SBtnHarmonogram");
-    QCOMPARE(costs(), QStringList(first));
-
+    document().reminder.setDeliveryDate(PackDate(2024, 5, 20)); // by an earlier version
     answers() = {{1}};
     give("AcDelUpo"); // for a new one; these costs are owed all the same
     QCOMPARE(costs(), QStringList(first));
     user_->calculate();
     give("ACMkUPO", {accept({{7, u"UP/8"_s}}), read()});
     give("AcPotwUPO", {accept({{1, u"2024.05.27"_s}})});
+    QCOMPARE(costs().size(), 2);
+    answers() = {{1}};
+    give("AcDelUpo");
     QCOMPARE(costs().size(), 2);
 }
 

@@ -99,19 +99,18 @@ void make(ReceivablesWindow &window)
         ShowPrintout(*made, window.services(), &window);
 }
 
-/// Behind instalments nobody sees the receivables.
+/// The costs are a receivable.
 void takeReminder(ReceivablesWindow &window, const ReceivablesWindow::Typed &document,
                   bool haveCostsChanged)
 {
-    if (haveCostsChanged && !document.showsInstalments) {
+    if (haveCostsChanged) {
         window.showResettled(document);
     } else {
-        window.attachments() = document;
+        window.attachments().reminder = document.reminder;
         window.attachmentsChanged();
     }
 }
 
-/// From then on its costs are a receivable, also behind instalments.
 void confirmDelivery(ReceivablesWindow &window)
 {
     auto document = window.typedDocument();
@@ -143,13 +142,18 @@ void withdrawDelivery(ReceivablesWindow &window)
     takeReminder(window, *document, areRemoved);
 }
 
+/// The costs of a delivered one are owed all the same. Documents of earlier versions lack them.
 void remove(ReceivablesWindow &window)
 {
-    if (!isWanted(window, u"Czy usunąć upomnienie  ?"_s))
+    auto document = window.typedDocument();
+    if (!document || !isWanted(window, u"Czy usunąć upomnienie  ?"_s))
         return;
-    window.attachments().reminder.Clear();
-    window.attachmentsChanged();
-    window.KomLine().ShowInfo(u"Upomnienie zostało usunięte"_s);
+    const bool areEntered = enterCosts(document->main, document->reminder);
+    document->reminder.Clear();
+    takeReminder(window, *document, areEntered);
+    window.KomLine().ShowInfo(
+        areEntered ? u"Upomnienie zostało usunięte, a jego koszty są w tabeli należności"_s
+                   : u"Upomnienie zostało usunięte"_s);
 }
 
 } // namespace
