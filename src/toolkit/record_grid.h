@@ -252,6 +252,7 @@ private:
     /// Tells whoever types why not.
     bool isOpenToKeys();
     void goOn(bool toNextRow);
+    void stayInCell();
     void openNewRow(int col);
     void tabOn();
     void tabBack();

@@ -377,9 +377,16 @@ void _TTabela::goOn(bool toNextRow)
     else if (takesRows())
         openNewRow(first);
     else if (isTyping())
-        leaveCell();
+        stayInCell();
     else
         refuseKey();
+}
+
+/// What was typed there is taken, and Escape gives nothing back any more.
+void _TTabela::stayInCell()
+{
+    if (leaveCell())
+        RememberCellText();
 }
 
 /// An empty last row is the new one already. An added one goes again when the present cell is held.

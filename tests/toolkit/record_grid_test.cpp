@@ -359,6 +359,18 @@ private Q_SLOTS:
         QCOMPARE(table_->DataRows(), 1);
     }
 
+    /// No row can follow, so Enter stays in the cell, and has taken its text all the same.
+    void escapeTakesBackNothingThatEnterHasTaken()
+    {
+        appendRows(*table_, {u"1234,5|2024.01.01|"_s});
+        fields_.SetStateBits(1, FieldState::Locked);
+        press(Qt::Key_End);
+        type(u"Czynsz\n"_s);
+        QCOMPARE(place(), u"3,1"_s);
+        press(Qt::Key_Escape);
+        QCOMPARE(rowsOf(*table_), QStringList{u"1 234,50|2024.01.01|Czynsz"_s});
+    }
+
     void lookingIntoACellChangesNothing()
     {
         appendRows(*table_, {u"1234,5|2024.01.01|"_s});
