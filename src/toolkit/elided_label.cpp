@@ -28,6 +28,7 @@ void ElidedLabel::paintEvent(QPaintEvent *)
     QPainter painter(this);
     painter.setPen(palette().color(foregroundRole()));
     const QRect room = contentsRect();
+    const QString line = text().replace(u'\n', u' '); // as it is drawn, or its width is another
     painter.drawText(room, int(alignment()) | Qt::TextSingleLine,
-                     fontMetrics().elidedText(text(), Qt::ElideRight, room.width()));
+                     fontMetrics().elidedText(line, Qt::ElideRight, room.width()));
 }

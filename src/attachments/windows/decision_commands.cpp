@@ -31,8 +31,9 @@ static Printout attachmentOf(ReceivablesWindow &window, const QStringList &notes
 {
     const _DokRN1 &document = window.attachments();
     const QString remark = window.KomLine().ShowWarnings(
-        notes + QStringList{changesSince(document.decision, window),
-                            missingParties(window.services(), document.debtor.GetName())});
+        QStringList{missingParties(window.services(), document.debtor.GetName()),
+                    changesSince(document.decision, window)} +
+        notes);
     Printout printout = _TDokumentRN(document.decision, document.debtor, window.tables(),
                                      window.services().printouts)
                             .printout();

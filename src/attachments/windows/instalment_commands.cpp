@@ -220,8 +220,8 @@ QString tellRemarks(ReceivablesWindow &window, const LetterNeeds &needs = {})
 {
     const _DokRN1 &document = window.attachments();
     return window.KomLine().ShowWarnings(
-        {changesSince(document.schedule, window),
-         missingParties(window.services(), document.debtor.GetName(), needs)});
+        {missingParties(window.services(), document.debtor.GetName(), needs),
+         changesSince(document.schedule, window)});
 }
 
 /// They tell the interest that the instalments bear, whatever the window charges by now.

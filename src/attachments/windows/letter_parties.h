@@ -11,6 +11,7 @@ struct LetterNeeds {
     bool bankAccount = false;
 };
 
-/// Names what is blank on a letter to the debtor of that name; empty when nothing is.
+/// Names what is blank on a letter to the debtor of that name; empty when nothing is. It is told
+/// first: what else there is to say of a letter may be longer than a line.
 QString missingParties(const WindowServices &services, const QString &debtor,
                        const LetterNeeds &needs = {});

@@ -92,8 +92,8 @@ static void issueNote(ReceivablesWindow &window, _TSetP &said, Output output)
         return;
     const _Plt &debtor = window.attachments().debtor;
     const QString remark = window.KomLine().ShowWarnings(
-        doubtfulPayments(window, settlement)
-        << missingParties(window.services(), debtor.GetName(), {.bankAccount = true}));
+        QStringList{missingParties(window.services(), debtor.GetName(), {.bankAccount = true})} +
+        doubtfulPayments(window, settlement));
     Printout note =
         InterestNote(settlement, debtor, *terms, window.tables(), window.services().printouts)
             .printout();

@@ -38,8 +38,9 @@ std::optional<Printout> letterOf(ReceivablesWindow &window, const QStringList &n
                                window.tables(), services.printouts);
     const LetterNeeds needs{.creditor = !letter.isDemand, .bankAccount = true};
     const QString remark = window.KomLine().ShowWarnings(
-        notes + QStringList{changesSince(reminder, window),
-                            missingParties(services, letter.obligor.value(0), needs)});
+        QStringList{missingParties(services, letter.obligor.value(0), needs),
+                    changesSince(reminder, window)} +
+        notes);
     Printout printout = letter.printout();
     printout.remark = remark;
     return printout;

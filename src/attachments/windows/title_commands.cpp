@@ -264,8 +264,8 @@ void TitleIssuing::notifyOfChange()
         return;
     const QString obligor = title->value(u"Naz") + title->value(u"Nazwa");
     const QString remark = window_.KomLine().ShowWarnings(
-        doubtfulPayments(window_, settlement)
-        << missingParties(window_.services(), obligor, {.creditor = true}));
+        QStringList{missingParties(window_.services(), obligor, {.creditor = true})} +
+        doubtfulPayments(window_, settlement));
     _TDokumentZaw notice(*title, change, *terms);
     notice.KindText = basis().legalTexts.kindInLetters.left(80);
     constexpr int leftMargin = 6;
