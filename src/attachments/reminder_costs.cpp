@@ -32,17 +32,7 @@ static double paidForNothing(const RnDocument &settled, PackedDate since)
     return sum;
 }
 
-/// What is due of the costs for which the document has no receivable; none when it has one.
-static std::optional<double> unenteredCosts(const RnDocument &settled, const _UPO &reminder)
-{
-    const _UPO::Summary letter = reminder.CalcSummary();
-    if (!reminder.IsDelivered() || reminder.costs() == 0 || hasCosts(settled, letter.date))
-        return {};
-    const double left = reminder.costs() - paidForNothing(settled, letter.deliveryDate);
-    return std::max(0.0, RoundKwota(left));
-}
-
-static Receivable costsOf(const _UPO &reminder)
+Receivable costsOf(const _UPO &reminder)
 {
     Receivable costs;
     costs.kwtN = reminder.costs();
@@ -51,24 +41,31 @@ static Receivable costsOf(const _UPO &reminder)
     return costs;
 }
 
-bool enterCosts(RnDocument &document, const _UPO &reminder)
+std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder)
 {
-    if (!reminder.IsDelivered() || reminder.costs() == 0 ||
-        hasCosts(document, reminder.CalcSummary().date))
-        return false;
-    document.receivables.push_back(costsOf(reminder));
-    sortByDates(document);
-    return true;
+    return reminder.IsDelivered() && reminder.costs() > 0 &&
+                   !hasCosts(document, reminder.CalcSummary().date)
+               ? std::optional(costsOf(reminder))
+               : std::nullopt;
 }
 
-bool removeCosts(RnDocument &document, const _UPO &reminder)
+/// What is due of the costs for which the document has no receivable; none when it has one.
+static std::optional<double> unenteredCosts(const RnDocument &settled, const _UPO &reminder)
 {
-    const Receivable entered = costsOf(reminder);
-    return std::erase_if(document.receivables, [&entered](Receivable row) {
-               row.kpr = entered.kpr;
-               row.result = {};
-               return row == entered;
-           }) > 0;
+    const std::optional<Receivable> costs = missingCosts(settled, reminder);
+    if (!costs)
+        return {};
+    return std::max(0.0, RoundKwota(costs->kwtN - paidForNothing(settled, costs->TerZ)));
+}
+
+bool enterCosts(RnDocument &document, const _UPO &reminder)
+{
+    const std::optional<Receivable> costs = missingCosts(document, reminder);
+    if (costs) {
+        document.receivables.push_back(*costs);
+        sortByDates(document);
+    }
+    return costs.has_value();
 }
 
 Settlement withReminderCosts(const Settlement &settled, const _UPO &reminder)

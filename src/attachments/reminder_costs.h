@@ -4,15 +4,17 @@
 
 #include "rn/settlement.h"
 
+#include <optional>
+
 class _UPO;
 
-/// The costs of a delivered reminder come into the document as a receivable, due from that day on.
-/// False when it has one for them.
+/// The costs of a delivered reminder are a receivable, due from that day on.
+Receivable costsOf(const _UPO &reminder);
+/// None when the document has one for them, or the reminder wasn't delivered.
+std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder);
+/// False when nothing was missing.
 bool enterCosts(RnDocument &document, const _UPO &reminder);
-/// They go again, unless they were corrected.
-bool removeCosts(RnDocument &document, const _UPO &reminder);
-
-/// The document as it is settled with that receivable.
+/// The document as it is settled then.
 Settlement withReminderCosts(const Settlement &settled, const _UPO &reminder);
 
 /// Not all of its costs are those of reminders: papers then call them by no other name than costs.

@@ -251,6 +251,13 @@ void EntryTable::setRows(std::vector<Row> rows)
     showMarks();
 }
 
+void EntryTable::addRow(Row row)
+{
+    const int last = grid_->DataRows();
+    std::vector<RowTexts> texts(1, std::move(row.texts));
+    grid_->rows().insertTexts(grid_->RowIsEmpty(last) ? last : last + 1, std::move(texts));
+}
+
 void EntryTable::setSettled(std::vector<Row> rows, QStringView date,
                             const std::function<bool(int row)> &isTyped)
 {

@@ -172,12 +172,22 @@ void AttachmentCommandsTest::costsOfTheReminder()
     user_->program.calendar.time = QDateTime(QDate(2024, 5, 28), QTime(9, 0));
     give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
     user_->typeHeader(u"Lokal 12"_s, u"2024.05.21"_s); // the result is out of date
-    give("AcPotwUPO", {accept({{1, u"2024.05.20"_s}})});
-    QCOMPARE(costs(), QStringList(first));
-    QCOMPARE(user_->status(), u"Koszty upomnienia są teraz w tabeli należności"_s);
-    answers() = {{1}};
-    give("AcDelPotwUPO");
-    QCOMPARE(costs(), QStringList());
+    for (const bool isSettled : {false, true}) {
+        if (isSettled)
+            user_->calculate();
+        _TTabela &paid = user_->grid("TabW");
+        paid.setFocus();
+        paid.GoToCell(1, 1);
+        press(Qt::Key_Return, Qt::ShiftModifier, &paid); // for the next payment
+        give("AcPotwUPO", {accept({{1, u"2024.05.20"_s}})});
+        QCOMPARE(costs(), QStringList(first));
+        QCOMPARE(user_->status(), u"Koszty upomnienia są teraz w tabeli należności"_s);
+        answers() = {{1}};
+        give("AcDelPotwUPO");
+        QCOMPARE(costs(), QStringList());
+        QCOMPARE(user_->window->focusWidget(), &paid);
+        QCOMPARE(paid.CurRow(), 2);
+    }
 
     document().reminder.setDeliveryDate(PackDate(2024, 5, 20)); // by an earlier version
     answers() = {{1}};

@@ -13,6 +13,7 @@
 #include "printouts/windows/printout_display.h"
 #include "rn/calc_code.h"
 #include "rn/windows/receivables_window.h"
+#include "rn/windows/rn_form.h"
 #include "toolkit/prompter.h"
 #include "toolkit/status_line.h"
 
@@ -100,26 +101,22 @@ void make(ReceivablesWindow &window)
         ShowPrintout(*made, window.services(), &window);
 }
 
-/// The costs are a receivable.
-void takeReminder(ReceivablesWindow &window, const ReceivablesWindow::Typed &document,
-                  bool haveCostsChanged)
+/// They come into the table of receivables. False when they are there.
+bool enterCosts(ReceivablesWindow &window)
 {
-    if (haveCostsChanged) {
-        window.showResettled(document);
-    } else {
-        window.attachments().reminder = document.reminder;
-        window.attachmentsChanged();
-    }
+    const auto costs = missingCosts(window.document().main, window.attachments().reminder);
+    if (costs)
+        window.changeRows([&costs](RnForm &form) { form.addReceivable(*costs); });
+    return costs.has_value();
 }
 
 void confirmDelivery(ReceivablesWindow &window)
 {
-    auto document = window.typedDocument();
-    if (!document || !ConfirmDelivery(document->reminder, window.services(), &window))
+    if (!window.typedDocument() ||
+        !ConfirmDelivery(window.attachments().reminder, window.services(), &window))
         return;
-    const bool areEntered = enterCosts(document->main, document->reminder);
-    takeReminder(window, *document, areEntered);
-    if (areEntered)
+    window.attachmentsChanged();
+    if (enterCosts(window))
         window.KomLine().ShowInfo(u"Koszty upomnienia są teraz w tabeli należności"_s);
 }
 
@@ -131,27 +128,24 @@ bool isWanted(ReceivablesWindow &window, const QString &question)
 
 void withdrawDelivery(ReceivablesWindow &window)
 {
-    auto document = window.typedDocument();
-    if (!document)
-        return;
-    _UPO &reminder = document->reminder;
+    _UPO &reminder = window.attachments().reminder;
     const QString date = DateToText(reminder.CalcSummary().deliveryDate);
-    if (!isWanted(window, u"Czy wycofać datę doręczenia: %1 ?"_s.arg(date)))
+    if (!window.typedDocument() ||
+        !isWanted(window, u"Czy wycofać datę doręczenia: %1 ?"_s.arg(date)))
         return;
-    const bool areRemoved = removeCosts(document->main, reminder);
+    window.changeRows([&reminder](RnForm &form) { form.removeReceivable(costsOf(reminder)); });
     reminder.ClearDeliveryDate();
-    takeReminder(window, *document, areRemoved);
+    window.attachmentsChanged();
 }
 
 /// The costs of a delivered one are owed all the same. Documents of earlier versions lack them.
 void remove(ReceivablesWindow &window)
 {
-    auto document = window.typedDocument();
-    if (!document || !isWanted(window, u"Czy usunąć upomnienie  ?"_s))
+    if (!window.typedDocument() || !isWanted(window, u"Czy usunąć upomnienie  ?"_s))
         return;
-    const bool areEntered = enterCosts(document->main, document->reminder);
-    document->reminder.Clear();
-    takeReminder(window, *document, areEntered);
+    const bool areEntered = enterCosts(window);
+    window.attachments().reminder.Clear();
+    window.attachmentsChanged();
     window.KomLine().ShowInfo(
         areEntered ? u"Upomnienie zostało usunięte, a jego koszty są w tabeli należności"_s
                    : u"Upomnienie zostało usunięte"_s);

@@ -156,15 +156,17 @@ void ReceivablesWindow::showChanged(const Typed &document)
     changes().note();
 }
 
-void ReceivablesWindow::showResettled(const Typed &document)
+void ReceivablesWindow::changeRows(const std::function<void(RnForm &form)> &change)
 {
     const bool wasSettled = result();
-    showChanged(document);
-    if (!wasSettled)
+    change(*form_);
+    if (!wasSettled || result())
         return;
-    settlement_ = settleDocument(countedDocument().shown(), tables()).settlement;
-    if (settlement_)
+    if (SettledDocument again = settleDocument(countedDocument().shown(), tables());
+        again.settlement) {
+        settlement_ = std::move(again.settlement);
         showSettlement();
+    }
 }
 
 static bool haveSameRows(RnDocument a, RnDocument b)

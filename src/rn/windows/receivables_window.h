@@ -46,9 +46,9 @@ public:
     void showInstalments(bool areShown);
     /// Shows what a command has made of the document.
     void showChanged(const Typed &document);
-    /// The same, and it is settled again if it was. There is nothing to ask: the user has pressed
-    /// no "OBLICZ", and was warned when he did.
-    void showResettled(const Typed &document);
+    /// Lets a command change rows of the tables. What was settled is settled again, and nothing is
+    /// asked: the user has pressed no "OBLICZ", and was warned when he did.
+    void changeRows(const std::function<void(RnForm &form)> &change);
     /// By which it is settled.
     _tabela_odsetek &TbOds();
     /// From which it follows what may be done.

@@ -110,6 +110,18 @@ void RnForm::showResults(const RnDocument &document)
         showSettled(TabW(), payments_, document.payments, u"dtWpl");
 }
 
+void RnForm::addReceivable(const Receivable &row)
+{
+    TabN().addRow(shownRows(TabN(), receivables_, {row}, Results::Hidden).front());
+}
+
+void RnForm::removeReceivable(const Receivable &row)
+{
+    for (int number = TabN().grid().DataRows(); number >= 1; --number)
+        if (typedRow(TabN(), receivables_, number) == row)
+            TabN().grid().DeleteRow(number);
+}
+
 double RnForm::agreedRate()
 {
     return readHeader().GetReal(StPrc);

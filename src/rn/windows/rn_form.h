@@ -26,7 +26,10 @@ public:
     void showDocument(const RnDocument &document);
     /// The rows of the document with what was calculated. The header stays.
     void showResults(const RnDocument &document);
-    double agreedRate(); ///< as typed, in percent a year
+    // For commands. The keyboard stays where it is.
+    void addReceivable(const Receivable &row);
+    void removeReceivable(const Receivable &row); ///< unless it was corrected
+    double agreedRate();                          ///< as typed, in percent a year
     /// Without breaks and results.
     RnDocument document();
     /// The place of the current row among the document's receivables; none in an empty row.
