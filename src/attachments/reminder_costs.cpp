@@ -41,7 +41,7 @@ Receivable costsOf(const _UPO &reminder)
     return costs;
 }
 
-std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder)
+std::optional<Receivable> costsToEnter(const RnDocument &document, const _UPO &reminder)
 {
     return reminder.IsDelivered() && reminder.costs() > 0 &&
                    !hasCosts(document, reminder.CalcSummary().date)
@@ -52,7 +52,7 @@ std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &r
 /// What is due of the costs for which the document has no receivable; none when it has one.
 static std::optional<double> unenteredCosts(const RnDocument &settled, const _UPO &reminder)
 {
-    const std::optional<Receivable> costs = missingCosts(settled, reminder);
+    const std::optional<Receivable> costs = costsToEnter(settled, reminder);
     if (!costs)
         return {};
     return std::max(0.0, RoundKwota(costs->kwtN - paidForNothing(settled, costs->TerZ)));
@@ -60,7 +60,7 @@ static std::optional<double> unenteredCosts(const RnDocument &settled, const _UP
 
 bool enterCosts(RnDocument &document, const _UPO &reminder)
 {
-    const std::optional<Receivable> costs = missingCosts(document, reminder);
+    const std::optional<Receivable> costs = costsToEnter(document, reminder);
     if (costs) {
         document.receivables.push_back(*costs);
         sortByDates(document);

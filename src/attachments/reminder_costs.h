@@ -11,7 +11,7 @@ class _UPO;
 /// The costs of a delivered reminder are a receivable, due from that day on.
 Receivable costsOf(const _UPO &reminder);
 /// None when the document has one for them, or the reminder wasn't delivered.
-std::optional<Receivable> missingCosts(const RnDocument &document, const _UPO &reminder);
+std::optional<Receivable> costsToEnter(const RnDocument &document, const _UPO &reminder);
 /// False when nothing was missing.
 bool enterCosts(RnDocument &document, const _UPO &reminder);
 /// The document as it is settled then.

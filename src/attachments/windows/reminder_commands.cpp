@@ -104,7 +104,7 @@ void make(ReceivablesWindow &window)
 /// They come into the table of receivables. False when they are there.
 bool enterCosts(ReceivablesWindow &window)
 {
-    const auto costs = missingCosts(window.document().main, window.attachments().reminder);
+    const auto costs = costsToEnter(window.document().main, window.attachments().reminder);
     if (costs)
         window.changeRows([&costs](RnForm &form) { form.addReceivable(*costs); });
     return costs.has_value();
