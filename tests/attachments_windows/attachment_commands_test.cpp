@@ -28,6 +28,7 @@ private Q_SLOTS:
     void cleanup() { QVERIFY(windows_.areDone()); }
 
     void reminder();
+    void aLetterHasTheNewestAccount();
     void costsOfTheReminder();
     void aScheduleEntersTheCostsOfTheReminder();
     void paymentDemand();
@@ -130,6 +131,20 @@ void AttachmentCommandsTest::init()
     user_->typeHeader(u"Lokal 12"_s, u"2024.05.17"_s);
     user_->calculate();
     document().debtor.fields.ReadValuesLine(u"Imie|Jan|Naz|Kowalski|Mst|Łódź|Ul|Długa|");
+}
+
+/// Which a colleague has saved since it was shown last.
+void AttachmentCommandsTest::aLetterHasTheNewestAccount()
+{
+    TParametryAP &printouts = user_->program.printouts;
+    printouts.UserAccount.SetAccount(u"Gmina"_s, {}, {}, u"PL61109010140000071219812874"_s);
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
+    QVERIFY2(shown_.contains(u"PL61 1090"_s), qPrintable(shown_));
+    connect(&user_->tables, &TPLOAG::newestWanted, this, [&printouts] {
+        printouts.UserAccount.SetAccount(u"Gmina"_s, {}, {}, u"PL27114020040000300201355387"_s);
+    });
+    give("ACDispUPO", {read()});
+    QVERIFY2(shown_.contains(u"PL27 1140"_s), qPrintable(shown_));
 }
 
 void AttachmentCommandsTest::reminder()

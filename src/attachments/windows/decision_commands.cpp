@@ -29,6 +29,7 @@ static RnDocument settledPart(const Settlement &settlement)
 
 static Printout attachmentOf(ReceivablesWindow &window, const QStringList &notes = {})
 {
+    window.tables().readChanged(); // with the stamp
     const _DokRN1 &document = window.attachments();
     const QString remark = window.KomLine().ShowWarnings(
         QStringList{missingParties(window.services(), document.debtor.GetName()),

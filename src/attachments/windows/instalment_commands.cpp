@@ -218,6 +218,7 @@ void makeForNoDocument(ReceivablesWindow &window, TypedTerms &typed)
 /// For every command that shows or prints a paper. Returns what it has told.
 QString tellRemarks(ReceivablesWindow &window, const LetterNeeds &needs = {})
 {
+    window.tables().readChanged(); // with the account and the stamp
     const _DokRN1 &document = window.attachments();
     return window.KomLine().ShowWarnings(
         {missingParties(window.services(), document.debtor.GetName(), needs),

@@ -30,6 +30,7 @@ namespace
 std::optional<Printout> letterOf(ReceivablesWindow &window, const QStringList &notes = {})
 {
     window.KomLine().Clear();
+    window.tables().readChanged(); // with the account that the letter names
     const WindowServices &services = window.services();
     const TitleCreditor creditor = titleCreditor(services.dataPath);
     if (!services.prompter.ReportIOError(creditor.problem))
