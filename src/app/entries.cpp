@@ -76,7 +76,7 @@ void Entry::walk(QWidget *(QWidget::*step)() const)
 {
     for (QWidget *next = (this->*step)(); next != this; next = (next->*step)()) {
         if (!qobject_cast<Entry *>(next) || next->focusPolicy() != focusPolicy() ||
-            !next->isEnabled() || !next->isVisible())
+            !next->isVisible())
             continue;
         next->setFocus(Qt::TabFocusReason);
         return;
@@ -116,7 +116,7 @@ void CalculatorEntry::paintEvent(QPaintEvent *)
     QPainter painter(this);
     paintGround(painter);
 
-    const QColor badgeColour = !isEnabled() ? Look::border : isLit() ? Look::surface : colour_;
+    const QColor badgeColour = isLit() ? Look::surface : colour_;
     QRectF badge(padding, 0, badgeWidth, fontMetrics().height() + 6);
     badge.moveTop((height() - badge.height()) / 2);
     if (badge_.isEmpty()) {

@@ -17,7 +17,7 @@ protected:
 
     /// The same for all, so that neighbouring groups stand in line.
     int rowHeight() const;
-    bool isLit() const { return isEnabled() && (underMouse() || isDown()); }
+    bool isLit() const { return underMouse() || isDown(); }
     /// Fills it when it is lit, and marks it for the keyboard.
     void paintGround(QPainter &painter) const;
 
