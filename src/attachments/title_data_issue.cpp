@@ -86,7 +86,6 @@ _TYT titleDataOf(const TitleBasis &basis)
         line.P32 = FormatPeriodYM(row.TerZ);
         line.P33 = receivable.Kwt;
         receivable.dtOds1 = line.P36 = interestStartOf(claim, basis.settled(), basis.terms).day;
-        receivable.dtOds2 = claim.bearsInterest ? basis.date() : 0;
         receivable.KwtODS = line.P37 = roundedForTitle(claim.interest);
         title.receivables.push_back(receivable);
         line.NrTW = _TYT::PageNumberOfRow(int(title.rows.size()) + 1);

@@ -111,8 +111,6 @@ _TYT::Summary _TYT::CalcSummary() const
     summary.pages = (int(rows.size()) + rowsOfPage - 1) / rowsOfPage;
     if (!receivables.empty())
         summary.first = receivables.front();
-    for (const TitleReceivable &receivable : receivables)
-        summary.Kwt += receivable.Kwt;
     return summary;
 }
 

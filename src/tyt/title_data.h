@@ -13,18 +13,14 @@ class LineReader;
 
 /// A receivable from which the title was made. Files don't keep it.
 struct TitleReceivable {
-    QString Dluz;           ///< the debtor's name
-    double KU = 0;          ///< costs of the reminder
-    PackedDate dtPUPO = 0;  ///< on which the reminder was delivered
-    QString opis;           ///< description
-    double Kwt = 0;         ///< amount
-    PackedDate terZ = 0;    ///< due date
-    PackedDate dtOds1 = 0;  ///< interest runs from
-    PackedDate dtOds2 = 0;  ///< and to
-    double KwtODS = 0;      ///< interest that is due
-    QString NrDecUZ;        ///< number of the liability decision
-    PackedDate DtDecUZ = 0; ///< and its date
-    bool operator==(const TitleReceivable &) const = default;
+    QString Dluz;          ///< the debtor's name
+    double KU = 0;         ///< costs of the reminder
+    PackedDate dtPUPO = 0; ///< on which the reminder was delivered
+    QString opis;          ///< description
+    double Kwt = 0;        ///< amount
+    PackedDate terZ = 0;   ///< due date
+    PackedDate dtOds1 = 0; ///< interest runs from
+    double KwtODS = 0;     ///< interest that is due
 };
 
 /// A row of the form; names are its numbers there.
@@ -66,7 +62,6 @@ public:
         QString number;
         int pages = 0;
         TitleReceivable first; ///< what all receivables have in common stands in the first
-        double Kwt = 0;        ///< of all receivables
     };
     Summary CalcSummary() const;
 
