@@ -17,17 +17,17 @@ DueDateOptions::DueDateOptions(const QString &subKey, const WindowServices &serv
     , subKey_(subKey)
     , services_(services)
 {
+    Move kept = Never;
     if (services.settings.readSwitch(subKey, alwaysSetting, false))
-        move_ = Always;
+        kept = Always;
     else if (services.settings.readSwitch(subKey, asksSetting, false))
-        move_ = Ask;
+        kept = Ask;
 
-    const auto add = [this](Move move, const QString &name, const QString &text) {
+    const auto add = [this, kept](Move move, const QString &name, const QString &text) {
         QAction *item = addAction(text);
         item->setObjectName(name);
         item->setCheckable(true);
-        item->setChecked(move == move_);
-        connect(item, &QAction::triggered, this, [this, move] { choose(move); });
+        item->setChecked(move == kept);
     };
     add(Never, u"TMINoChangeTerz"_s,
         u"Nie zmieniaj terminu zapłaty należności gdy dzień wolny od pracy"_s);
@@ -35,13 +35,15 @@ DueDateOptions::DueDateOptions(const QString &subKey, const WindowServices &serv
         u"Pytaj o zmianę terminu zapłaty należności gdy dzień wolny od pracy"_s);
     add(Always, u"TMIAutoChangeTerz"_s,
         u"Automatycznie zmieniaj dzień wolny od pracy na pierwszy dzień roboczy"_s);
+    connect(this, &QActionGroup::triggered, this, [this] {
+        services_.settings.writeSwitch(subKey_, asksSetting, move() == Ask);
+        services_.settings.writeSwitch(subKey_, alwaysSetting, move() == Always);
+    });
 }
 
-void DueDateOptions::choose(Move move)
+DueDateOptions::Move DueDateOptions::move() const
 {
-    move_ = move;
-    services_.settings.writeSwitch(subKey_, asksSetting, move == Ask);
-    services_.settings.writeSwitch(subKey_, alwaysSetting, move == Always);
+    return Move(actions().indexOf(checkedAction()));
 }
 
 void DueDateOptions::addPicture(QToolBar &bar)
@@ -52,7 +54,7 @@ void DueDateOptions::addPicture(QToolBar &bar)
     QAction *place = bar.insertWidget(bar.actions().value(0), picture);
     const auto refresh = [this, picture, place] {
         picture->setToolTip(checkedAction()->text());
-        place->setVisible(checkedAction() != actions().constFirst());
+        place->setVisible(move() != Never);
     };
     connect(this, &QActionGroup::triggered, picture, refresh);
     refresh();

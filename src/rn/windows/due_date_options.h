@@ -13,20 +13,17 @@ class DueDateOptions : public QActionGroup
     Q_OBJECT
 
 public:
-    enum Move { Never, Ask, Always };
+    enum Move { Never, Ask, Always }; ///< in the order of the items
 
     /// It is kept under the sub-key of the window's settings. Its actions are the items of the
     /// menu.
     DueDateOptions(const QString &subKey, const WindowServices &services, QWidget *window);
 
-    Move move() const { return move_; }
+    Move move() const;
     /// It is there while due dates are asked about or moved.
     void addPicture(QToolBar &bar);
 
 private:
-    void choose(Move move);
-
     const QString subKey_;
     const WindowServices services_;
-    Move move_ = Never;
 };
