@@ -34,11 +34,7 @@ void TFYRT_KK::addCommands()
         schedule);
     add({.name = u"AcMkHR"_s, .text = u"Utwórz harmonogram spłat kredytu"_s, .icon = u"calendar"_s},
         schedule);
-    add({.name = u"SBtnHarmonogram"_s,
-         .text = u"Harmonogram"_s,
-         .hint = u"Przejdź do edycji harmonogramu"_s,
-         .icon = u"calendar"_s},
-        schedule);
+    add({.name = u"SBtnHarmonogram"_s, .text = u"Harmonogram"_s}, schedule);
     add({.name = u"TmiEditH"_s, .text = u"EDYCJA"_s, .icon = u"edit"_s, .isSwitch = true},
         [this] { TmiEditHClick(); });
     add({.name = u"TmiPrzesTerZ"_s, .text = u"Przesuń termin zapłaty  gdy dzień wolny od pracy"_s},
