@@ -97,7 +97,7 @@ Program::Program(std::unique_ptr<Prompter> prompterToOwn, const TRegistryVELT &s
             shown(file) + u'\n';
     // A table that was saved hides the rates that a later version brings.
     const QStringList missing = tables.missingRates();
-    if (!missing.isEmpty() && readStartOption(settings, checkTablesOption.toString()))
+    if (!missing.isEmpty() && readStartOption(settings, checkTablesOption))
         startProblems_ +=
             u"W tabelach, które zapisał użytkownik, brakuje stóp programu:\n\n    %1\n\n"
             "Odsetki naliczane są według tabel użytkownika. Dopisz do nich brakujące stopy, albo "

@@ -104,7 +104,7 @@ void ProgramMenu::addStartOptions()
          u"Wyświetl na starcie informacje jakie zmiany zawiera nowa wersja (jeśli jest dostępna)"_s},
         {u"TMIShowSystemMessage"_s, u"SystemMessage"_s,
          u"Wyświetl na starcie informacje systemowe ze strony internetowej programu"_s},
-        {u"TMI_Check4TBS"_s, checkTablesOption.toString(),
+        {u"TMI_Check4TBS"_s, checkTablesOption,
          u"Sprawdzaj przy uruchamianiu programu czy są dostępne nowe tabele odsetkowe"_s},
     };
     const bool hasServer = updates_.hasServer() || newsAddress().isValid();

@@ -20,7 +20,7 @@ static QString positionKey()
 void completeStartOptions(TRegistryVELT &settings)
 {
     for (const QString &name :
-         {u"SystemMessage"_s, u"Check4Update"_s, u"Check4TBS"_s, u"ShowVerInfOnStart"_s}) {
+         {u"SystemMessage"_s, u"Check4Update"_s, checkTablesOption, u"ShowVerInfOnStart"_s}) {
         if (!settings.ReadBoolValue(key(), name))
             writeStartOption(settings, name, true);
     }

@@ -11,7 +11,7 @@ class TRegistryVELT;
 struct StartWishes;
 
 /// Whether the start tells of tables of the user that lack rates of the program.
-constexpr QStringView checkTablesOption = u"Check4TBS";
+inline const QString checkTablesOption = QStringLiteral("Check4TBS");
 
 /// Switches on what has never been set: "SystemMessage", "Check4Update", "Check4TBS" and
 /// "ShowVerInfOnStart".
