@@ -75,9 +75,8 @@ public:
     /// In readable letters, without texts in narrower columns than on the screen.
     bool fitsWell(double paperWidth) const
     {
-        const PaperFont font(family, largestPoints);
-        return FitColumns(wide_, font, paperWidth, readablePoints).sheets == 1 ||
-               FitColumns(narrow_, font, paperWidth, readablePoints).sheets == 1;
+        return FitColumns(narrow_, PaperFont(family, largestPoints), paperWidth, readablePoints)
+                   .sheets == 1;
     }
 
     /// Texts stay on one line where the letters remain readable, and else take as many as they
@@ -231,7 +230,7 @@ private:
     const ListedTable table_;
     const QString time_;
     std::vector<ColumnTexts> wide_;   ///< with whole texts
-    std::vector<ColumnTexts> narrow_; ///< with long texts as wide as their columns on the screen
+    std::vector<ColumnTexts> narrow_; ///< with long texts about as wide as on the screen
     TableFit fit_;
 };
 
