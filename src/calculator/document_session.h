@@ -41,7 +41,7 @@ public:
 
     /// The file's name in capitals, without its ending.
     const QString &name() const { return StanDok_.key(); }
-    /// Empty for a document that was never saved.
+    /// Empty for a new document, also for that of the last run.
     QString currentFile() const { return StanDok_.isNew() ? QString() : file_.name(); }
     /// How the window names its document: "...nowy", or "Zarejestrowany: KOWALSKI.vyc".
     QString title() const;
@@ -63,7 +63,8 @@ public:
     // --- From run to run
 
     /// Called when the window is complete: it shows what the last run has left, as a new document.
-    /// From now on the present one is kept for the next start, a few seconds after each change.
+    /// From now on the present one is kept for the next start, a few seconds after each change
+    /// and whenever it is saved.
     void restore();
     /// Called when the window closes. What has no file stays in it. False when the user wants to
     /// stay because of changes.

@@ -1,5 +1,5 @@
 // The document that a window shows, kept in the desk folder for the next start: at the end of the
-// program, and after changes, in case there is no time to end it.
+// program, and whenever it was changed or saved, in case there is no time to end it.
 #pragma once
 
 #include "platform/kept_file.h"

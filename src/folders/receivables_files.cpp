@@ -5,7 +5,7 @@
 
 using namespace Qt::StringLiterals;
 
-/// Receivables of no kind may be anything. Those that are settled as benefits are count as such:
+/// Various receivables may be anything. Those that are settled as benefits are count as such:
 /// the calculator of benefits saves them, too, and must find them again.
 bool isOfKinds(const _DokRN1 &document, BenefitKinds kinds)
 {

@@ -6,7 +6,8 @@
 
 class TPLOAG;
 
-/// Which documents belong to a calculator. The maintenance fund's are no refunds.
+/// Which documents belong to a calculator. What debtors of the maintenance fund owe is no refund,
+/// nor is what civil law knows.
 enum BenefitKinds : quint8 { allKinds, refundKinds };
 
 bool isOfKinds(const _DokRN1 &document, BenefitKinds kinds);

@@ -33,7 +33,7 @@ struct KindOfBenefit {
     bool bearsInterest = true;  ///< unless the user chooses otherwise
     bool isDueOnAnyDay = false; ///< on the day that the decision names, also on a day off
     BenefitTime time = BenefitTime::Unknown;
-    // The title names a natural person, who received the benefit.
+    // Its title always names a natural person.
     bool hasPersonOnTitles = false;      ///< TW-1
     bool hasPersonOnOlderTitles = false; ///< TYT-2
 };

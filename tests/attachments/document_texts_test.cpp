@@ -16,7 +16,7 @@ private Q_SLOTS:
     {
         QVERIFY(program_.LoadTables({}).isEmpty());
         InitDocTextTemplates(program_);
-        InitDocTextTemplates(program_); // as the second window does
+        InitDocTextTemplates(program_); // as whenever a table has changed
     }
 
     /// Placeholders are replaced in their places, so the lines must keep their lengths.
