@@ -251,11 +251,10 @@ void EntryTable::setRows(std::vector<Row> rows)
     showMarks();
 }
 
-void EntryTable::addRow(Row row)
+void EntryTable::addRow(const RowTexts &texts)
 {
     const int last = grid_->DataRows();
-    std::vector<RowTexts> texts(1, std::move(row.texts));
-    grid_->rows().insertTexts(grid_->RowIsEmpty(last) ? last : last + 1, std::move(texts));
+    grid_->rows().insertTexts(grid_->RowIsEmpty(last) ? last : last + 1, {texts});
 }
 
 void EntryTable::setSettled(std::vector<Row> rows, QStringView date,

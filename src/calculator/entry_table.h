@@ -64,7 +64,7 @@ public:
     /// In place of those that are there.
     void setRows(std::vector<Row> rows);
     /// Behind the others, as if it had been typed. The keyboard stays where it is.
-    void addRow(Row row);
+    void addRow(const RowTexts &texts);
     /// The same rows with their results, sorted by that date, and without those in which nothing
     /// was typed. The keyboard stays in its row of data, or at the end.
     void setSettled(std::vector<Row> rows, QStringView date,

@@ -112,7 +112,7 @@ void RnForm::showResults(const RnDocument &document)
 
 void RnForm::addReceivable(const Receivable &row)
 {
-    TabN().addRow(shownRows(TabN(), receivables_, {row}, Results::Hidden).front());
+    TabN().addRow(shownRows(TabN(), receivables_, {row}, Results::Hidden).front().texts);
 }
 
 void RnForm::removeReceivable(const Receivable &row)
