@@ -99,6 +99,20 @@ private Q_SLOTS:
         QVERIFY2(typed.contains(u"\n|SUMA      2 100,00 "_s), qPrintable(typed));
         QVERIFY2(!typed.contains(u"Do zapłaty"_s, Qt::CaseInsensitive), qPrintable(typed));
     }
+    /// What was paid, with what was deducted from it, comes to what was settled, and so do the
+    /// parts of that. Most payments have neither deductions nor costs, and no columns for them.
+    void listsAllPartsOfPayments()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.typeRows("TabN", {u"16|2022.02.28|<KU>"_s});
+        user.typeRows("TabW", {u"100|2022.02.25|Komornik|10"_s});
+        settle(user);
+        const QString text = textShownBy([&] { user.give("SBtnDispTW"); }).text;
+        QVERIFY2(text.contains(
+                     QRegularExpression(u"\\|SUMA +600,00 +10,00 .* 16,00 +610,00 +0,00\\|"_s)),
+                 qPrintable(text));
+    }
     /// The break from 1 to 20 January takes 20 of the 31 days after the due date.
     void tellsTheHistoryOfInterest()
     {

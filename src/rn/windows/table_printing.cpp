@@ -9,17 +9,18 @@ using namespace Qt::StringLiterals;
 
 static QString columnsOf(const EntryTable &table, bool isPaid, bool hasShares)
 {
-    const auto withTexts = [&table](const QString &columns, const QString &texts) {
-        return columns.arg(table.hasValues(texts) ? texts : QString());
+    const auto used = [&table](const QString &column) {
+        return table.hasValues(column) ? column : QString();
     };
     if (isPaid)
-        return hasShares ? u"kwtWpl dtWpl OpisWpl kwtWplOK kwtZwrt dtZwrt OpisZwrt kwtWplNG "
-                           "kwtWplOds kwtWplNPB kwtWplRozl kwtWplNad kwtWpl1 kwtWpl2 kwtWpl3"_s
-                         : withTexts(u"kwtWpl dtWpl %1 kwtWplNG kwtWplOds kwtWplRozl kwtWplNad"_s,
-                                     u"OpisWpl"_s);
-    return withTexts(u"kwtN TerZ %1 OdsP kwt9 kwt10 kwt1 kwt2 kwt3 kwt4 kwt5 kwt6 kwt7 kwt8 kwt11 "
-                     "kwt12 kwt13"_s,
-                     u"OpisN"_s);
+        return hasShares
+                   ? u"kwtWpl dtWpl OpisWpl kwtWplOK kwtZwrt dtZwrt OpisZwrt kwtWplNG "
+                     "kwtWplOds kwtWplNPB kwtWplRozl kwtWplNad kwtWpl1 kwtWpl2 kwtWpl3"_s
+                   : u"kwtWpl dtWpl %1 %2 %3 kwtWplNG kwtWplOds %4 kwtWplRozl kwtWplNad"_s.arg(
+                         used(u"OpisWpl"_s), used(u"kwtWplOK"_s), used(u"kwtZwrt"_s),
+                         used(u"kwtWplNPB"_s));
+    return u"kwtN TerZ %1 OdsP kwt9 kwt10 kwt1 kwt2 kwt3 kwt4 kwt5 kwt6 kwt7 kwt8 kwt11 kwt12 "
+           "kwt13"_s.arg(used(u"OpisN"_s));
 }
 
 static GridListing listingOf(ReceivablesWindow &window, const EntryTable &table)
