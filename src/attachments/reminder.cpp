@@ -11,6 +11,7 @@
 using namespace Qt::StringLiterals;
 
 static constexpr int descriptionWidth = 60;
+static constexpr QStringView costsEntered = u"KU"; // behind the number of rows
 
 template <RowOf<ReminderRow> Row, typename Visitor>
 static void visitFields(Row &row, Visitor field)
@@ -119,6 +120,7 @@ void _UPO::setDeliveryDate(PackedDate date)
 {
     for (ReminderRow &row : rows)
         row.dtPUPO = date;
+    areCostsEntered = false;
 }
 
 bool _UPO::ClearDeliveryDate()
@@ -141,12 +143,12 @@ void _UPO::Anonymize()
 
 bool _UPO::write(QByteArray &out) const
 {
-    return writeRows(out, u"UPO"_s, rows);
+    return writeRows(out, u"UPO"_s, rows, areCostsEntered ? costsEntered.toString() : QString());
 }
 
 void _UPO::read(LineReader &lines)
 {
-    readRows(lines, rows);
+    areCostsEntered = readRows(lines, rows).extra == costsEntered;
 }
 
 double statutoryReminderCosts(PackedDate date)

@@ -56,8 +56,11 @@ class _UPO
 {
 public:
     std::vector<ReminderRow> rows;
+    /// The table of receivables has its costs since the delivery. It alone says from then on what
+    /// is due of them, whatever becomes of their row. Earlier versions didn't enter them.
+    bool areCostsEntered = false;
 
-    void Clear() { rows.clear(); }
+    void Clear() { *this = {}; }
 
     struct Summary {
         PackedDate date = 0;

@@ -43,7 +43,7 @@ Receivable costsOf(const _UPO &reminder)
 
 std::optional<Receivable> costsToEnter(const RnDocument &document, const _UPO &reminder)
 {
-    return reminder.IsDelivered() && reminder.costs() > 0 &&
+    return reminder.IsDelivered() && reminder.costs() > 0 && !reminder.areCostsEntered &&
                    !hasCosts(document, reminder.CalcSummary().date)
                ? std::optional(costsOf(reminder))
                : std::nullopt;
@@ -52,23 +52,26 @@ std::optional<Receivable> costsToEnter(const RnDocument &document, const _UPO &r
 /// What is due of the costs for which the document has no receivable; none when it has one.
 static std::optional<double> unenteredCosts(const RnDocument &settled, const _UPO &reminder)
 {
+    if (reminder.areCostsEntered && reminder.costs() > 0)
+        return 0; // also when their row is gone, or is none of costs by now
     const std::optional<Receivable> costs = costsToEnter(settled, reminder);
     if (!costs)
         return {};
     return std::max(0.0, RoundKwota(costs->kwtN - paidForNothing(settled, costs->TerZ)));
 }
 
-bool enterCosts(RnDocument &document, const _UPO &reminder)
+bool enterCosts(RnDocument &document, _UPO &reminder)
 {
     const std::optional<Receivable> costs = costsToEnter(document, reminder);
     if (costs) {
         document.receivables.push_back(*costs);
         sortByDates(document);
     }
+    reminder.areCostsEntered = reminder.IsDelivered();
     return costs.has_value();
 }
 
-Settlement withReminderCosts(const Settlement &settled, const _UPO &reminder)
+Settlement withReminderCosts(const Settlement &settled, _UPO reminder)
 {
     RnDocument document = settled.document;
     return enterCosts(document, reminder) ? settle(document, settled.date, settled.terms.rates)

@@ -10,12 +10,12 @@ class _UPO;
 
 /// The costs of a delivered reminder are a receivable, due from that day on.
 Receivable costsOf(const _UPO &reminder);
-/// None when the document has one for them, or the reminder wasn't delivered.
+/// None when the document has or had one for them, or the reminder wasn't delivered.
 std::optional<Receivable> costsToEnter(const RnDocument &document, const _UPO &reminder);
 /// False when nothing was missing.
-bool enterCosts(RnDocument &document, const _UPO &reminder);
+bool enterCosts(RnDocument &document, _UPO &reminder);
 /// The document as it is settled then.
-Settlement withReminderCosts(const Settlement &settled, const _UPO &reminder);
+Settlement withReminderCosts(const Settlement &settled, _UPO reminder);
 
 /// Not all of its costs are those of reminders: papers then call them by no other name than costs.
 bool hasOtherCosts(const RnDocument &document);

@@ -161,12 +161,13 @@ void readRows(LineReader &lines, _TSetP fields, Header &header, std::vector<Row>
 
 /// Reads a record list, whatever its name.
 template <typename Row>
-void readRows(LineReader &lines, std::vector<Row> &rows)
+RecordText readRows(LineReader &lines, std::vector<Row> &rows)
 {
     _TSetP fields = layoutOf<Row>();
     _TbZapDOK list(fields);
-    list.ReadText(lines);
+    RecordText text = list.ReadText(lines);
     rows.clear();
     while (list.Next())
         rows.push_back(loadRow<Row>(fields));
+    return text;
 }

@@ -1,6 +1,7 @@
 #include "attachments/reminder.h"
 #include "attachments/reminder_costs.h"
 #include "attachments/schedule_document.h"
+#include "core/line_reader.h"
 #include "harness/harness.h"
 #include "rn/settlement.h"
 #include "rn/typed_rows.h"
@@ -74,7 +75,7 @@ private Q_SLOTS:
         QFETCH(double, paid);
         QFETCH(PackedDate, delivered);
         const RnDocument document = settled(costs, paid);
-        const _UPO letter = reminder(delivered);
+        _UPO letter = reminder(delivered);
         const CostsDue due = costsDueOf(document, letter);
         QTEST(due.amount, "due");
         QCOMPARE(due.areKnown, due.amount + paid > 0);
@@ -85,6 +86,29 @@ private Q_SLOTS:
         QVERIFY(!enterCosts(entered, letter));
     }
 
+    /// The table alone says them from then on, whatever is typed there, also when its document is
+    /// opened again.
+    void areNeverAddedToTheirRow()
+    {
+        _UPO letter = reminder(date(4, 20));
+        RnDocument document = settled({}, 0);
+        QVERIFY(enterCosts(document, letter));
+        QByteArray text;
+        QVERIFY(letter.write(text));
+        LineReader lines(text);
+        letter.read(lines);
+        Receivable &row = document.receivables.back();
+        QCOMPARE(row.kwtN, 16.0);
+        row.TerZ = date(3, 1);
+        const auto due = [&] {
+            return costsDueOf(settle(document, document.header.DtBr, {}).document, letter);
+        };
+        QCOMPARE(due().amount, 16.0);
+        row.OpisN = u"Koszty upomnienia"_s; // it is principal now
+        QCOMPARE(due().amount, 0.0);
+        QVERIFY(due().areKnown); // or a title would keep them when it is brought up to date
+    }
+
     /// With those of a court, on its first instalment.
     void areRepaidWithASchedule()
     {
@@ -93,7 +117,8 @@ private Q_SLOTS:
         const RnDocument debt = settled({owed(50, date(5, 2), u"<KS>"_s)}, 0);
         RnDocument instalments = scheduleDocument(schedule, debt, {});
         QVERIFY(hasOtherCosts(instalments));
-        QVERIFY(!enterCosts(instalments, reminder(date(4, 20))));
+        _UPO letter = reminder(date(4, 20));
+        QVERIFY(!enterCosts(instalments, letter));
     }
 };
 

@@ -105,9 +105,11 @@ void make(ReceivablesWindow &window)
 /// They come into the table of receivables. False when they are there.
 bool enterCosts(ReceivablesWindow &window)
 {
-    const auto costs = costsToEnter(window.document().main, window.attachments().reminder);
+    _UPO &reminder = window.attachments().reminder;
+    const auto costs = costsToEnter(window.document().main, reminder);
     if (costs)
         window.changeRows([&costs](RnForm &form) { form.addReceivable(*costs); });
+    reminder.areCostsEntered = reminder.IsDelivered();
     return costs.has_value();
 }
 
