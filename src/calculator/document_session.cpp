@@ -264,7 +264,7 @@ FileChoice DocumentSession::ownPlace()
 {
     FileChoice place = fileChoice(kind_.savingTitle);
     const QFileInfo own(file_.name());
-    if (currentFile().isEmpty() && CheckFolderExists(own.path()))
+    if (currentFile().isEmpty() && !isFolderChosen_ && CheckFolderExists(own.path()))
         place.folder = own.path();
     place.name = own.completeBaseName();
     if (QDir(place.folder) != own.dir())
@@ -430,6 +430,7 @@ bool DocumentSession::chooseFolder(const QString &folder)
         return false;
     }
     useFolder(folder);
+    isFolderChosen_ = true;
     return true;
 }
 

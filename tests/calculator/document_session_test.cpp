@@ -337,6 +337,11 @@ private Q_SLOTS:
         QVERIFY(!window.session.save());
         QCOMPARE(prompter().fileChoices.constLast().name, u"Kow (2).vyc"_s);
 
+        QVERIFY(QDir(path({})).mkdir(u"2025"_s)); // the drive is back
+        QVERIFY(window.session.chooseFolder(path({})));
+        QVERIFY(!window.session.save());
+        QCOMPARE(prompter().fileChoices.constLast().name, u"Kow (2).vyc"_s);
+
         write(u"Nowak.vyc"_s, "last year's");
         window.called = u"Nowak"_s; // typed over the last
         QVERIFY(!window.session.save());
