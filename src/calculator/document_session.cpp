@@ -341,8 +341,14 @@ void DocumentSession::restore()
         if (copy.isUnsaved && !isBlank())
             parts_.changes.note();
         Q_EMIT documentShown();
-        if (!copy.leftOut.isEmpty())
-            parts_.KomLine.ShowWarning(copy.leftOut);
+        // A drive that is away is asked once: each answer may take a while.
+        const bool isOld =
+            QFile::exists(file_.name()) && file_.riskOfWriting() == KeptFile::Risk::SavedByOthers;
+        parts_.KomLine.ShowWarnings(
+            {copy.leftOut,
+             isOld ? u"Plik zapisano w międzyczasie w innym oknie lub na innym komputerze: "_s +
+                         native(file_.name())
+                   : QString()});
     } else {
         showNew(); // in the view of the last one
     }

@@ -322,8 +322,9 @@ private Q_SLOTS:
             window.session.recentFolders.remember(path({}));
             QVERIFY(window.session.keep());
         }
-        Window window(*program_, {.extension = u"vyc"_s}, u"Kowalski Jan"_s);
         write(u"2025/Kow.vyc"_s, "a colleague's");
+        Window window(*program_, {.extension = u"vyc"_s}, u"Kowalski Jan"_s);
+        QVERIFY(window.statusLine.text().contains(u"zapisano w międzyczasie"_s));
         prompter().files = {file};
         prompter().answers = {{1}}; // to the dialog
         QVERIFY(!window.session.save());
