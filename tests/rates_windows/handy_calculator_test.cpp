@@ -237,18 +237,21 @@ private Q_SLOTS:
         QCOMPARE(trial_->typed("kwt"), u"500,00"_s);
     }
 
-    /// The program stays open over night. A date that was typed stays, too.
+    /// The program stays open over night, or is started again. A date that was typed stays, too.
     void goesOnWithTheNewDay()
     {
-        for (const auto &[typed, nextDay] :
-             {std::pair(u"2024.05.10"_s, u"2024.05.10"_s), {u"x"_s, u"2024.05.19"_s}}) {
-            calculator_.reset();
-            open();
+        for (const auto &[typed, overNight, nextRun] :
+             {std::tuple(u"2024.05.10"_s, u"2024.05.10"_s, u"2024.05.10"_s),
+              {u"x"_s, u"2024.05.20"_s, u"2024.05.21"_s}}) {
             trial_->enter({u"1000"_s, typed});
             calculator_->hide();
             trial_->calendar.time = trial_->calendar.time.addDays(1);
             calculator_->show();
-            QCOMPARE(trial_->typed("DtBr"), nextDay);
+            QCOMPARE(trial_->typed("DtBr"), overNight);
+            calculator_.reset();
+            trial_->calendar.time = trial_->calendar.time.addDays(1);
+            open();
+            QCOMPARE(trial_->typed("DtBr"), nextRun);
         }
     }
 

@@ -353,7 +353,7 @@ FileProblem TFYRT_C1::SaveDesk()
     _TSetP state = deskState();
     state.SetReal(Amount, amount().number());
     state.SetDate(From, from().date());
-    state.SetDate(To, to().date());
+    state.SetDate(To, endsToday() ? 0 : to().date()); // the next run has its own day
     state.SetReal(Coefficient, coefficient_);
     state.SetReal(FixedRate, fixedRate_);
     state.SetLong(Type, CBTNOds_->currentIndex());
@@ -393,7 +393,8 @@ void TFYRT_C1::LoadDesk()
         state.SetText(n, desk.extra[n - 1]);
     amount().setNumber(state.GetReal(Amount));
     from().setDate(state.GetText(From));
-    to().setDate(state.GetText(To));
+    if (state.GetDate(To) != 0)
+        to().setDate(state.GetText(To));
     coefficient_ = within(state.GetReal(Coefficient), 0.01, 10000, 100);
     fixedRate_ = within(state.GetReal(FixedRate), 0.001, 1000, 0);
     choose(*CBTNOds_, state.GetInt(Type));

@@ -170,9 +170,9 @@ void SmallCalculator::addBreakdown(_TTabela &grid, const QString &name)
 void SmallCalculator::showEvent(QShowEvent *event)
 {
     CalculatorFrame::showEvent(event);
-    const PackedDate today = services_.calendar.today();
-    if (to_->date() == std::exchange(today_, today)) // the program may run for days
+    if (endsToday()) // the program may run for days
         to_->setDate(u"x"_s);
+    today_ = services_.calendar.today();
     Obliczenia(); // the tables may be others, too
     amount_->panel().FocusField(1);
     amount_->box()->selectAll(); // the next one is typed over the last

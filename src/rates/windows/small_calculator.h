@@ -36,6 +36,8 @@ protected:
     DateInput &from() { return *from_; }
     ValueInput &amount() { return *amount_; }
     DateInput &to() { return *to_; }
+    /// The last date goes on with the days.
+    bool endsToday() { return to_->date() == today_; }
     /// Another value that is computed with.
     void useInput(ValueInput &input);
     /// Numbers below 0.01 are refused: the keyboard stays in the box.
