@@ -447,19 +447,26 @@ private Q_SLOTS:
     }
 
     /// Whatever a table says later, until they are calculated again.
+    void agreedInstalmentsOutliveATable_data()
+    {
+        QTest::addColumn<int>("choice");
+        QTest::newRow("UZ") << 1;
+        QTest::newRow("RW") << 3;
+    }
     void agreedInstalmentsOutliveATable()
     {
-        qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(3);
+        QFETCH(const int, choice);
+        _tabela_odsetek &rates = tables_->rates(creditInterestKinds[size_t(choice)]);
+        rates.SetRates({{PackDate(2020, 1, 1), 7.5}});
+        qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(choice);
         type({u"12000"_s, u"12"_s, {}, {}, {}, {}, {}, u"2024.03.12"_s, u"2024.04.12"_s});
         calculate();
         const QString agreed = firstInstalment();
         QVERIFY2(!agreed.isEmpty(), qPrintable(status()));
         saveAs(u"kredyt.hkk"_s);
 
-        _tabela_odsetek &rates = tables_->rates(InterestKind::RW);
-        std::vector<RateRow> changed = rates.GetRates();
-        changed.push_back({PackDate(2024, 4, 1), 9.75});
-        rates.SetRates(changed);
+        rates.SetRates(
+            {{PackDate(2019, 1, 1), 6}, {PackDate(2020, 1, 1), 7.5}, {PackDate(2024, 4, 1), 9.75}});
         Q_EMIT tables_->tablesChanged();
         open(u"kredyt.hkk"_s);
         QCOMPARE(firstInstalment(), agreed);

@@ -20,6 +20,8 @@
 #include <QToolButton>
 #include <QVBoxLayout>
 
+#include <algorithm>
+
 using namespace Qt::StringLiterals;
 
 namespace
@@ -161,7 +163,11 @@ std::optional<CreditTerms> CreditTermsPanel::typedTerms()
 void CreditTermsPanel::setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates)
 {
     offeredFirst_ = 0;
-    rates_ = rates;
+    // The table of the program may have got others since the schedule was saved, earlier ones, too.
+    const std::vector<RateRow> program = tables_.rates(InterestKind::UZ).GetRates();
+    const bool areOfProgram = std::ranges::all_of(
+        rates, [&](const RateRow &row) { return std::ranges::count(program, row) > 0; });
+    rates_ = areOfProgram ? std::vector<RateRow>() : rates;
     _TSetP record = creditTermsFields();
     (void)toRecord(terms, record);
     record.LoadSubSet(ParHR_);

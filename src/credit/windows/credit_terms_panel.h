@@ -19,7 +19,8 @@ public:
     CreditTermsPanel(const CalculatorParts &parts, TPLOAG &tables);
 
     _TRPar &panel() { return *panel_; }
-    /// The rates are those that the schedule alone has; without any it is charged by the program's.
+    /// With the rates that it was saved with. It has them for itself unless they all are the
+    /// program's.
     void setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates);
     /// What is typed; a text that is no value is nothing there.
     CreditTerms terms();
