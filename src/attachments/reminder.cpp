@@ -44,6 +44,7 @@ static void visitFields(Row &row, Visitor field)
     field(Field{u"kwtUPOWpl", u"Kwota wpłat  ", ZD, 12, 2}, row.kwtUPOWpl);
     field(Field{u"KwtODSWpl", u"Odsetki", ZD, 12, 2}, row.KwtODSWpl);
     field(Field{u"KWF", u"Kwf", XS, 6}, row.KWF);
+    field(Field{u"StPrc", u"Stopa %", ZD, 6, 2}, row.StPrc);
 }
 
 _TSetP reminderFields()
@@ -159,6 +160,7 @@ double statutoryReminderCosts(PackedDate date)
 _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const ReminderRow &letter)
 {
     const CalcCode code = CalcCode::of(settlement.document.header.KWF);
+    const InterestRates::Segment *rate = settlement.terms.rates.RateForDate(letter.dtUPO);
     _UPO reminder;
     int number = 0;
     for (const Receivable &receivable : settlement.document.receivables) {
@@ -182,6 +184,7 @@ _UPO makeReminder(const Settlement &settlement, ReminderKind kind, const Reminde
         row.KwtODS = receivable.result.interestDue;
         row.KwtODSWpl = receivable.result.interestOnPaid;
         row.KWF = code.text();
+        row.StPrc = rate ? rate->annual : 0;
         reminder.rows.push_back(row);
     }
     if (kind == ReminderKind::Reminder)

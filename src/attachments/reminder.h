@@ -43,6 +43,7 @@ struct ReminderRow {
     double kwtUPOWpl = 0;   ///< payments
     double KwtODSWpl = 0;   ///< interest paid
     QString KWF;            ///< the document's calculation code
+    double StPrc = 0;       ///< yearly rate of its day in percent; older letters have none
     bool operator==(const ReminderRow &) const = default;
 
     void describe(const QString &text);

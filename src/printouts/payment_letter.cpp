@@ -41,12 +41,14 @@ static QStringList creditorLines(const _WierzycielTW &creditor)
 }
 
 /// "Stawka odsetek za zwłokę w dniu 2024.05.10: 14,50 % w stosunku rocznym."
-static QString rateText(const QString &interest, PackedDate day, const InterestRates &rates)
+static QString rateText(const QString &interest, const ReminderRow &letter,
+                        const InterestRates &rates)
 {
-    const InterestRates::Segment *rate = rates.RateForDate(day);
-    return rate ? u"Stawka odsetek %1 w dniu %2: %3 % w stosunku rocznym."_s.arg(
-                      interest, DateToText(day), FormatKwota(rate->annual, 6).trimmed())
-                : QString();
+    const InterestRates::Segment *rate = rates.RateForDate(letter.dtDok);
+    const double sent = letter.StPrc == 0 && rate ? rate->annual : letter.StPrc;
+    return sent == 0 ? QString()
+                     : u"Stawka odsetek %1 w dniu %2: %3 % w stosunku rocznym."_s.arg(
+                           interest, DateToText(letter.dtDok), FormatKwota(sent, 6).trimmed());
 }
 
 static Variables variables(const _UPO &reminder, const QString &interestName,
@@ -61,7 +63,7 @@ static Variables variables(const _UPO &reminder, const QString &interestName,
             {u"$bank1"_s, printouts.UserAccount.GetHolder()},
             {u"$bank2"_s, printouts.UserAccount.GetIBAN()},
             {u"$odsetki1"_s, interest},
-            {u"$stopa1"_s, rateText(interest, first.dtDok, rates)},
+            {u"$stopa1"_s, rateText(interest, first, rates)},
             {u"$dtods1"_s, first.dtDok == 0 ? QString() : DateToText(NextDay(first.dtDok))},
             {u"$kasa1"_s, desk.isEmpty() ? QString() : u"lub w kasie jednostki: "_s + desk},
             {u"$infupo1"_s, creditor.value(u"infupo1")},

@@ -219,6 +219,14 @@ void PaymentLetterTest::keepsWhatIsOwedAndByWhom()
     QCOMPARE(read.rows[1].description(), u"Należność główna"_s);
     QCOMPARE(read.rows[1].Kwt, 45'000'000.0);
 
+    // A rate that is typed late, or gone, is not the one that the debtor has read.
+    for (const auto &rates :
+         std::vector<std::vector<RateRow>>{{}, {{PackDate(2020, 1, 1), 9.25}}}) {
+        samples_.program.rates(InterestKind::US).SetRates(rates);
+        const _TDokumentUPO again(read, {}, creditor_, samples_.program, samples_.printouts);
+        QVERIFY(words(again.closing).contains(words({u"2026.05.18: 10,75 %"_s})));
+    }
+
     row.RodzN = u"Opłata za pobyt"_s;
     const _UPO named =
         makeReminder(samples_.settled(document, row.dtUPO), ReminderKind::Reminder, row);
