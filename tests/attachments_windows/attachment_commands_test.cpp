@@ -31,6 +31,7 @@ private Q_SLOTS:
     void aLetterHasTheNewestAccount();
     void costsOfTheReminder();
     void aScheduleEntersTheCostsOfTheReminder();
+    void titlesEnterTheCostsOfTheReminder();
     void paymentDemand();
     void aLetterStatesItsOwnDay();
     void whatIsMissingIsBlankAndTold();
@@ -236,6 +237,21 @@ void AttachmentCommandsTest::aScheduleEntersTheCostsOfTheReminder()
     const DocumentTotals left = CalcTotals(paid->document);
     QCOMPARE(left.principalDue + left.costsDue + left.interestDue, 0.0);
     QCOMPARE(paid->document.payments.back().result.overpayment, 0.0);
+}
+
+/// The same for whoever pays all that a title demands.
+void AttachmentCommandsTest::titlesEnterTheCostsOfTheReminder()
+{
+    give("ACMkUPO", {accept({{7, u"UP/7"_s}}), read()});
+    document().reminder.setDeliveryDate(PackDate(2024, 5, 17)); // as earlier versions did
+    const auto leave = [](QDialog &editor) { partOf<QAction>(editor, u"TNIExit"_s)->trigger(); };
+    for (const char *command : {"AcMkTYT", "AcMkTW1V7"}) {
+        give(command, {leave});
+        QCOMPARE(user_->rows("TabN", {u"OpisN"_s}).filter(u"<KU>"_s).size(), 1);
+        user_->grid("TabN").DeleteRow(3);
+        document().reminder.areCostsEntered = false;
+        user_->calculate();
+    }
 }
 
 /// Of civil law, and without costs.

@@ -1,5 +1,6 @@
 #include "attachments/windows/attachment_gate.h"
 
+#include "attachments/reminder_costs.h"
 #include "attachments/schedule_document.h"
 #include "core/document_formats.h"
 #include "core/money.h"
@@ -25,6 +26,18 @@ bool CanMakeAttachment(ReceivablesWindow &window)
                u"Tabele zawierają wyłączone z obliczeń wiersze (znak #)."_s,
                u"Czy pomimo tego kontynuować tworzenie załącznika?"_s,
                u"Tworzenie/aktualizacja załącznika."_s);
+}
+
+bool enterCosts(ReceivablesWindow &window)
+{
+    _UPO &reminder = window.attachments().reminder;
+    const auto costs = costsToEnter(window.document().main, reminder);
+    reminder.areCostsEntered = reminder.IsDelivered();
+    if (!costs)
+        return false;
+    window.changeRows([&costs](RnForm &form) { form.addReceivable(*costs); });
+    window.KomLine().ShowInfo(u"Koszty upomnienia są teraz w tabeli należności"_s);
+    return true;
 }
 
 /// Money that has paid instalments and no debt.

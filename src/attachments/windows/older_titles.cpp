@@ -36,12 +36,13 @@ void issue(ReceivablesWindow &window)
 {
     if (!CanMakeAttachment(window))
         return;
-    const TitleBasis current = titleBasis(window);
-    _TYT title = titleDataOf(current);
-    if (title.rows.empty()) {
+    if (titleDataOf(titleBasis(window)).rows.empty()) {
         window.KomLine().ShowWarning(u"Brak należności, które można objąć tytułem"_s);
         return;
     }
+    enterCosts(window);
+    const TitleBasis current = titleBasis(window);
+    _TYT title = titleDataOf(current);
     keepSource(window.attachments().sources, title, current.settled());
     window.attachments().title = std::move(title);
     window.changes().note();

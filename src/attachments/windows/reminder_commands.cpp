@@ -102,25 +102,13 @@ void make(ReceivablesWindow &window)
         ShowPrintout(*made, window.services(), &window);
 }
 
-/// They come into the table of receivables. False when they are there.
-bool enterCosts(ReceivablesWindow &window)
-{
-    _UPO &reminder = window.attachments().reminder;
-    const auto costs = costsToEnter(window.document().main, reminder);
-    if (costs)
-        window.changeRows([&costs](RnForm &form) { form.addReceivable(*costs); });
-    reminder.areCostsEntered = reminder.IsDelivered();
-    return costs.has_value();
-}
-
 void confirmDelivery(ReceivablesWindow &window)
 {
     if (!window.typedDocument() ||
         !ConfirmDelivery(window.attachments().reminder, window.services(), &window))
         return;
     window.attachmentsChanged();
-    if (enterCosts(window))
-        window.KomLine().ShowInfo(u"Koszty upomnienia są teraz w tabeli należności"_s);
+    enterCosts(window);
 }
 
 bool isWanted(ReceivablesWindow &window, const QString &question)

@@ -140,6 +140,8 @@ void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &m
 {
     if (!CanMakeAttachment(window_))
         return;
+    if (make(basis()).title) // otherwise nothing changes
+        enterCosts(window_);
     const TitleBasis current = basis();
     IssuedTitle issued = make(current);
     if (issued.title)
@@ -210,13 +212,13 @@ void TitleIssuing::updateCurrent()
     _TW1 *title = titles().LastMainTitle();
     if (!title || !CanMakeAttachment(window_))
         return;
-    const TitleBasis current = basis();
     if (!window_.services().prompter.MsgBoxYesNo(
             u"Czy zaktualizować dane należności tytułu wykonawczego"_s, title->GetListLabel(),
-            u"Aktualizacja TW-1 na dzień: "_s + DateToText(current.date())))
+            u"Aktualizacja TW-1 na dzień: "_s + DateToText(basis().date())))
         return;
+    enterCosts(window_);
     QString lostPeriods;
-    if (const QString problem = renew(*title, current, lostPeriods); !problem.isEmpty())
+    if (const QString problem = renew(*title, basis(), lostPeriods); !problem.isEmpty())
         window_.KomLine().ShowError(0, problem);
     else
         edit(*title, true, lostPeriods);
