@@ -1,5 +1,6 @@
 #include "attachments/title_change.h"
 
+#include "attachments/reminder.h"
 #include "attachments/reminder_costs.h"
 #include "core/money.h"
 #include "rn/benefit_period.h"
@@ -16,7 +17,8 @@ using namespace Qt::StringLiterals;
 
 namespace
 {
-/// By the numbers of the receivables that they have repaid.
+/// By the numbers of the receivables that they have repaid. What is left of them stands under
+/// ZapId::Overpayment.
 using Payments = std::map<int, std::map<PackedDate, double>>;
 
 Payments paymentsSince(PackedDate day, const Settlement &settlement,
@@ -24,9 +26,10 @@ Payments paymentsSince(PackedDate day, const Settlement &settlement,
 {
     Payments payments;
     for (const ZapRec &entry : settlement.ledger) {
-        const bool isRepaid =
-            entry.kind == ZapKind::PrincipalPaid || entry.kind == ZapKind::Prepayment;
-        if (isRepaid && entry.paid >= day && !isInTitle[size_t(entry.IdW - 1)])
+        const bool isReceived = entry.kind == ZapKind::PrincipalPaid ||
+                                entry.kind == ZapKind::Prepayment ||
+                                entry.kind == ZapKind::Overpayment;
+        if (isReceived && entry.paid >= day && !isInTitle[size_t(entry.IdW - 1)])
             payments[entry.IdN][entry.paid] += entry.amount;
     }
     return payments;
@@ -75,8 +78,17 @@ NoticeRow costsOf(const _TW1 &title, RnDocument settled, const _UPO &reminder, P
                 costs.payments[day] += amount;
     }
     settled.header.DtBr = summary.date;
-    if (const CostsDue due = costsDueOf(settled, reminder); due.areKnown)
-        costs.due = due.amount; // others were typed, and paid by nobody
+    std::erase_if(settled.payments, [&](const Payment &row) { return row.dtWpl > summary.date; });
+    const CostsDue ofRows = costsDueOf(settled, {});
+    if (ofRows.areKnown)
+        costs.due = costsDueOf(settled, reminder).amount;
+    // No receivable stands for the others: what is left of payments since then has paid them.
+    for (const auto &[day, left] : payments[ZapId::Overpayment]) {
+        const double paid = std::min(left, RoundKwota(costs.due - ofRows.amount));
+        if (!IsZeroGrosz(paid))
+            costs.payments[day] += paid;
+        costs.due = RoundKwota(costs.due - paid);
+    }
     return costs;
 }
 } // namespace

@@ -85,29 +85,35 @@ private Q_SLOTS:
                  (std::vector<NoticeRow>{{date(2024, 1, 1), 200, 150, {{date(2024, 6, 1), 50}}}}));
     }
 
-    /// 500.00 is paid, and nothing else.
+    /// 500.00 are owed, beside what the columns say.
     void isExtinguishedWhenAllIsPaid_data()
     {
         QTest::addColumn<double>("interest"); // from before the due date
         QTest::addColumn<double>("typedCosts");
         QTest::addColumn<double>("reminderCosts");
+        QTest::addColumn<double>("received");
         QTest::addColumn<bool>("isExtinguished");
-        QTest::newRow("all") << 0.0 << 0.0 << 0.0 << true;
-        QTest::newRow("but interest") << 0.05 << 0.0 << 0.0 << false;
-        QTest::newRow("but costs") << 0.0 << 16.0 << 16.0 << false;
-        QTest::newRow("but costs that only the title has") << 0.0 << 16.0 << 0.0 << false;
-        QTest::newRow("but costs that the title doesn't have") << 0.0 << 0.0 << 16.0 << true;
+        QTest::newRow("all") << 0.0 << 0.0 << 0.0 << 500.0 << true;
+        QTest::newRow("but interest") << 0.05 << 0.0 << 0.0 << 500.0 << false;
+        QTest::newRow("but costs") << 0.0 << 16.0 << 16.0 << 500.0 << false;
+        QTest::newRow("but costs that only the title has") << 0.0 << 16.0 << 0.0 << 500.0 << false;
+        QTest::newRow("also costs that only the title has") << 0.0 << 16.0 << 0.0 << 516.0 << true;
+        QTest::newRow("and some of these") << 0.0 << 16.0 << 0.0 << 515.0 << false;
+        QTest::newRow("also costs without a receivable") << 0.0 << 16.0 << 16.0 << 516.0 << true;
+        QTest::newRow("but costs that the title doesn't have")
+            << 0.0 << 0.0 << 16.0 << 500.0 << true;
     }
     void isExtinguishedWhenAllIsPaid()
     {
         QFETCH(double, interest);
         QFETCH(double, typedCosts);
         QFETCH(double, reminderCosts);
+        QFETCH(double, received);
         RnDocument document;
         document.header = {u"US1K03"_s, u"Kowalski"_s, date(2024, 6, 30), 0, 0};
         document.receivables = {owed(500, date(2024, 1, 31), {})};
         document.receivables[0].OdsP = interest;
-        document.payments = {paid(500, date(2024, 6, 1), u"<NG>"_s)};
+        document.payments = {paid(received, date(2024, 6, 1), u"<NG>"_s)};
         _UPO reminder;
         ReminderRow &letter = reminder.rows.emplace_back();
         letter.dtUPO = letter.dtPUPO = date(2024, 4, 1);
@@ -121,6 +127,26 @@ private Q_SLOTS:
         const QString text = _TDokumentZaw(title, change, june()).PrintText({}, {}).join(u'\n');
         QCOMPARE(text.contains(u"częściowego"), !change.isExtinguished());
         QCOMPARE(text.contains(u"16,00 |"), typedCosts > 0);
+    }
+
+    /// By an earlier version, which had entered those of an earlier reminder alone.
+    void costsBesideAReceivable()
+    {
+        RnDocument document;
+        document.header = {u"US1K03"_s, u"Kowalski"_s, date(2024, 6, 30), 0, 0};
+        document.receivables = {owed(500, date(2024, 1, 31), {}),
+                                owed(11.6, date(2024, 2, 15), u"<KU>"_s)};
+        document.payments = {paid(11.6, date(2024, 3, 1), u"<KU>"_s),
+                             paid(6, date(2024, 5, 2), u"<KU>"_s), paid(508, date(2024, 6, 1), {})};
+        _UPO reminder;
+        ReminderRow &letter = reminder.rows.emplace_back();
+        letter.dtUPO = letter.dtPUPO = date(2024, 4, 1);
+        letter.KU = 16;
+        _TW1 title = this->title();
+        title.MainSet.SetReal(title.MainSet.FindField(u"DP12"), 16);
+        title.Positions = {{.amount = 500, .periodFrom = date(2024, 1, 1)}};
+        QCOMPARE(changeOf(title, settle(document, document.header.DtBr, {}), reminder).costs,
+                 (NoticeRow{0, 16, 2, {{date(2024, 5, 2), 6}, {date(2024, 6, 1), 8}}}));
     }
 
     void onlyPaymentsOfThePeriodStandThere()
