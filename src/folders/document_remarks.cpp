@@ -60,12 +60,9 @@ static QStringList countedOtherwise(const _DokRN1 &document, PackedDate to)
             owed += !row.ZAZ && !isGranted && row.TerZ <= to ? row.kwtN : 0;
         }
         add(u"Dokument pokazuje raty, więc nie liczą się późniejsze należności"_s, owed);
-        _DokRN1 whole = document;
-        whole.main = withoutPaymentsOf(whole.main, document.instalments);
         addPaid(u"Dokument pokazuje raty, więc nie liczą się wpłaty na należności"_s,
-                whole.main.payments, [start = startOfInstalments(whole)](const Payment &row) {
-                    return bookedOn(row) > start && !isPlanned(row);
-                });
+                debtBeforeInstalments(document).latePayments,
+                [](const Payment &row) { return !isPlanned(row); });
     } else {
         addPaid(u"Dokument pokazuje należności, więc nie liczą się wpłaty na raty"_s,
                 receivedOnInstalments(document.instalments, document.main),

@@ -3,14 +3,36 @@
 #include "attachments/schedule_document.h"
 
 #include <algorithm>
+#include <utility>
 
-PackedDate startOfInstalments(const _DokRN1 &document)
+/// Of the main document, by its rows. Instalments that were typed don't tell.
+static std::vector<bool> paymentsKnownToSchedule(const _DokRN1 &document)
 {
+    const size_t rows = document.main.payments.size();
+    const auto source = document.sources.find(paperName(document.schedule));
+    return source == document.sources.end()
+               ? std::vector<bool>(rows, true)
+               : isAmong(presentRowsOf(source->second, document.main).payments, rows);
+}
+
+DebtBeforeInstalments debtBeforeInstalments(_DokRN1 document)
+{
+    document.showsInstalments = false;
+    document.main = withoutPaymentsOf(document.main, document.instalments);
     const std::vector<PackedDate> dates = instalmentDates(document.instalments);
     const PackedDate first = dates.empty() ? 0 : *std::ranges::min_element(dates);
-    PackedDate start = document.instalments.header.DtBr;
-    for (const Payment &row : document.main.payments)
-        if (!row.ZAZ && row.dtWpl < first)
-            start = std::max(start, bookedOn(row));
-    return start;
+    const PackedDate begin = document.instalments.header.DtBr;
+    const std::vector<bool> isKnown = paymentsKnownToSchedule(document);
+    const std::vector<Payment> payments = std::exchange(document.main.payments, {});
+    PackedDate end = begin;
+    for (size_t i = 0; i < payments.size(); ++i)
+        if (const Payment &row = payments[i]; !row.ZAZ && isKnown[i] && row.dtWpl < first)
+            end = std::max(end, bookedOn(row));
+    std::vector<Payment> late;
+    for (size_t i = 0; i < payments.size(); ++i) {
+        const PackedDate booked = bookedOn(payments[i]);
+        const bool isLate = booked > end || (booked >= begin && !isKnown[i]);
+        (isLate ? late : document.main.payments).push_back(payments[i]);
+    }
+    return {std::move(document), end, std::move(late)};
 }

@@ -1,9 +1,15 @@
-// The day on which a document's instalments take the place of its receivables.
+// What a document owed as a whole, before its instalments took the place of its receivables.
 #pragma once
 
 #include "attachments/whole_document.h"
 
-/// Until then the debt was owed as a whole. What came in before the first instalment was due has
-/// still made it smaller, also when their period had begun. Where no instalment counts, nothing is
+/// What came in before the first instalment was due has still made them smaller, also when their
+/// period had begun, if it was known when they were planned. Where no instalment counts, nothing is
 /// owed from then on, as in the calculator.
-PackedDate startOfInstalments(const _DokRN1 &document);
+struct DebtBeforeInstalments {
+    _DokRN1 document; ///< shows its receivables
+    PackedDate end;   ///< from then on the instalments are owed
+    /// On receivables, when only instalments were owed: they count nowhere.
+    std::vector<Payment> latePayments;
+};
+DebtBeforeInstalments debtBeforeInstalments(_DokRN1 document);

@@ -1,7 +1,6 @@
 #include "folders/summaries.h"
 
 #include "attachments/rn_document_file.h"
-#include "attachments/schedule_document.h"
 #include "core/money.h"
 #include "core/polish_letters.h"
 #include "folders/document_remarks.h"
@@ -169,12 +168,10 @@ private:
             settled.add(settledAs(document_, date), date);
             return settled;
         }
-        _DokRN1 whole = document_;
-        whole.showsInstalments = false;
-        whole.main = withoutPaymentsOf(whole.main, document_.instalments);
-        const PackedDate start = startOfInstalments(whole);
-        settled.add(settledAs(whole, std::min(date, start)), std::min(date, start));
-        if (date >= start)
+        const DebtBeforeInstalments whole = debtBeforeInstalments(document_);
+        const PackedDate last = std::min(date, whole.end);
+        settled.add(settledAs(whole.document, last), last);
+        if (date >= whole.end)
             settled.add(settledAs(document_, date), date);
         return settled;
     }

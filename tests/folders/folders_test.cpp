@@ -264,6 +264,30 @@ private Q_SLOTS:
         QCOMPARE(remarks("2024.07.02"), QStringList(paid));
     }
 
+    /// They still owe what came in after they were planned: counted as income, it would be owed on
+    /// top of the debt.
+    void instalmentsDoNotKnowLaterPayments()
+    {
+        _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
+        owe(debt.main, 1500, "2023.12.31");
+        pay(debt.main, 300, "2024.04.10");
+        debt.showsInstalments = true;
+        debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
+        owe(debt.instalments, 1200, "2024.05.01");
+        debt.schedule.terms.DtPSZ = day("2024.04.01");
+        debt.schedule.rows = {{.TerZR = day("2024.05.01"), .kwtR = 1200, .RNG = 1200}};
+        debt.sources[paperName(debt.schedule)] = debt.main;
+        pay(debt.main, 50, "2024.04.01"); // in the afternoon
+        pay(debt.main, 200, "2024.04.05");
+        save(u"raty.vyc"_s, debt);
+
+        const Summary summary = this->summary(SummaryKind::Rb27, "", "2024.04.30");
+        QCOMPARE(summary.rows.at(1).amounts, std::vector({1500.0, 300.0, 1200.0, 0.0, 0.0}));
+        QCOMPARE(summary.doubtful,
+                 QStringList(u"raty.vyc: Dokument pokazuje raty, więc nie liczą się wpłaty na "
+                             "należności: 250,00 zł"_s));
+    }
+
     /// Instalments that were granted before don't know it.
     void whatWasWrittenOffIsNotOwed()
     {
