@@ -133,6 +133,22 @@ private Q_SLOTS:
                  qPrintable(told));
         QCOMPARE(user.cell("TabN", "kwt4", 1), u"1,69"_s);
     }
+    /// A whole tax would bear none that is so small.
+    void tellsTheInterestOnWhatIsLeftOfATax()
+    {
+        ReceivablesTrial user;
+        user.open();
+        user.window->changeCode({.interestKind = InterestKind::PZ});
+        user.typeRows("TabN", {u"1000|2024.01.31|Podatek"_s});
+        user.typeRows("TabW", {u"950|2024.06.28|<NG>"_s});
+        user.typeHeader(u"Lokal 12"_s, u"2024.07.31"_s);
+        user.calculate();
+        user.grid("TabN").GoToCell(1, 1);
+        const QString told = textShownBy([&] { user.give("TBtnHist"); }).text;
+        const QString charged = user.cell("TabN", "kwt6", 1);
+        QCOMPARE(charged, u"4,00"_s);
+        QCOMPARE(told.section(u"od podatków:"_s, 1).section(u'\n', 0, 0).trimmed(), charged);
+    }
     /// The history is told before "OBLICZ", too. No letter is made of rates that are no more.
     void othersRatesAreHeeded()
     {

@@ -58,7 +58,9 @@ static void TBtnHistClick(ReceivablesWindow &window)
         if (code.schedule) // an instalment bears interest until it is due
             std::swap(unpaid.from, unpaid.to);
         interest.charged =
-            interest.terms.CalcTableInterest(unpaid.from, unpaid.to, unpaid.amount).interest;
+            result.principalDue > 0 // what is left of a tax bears interest, however small
+                ? result.interestOnUnpaid
+                : interest.terms.CalcTableInterest(unpaid.from, unpaid.to, unpaid.amount).interest;
         interest.parts = {unpaid};
     }
     for (const LatePart &part : interest.parts) // of an instalment they end after the settlement
