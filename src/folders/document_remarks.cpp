@@ -55,9 +55,13 @@ static QStringList countedOtherwise(const _DokRN1 &document, PackedDate to)
     };
     if (document.showsInstalments) {
         double owed = 0;
-        for (const Receivable &row : document.main.receivables) {
-            const bool isGranted = isOwedOn(row, document.instalments.header.DtBr);
-            owed += !row.ZAZ && !isGranted && row.TerZ <= to ? row.kwtN : 0;
+        const PackedDate begin = document.instalments.header.DtBr;
+        const std::vector<Receivable> &rows = document.main.receivables;
+        const std::vector<bool> isKnown =
+            isKnownToSchedule(document, &PresentRows::receivables, rows.size());
+        for (size_t i = 0; i < rows.size(); ++i) {
+            const bool isGranted = isOwedOn(rows[i], begin) && (isKnown[i] || to < begin);
+            owed += !rows[i].ZAZ && !isGranted && rows[i].TerZ <= to ? rows[i].kwtN : 0;
         }
         add(u"Dokument pokazuje raty, więc nie liczą się późniejsze należności"_s, owed);
         addPaid(u"Dokument pokazuje raty, więc nie liczą się wpłaty na należności"_s,

@@ -5,14 +5,13 @@
 #include <algorithm>
 #include <utility>
 
-/// Of the main document, by its rows. Instalments that were typed don't tell.
-static std::vector<bool> paymentsKnownToSchedule(const _DokRN1 &document)
+std::vector<bool> isKnownToSchedule(const _DokRN1 &document, std::vector<int> PresentRows::*rows,
+                                    size_t count)
 {
-    const size_t rows = document.main.payments.size();
     const auto source = document.sources.find(paperName(document.schedule));
     return source == document.sources.end()
-               ? std::vector<bool>(rows, true)
-               : isAmong(presentRowsOf(source->second, document.main).payments, rows);
+               ? std::vector<bool>(count, true)
+               : isAmong(presentRowsOf(source->second, document.main).*rows, count);
 }
 
 DebtBeforeInstalments debtBeforeInstalments(_DokRN1 document)
@@ -22,7 +21,8 @@ DebtBeforeInstalments debtBeforeInstalments(_DokRN1 document)
     const std::vector<PackedDate> dates = instalmentDates(document.instalments);
     const PackedDate first = dates.empty() ? 0 : *std::ranges::min_element(dates);
     const PackedDate begin = document.instalments.header.DtBr;
-    const std::vector<bool> isKnown = paymentsKnownToSchedule(document);
+    const std::vector<bool> isKnown =
+        isKnownToSchedule(document, &PresentRows::payments, document.main.payments.size());
     const std::vector<Payment> payments = std::exchange(document.main.payments, {});
     PackedDate end = begin;
     for (size_t i = 0; i < payments.size(); ++i)

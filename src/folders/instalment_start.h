@@ -3,6 +3,10 @@
 
 #include "attachments/whole_document.h"
 
+/// By the rows of a table of the main document. Instalments that were typed don't tell.
+std::vector<bool> isKnownToSchedule(const _DokRN1 &document, std::vector<int> PresentRows::*rows,
+                                    size_t count);
+
 /// What came in before the first instalment was due has still made them smaller, also when their
 /// period had begun, if it was known when they were planned. Where no instalment counts, nothing is
 /// owed from then on, as in the calculator.

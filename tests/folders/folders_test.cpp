@@ -266,7 +266,7 @@ private Q_SLOTS:
 
     /// They still owe what came in after they were planned: counted as income, it would be owed on
     /// top of the debt.
-    void instalmentsDoNotKnowLaterPayments()
+    void instalmentsDoNotKnowLaterRows()
     {
         _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
         owe(debt.main, 1500, "2023.12.31");
@@ -279,13 +279,14 @@ private Q_SLOTS:
         debt.sources[paperName(debt.schedule)] = debt.main;
         pay(debt.main, 50, "2024.04.01"); // in the afternoon
         pay(debt.main, 200, "2024.04.05");
+        owe(debt.main, 70, "2024.03.20");
         save(u"raty.vyc"_s, debt);
 
         const Summary summary = this->summary(SummaryKind::Rb27, "", "2024.04.30");
         QCOMPARE(summary.rows.at(1).amounts, std::vector({1500.0, 300.0, 1200.0, 0.0, 0.0}));
-        QCOMPARE(summary.doubtful,
-                 QStringList(u"raty.vyc: Dokument pokazuje raty, więc nie liczą się wpłaty na "
-                             "należności: 250,00 zł"_s));
+        const QString shown = u"raty.vyc: Dokument pokazuje raty, więc nie liczą się "_s;
+        QCOMPARE(summary.doubtful, (QStringList{shown + u"późniejsze należności: 70,00 zł"_s,
+                                                shown + u"wpłaty na należności: 250,00 zł"_s}));
     }
 
     /// Instalments that were granted before don't know it.
