@@ -163,13 +163,18 @@ public:
 private:
     static QString plain(const QString &title) { return QString(title).remove(u' ').toLower(); }
 
+    /// Views rename columns, and the file may come from another one.
     int columnTitled(const QString &title) const
     {
-        int found = 0;
-        for (int col = 1; col <= rows_.FieldCount() && !title.trimmed().isEmpty(); ++col)
-            if (plain(titleOf(rows_, col)) == plain(title) && (found == 0 || rows_.isInUse(col)))
-                found = col;
-        return found;
+        const auto find = [&](const auto &titleAt) {
+            int found = 0;
+            for (int col = 1; col <= rows_.FieldCount() && !title.trimmed().isEmpty(); ++col)
+                if (plain(titleAt(col)) == plain(title) && (found == 0 || rows_.isInUse(col)))
+                    found = col;
+            return found;
+        };
+        const int shown = find([this](int col) { return titleOf(rows_, col); });
+        return shown != 0 ? shown : find([this](int col) { return rows_.ownTitle(col); });
     }
 
     const GridModel &rows_;

@@ -55,6 +55,8 @@ public:
     int FieldCount() const { return fields_.Count(); }
     /// As the window describes the column now: views lock and name columns.
     const PoleDesc &field(int col) const { return described_.GetDesc(col); }
+    /// Of a column where no view has another word for it.
+    QString ownTitle(int col) const { return fields_.GetPlainCaption(col); }
     bool hasCell(int col, int row) const;
 
     // --- Texts. Columns and rows must be there.

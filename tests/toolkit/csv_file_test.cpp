@@ -82,6 +82,18 @@ private Q_SLOTS:
         QCOMPARE(rowsOf(table), QStringList{u"2024.05.12|a"_s});
     }
 
+    void titlesOfAnotherView()
+    {
+        _TSetP fields = fields_;
+        Table table(fields);
+        _TSetP view = fields_;
+        view.SetLongCaption(1, u"Przypis"_s);
+        table.TakeColTitles(view);
+        QCOMPARE(appendCsv(table.rows(), "Termin;Kwota\n2024-05-12;1"_ba), QString());
+        QCOMPARE(appendCsv(table.rows(), "Termin;Przypis\n;2"_ba), QString());
+        QCOMPARE(rowsOf(table), (QStringList{u"1,00|2024.05.12|"_s, u"2,00||"_s}));
+    }
+
     /// It stands in its cell, where it is red, and the others are there, too.
     void tellsWhatItCannotRead_data()
     {
