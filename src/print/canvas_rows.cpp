@@ -155,9 +155,10 @@ void _OZE_Graphics::drawPageLine()
         PrintLineAt(DateTimeText, TableX, DefaultFont, width, TextAlign::Right);
     const int y = Y;
     PrintLineAt(page, TableX, DefaultFont, width, TextAlign::Right);
-    const int titleWidth = MMToDots(width) - int(DefaultFont.widthOf(u' ' + page));
-    drawText(fitText({TableTitle}, DefaultFont, {titleWidth, DefaultFont.lineHeight()}, {}), {},
-             MMToDots(TableX), y, titleWidth);
+    // It ends in amounts, which mustn't be cut.
+    const TextBox room = {MMToDots(width) - int(DefaultFont.widthOf(u' ' + page)),
+                          DefaultFont.lineHeight(), 7};
+    drawText(fitText({TableTitle}, DefaultFont, room, {}), {}, MMToDots(TableX), y, room.width);
 }
 
 void _OZE_Graphics::PrintColumnHeader()

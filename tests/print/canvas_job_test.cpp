@@ -67,6 +67,7 @@ private Q_SLOTS:
     void rowsShareABaseline();
     void stacksFieldsOfOneCell();
     void drawsItsOwnColumnHeader();
+    void keepsTheAmountInALongTitle();
     void cutsWidePagesIntoSheets();
     void printsChosenPages();
     void marginsAreWiderWhereThePrinterNeedsIt();
@@ -199,6 +200,19 @@ void CanvasJobTest::drawsItsOwnColumnHeader()
     });
     QCOMPARE(page.lines(),
              (QStringList{u"Należności strona:   1"_s, u"Lp Opis Kwota"_s, u"1. Czynsz 7,00"_s}));
+}
+
+/// A cut one would be another.
+void CanvasJobTest::keepsTheAmountInALongTitle()
+{
+    const QString title = u"Dokument: GK.3160.128.2017 Kowalska-Wiśniewska Anna i Jan Rozliczone "
+                          "wpłaty: 3 996 252,06 zł (w tym odsetki: 506 611,00 zł)"_s;
+    const PrintedPage page = printed([&title](_OZE_Graphics &job) {
+        job.TableTitle = title;
+        job.SetColumns(rowLayout());
+        job.PrintRecord(filled(rowLayout(), u"1."_s, u"Czynsz"_s, u"7,00"_s));
+    });
+    QCOMPARE(page.lines().value(0), title + u" strona:   1"_s);
 }
 
 /// A table of three columns on two sheets of paper.
