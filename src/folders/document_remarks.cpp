@@ -64,9 +64,12 @@ static QStringList countedOtherwise(const _DokRN1 &document, PackedDate to)
             owed += !rows[i].ZAZ && !isGranted && rows[i].TerZ <= to ? rows[i].kwtN : 0;
         }
         add(u"Dokument pokazuje raty, więc nie liczą się późniejsze należności"_s, owed);
+        const DebtBeforeInstalments whole = debtBeforeInstalments(document);
         addPaid(u"Dokument pokazuje raty, więc nie liczą się wpłaty na należności"_s,
-                debtBeforeInstalments(document).latePayments,
-                [](const Payment &row) { return !isPlanned(row); });
+                whole.latePayments, [](const Payment &row) { return !isPlanned(row); });
+        addPaid(u"Harmonogram nie uwzględnia wpłat, które wpisano później"_s,
+                whole.unplannedPayments,
+                [=](const Payment &row) { return to >= begin && !isPlanned(row); });
     } else {
         addPaid(u"Dokument pokazuje należności, więc nie liczą się wpłaty na raty"_s,
                 receivedOnInstalments(document.instalments, document.main),

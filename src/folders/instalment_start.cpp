@@ -29,10 +29,15 @@ DebtBeforeInstalments debtBeforeInstalments(_DokRN1 document)
         if (const Payment &row = payments[i]; !row.ZAZ && isKnown[i] && row.dtWpl < first)
             end = std::max(end, bookedOn(row));
     std::vector<Payment> late;
+    std::vector<Payment> unplanned;
     for (size_t i = 0; i < payments.size(); ++i) {
         const PackedDate booked = bookedOn(payments[i]);
         const bool isLate = booked > end || (booked >= begin && !isKnown[i]);
         (isLate ? late : document.main.payments).push_back(payments[i]);
+        // The source has none that came in after its day, though the schedule may know them.
+        if (!isLate && !isKnown[i] &&
+            booked <= document.sources.at(paperName(document.schedule)).header.DtBr)
+            unplanned.push_back(payments[i]);
     }
-    return {std::move(document), end, std::move(late)};
+    return {std::move(document), end, std::move(late), std::move(unplanned)};
 }

@@ -15,5 +15,8 @@ struct DebtBeforeInstalments {
     PackedDate end;   ///< from then on the instalments are owed
     /// On receivables, when only instalments were owed: they count nowhere.
     std::vector<Payment> latePayments;
+    /// On receivables before that, but entered after the schedule: they count, and the instalments
+    /// still owe them.
+    std::vector<Payment> unplannedPayments;
 };
 DebtBeforeInstalments debtBeforeInstalments(_DokRN1 document);

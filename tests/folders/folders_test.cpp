@@ -276,17 +276,22 @@ private Q_SLOTS:
         owe(debt.instalments, 1200, "2024.05.01");
         debt.schedule.terms.DtPSZ = day("2024.04.01");
         debt.schedule.rows = {{.TerZR = day("2024.05.01"), .kwtR = 1200, .RNG = 1200}};
+        debt.main.header.DtBr = day("2024.04.01");
         debt.sources[paperName(debt.schedule)] = debt.main;
+        pay(debt.main, 10, "2024.03.28"); // known to a report of March
         pay(debt.main, 50, "2024.04.01"); // in the afternoon
         pay(debt.main, 200, "2024.04.05");
         owe(debt.main, 70, "2024.03.20");
         save(u"raty.vyc"_s, debt);
 
         const Summary summary = this->summary(SummaryKind::Rb27, "", "2024.04.30");
-        QCOMPARE(summary.rows.at(1).amounts, std::vector({1500.0, 300.0, 1200.0, 0.0, 0.0}));
+        QCOMPARE(summary.rows.at(1).amounts, std::vector({1510.0, 310.0, 1200.0, 0.0, 0.0}));
         const QString shown = u"raty.vyc: Dokument pokazuje raty, więc nie liczą się "_s;
-        QCOMPARE(summary.doubtful, (QStringList{shown + u"późniejsze należności: 70,00 zł"_s,
-                                                shown + u"wpłaty na należności: 250,00 zł"_s}));
+        QCOMPARE(summary.doubtful,
+                 (QStringList{shown + u"późniejsze należności: 70,00 zł"_s,
+                              shown + u"wpłaty na należności: 250,00 zł"_s,
+                              u"raty.vyc: Harmonogram nie uwzględnia wpłat, które wpisano "
+                              "później: 10,00 zł"_s}));
     }
 
     /// Instalments that were granted before don't know it.
