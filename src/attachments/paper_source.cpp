@@ -53,6 +53,12 @@ RnDocument sourceFrom(const RnDocument &settled, Claimed claimed)
     return source;
 }
 
+void keepSource(PaperSources &sources, const _HR &schedule, RnDocument settled)
+{
+    settled.header.DtBr = std::max(settled.header.DtBr, schedule.terms.DtPSZ);
+    sources[paperName(schedule)] = sourceFrom(settled, Claimed::All);
+}
+
 /// The claims are put in step with the rows of the paper, which can have been moved there. None
 /// when their amounts differ: older forms round them to ten grosze, and some name no interest.
 static std::optional<RnDocument> inStepWith(const PaperAmounts &paper, RnDocument source)

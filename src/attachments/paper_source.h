@@ -31,9 +31,10 @@ RnDocument sourceFrom(const RnDocument &settled, Claimed claimed = Claimed::Over
 template <typename Paper>
 void keepSource(PaperSources &sources, const Paper &paper, const RnDocument &settled)
 {
-    constexpr bool isSchedule = std::is_same_v<Paper, _HR>;
-    sources[paperName(paper)] = sourceFrom(settled, isSchedule ? Claimed::All : Claimed::Overdue);
+    sources[paperName(paper)] = sourceFrom(settled);
 }
+/// A schedule also knows what comes in until its period begins.
+void keepSource(PaperSources &sources, const _HR &schedule, RnDocument settled);
 
 /// In step with the rows of the paper. None when it has other amounts: another program may have
 /// brought it up to date, and nobody can tell.

@@ -3,7 +3,7 @@
 #include "attachments/schedule_document.h"
 #include "core/document_formats.h"
 #include "core/money.h"
-#include "folders/instalment_start.h"
+#include "folders/debt_before_instalments.h"
 #include "rn/result_texts.h"
 
 using namespace Qt::StringLiterals;
@@ -53,27 +53,22 @@ static QStringList countedOtherwise(const _DokRN1 &document, PackedDate to)
             amount += !row.ZAZ && bookedOn(row) <= to && isMeant(row) ? row.kwtWpl : 0;
         add(text, amount);
     };
-    if (document.showsInstalments) {
-        double owed = 0;
-        const PackedDate begin = document.instalments.header.DtBr;
-        const std::vector<Receivable> &rows = document.main.receivables;
-        const std::vector<bool> isKnown =
-            isKnownToSchedule(document, &PresentRows::receivables, rows.size());
-        for (size_t i = 0; i < rows.size(); ++i) {
-            const bool isGranted = isOwedOn(rows[i], begin) && (isKnown[i] || to < begin);
-            owed += !rows[i].ZAZ && !isGranted && rows[i].TerZ <= to ? rows[i].kwtN : 0;
-        }
-        add(u"Dokument pokazuje raty, więc nie liczą się późniejsze należności"_s, owed);
-        const DebtBeforeInstalments whole = debtBeforeInstalments(document);
-        addPaid(u"Dokument pokazuje raty, więc nie liczą się wpłaty na należności"_s,
-                whole.latePayments, [](const Payment &row) { return !isPlanned(row); });
-        addPaid(u"Harmonogram nie uwzględnia wpłat, które wpisano później"_s,
-                whole.unplannedPayments,
-                [=](const Payment &row) { return to >= begin && !isPlanned(row); });
-    } else {
+    const PackedDate begin = document.instalments.header.DtBr;
+    if (!document.showsInstalments) {
         addPaid(u"Dokument pokazuje należności, więc nie liczą się wpłaty na raty"_s,
                 receivedOnInstalments(document.instalments, document.main),
                 [](const Payment &) { return true; });
+    } else if (to >= begin) {
+        const DebtBeforeInstalments debt = debtBeforeInstalments(document);
+        double owed = 0;
+        for (const Receivable &row : debt.unknownReceivables)
+            owed += !row.ZAZ && row.TerZ <= to ? row.kwtN : 0;
+        add(u"Dokument pokazuje raty, więc nie liczą się późniejsze należności"_s, owed);
+        addPaid(u"Dokument pokazuje raty, więc nie liczą się wpłaty na należności"_s,
+                debt.unknownPayments,
+                [begin](const Payment &row) { return bookedOn(row) >= begin && !isPlanned(row); });
+        addPaid(u"Harmonogram nie uwzględnia wpłat, które wpisano później"_s, debt.unknownPayments,
+                [begin](const Payment &row) { return bookedOn(row) < begin && !isPlanned(row); });
     }
     addPaid(u"Liczą się zaplanowane wpłaty rat (*HR)"_s, document.shown().payments, isPlanned);
     return texts;
