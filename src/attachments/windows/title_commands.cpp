@@ -49,7 +49,9 @@ private:
     _TbTW &titles() { return window_.attachments().titles; }
 
     void issueNew(std::optional<ObligorKind> typed = {});
-    void issue(const std::function<IssuedTitle(const TitleBasis &)> &make);
+    using TitleMaker = std::function<IssuedTitle(const TitleBasis &)>;
+    void issue(const TitleMaker &make);
+    TitleBasis basisWithCosts(const TitleMaker &make);
     QString renew(_TW1 &title, const TitleBasis &basis, QString &lostPeriods);
     QString changeDate(_TW1 &title, PackedDate date, QString &lostPeriods);
     void issueChanged();
@@ -136,17 +138,23 @@ void TitleIssuing::issueNew(std::optional<ObligorKind> typed)
         issue([](const TitleBasis &basis) { return newTitle(basis); });
 }
 
-void TitleIssuing::issue(const std::function<IssuedTitle(const TitleBasis &)> &make)
+void TitleIssuing::issue(const TitleMaker &make)
 {
     if (!CanMakeAttachment(window_))
         return;
-    if (make(basis()).title) // otherwise nothing changes
-        enterCosts(window_);
-    const TitleBasis current = basis();
+    const TitleBasis current = basisWithCosts(make);
     IssuedTitle issued = make(current);
     if (issued.title)
         keepSource(window_.attachments().sources, *issued.title, current.settled());
     add(std::move(issued));
+}
+
+/// They are entered for a title alone: where none can be made, the document stays as it is.
+TitleBasis TitleIssuing::basisWithCosts(const TitleMaker &make)
+{
+    if (make(basis()).title)
+        enterCosts(window_);
+    return basis();
 }
 
 /// What others could have said, and can still be typed.
@@ -216,9 +224,10 @@ void TitleIssuing::updateCurrent()
             u"Czy zaktualizować dane należności tytułu wykonawczego"_s, title->GetListLabel(),
             u"Aktualizacja TW-1 na dzień: "_s + DateToText(basis().date())))
         return;
-    enterCosts(window_);
+    const TitleBasis current =
+        basisWithCosts([title](const TitleBasis &basis) { return updatedTitle(*title, basis); });
     QString lostPeriods;
-    if (const QString problem = renew(*title, basis(), lostPeriods); !problem.isEmpty())
+    if (const QString problem = renew(*title, current, lostPeriods); !problem.isEmpty())
         window_.KomLine().ShowError(0, problem);
     else
         edit(*title, true, lostPeriods);
