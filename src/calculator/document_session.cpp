@@ -299,8 +299,8 @@ bool DocumentSession::saveWithoutPersonalData()
     if (document_.isEmpty() || !document_.isReadable())
         return false;
     const QString title = kind_.savingTitle + u" (bez danych osobowych)"_s;
-    QString file = parts_.services.prompter.fileToSave(
-        window_, fileChoice(title, u"Dane_Kalkulator_VELT"_s));
+    QString file =
+        parts_.services.prompter.fileToSave(window_, fileChoice(title, u"Dane_Kalkulator_VELT"_s));
     if (file_.isCalled(file)) {
         parts_.services.prompter.MsgBoxError(u"W tym pliku jest zapisany otwarty dokument."_s,
                                              u"Kopię bez danych osobowych zapisz pod inną nazwą."_s,

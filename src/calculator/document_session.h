@@ -128,7 +128,7 @@ private:
     QString headingInFile_;
     QString homeFolder_;
     QString currentFolder_;
-    bool isFolderChosen_ = false; ///< by the user, in this run
+    bool isFolderChosen_ = false;            ///< by the user, in this run
     std::optional<WorkingCopy> workingCopy_; ///< none where nothing is restored
     QTimer *copyIsDue_;
     bool copyFails_ = false; ///< and the user knows

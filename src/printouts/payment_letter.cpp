@@ -44,11 +44,12 @@ static QStringList creditorLines(const _WierzycielTW &creditor)
 static QString rateText(const QString &interest, const ReminderRow &letter,
                         const InterestRates &rates)
 {
-    const InterestRates::Segment *rate = rates.RateForDate(letter.dtDok);
-    const double sent = letter.StPrc == 0 && rate ? rate->annual : letter.StPrc;
-    return sent == 0 ? QString()
+    double rate = letter.StPrc;
+    if (const auto *ofDay = rates.RateForDate(letter.dtDok); rate == 0 && ofDay)
+        rate = ofDay->annual; // an older letter has kept none
+    return rate == 0 ? QString()
                      : u"Stawka odsetek %1 w dniu %2: %3 % w stosunku rocznym."_s.arg(
-                           interest, DateToText(letter.dtDok), FormatKwota(sent, 6).trimmed());
+                           interest, DateToText(letter.dtDok), FormatKwota(rate, 6).trimmed());
 }
 
 static Variables variables(const _UPO &reminder, const QString &interestName,

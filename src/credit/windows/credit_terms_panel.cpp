@@ -342,7 +342,7 @@ void CreditTermsPanel::SBtnAktTabOdsClick()
     const std::vector<RateRow> before = rates();
     _tabela_odsetek &program = tables_.rates(InterestKind::UZ);
     OwnRates own(before, folderOfEdits(terms(), before, parts_.services.dataPath));
-    _tabela_odsetek &edited = before == program.GetRates() ? program : own.table;
+    _tabela_odsetek &edited = rates_.empty() ? program : own.table;
     EditTable(tables_, *edited.table(), parts_.services, this);
     if (edited.GetRates() == before)
         return;
