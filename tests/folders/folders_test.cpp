@@ -54,6 +54,16 @@ class FoldersTest : public QObject
         document.debtor.fields.SetTextByName(u"Mst", u"Łódź");
         return document;
     }
+    /// 1500 are owed, and instalments from April on.
+    static _DokRN1 inInstalments(const QString &interest = u"NO"_s)
+    {
+        _DokRN1 debt = document(u"Raty"_s, interest + u"1K00"_s, u"Ratajski"_s);
+        owe(debt.main, 1500, "2023.12.31");
+        debt.showsInstalments = true;
+        debt.instalments.header = {interest + u"1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
+        debt.schedule.terms.DtPSZ = debt.instalments.header.DtBr;
+        return debt;
+    }
     QStringList files() const { return documentFiles(folder_->path(), u"vyc"_s).value(); }
     std::vector<ListedDocument> listed(FolderReader &reader) const
     {
@@ -191,11 +201,8 @@ private Q_SLOTS:
     /// What was paid before instalments were granted stays paid, and nothing is charged twice.
     void instalmentsGoOnWhereTheDebtEnded()
     {
-        _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
-        owe(debt.main, 1500, "2023.12.31");
+        _DokRN1 debt = inInstalments();
         pay(debt.main, 400, "2024.02.10");
-        debt.showsInstalments = true;
-        debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
         owe(debt.instalments, 550, "2024.05.01");
         owe(debt.instalments, 550, "2024.07.01");
         pay(debt.instalments, 500, "2024.05.02");
@@ -218,13 +225,10 @@ private Q_SLOTS:
     /// that is entered with the instalments, too, is one.
     void whatWasPaidBeforeTheFirstInstalmentCounts()
     {
-        _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
-        owe(debt.main, 1500, "2023.12.31");
+        _DokRN1 debt = inInstalments();
         pay(debt.main, 200, "2024.04.10");
         pay(debt.main, 100, "2024.04.05");
         pay(debt.main, 100, "2024.04.05"); // of his wife
-        debt.showsInstalments = true;
-        debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
         owe(debt.instalments, 600, "2024.05.01");
         owe(debt.instalments, 600, "2024.07.01");
         pay(debt.instalments, 100, "2024.04.05");
@@ -268,16 +272,12 @@ private Q_SLOTS:
     /// top of the debt.
     void instalmentsDoNotKnowLaterRows()
     {
-        _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
-        owe(debt.main, 1500, "2023.12.31");
+        _DokRN1 debt = inInstalments();
         pay(debt.main, 300, "2024.04.10");
-        debt.showsInstalments = true;
-        debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
         owe(debt.instalments, 1200, "2024.05.01");
-        debt.schedule.terms.DtPSZ = day("2024.04.01");
         debt.schedule.rows = {{.TerZR = day("2024.05.01"), .kwtR = 1200, .RNG = 1200}};
-        debt.main.header.DtBr = day("2024.04.01");
-        debt.sources[paperName(debt.schedule)] = debt.main;
+        debt.main.header.DtBr = day("2024.04.10");
+        keepSource(debt.sources, debt.schedule, debt.main);
         pay(debt.main, 10, "2024.03.28"); // known to a report of March
         pay(debt.main, 50, "2024.04.01"); // in the afternoon
         pay(debt.main, 200, "2024.04.05");
@@ -294,14 +294,27 @@ private Q_SLOTS:
                               "później: 10,00 zł"_s}));
     }
 
+    /// What comes in until its period begins makes its instalments smaller.
+    void aScheduleIsMadeAhead()
+    {
+        _DokRN1 debt = inInstalments();
+        debt.main.header.DtBr = day("2024.03.15");
+        pay(debt.main, 300, "2024.03.20");
+        owe(debt.instalments, 1200, "2024.05.01");
+        debt.schedule.rows = {{.TerZR = day("2024.05.01"), .kwtR = 1200, .RNG = 1200}};
+        keepSource(debt.sources, debt.schedule, debt.main);
+        save(u"raty.vyc"_s, debt);
+        QCOMPARE(summary(SummaryKind::Rb27, "", "2024.04.30").doubtful, QStringList());
+    }
+
     /// Instalments that were granted before don't know it.
     void whatWasWrittenOffIsNotOwed()
     {
-        _DokRN1 debt = document(u"Raty"_s, u"NO1KC0"_s, u"Ratajski"_s);
-        owe(debt.main, 1500, "2023.12.31");
+        _DokRN1 debt = inInstalments();
+        debt.main.header.KWF = u"NO1KC0"_s;
         debt.main.receivables[0].kwtODP = 600;
         debt.main.receivables[0].dtODP = day("2024.06.15");
-        debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
+        debt.showsInstalments = false;
         owe(debt.instalments, 1500, "2024.05.01");
         save(u"raty.vyc"_s, debt);
         QCOMPARE(summary(SummaryKind::Rb27, "", "2024.06.30").rows.at(1).amounts,
@@ -311,11 +324,8 @@ private Q_SLOTS:
     /// What instalments owe is what their calculator shows.
     void unfinishedInstalments()
     {
-        _DokRN1 debt = document(u"Raty"_s, u"NO1K00"_s, u"Ratajski"_s);
-        owe(debt.main, 1500, "2023.12.31");
+        _DokRN1 debt = inInstalments();
         pay(debt.main, 200, "2024.04.10");
-        debt.showsInstalments = true;
-        debt.instalments.header = {u"NO1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
         owe(debt.instalments, 1500, "2024.05.01");
         debt.instalments.receivables[0].ZAZ = true; // left out, it owes nothing
         save(u"raty.vyc"_s, debt);
@@ -337,10 +347,7 @@ private Q_SLOTS:
     /// The main document would charge them for longer.
     void lateInstalmentsBearNoFurtherInterest()
     {
-        _DokRN1 debt = document(u"Raty"_s, u"US1K00"_s, u"Ratajski"_s);
-        owe(debt.main, 1500, "2023.12.31");
-        debt.showsInstalments = true;
-        debt.instalments.header = {u"US1H00"_s, u"Raty"_s, day("2024.04.01"), 0, 0};
+        _DokRN1 debt = inInstalments(u"US"_s);
         owe(debt.instalments, 1500, "2024.05.01");
         save(u"raty.vyc"_s, debt);
         const QString late = u"raty.vyc: Dokument pokazuje raty, więc od zaległych rat nie liczą "
