@@ -311,7 +311,7 @@ void findSources(_DokRN1 &document, const TPLOAG &tables)
     debt.main = withoutPaymentsOf(debt.main, document.instalments);
     const PackedDate day = std::max(schedule.terms.DtPSZ, schedule.DtHR);
     if (const auto settled = settleOn(debt, day, tables).settlement)
-        document.sources[name] = sourceFrom(settled->document, Claimed::All);
+        keepSource(document.sources, schedule, settled->document);
     if (!changedAmounts(document, schedule, tables).isEmpty())
         document.sources.erase(name);
 }

@@ -40,23 +40,29 @@ QString paperName(const _HR &schedule)
         .arg(DateToText(schedule.terms.DtPSZ), amountInText(schedule.CalcSummary().kwtR));
 }
 
-RnDocument sourceFrom(const RnDocument &settled, Claimed claimed)
+/// What counts on its day.
+static RnDocument countedRows(RnDocument settled)
 {
     const PackedDate day = settled.header.DtBr;
-    RnDocument source = settled;
-    source.breaks.clear();
-    std::erase_if(source.receivables, [](const Receivable &row) { return row.ZAZ; });
-    std::erase_if(source.payments,
+    settled.breaks.clear();
+    std::erase_if(settled.receivables, [](const Receivable &row) { return row.ZAZ; });
+    std::erase_if(settled.payments,
                   [day](const Payment &row) { return row.ZAZ || bookedOn(row) > day; });
+    return settled;
+}
+
+RnDocument sourceFrom(const RnDocument &settled)
+{
+    RnDocument source = countedRows(settled);
     for (Receivable &row : source.receivables)
-        row.ZAZ = claimed == Claimed::Overdue && !isOverdue(row, day);
+        row.ZAZ = !isOverdue(row, source.header.DtBr);
     return source;
 }
 
 void keepSource(PaperSources &sources, const _HR &schedule, RnDocument settled)
 {
     settled.header.DtBr = std::max(settled.header.DtBr, schedule.terms.DtPSZ);
-    sources[paperName(schedule)] = sourceFrom(settled, Claimed::All);
+    sources[paperName(schedule)] = countedRows(std::move(settled));
 }
 
 /// The claims are put in step with the rows of the paper, which can have been moved there. None
@@ -177,6 +183,13 @@ PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present)
                           GetMarkerFlags(row.OpisWpl), GetMarkerNo(row.OpisWpl));
     });
     return rows;
+}
+
+KnownRows knownRows(const RnDocument &source, const RnDocument &present)
+{
+    const PresentRows rows = presentRowsOf(source, present);
+    return {isAmong(rows.receivables, present.receivables.size()),
+            isAmong(rows.payments, present.payments.size())};
 }
 
 std::vector<ClaimedRow> claimedRowsOf(const RnDocument &source, const RnDocument &present)

@@ -22,10 +22,8 @@ QString paperName(const _TYT &title);
 QString paperName(const _UPO &reminder);
 QString paperName(const _HR &schedule);
 
-/// Titles and letters claim what is overdue on their day, schedules all that is owed.
-enum class Claimed { Overdue, All };
-/// Receivables that such a paper doesn't claim are marked.
-RnDocument sourceFrom(const RnDocument &settled, Claimed claimed = Claimed::Overdue);
+/// Of titles and letters, which claim what is overdue on their day. Other receivables are marked.
+RnDocument sourceFrom(const RnDocument &settled);
 
 /// Keeps what a paper is made from, under its name.
 template <typename Paper>
@@ -33,7 +31,7 @@ void keepSource(PaperSources &sources, const Paper &paper, const RnDocument &set
 {
     sources[paperName(paper)] = sourceFrom(settled);
 }
-/// A schedule also knows what comes in until its period begins.
+/// A schedule claims all that is owed, and knows what comes in until its period begins.
 void keepSource(PaperSources &sources, const _HR &schedule, RnDocument settled);
 
 /// In step with the rows of the paper. None when it has other amounts: another program may have
@@ -54,6 +52,13 @@ struct PresentRows {
 PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present);
 /// By rows of a table with so many whether a number is theirs.
 std::vector<bool> isAmong(const std::vector<int> &numbers, size_t rows);
+
+/// Whether a source has them, by the rows of the present document.
+struct KnownRows {
+    std::vector<bool> receivables;
+    std::vector<bool> payments;
+};
+KnownRows knownRows(const RnDocument &source, const RnDocument &present);
 
 /// A receivable that the paper claims: as it was then, which the source owns, and its present row.
 struct ClaimedRow {

@@ -4,46 +4,47 @@
 
 #include <algorithm>
 
-namespace
+/// The day on which a payment was booked is often typed later.
+static RnDocument withoutPaymentTexts(RnDocument rows)
 {
-/// Whether the schedule was made from them, by the rows of the main document. Instalments that were
-/// typed don't tell.
-struct ScheduledRows {
-    std::vector<bool> receivables;
-    std::vector<bool> payments;
-};
-ScheduledRows scheduledRows(const _DokRN1 &document)
-{
-    const size_t receivables = document.main.receivables.size();
-    const size_t payments = document.main.payments.size();
-    const auto source = document.sources.find(paperName(document.schedule));
-    if (source == document.sources.end())
-        return {std::vector<bool>(receivables, true), std::vector<bool>(payments, true)};
-    const PresentRows rows = presentRowsOf(source->second, document.main);
-    return {isAmong(rows.receivables, receivables), isAmong(rows.payments, payments)};
+    for (Payment &row : rows.payments)
+        row.OpisWpl.clear();
+    return rows;
 }
-} // namespace
+
+/// Of the main document, to its schedule. Instalments that were typed don't tell.
+static KnownRows rowsKnownToSchedule(const _DokRN1 &document)
+{
+    const RnDocument &main = document.main;
+    const auto source = document.sources.find(paperName(document.schedule));
+    return source == document.sources.end()
+               ? KnownRows{std::vector<bool>(main.receivables.size(), true),
+                           std::vector<bool>(main.payments.size(), true)}
+               : knownRows(withoutPaymentTexts(source->second), withoutPaymentTexts(main));
+}
 
 DebtBeforeInstalments debtBeforeInstalments(_DokRN1 document)
 {
     const PackedDate begin = document.instalments.header.DtBr;
     const std::vector<PackedDate> dates = instalmentDates(document.instalments);
-    const PackedDate first = dates.empty() ? begin : *std::ranges::min_element(dates);
+    PackedDate firstDue = NextDay(begin); // whoever pays on the first day pays the debt
+    if (!dates.empty())
+        firstDue = std::max(firstDue, *std::ranges::min_element(dates));
     document.showsInstalments = false;
     document.main = withoutPaymentsOf(document.main, document.instalments);
-    const ScheduledRows scheduled = scheduledRows(document);
+    const KnownRows known = rowsKnownToSchedule(document);
 
     DebtBeforeInstalments debt{.document = std::move(document), .end = begin};
     RnDocument &main = debt.document.main;
     for (size_t i = 0; i < main.receivables.size(); ++i)
         if (const Receivable &row = main.receivables[i];
-            !scheduled.receivables[i] || !isOwedOn(row, begin))
+            !known.receivables[i] || !isOwedOn(row, begin))
             debt.unknownReceivables.push_back(row);
     const std::vector<Payment> payments = std::exchange(main.payments, {});
     for (size_t i = 0; i < payments.size(); ++i) {
         const Payment &row = payments[i];
         const PackedDate booked = bookedOn(row);
-        const bool isKnown = scheduled.payments[i] && !row.ZAZ && row.dtWpl < first;
+        const bool isKnown = known.payments[i] && !row.ZAZ && row.dtWpl < firstDue;
         if (isKnown)
             debt.end = std::max(debt.end, booked);
         else

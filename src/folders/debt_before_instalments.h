@@ -11,7 +11,7 @@ struct DebtBeforeInstalments {
     std::vector<Receivable> unknownReceivables = {};
     std::vector<Payment> unknownPayments = {};
 };
-/// What came in before the first instalment was due has still made them smaller, also when their
-/// period had begun. Where no instalment counts, nothing is owed from then on, as in the
+/// What the schedule knew, and came in before the first instalment was due, has made them smaller,
+/// also when their period had begun. Where no instalment counts, nothing is owed from then on, as in the
 /// calculator.
 DebtBeforeInstalments debtBeforeInstalments(_DokRN1 document);

@@ -53,22 +53,25 @@ static QStringList countedOtherwise(const _DokRN1 &document, PackedDate to)
             amount += !row.ZAZ && bookedOn(row) <= to && isMeant(row) ? row.kwtWpl : 0;
         add(text, amount);
     };
-    const PackedDate begin = document.instalments.header.DtBr;
     if (!document.showsInstalments) {
         addPaid(u"Dokument pokazuje należności, więc nie liczą się wpłaty na raty"_s,
                 receivedOnInstalments(document.instalments, document.main),
                 [](const Payment &) { return true; });
-    } else if (to >= begin) {
+    } else {
         const DebtBeforeInstalments debt = debtBeforeInstalments(document);
+        const bool areOwed = to >= debt.end;
+        const auto isOfDebt = [begin = document.instalments.header.DtBr](const Payment &row) {
+            return bookedOn(row) < begin;
+        };
         double owed = 0;
         for (const Receivable &row : debt.unknownReceivables)
-            owed += !row.ZAZ && row.TerZ <= to ? row.kwtN : 0;
-        add(u"Dokument pokazuje raty, więc nie liczą się późniejsze należności"_s, owed);
+            owed += areOwed && !row.ZAZ && isOwedOn(row, to) ? row.kwtN : 0;
+        add(u"Dokument pokazuje raty, więc nie liczą się należności spoza harmonogramu"_s, owed);
         addPaid(u"Dokument pokazuje raty, więc nie liczą się wpłaty na należności"_s,
                 debt.unknownPayments,
-                [begin](const Payment &row) { return bookedOn(row) >= begin && !isPlanned(row); });
+                [&](const Payment &row) { return !isOfDebt(row) && !isPlanned(row); });
         addPaid(u"Harmonogram nie uwzględnia wpłat, które wpisano później"_s, debt.unknownPayments,
-                [begin](const Payment &row) { return bookedOn(row) < begin && !isPlanned(row); });
+                [&](const Payment &row) { return areOwed && isOfDebt(row) && !isPlanned(row); });
     }
     addPaid(u"Liczą się zaplanowane wpłaty rat (*HR)"_s, document.shown().payments, isPlanned);
     return texts;

@@ -60,7 +60,7 @@ class IssuedPapersTest : public QObject
         terms.kwtRF = std::ceil(terms.KwtNG / 5);
         terms.lRat = version % 3 == 0 ? 3 : 0;
         makeInstalments(document.schedule, debt, clock_);
-        document.sources[paperName(document.schedule)] = sourceFrom(debt.document, Claimed::All);
+        keepSource(document.sources, document.schedule, debt.document);
         if (document.schedule.HasRows())
             document.instalments = scheduleDocument(document.schedule, debt.document, debt.rates);
     }
@@ -398,7 +398,7 @@ private Q_SLOTS:
         schedule.terms.dtPR = PackDate(2024, 6, 10);
         schedule.terms.kwtRF = 200;
         makeInstalments(schedule, ScheduledDebt{settled.document, settled.terms.rates}, clock_);
-        document.sources[paperName(schedule)] = sourceFrom(settled.document, Claimed::All);
+        keepSource(document.sources, schedule, settled.document);
         QTEST(schedule.CalcSummary().RNG, "owed");
         QCOMPARE(changedAmounts(document, schedule, tables_), QStringList());
         document.main.receivables[0].kwtN = 800;

@@ -246,8 +246,8 @@ private Q_SLOTS:
         save(u"raty.vyc"_s, debt);
         QCOMPARE(remarks("2024.04.30"), QStringList());
         QCOMPARE(remarks("2024.06.30"),
-                 QStringList(u"raty.vyc: Dokument pokazuje raty, więc nie liczą się późniejsze "
-                             "należności: 800,00 zł"_s));
+                 QStringList(u"raty.vyc: Dokument pokazuje raty, więc nie liczą się należności "
+                             "spoza harmonogramu: 800,00 zł"_s));
         pay(debt.main, 300, "2024.05.20");
         pay(debt.instalments, 650, "2024.06.01");
         debt.instalments.payments.back().OpisWpl = u"*HR Rata 2"_s; // which nobody has received
@@ -278,6 +278,7 @@ private Q_SLOTS:
         debt.schedule.rows = {{.TerZR = day("2024.05.01"), .kwtR = 1200, .RNG = 1200}};
         debt.main.header.DtBr = day("2024.04.10");
         keepSource(debt.sources, debt.schedule, debt.main);
+        debt.main.payments[0].OpisWpl = u"WB 7 <2024.04.11>"_s;
         pay(debt.main, 10, "2024.03.28"); // known to a report of March
         pay(debt.main, 50, "2024.04.01"); // in the afternoon
         pay(debt.main, 200, "2024.04.05");
@@ -288,7 +289,7 @@ private Q_SLOTS:
         QCOMPARE(summary.rows.at(1).amounts, std::vector({1510.0, 310.0, 1200.0, 0.0, 0.0}));
         const QString shown = u"raty.vyc: Dokument pokazuje raty, więc nie liczą się "_s;
         QCOMPARE(summary.doubtful,
-                 (QStringList{shown + u"późniejsze należności: 70,00 zł"_s,
+                 (QStringList{shown + u"należności spoza harmonogramu: 70,00 zł"_s,
                               shown + u"wpłaty na należności: 250,00 zł"_s,
                               u"raty.vyc: Harmonogram nie uwzględnia wpłat, które wpisano "
                               "później: 10,00 zł"_s}));
