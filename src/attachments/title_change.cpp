@@ -1,7 +1,5 @@
 #include "attachments/title_change.h"
 
-#include "attachments/reminder.h"
-#include "attachments/reminder_costs.h"
 #include "core/money.h"
 #include "rn/benefit_period.h"
 #include "rn/calc_code.h"
@@ -21,15 +19,14 @@ namespace
 /// ZapId::Overpayment.
 using Payments = std::map<int, std::map<PackedDate, double>>;
 
-Payments paymentsSince(PackedDate day, const Settlement &settlement,
-                       const std::vector<bool> &isInTitle)
+Payments paymentsSince(PackedDate day, const Settlement &settlement, const KnownRows &inTitle)
 {
     Payments payments;
     for (const ZapRec &entry : settlement.ledger) {
         const bool isReceived = entry.kind == ZapKind::PrincipalPaid ||
                                 entry.kind == ZapKind::Prepayment ||
                                 entry.kind == ZapKind::Overpayment;
-        if (isReceived && entry.paid >= day && !isInTitle[size_t(entry.IdW - 1)])
+        if (isReceived && entry.paid >= day && !inTitle.payments[size_t(entry.IdW - 1)])
             payments[entry.IdN][entry.paid] += entry.amount;
     }
     return payments;
@@ -38,10 +35,9 @@ Payments paymentsSince(PackedDate day, const Settlement &settlement,
 /// The receivables of a title of which nobody knows what it was made from, by their numbers. They
 /// are among those that it would claim if it were made now. Its positions tell their day, and their
 /// amount which one of that day; where that has changed, it is the only one left, or none.
-std::vector<int> numbersOf(const _TW1 &title, const Settlement &settlement)
+std::vector<int> numbersOf(const _TW1 &title, const RnDocument &titled)
 {
     const PackedDate day = title.CalcSummary().date;
-    const RnDocument titled = settle(settlement.document, day, settlement.terms.rates).document;
     const BenefitKind benefit = CalcCode::of(titled.header.KWF).benefitKind;
     std::vector<int> numbers(title.Positions.size());
     for (const bool byAmount : {true, false})
@@ -63,32 +59,35 @@ std::vector<int> numbersOf(const _TW1 &title, const Settlement &settlement)
     return numbers;
 }
 
-NoticeRow costsOf(const _TW1 &title, RnDocument settled, const _UPO &reminder, Payments &payments)
+/// The table says what is due of the costs that have their rows, the title what it has beside them.
+NoticeRow costsOf(const _TW1 &title, const RnDocument &source, const RnDocument &settled,
+                  const KnownRows &inTitle, Payments &payments)
 {
     const _TW1::Summary summary = title.CalcSummary();
-    NoticeRow costs{.amount = summary.reminderCosts, .due = summary.reminderCosts};
+    NoticeRow costs{.amount = summary.reminderCosts};
     if (IsZeroGrosz(costs.amount))
         return costs;
+    const auto isCost = [day = summary.date](const Receivable &row) {
+        return IsKindMarked(GetKindCode(row.OpisN)) && row.TerZ <= day && bookedOn(row) <= day;
+    };
+    double typed = costs.amount;
+    for (const Receivable &row : source.receivables)
+        typed -= isCost(row) ? row.result.principalDue : 0;
     for (size_t i = 0; i < settled.receivables.size(); ++i) {
-        Receivable &row = settled.receivables[i];
-        row.ZAZ |= !IsKindMarked(GetKindCode(row.OpisN)) || row.TerZ > summary.date ||
-                   bookedOn(row) > summary.date;
-        if (!row.ZAZ)
-            for (const auto &[day, amount] : payments[int(i) + 1])
-                costs.payments[day] += amount;
+        const Receivable &row = settled.receivables[i];
+        if (row.ZAZ || !isCost(row))
+            continue;
+        costs.due += row.result.principalDue;
+        for (const auto &[day, amount] : payments[int(i) + 1])
+            costs.payments[day] += amount;
+        typed -= inTitle.receivables[i] ? 0 : row.kwtN; // it often gets its row later
     }
-    settled.header.DtBr = summary.date;
-    std::erase_if(settled.payments, [&](const Payment &row) { return row.dtWpl > summary.date; });
-    const CostsDue ofRows = costsDueOf(settled, {});
-    if (ofRows.areKnown)
-        costs.due = costsDueOf(settled, reminder).amount;
-    // No receivable stands for the others: what is left of payments since then has paid them.
-    for (const auto &[day, left] : payments[ZapId::Overpayment]) {
-        const double paid = std::min(left, RoundKwota(costs.due - ofRows.amount));
-        if (!IsZeroGrosz(paid))
+    for (const auto &[day, left] : payments[ZapId::Overpayment])
+        if (const double paid = std::min(left, RoundKwota(typed)); paid > 0) {
             costs.payments[day] += paid;
-        costs.due = RoundKwota(costs.due - paid);
-    }
+            typed -= paid;
+        }
+    costs.due = RoundKwota(costs.due + std::max(0.0, typed));
     return costs;
 }
 } // namespace
@@ -101,22 +100,25 @@ bool TitleChange::isExtinguished() const
     return IsZeroGrosz(due);
 }
 
-TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const _UPO &reminder,
-                     const PaperSources &sources)
+TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const PaperSources &sources)
 {
     const RnDocument &settled = settlement.document;
     std::vector<int> numbers;
-    std::vector<bool> isInTitle(settled.payments.size());
-    if (const auto source = sourceOf(title, sources)) {
+    std::optional<RnDocument> source = sourceOf(title, sources);
+    if (source) {
         std::ranges::transform(claimedRowsOf(*source, settled), std::back_inserter(numbers),
                                &ClaimedRow::number);
-        isInTitle = isAmong(presentRowsOf(*source, settled).payments, settled.payments.size());
     } else {
-        numbers = numbersOf(title, settlement);
+        RnDocument titled = settled;
+        titled.header.DtBr = title.CalcSummary().date;
+        titled = settle(titled, titled.header.DtBr, settlement.terms.rates).document;
+        numbers = numbersOf(title, titled);
+        source = sourceFrom(titled);
     }
-    Payments payments = paymentsSince(title.CalcSummary().date, settlement, isInTitle);
+    const KnownRows inTitle = knownRows(*source, settled);
+    Payments payments = paymentsSince(title.CalcSummary().date, settlement, inTitle);
     TitleChange change{.date = settlement.date,
-                       .costs = costsOf(title, settled, reminder, payments)};
+                       .costs = costsOf(title, *source, settled, inTitle, payments)};
     for (size_t i = 0; i < numbers.size(); ++i) {
         const TitlePosition &position = title.Positions[i];
         NoticeRow &row = change.rows.emplace_back(NoticeRow{

@@ -11,7 +11,6 @@
 
 struct Settlement;
 class _TW1;
-class _UPO;
 
 /// A receivable of the title, or its costs.
 struct NoticeRow {
@@ -34,6 +33,6 @@ struct TitleChange {
 };
 
 /// The settlement is that of the title's document, on the day of the notice. A receivable that
-/// isn't found there any more stays due: the authority would stop enforcing it.
-TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const _UPO &reminder,
-                     const PaperSources &sources);
+/// isn't found there any more stays due: the authority would stop enforcing it. Costs don't: what
+/// is due of them is what the table says.
+TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const PaperSources &sources);

@@ -99,6 +99,11 @@ private Q_SLOTS:
             {owe(owed(20, date(6, 30), u"<KU>"_s)), pay(900, date(6, 3), {})},
             u"16.00 - 16.00 (06.03) = 0.00, 400.00 - 400.00 (06.03) = 0.00, "
             "300.00 - 300.00 (06.03) = 0.00, wygaśnięcie"_s);
+        row("of costs before the title, entered after it", {pay(16, date(5, 2), u"<KU>"_s)},
+            u"16.00 = 0.00, 400.00 = 400.00"_s + rest);
+        row("beside costs that were taken back",
+            {[](_DokRN1 &document) { document.main.receivables.pop_back(); }},
+            u"16.00 = 0.00, 400.00 = 400.00"_s + rest);
         const QString asItWas = u"16.00 = 16.00, 400.00 = 400.00"_s + rest;
         row("none", {}, asItWas);
         row("of interest alone", {pay(3, date(5, 2), u"<OD>"_s)}, asItWas);
@@ -133,7 +138,7 @@ private Q_SLOTS:
         for (const Changes &change : changes)
             change(document);
         const Settlement june = settled(document, date(6, 30));
-        const QString text = told(changeOf(title, june, {}, document.sources));
+        const QString text = told(changeOf(title, june, document.sources));
         QVERIFY2(text.contains(expected), qPrintable(text));
     }
 
@@ -150,7 +155,7 @@ private Q_SLOTS:
         source.receivables.back().ZAZ = false;
         pay(100, date(6, 3))(document);
         const Settlement june = settle(document.main, date(6, 30), InterestRates::fixed(0));
-        const TitleChange change = changeOf(title, june, {}, {{paperName(title), source}});
+        const TitleChange change = changeOf(title, june, {{paperName(title), source}});
         QCOMPARE(told(change), u"16.00 = 16.00, 500.00 - 100.00 (06.03) = 400.00"_s);
     }
 
@@ -167,7 +172,7 @@ private Q_SLOTS:
         document.main.receivables[2].kwtN = 350;
         pay(510, date(6, 3))(document);
         const Settlement june = settled(document, date(6, 30));
-        QCOMPARE(told(changeOf(title, june, {}, {})),
+        QCOMPARE(told(changeOf(title, june, {})),
                  u"0.00 = 0.00, 500.00 - 500.00 (06.03) = 0.00, 300.00 - 10.00 (06.03) = 340.00, "
                  "90.00 = 90.00"_s);
     }
@@ -195,7 +200,7 @@ private Q_SLOTS:
             const PaperSources sources{{paperName(*title), sourceFrom(document)}};
             document.header.DtBr = PackDate(2024, 6, 30);
             const TitleChange change =
-                changeOf(*title, settle(document, document.header.DtBr, rates), {}, sources);
+                changeOf(*title, settle(document, document.header.DtBr, rates), sources);
             for (const NoticeRow &row : change.rows) {
                 double left = row.amount;
                 for (const auto &[day, amount] : row.payments)

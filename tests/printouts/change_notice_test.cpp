@@ -1,4 +1,3 @@
-#include "attachments/reminder.h"
 #include "core/text_tools.h"
 #include "harness/harness.h"
 #include "parties/title_creditor.h"
@@ -46,19 +45,19 @@ class ChangeNoticeTest : public QObject
         return title;
     }
     /// The title was made from the same document, on its day.
-    static TitleChange changeOf(const _TW1 &title, const Settlement &now, const _UPO &reminder)
+    static TitleChange changeOf(const _TW1 &title, const Settlement &now)
     {
         RnDocument document = now.document;
         document.header.DtBr = title.CalcSummary().date;
         const RnDocument source = sourceFrom(settle(document, document.header.DtBr, {}).document);
-        return ::changeOf(title, now, reminder, {{paperName(title), source}});
+        return ::changeOf(title, now, {{paperName(title), source}});
     }
     static _TDokumentZaw::Terms june() { return {{}, date(2024, 6, 1), date(2024, 6, 30), {}}; }
 
 private Q_SLOTS:
     void everyReceivableOnce()
     {
-        const TitleChange change = changeOf(title(), settled(), {});
+        const TitleChange change = changeOf(title(), settled());
         const PackedDate january = date(2024, 1, 1);
         QCOMPARE(change.rows,
                  (std::vector<NoticeRow>{
@@ -81,7 +80,7 @@ private Q_SLOTS:
         _TW1 title = this->title();
         title.Positions = {
             {.amount = 200, .interestFrom = date(2024, 2, 1), .periodFrom = date(2024, 1, 1)}};
-        QCOMPARE(changeOf(title, settle(document, document.header.DtBr, {}), {}).rows,
+        QCOMPARE(changeOf(title, settle(document, document.header.DtBr, {})).rows,
                  (std::vector<NoticeRow>{{date(2024, 1, 1), 200, 150, {{date(2024, 6, 1), 50}}}}));
     }
 
@@ -89,70 +88,78 @@ private Q_SLOTS:
     void isExtinguishedWhenAllIsPaid_data()
     {
         QTest::addColumn<double>("interest"); // from before the due date
-        QTest::addColumn<double>("typedCosts");
-        QTest::addColumn<double>("reminderCosts");
+        QTest::addColumn<double>("costs");    // typed on the title
         QTest::addColumn<double>("received");
         QTest::addColumn<bool>("isExtinguished");
-        QTest::newRow("all") << 0.0 << 0.0 << 0.0 << 500.0 << true;
-        QTest::newRow("but interest") << 0.05 << 0.0 << 0.0 << 500.0 << false;
-        QTest::newRow("but costs") << 0.0 << 16.0 << 16.0 << 500.0 << false;
-        QTest::newRow("but costs that only the title has") << 0.0 << 16.0 << 0.0 << 500.0 << false;
-        QTest::newRow("also costs that only the title has") << 0.0 << 16.0 << 0.0 << 516.0 << true;
-        QTest::newRow("and some of these") << 0.0 << 16.0 << 0.0 << 515.0 << false;
-        QTest::newRow("also costs without a receivable") << 0.0 << 16.0 << 16.0 << 516.0 << true;
-        QTest::newRow("but costs that the title doesn't have")
-            << 0.0 << 0.0 << 16.0 << 500.0 << true;
+        QTest::newRow("all") << 0.0 << 0.0 << 500.0 << true;
+        QTest::newRow("but interest") << 0.05 << 0.0 << 500.0 << false;
+        QTest::newRow("but costs") << 0.0 << 16.0 << 500.0 << false;
+        QTest::newRow("also costs") << 0.0 << 16.0 << 516.0 << true;
+        QTest::newRow("and some costs") << 0.0 << 16.0 << 515.0 << false;
     }
     void isExtinguishedWhenAllIsPaid()
     {
         QFETCH(double, interest);
-        QFETCH(double, typedCosts);
-        QFETCH(double, reminderCosts);
+        QFETCH(double, costs);
         QFETCH(double, received);
         RnDocument document;
         document.header = {u"US1K03"_s, u"Kowalski"_s, date(2024, 6, 30), 0, 0};
         document.receivables = {owed(500, date(2024, 1, 31), {})};
         document.receivables[0].OdsP = interest;
         document.payments = {paid(received, date(2024, 6, 1), u"<NG>"_s)};
-        _UPO reminder;
-        ReminderRow &letter = reminder.rows.emplace_back();
-        letter.dtUPO = letter.dtPUPO = date(2024, 4, 1);
-        letter.KU = reminderCosts;
         _TW1 title = this->title();
-        title.MainSet.SetReal(title.MainSet.FindField(u"DP12"), typedCosts);
+        title.MainSet.SetReal(title.MainSet.FindField(u"DP12"), costs);
         title.Positions = {{.amount = 500, .periodFrom = date(2024, 1, 1)}};
-        const TitleChange change =
-            changeOf(title, settle(document, document.header.DtBr, {}), reminder);
+        const TitleChange change = changeOf(title, settle(document, document.header.DtBr, {}));
         QTEST(change.isExtinguished(), "isExtinguished");
         const QString text = _TDokumentZaw(title, change, june()).PrintText({}, {}).join(u'\n');
         QCOMPARE(text.contains(u"częściowego"), !change.isExtinguished());
-        QCOMPARE(text.contains(u"16,00 |"), typedCosts > 0);
+        QCOMPARE(text.contains(u"16,00 |"), costs > 0);
     }
 
-    /// By an earlier version, which had entered those of an earlier reminder alone.
-    void costsBesideAReceivable()
+    /// 11,60 were paid before the title, 100 stand in the table, and 16 were typed on the title.
+    void typedCostsStandBesideReceivables()
     {
         RnDocument document;
         document.header = {u"US1K03"_s, u"Kowalski"_s, date(2024, 6, 30), 0, 0};
-        document.receivables = {owed(500, date(2024, 1, 31), {}),
-                                owed(11.6, date(2024, 2, 15), u"<KU>"_s)};
-        document.payments = {paid(11.6, date(2024, 3, 1), u"<KU>"_s),
-                             paid(6, date(2024, 5, 2), u"<KU>"_s), paid(508, date(2024, 6, 1), {})};
-        _UPO reminder;
-        ReminderRow &letter = reminder.rows.emplace_back();
-        letter.dtUPO = letter.dtPUPO = date(2024, 4, 1);
-        letter.KU = 16;
+        document.receivables = {owed(11.6, date(2021, 2, 15), u"<KU>"_s),
+                                owed(500, date(2024, 1, 31), {}),
+                                owed(100, date(2024, 2, 15), u"<KS>"_s)};
+        document.payments = {paid(11.6, date(2021, 3, 1), u"<KU>"_s),
+                             paid(200, date(2024, 6, 1), {})};
+        _TW1 title = this->title();
+        title.MainSet.SetReal(title.MainSet.FindField(u"DP12"), 116);
+        title.Positions = {{.amount = 500, .periodFrom = date(2024, 1, 1)}};
+        const auto costs = [&] {
+            return changeOf(title, settle(document, document.header.DtBr, {})).costs;
+        };
+        QCOMPARE(costs(), (NoticeRow{0, 116, 16, {{date(2024, 6, 1), 100}}}));
+        document.payments.push_back(paid(410, date(2024, 6, 20), {}));
+        QCOMPARE(costs(),
+                 (NoticeRow{0, 116, 6, {{date(2024, 6, 1), 100}, {date(2024, 6, 20), 10}}}));
+    }
+
+    /// What the title knew has paid it, and no longer the receivable.
+    void typedCostsGetTheirRowLater()
+    {
+        RnDocument document;
+        document.header = {u"US1K03"_s, u"Kowalski"_s, date(2024, 6, 30), 0, 0};
+        document.receivables = {owed(500, date(2024, 1, 31), {})};
+        document.payments = {paid(100, date(2024, 3, 1), {})};
         _TW1 title = this->title();
         title.MainSet.SetReal(title.MainSet.FindField(u"DP12"), 16);
-        title.Positions = {{.amount = 500, .periodFrom = date(2024, 1, 1)}};
-        QCOMPARE(changeOf(title, settle(document, document.header.DtBr, {}), reminder).costs,
-                 (NoticeRow{0, 16, 2, {{date(2024, 5, 2), 6}, {date(2024, 6, 1), 8}}}));
+        title.Positions = {{.amount = 400, .periodFrom = date(2024, 1, 1)}};
+        const RnDocument source = sourceFrom(settle(document, date(2024, 4, 15), {}).document);
+        document.receivables.push_back(owed(16, date(2024, 2, 15), u"<KU>"_s));
+        const TitleChange change = ::changeOf(title, settle(document, document.header.DtBr, {}),
+                                              {{paperName(title), source}});
+        QCOMPARE(change.costs.due + change.rows.at(0).due, 416.0);
     }
 
     void onlyPaymentsOfThePeriodStandThere()
     {
         const _TDokumentZaw::Terms terms{{}, date(2024, 6, 20), date(2024, 6, 29), {}};
-        const _TDokumentZaw notice(title(), changeOf(title(), settled(), {}), terms);
+        const _TDokumentZaw notice(title(), changeOf(title(), settled()), terms);
         const QStringList paid = notice.PrintText({}, {}).filter(u"(-)"_s);
         QCOMPARE(paid.size(), 1);
         QVERIFY2(paid.front().contains(u"20.06.2024 (-)      40,00       350,00"),
@@ -170,7 +177,7 @@ private Q_SLOTS:
         creditor.fields.ReadValuesLine(
             u"NazW1|Dyrektor Miejskiego Ośrodka Pomocy Społecznej w Żyrardowie|AdrW1|ul.Krótka 2|");
         const auto box = [&] {
-            const _TDokumentZaw notice(title, changeOf(title, settled(), {}), june());
+            const _TDokumentZaw notice(title, changeOf(title, settled()), june());
             return notice.PrintText({}, creditor).filter(u" |  "_s).join(u' ').simplified();
         };
         const QString together = box();
@@ -190,7 +197,7 @@ private Q_SLOTS:
     {
         _TW1 title = this->title();
         title.setValue(u"NrTW", u"MOPS.DFA.5220.114.2024/TW"_s);
-        const _TDokumentZaw notice(title, changeOf(title, settled(), {}), june());
+        const _TDokumentZaw notice(title, changeOf(title, settled()), june());
         const QStringList lines = notice.PrintText({}, {});
         for (const QString &label : {u"Tytuł: "_s, u"Tytuł wykonawczy:  "_s}) {
             const QStringList found = lines.filter(label + u"MOPS.DFA.5220.114.2024/TW z dnia  "_s);
@@ -201,7 +208,7 @@ private Q_SLOTS:
 
     void largeAmountsStandApart()
     {
-        TitleChange change = changeOf(title(), settled(), {});
+        TitleChange change = changeOf(title(), settled());
         change.rows.front().due = 12'345'678.9;
         const QString text = _TDokumentZaw(title(), change, june()).PrintText({}, {}).join(u'\n');
         QVERIFY2(text.contains(u"(-)      40,00  12345678,90 |"), qPrintable(text));
@@ -209,7 +216,7 @@ private Q_SLOTS:
 
     void everyPageHasTheHeadingsOfTheColumns()
     {
-        TitleChange change = changeOf(title(), settled(), {});
+        TitleChange change = changeOf(title(), settled());
         change.rows.resize(60, change.rows.front());
         const _TDokumentZaw notice(title(), change, june());
         const QStringList lines = notice.PrintText({}, {});
@@ -221,7 +228,7 @@ private Q_SLOTS:
     /// They fill pages like any lines.
     void manyPaymentsOfAReceivableGoOnOnTheNextPage()
     {
-        TitleChange change = changeOf(title(), settled(), {});
+        TitleChange change = changeOf(title(), settled());
         for (int day = 0; day < 100; ++day)
             change.rows.front().payments[DateAddDays(date(2024, 6, 1), day)] = 60;
         const _TDokumentZaw::Terms summer{{}, date(2024, 6, 1), date(2024, 9, 30), {}};
@@ -232,7 +239,7 @@ private Q_SLOTS:
 
     void isReadAsText()
     {
-        _TDokumentZaw notice(title(), changeOf(title(), settled(), {}),
+        _TDokumentZaw notice(title(), changeOf(title(), settled()),
                              {u"ZNAK/ABC.1.2024"_s, date(2024, 6, 1), date(2024, 6, 30),
                               u"od Komornika Sądowego"_s});
         notice.KindText = u"Nienależnie pobrane świadcz. rodzinne"_s; // longer than its column

@@ -269,7 +269,7 @@ void TitleIssuing::notifyOfChange()
     if (!window_.services().prompter.ReportIOError(creditor.problem))
         return;
     const Settlement settlement = *window_.result(); // rates may change meanwhile
-    const TitleChange change = changeOf(*title, settlement, document.reminder, document.sources);
+    const TitleChange change = changeOf(*title, settlement, document.sources);
     const auto terms = askNoticeTerms(notice_, *title, change, window_.services(), &window_);
     if (!terms)
         return;
