@@ -113,9 +113,9 @@ bool _Harmonogram::SaveToFile(QByteArray &out) const
     if (!toRecord(terms, fields))
         return false;
     out.append(sectionLine);
-    const bool hasOwnRates = terms.interestKind == InterestKind::UZ;
+    const bool keepsRates = terms.interestKind == InterestKind::UZ;
     return writeValues(out, fields) && writeRows(out, u"POKD"_s, costs, u"HARMONOGRAM.HRPOKD"_s) &&
-           writeRows(out, u"TbStPrc"_s, hasOwnRates ? rates : std::vector<RateRow>(),
+           writeRows(out, u"TbStPrc"_s, keepsRates ? rates : std::vector<RateRow>(),
                      u"HARMONOGRAM.TbStPrc"_s) &&
            writeRows(out, u"HR"_s, plan.rows, u"HARMONOGRAM.HR"_s);
 }

@@ -1,5 +1,5 @@
-// The repayment schedule of a credit: its terms, the costs that are paid separately, the rates that
-// it alone has, and its instalments. Windows edit it, reports show it, files keep it.
+// The repayment schedule of a credit: its terms, the costs that are paid separately, the rates by
+// which it was made, and its instalments. Windows edit it, reports show it, files keep it.
 #pragma once
 
 #include "core/line_reader.h"

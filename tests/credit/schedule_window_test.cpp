@@ -422,6 +422,21 @@ private Q_SLOTS:
         }
     }
 
+    /// The next run begins with instalments that wait for "OBLICZ", and keep no rates.
+    void aCorrectedRateStaysCorrected()
+    {
+        _tabela_odsetek &rates = tables_->rates(InterestKind::UZ);
+        rates.SetRates({{PackDate(2020, 1, 1), 95}});
+        qobject_cast<QComboBox *>(part<_TRPar>(u"ParHR"_s)->input(1))->setCurrentIndex(1);
+        type({u"1000"_s, u"12"_s});
+        calculate();
+        typeInField(5, u"2000"_s);
+        rates.SetRates({{PackDate(2020, 1, 1), 9.5}});
+        openWindow();
+        calculate();
+        QCOMPARE(part<_TTabela>(u"TabHR"_s)->cellText(5, 1).trimmed(), u"9,50"_s);
+    }
+
     /// What was changed since it was saved stays in the window.
     void closingAsksNothing()
     {

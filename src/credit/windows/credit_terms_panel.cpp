@@ -163,6 +163,7 @@ std::optional<CreditTerms> CreditTermsPanel::typedTerms()
 void CreditTermsPanel::setTerms(const CreditTerms &terms, const std::vector<RateRow> &rates)
 {
     offeredFirst_ = 0;
+    tables_.readChanged();
     // The table of the program may have got others since the schedule was saved, earlier ones, too.
     const std::vector<RateRow> program = tables_.rates(InterestKind::UZ).GetRates();
     const bool areOfProgram = std::ranges::all_of(

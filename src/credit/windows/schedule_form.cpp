@@ -94,7 +94,7 @@ void ScheduleForm::ScheduleToWindow(const _Harmonogram &schedule)
 _Harmonogram ScheduleForm::WindowToSchedule()
 {
     _Harmonogram schedule = result_->schedule();
-    if (!terms_->ownRates().empty() || schedule.terms.interestKind != InterestKind::UZ)
+    if (!parts_.result.isCurrent() || schedule.terms.interestKind != InterestKind::UZ)
         schedule.rates = terms_->ownRates();
     schedule.terms = terms_->terms();
     schedule.costs = costs_->costs();

@@ -29,8 +29,8 @@ public:
 
     /// With the instalments that were agreed.
     void ScheduleToWindow(const _Harmonogram &schedule);
-    /// What is typed, with the instalments that are shown, which keep the rates by which they were
-    /// made. A text that is no value is nothing there.
+    /// What is typed, with the instalments that are shown. While they are the result, they keep the
+    /// rates by which they were made. A text that is no value is nothing there.
     _Harmonogram WindowToSchedule();
     /// None when there is such a text, which has the keyboard then.
     std::optional<_Harmonogram> typedSchedule();
