@@ -41,7 +41,7 @@ Receivable costsOf(const _UPO &reminder)
     return costs;
 }
 
-std::optional<Receivable> costsToEnter(const RnDocument &document, const _UPO &reminder)
+static std::optional<Receivable> costsToEnter(const RnDocument &document, const _UPO &reminder)
 {
     return reminder.IsDelivered() && reminder.costs() > 0 && !reminder.areCostsEntered &&
                    !hasCosts(document, reminder.CalcSummary().date)
@@ -49,7 +49,7 @@ std::optional<Receivable> costsToEnter(const RnDocument &document, const _UPO &r
                : std::nullopt;
 }
 
-/// What is due of the costs for which the document has no receivable; none when it has one.
+/// What is due of the costs beside the rows; none when the rows alone tell whether there are any.
 static std::optional<double> unenteredCosts(const RnDocument &settled, const _UPO &reminder)
 {
     if (reminder.areCostsEntered && reminder.costs() > 0)

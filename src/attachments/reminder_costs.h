@@ -10,9 +10,7 @@ class _UPO;
 
 /// The costs of a delivered reminder are a receivable, due from that day on.
 Receivable costsOf(const _UPO &reminder);
-/// None when the document has or had one for them, or the reminder wasn't delivered.
-std::optional<Receivable> costsToEnter(const RnDocument &document, const _UPO &reminder);
-/// False when nothing was missing.
+/// False when nothing was missing: the document has or had them, or the reminder wasn't delivered.
 bool enterCosts(RnDocument &document, _UPO &reminder);
 /// The document as it is settled then.
 Settlement withReminderCosts(const Settlement &settled, _UPO reminder);
@@ -23,7 +21,7 @@ bool hasOtherCosts(const RnDocument &document);
 /// Costs, and interest that is a receivable of its own.
 struct CostsDue {
     double amount = 0;
-    bool areKnown = false;              ///< the document has some, if only such as are paid
+    bool areKnown = false;              ///< the document has or had some
     std::vector<PackedDate> dates = {}; ///< due dates of the rows that still owe some
 };
 /// On the day of its header.

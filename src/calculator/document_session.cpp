@@ -259,7 +259,8 @@ bool DocumentSession::saveAs()
 }
 
 /// When yesterday's document is saved again, it replaces its own file, and isn't there, and
-/// counted, twice. In any other folder a file of that name is another document.
+/// counted, twice, unless the user has gone to another folder since: a file of that name is another
+/// document there.
 FileChoice DocumentSession::ownPlace()
 {
     FileChoice place = fileChoice(kind_.savingTitle);

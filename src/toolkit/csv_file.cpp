@@ -163,7 +163,7 @@ public:
 private:
     static QString plain(const QString &title) { return QString(title).remove(u' ').toLower(); }
 
-    /// Views rename columns, and the file may come from another one.
+    /// A view may have another word for a column than its usual one, which the file may have.
     int columnTitled(const QString &title) const
     {
         const auto find = [&](const auto &titleAt) {

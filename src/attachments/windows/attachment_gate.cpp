@@ -31,11 +31,10 @@ bool CanMakeAttachment(ReceivablesWindow &window)
 bool enterCosts(ReceivablesWindow &window)
 {
     _UPO &reminder = window.attachments().reminder;
-    const auto costs = costsToEnter(window.document().main, reminder);
-    reminder.areCostsEntered = reminder.IsDelivered();
-    if (!costs)
+    RnDocument main = window.document().main;
+    if (!enterCosts(main, reminder))
         return false;
-    window.changeRows([&costs](RnForm &form) { form.addReceivable(*costs); });
+    window.changeRows([&reminder](RnForm &form) { form.addReceivable(costsOf(reminder)); });
     window.KomLine().ShowInfo(u"Koszty upomnienia są teraz w tabeli należności"_s);
     return true;
 }

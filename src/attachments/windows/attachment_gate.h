@@ -12,8 +12,8 @@ struct Settlement;
 bool CanMakeAttachment(ReceivablesWindow &window);
 
 /// The costs of a delivered reminder come into the table of receivables, which is told. False when
-/// they are there. Documents of earlier versions lack them until a paper demands them: whoever pays
-/// it would have paid too much.
+/// nothing was missing. Documents of earlier versions lack them until a paper demands them: whoever
+/// pays it would have paid too much.
 bool enterCosts(ReceivablesWindow &window);
 
 /// Payments that the settlement doesn't count, and those that it counts though they are only
