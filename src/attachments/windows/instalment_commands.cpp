@@ -48,7 +48,7 @@ _tabela_odsetek ratesOf(ReceivablesWindow &window, const RnDocument &document)
 /// the costs of a delivered reminder there: they are entered, which is told with the schedule.
 Settlement enterReminderCosts(_DokRN1 &document, const Settlement &settled, QStringList &notes)
 {
-    const Settlement owed = withReminderCosts(settled, document.reminder);
+    const Settlement owed = withReminderCosts(settled, document.reminder); // they are entered once
     if (enterCosts(document.main, document.reminder))
         notes += u"Koszty upomnienia są teraz w tabeli należności"_s;
     return owed;
