@@ -275,7 +275,7 @@ static void findSource(const Paper &paper, PaperSources &sources, _DokRN1 debt,
         const auto settled = settleOn(debt, day, tables).settlement;
         if (!settled)
             break;
-        source = sourceFrom(settled->document);
+        source = guessedSource(settled->document);
         if (sourceOf(paper, sources))
             return;
         double due = 0;

@@ -59,6 +59,15 @@ RnDocument sourceFrom(const RnDocument &settled)
     return source;
 }
 
+RnDocument guessedSource(const RnDocument &settled)
+{
+    RnDocument source = sourceFrom(settled);
+    for (Receivable &row : source.receivables)
+        if (IsKindMarked(GetKindCode(row.OpisN)))
+            row.result.principalDue = row.kwtN;
+    return source;
+}
+
 void keepSource(PaperSources &sources, const _HR &schedule, RnDocument settled)
 {
     settled.header.DtBr = std::max(settled.header.DtBr, schedule.terms.DtPSZ);
@@ -187,7 +196,10 @@ PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present)
 
 KnownRows knownRows(const RnDocument &source, const RnDocument &present)
 {
-    const PresentRows rows = presentRowsOf(source, present);
+    PresentRows rows = presentRowsOf(source, present);
+    findAgain(rows.payments, source.payments, present.payments, [](const Payment &row) {
+        return std::pair(RoundKwota(row.kwtWpl + row.kwtWplOK), row.dtWpl);
+    });
     return {isAmong(rows.receivables, present.receivables.size()),
             isAmong(rows.payments, present.payments.size())};
 }

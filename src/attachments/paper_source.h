@@ -24,6 +24,9 @@ QString paperName(const _HR &schedule);
 
 /// Of titles and letters, which claim what is overdue on their day. Other receivables are marked.
 RnDocument sourceFrom(const RnDocument &settled);
+/// Of a paper that has kept none. What had been paid of its costs by then isn't known: they are
+/// whole.
+RnDocument guessedSource(const RnDocument &settled);
 
 /// Keeps what a paper is made from, under its name.
 template <typename Paper>
@@ -53,7 +56,8 @@ PresentRows presentRowsOf(const RnDocument &source, const RnDocument &present);
 /// By rows of a table with so many whether a number is theirs.
 std::vector<bool> isAmong(const std::vector<int> &numbers, size_t rows);
 
-/// Whether a source has them, by the rows of the present document.
+/// Whether a source has them, by the rows of the present document. The marks of a payment, and its
+/// day in the accounts, are often typed later.
 struct KnownRows {
     std::vector<bool> receivables;
     std::vector<bool> payments;

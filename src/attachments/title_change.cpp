@@ -19,14 +19,14 @@ namespace
 /// ZapId::Overpayment.
 using Payments = std::map<int, std::map<PackedDate, double>>;
 
-Payments paymentsSince(PackedDate day, const Settlement &settlement, const KnownRows &inTitle)
+Payments newPayments(const Settlement &settlement, const KnownRows &inTitle)
 {
     Payments payments;
     for (const ZapRec &entry : settlement.ledger) {
         const bool isReceived = entry.kind == ZapKind::PrincipalPaid ||
                                 entry.kind == ZapKind::Prepayment ||
                                 entry.kind == ZapKind::Overpayment;
-        if (isReceived && entry.paid >= day && !inTitle.payments[size_t(entry.IdW - 1)])
+        if (isReceived && !inTitle.payments[size_t(entry.IdW - 1)])
             payments[entry.IdN][entry.paid] += entry.amount;
     }
     return payments;
@@ -113,10 +113,10 @@ TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const Pape
         titled.header.DtBr = title.CalcSummary().date;
         titled = settle(titled, titled.header.DtBr, settlement.terms.rates).document;
         numbers = numbersOf(title, titled);
-        source = sourceFrom(titled);
+        source = guessedSource(titled);
     }
     const KnownRows inTitle = knownRows(*source, settled);
-    Payments payments = paymentsSince(title.CalcSummary().date, settlement, inTitle);
+    Payments payments = newPayments(settlement, inTitle);
     TitleChange change{.date = settlement.date,
                        .costs = costsOf(title, *source, settled, inTitle, payments)};
     for (size_t i = 0; i < numbers.size(); ++i) {
@@ -132,5 +132,11 @@ TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const Pape
         row.description = StripMarkers(found->OpisN).trimmed();
         change.interestDue += found->result.interestDue;
     }
+    // The others came in before the title, and were entered after it.
+    const auto keepLater = [day = title.CalcSummary().date](NoticeRow &row) {
+        row.payments.erase(row.payments.begin(), row.payments.lower_bound(day));
+    };
+    keepLater(change.costs);
+    std::ranges::for_each(change.rows, keepLater);
     return change;
 }

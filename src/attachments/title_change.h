@@ -17,7 +17,7 @@ struct NoticeRow {
     PackedDate arose = 0;
     double amount = 0;                          ///< as the title has it
     double due = 0;                             ///< now
-    std::map<PackedDate, double> payments = {}; ///< by their days, without those in the title
+    std::map<PackedDate, double> payments = {}; ///< by their days, from that of the title on
     QString description = {};
     bool operator==(const NoticeRow &) const = default;
 };
@@ -33,6 +33,7 @@ struct TitleChange {
 };
 
 /// The settlement is that of the title's document, on the day of the notice. A receivable that
-/// isn't found there any more stays due: the authority would stop enforcing it. Costs don't: what
-/// is due of them is what the table says.
+/// isn't found there any more stays due: the authority would stop enforcing it. Of costs that have
+/// their row the table says what is due, also when that is gone. Those that were typed on the title
+/// stay due until money that is left over has paid them.
 TitleChange changeOf(const _TW1 &title, const Settlement &settlement, const PaperSources &sources);

@@ -4,14 +4,6 @@
 
 #include <algorithm>
 
-/// The day on which a payment was booked is often typed later.
-static RnDocument withoutPaymentTexts(RnDocument rows)
-{
-    for (Payment &row : rows.payments)
-        row.OpisWpl.clear();
-    return rows;
-}
-
 /// Of the main document, to its schedule. Instalments that were typed don't tell.
 static KnownRows rowsKnownToSchedule(const _DokRN1 &document)
 {
@@ -20,7 +12,7 @@ static KnownRows rowsKnownToSchedule(const _DokRN1 &document)
     return source == document.sources.end()
                ? KnownRows{std::vector<bool>(main.receivables.size(), true),
                            std::vector<bool>(main.payments.size(), true)}
-               : knownRows(withoutPaymentTexts(source->second), withoutPaymentTexts(main));
+               : knownRows(source->second, main);
 }
 
 DebtBeforeInstalments debtBeforeInstalments(_DokRN1 document)

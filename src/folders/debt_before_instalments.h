@@ -12,6 +12,6 @@ struct DebtBeforeInstalments {
     std::vector<Payment> unknownPayments = {};
 };
 /// What the schedule knew, and came in before the first instalment was due, has made them smaller,
-/// also when their period had begun. Where no instalment counts, nothing is owed from then on, as in the
-/// calculator.
+/// also when their period had begun. Where no instalment counts, nothing is owed from then on, as
+/// in the calculator.
 DebtBeforeInstalments debtBeforeInstalments(_DokRN1 document);

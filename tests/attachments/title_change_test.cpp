@@ -142,6 +142,52 @@ private Q_SLOTS:
         QVERIFY2(text.contains(expected), qPrintable(text));
     }
 
+    /// The bank's statement tells when.
+    void aPaymentOfItsDayIsBookedLater()
+    {
+        _DokRN1 document;
+        document.main.header.KWF = u"NO1K40"_s;
+        document.main.receivables = {owed(500, date(1, 31))};
+        pay(100, date(5, 15))(document);
+        settled(document, date(5, 15));
+        const _TW1 title = *newTitle({document, {}}).title;
+        document.sources[paperName(title)] = sourceFrom(document.main);
+        document.main.payments[0].OpisWpl += u" <2024.05.16>"_s;
+        const Settlement june = settled(document, date(6, 30));
+        QCOMPARE(told(changeOf(title, june, document.sources)), u"0.00 = 0.00, 400.00 = 400.00"_s);
+    }
+
+    /// It came in before the title, and was entered after it. Of costs that were typed, or of a
+    /// title without its source, nothing else tells that they are paid.
+    void costsThatWerePaidBefore_data()
+    {
+        QTest::addColumn<bool>("hasRow");
+        QTest::addColumn<bool>("hasSource");
+        QTest::newRow("with a row") << true << true;
+        QTest::newRow("without a source") << true << false;
+        QTest::newRow("typed") << false << true;
+    }
+    void costsThatWerePaidBefore()
+    {
+        QFETCH(const bool, hasRow);
+        QFETCH(const bool, hasSource);
+        _DokRN1 document;
+        document.main.header.KWF = u"NO1K40"_s;
+        document.main.receivables = {owed(500, date(1, 31))};
+        if (hasRow)
+            owe(owed(16, date(4, 15), u"<KU>"_s))(document);
+        settled(document, date(5, 15));
+        _TW1 title = *newTitle({document, {}}).title;
+        title.MainSet.SetReal(title.MainSet.FindField(title.version()[TitleField::ReminderCosts]),
+                              16);
+        if (hasSource)
+            document.sources[paperName(title)] = sourceFrom(document.main);
+        pay(600, date(5, 10), {})(document);
+        const Settlement june = settled(document, date(6, 30));
+        const TitleChange change = changeOf(title, june, document.sources);
+        QCOMPARE(told(change).section(u',', 0, 0), u"16.00 = 0.00"_s);
+    }
+
     /// The mark is gone that leaves the costs out of the claims of a title without interest. Its
     /// day tells the receivable.
     void aDamagedFileEndsNoEnforcement()

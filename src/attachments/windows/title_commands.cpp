@@ -149,7 +149,8 @@ void TitleIssuing::issue(const TitleMaker &make)
     add(std::move(issued));
 }
 
-/// They are entered for a title alone: where none can be made, the document stays as it is.
+/// The reminder's costs are entered where a title can be made. Otherwise the document stays as it
+/// is.
 TitleBasis TitleIssuing::basisWithCosts(const TitleMaker &make)
 {
     if (make(basis()).title)
