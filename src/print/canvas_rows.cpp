@@ -156,8 +156,9 @@ void _OZE_Graphics::drawPageLine()
     const int y = Y;
     PrintLineAt(page, TableX, DefaultFont, width, TextAlign::Right);
     // It ends in amounts, which mustn't be cut.
-    const TextBox room = {MMToDots(width) - int(DefaultFont.widthOf(u' ' + page)),
-                          DefaultFont.lineHeight(), 7};
+    const TextBox room{.width = MMToDots(width) - int(DefaultFont.widthOf(u' ' + page)),
+                       .height = DefaultFont.lineHeight(),
+                       .smallestPoints = 7};
     drawText(fitText({TableTitle}, DefaultFont, room, {}), {}, MMToDots(TableX), y, room.width);
 }
 
